@@ -1,4 +1,5 @@
 using Engine.Diagnostics;
+using Engine.Injection;
 using Engine.Loop;
 
 namespace Engine.Objects;
@@ -37,10 +38,11 @@ internal static class Lifecycle
     }
 
     /// <summary>Fills the injected fields of everything in the tree, also of what is inactive.</summary>
-    public static void InjectAll(SceneObject top)
+    /// <param name="container">Another one than that of the scene.</param>
+    public static void InjectAll(SceneObject top, Container? container = null)
     {
-        foreach (var behaviour in top.Behaviours) Inject(behaviour);
-        foreach (var child in top.Children) InjectAll(child);
+        foreach (var behaviour in top.Behaviours) Inject(behaviour, container);
+        foreach (var child in top.Children) InjectAll(child, container);
     }
 
     public static void DestroyLater(SceneObject target)
@@ -89,11 +91,11 @@ internal static class Lifecycle
             if (child.ActiveInScene) Sleep(child);
     }
 
-    private static void Inject(Behaviour behaviour)
+    private static void Inject(Behaviour behaviour, Container? container = null)
     {
         if (behaviour.Stage >= BehaviourStage.Injected) return;
         behaviour.Stage = BehaviourStage.Injected;
-        Guard(behaviour, static b => b.Object.Scene!.Container.Inject(b));
+        Guard(behaviour, b => (container ?? b.Object.Scene!.Container).Inject(b));
     }
 
     private static void Create(Behaviour behaviour)
