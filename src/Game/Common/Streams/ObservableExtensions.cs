@@ -13,19 +13,27 @@ public static class ObservableExtensions
     public static Observable<TSource> OnErrorRetry<TSource, TException>(this Observable<TSource> source, Func<TException, bool>? onError,
         int retryCount, IRetryStrategy? strategy = null, TimeProvider? delayScheduler = null) where TException : Exception
     {
-        return Observable.Defer(() =>
+        return Observable.Create<TSource>(async (observer, token) =>
         {
-            int attempts = 0;
-            Observable<TSource> guarded = null!;
-            guarded = source.OnErrorResumeAsFailure().Catch<TSource, TException>(error =>
+            for (int attempt = 1; ; attempt++)
             {
-                if (onError?.Invoke(error) == false || ++attempts >= retryCount) return Observable.Throw<TSource>(error);
+                var end = await Pass(source, observer, token);
+                if (end.Exception is not TException error || onError?.Invoke(error) == false || attempt >= retryCount)
+                {
+                    observer.OnCompleted(end);
+                    return;
+                }
                 var delay = strategy?.GetNextDelay() ?? TimeSpan.Zero;
-                return delay > TimeSpan.Zero
-                    ? guarded.DelaySubscription(delay, delayScheduler ?? ObservableSystem.DefaultTimeProvider)
-                    : guarded;
-            });
-            return guarded.Trampoline();
+                if (delay > TimeSpan.Zero) await Task.Delay(delay, delayScheduler ?? ObservableSystem.DefaultTimeProvider, token);
+            }
         });
+    }
+
+    /// <summary>Hands all values on, and tells how the stream ended.</summary>
+    private static async Task<Result> Pass<T>(Observable<T> source, Observer<T> observer, CancellationToken token)
+    {
+        var end = new TaskCompletionSource<Result>();
+        using var subscription = source.OnErrorResumeAsFailure().Subscribe(observer.OnNext, end.SetResult);
+        return await end.Task.WaitAsync(token);
     }
 }
