@@ -30,6 +30,7 @@ internal static class UiPlacement
         rect.AnchorMax = new Vector2(across.Max, up.Max);
         rect.Pivot = new Vector2(across.Pivot, up.Pivot);
         rect.SizeDelta = new Vector2(across.High - across.Low, up.High - up.Low);
+        (rect.AutoWidth, rect.AutoHeight) = (across.IsAuto, up.IsAuto);
         foreach (string part in parts.AsSpan(next)) ReadExtra(part, rect);
         rect.AnchoredPosition = new Vector2(across.Low, up.Low) + rect.Pivot * rect.SizeDelta;
     }
@@ -59,12 +60,12 @@ internal static class UiPlacement
         }
         if (word == "fill" && numbers.Length <= 2) return Stretched(0, 1, numbers, upwards) with { Fills = true };
         if (numbers.Length > 2) throw new FormatException($"'{part}' has more than a distance and a size.");
-        float middle = second > 0 ? 0.5f : -1;
+        bool isAuto = numbers.Length < 2;
         return (word, upwards) switch
         {
-            ("left", false) or ("bottom", true) => new Axis(0, 0, first, first + second, middle < 0 ? 0 : middle),
-            ("right", false) or ("top", true) => new Axis(1, 1, -first - second, -first, middle < 0 ? 1 : middle),
-            ("center", false) or ("middle", true) => new Axis(0.5f, 0.5f, first - second / 2, first + second / 2, 0.5f),
+            ("left", false) or ("bottom", true) => new Axis(0, 0, first, first + second, isAuto ? 0 : 0.5f) { IsAuto = isAuto },
+            ("right", false) or ("top", true) => new Axis(1, 1, -first - second, -first, isAuto ? 1 : 0.5f) { IsAuto = isAuto },
+            ("center", false) or ("middle", true) => new Axis(0.5f, 0.5f, first - second / 2, first + second / 2, 0.5f) { IsAuto = isAuto },
             _ => throw new FormatException($"'{word}' is no place {(upwards ? "up and down (top, middle, bottom, fill, between)" : "across (left, center, right, fill, between)")}."),
         };
     }
@@ -85,5 +86,11 @@ internal static class UiPlacement
     }
 
     /// <summary>Where the low and the high edge hold on, and how far from there they are.</summary>
-    private readonly record struct Axis(float Min, float Max, float Low, float High, float Pivot, bool Fills = false);
+    private readonly record struct Axis(float Min, float Max, float Low, float High, float Pivot)
+    {
+        public bool Fills { get; init; }
+
+        /// <summary>Its size is left to what is inside.</summary>
+        public bool IsAuto { get; init; }
+    }
 }

@@ -10,19 +10,28 @@ public sealed class UiRect : Transform
 {
     private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
     private Vector2 _anchoredPosition, _sizeDelta, _size;
+    private Vector2 _wantedSpan, _wantedSize, _laidStart = new(float.NaN), _laidSize;
 
     /// <summary>Fractions of the parent that the lower left corner holds on to.</summary>
     public Vector2 AnchorMin
     {
         get => _anchorMin;
-        set => Change(ref _anchorMin, value);
+        set
+        {
+            Change(ref _anchorMin, value);
+            NoteSpan();
+        }
     }
 
     /// <summary>Fractions of the parent that the upper right corner holds on to.</summary>
     public Vector2 AnchorMax
     {
         get => _anchorMax;
-        set => Change(ref _anchorMax, value);
+        set
+        {
+            Change(ref _anchorMax, value);
+            NoteSpan();
+        }
     }
 
     /// <summary>The fraction of the own rectangle that stands at the position, and about which it turns, grows and shrinks.</summary>
@@ -43,8 +52,21 @@ public sealed class UiRect : Transform
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
-        set => Change(ref _sizeDelta, value);
+        set
+        {
+            if (value.X != _sizeDelta.X) AutoWidth = false;
+            if (value.Y != _sizeDelta.Y) AutoHeight = false;
+            Change(ref _sizeDelta, value);
+            _wantedSize = value;
+        }
     }
+
+    /// <summary>
+    /// The width follows from what is inside: a text, a picture, a row of children. Without any of these this is as wide as its parent.
+    /// So it is until somebody writes a size.
+    /// </summary>
+    public bool AutoWidth { get; set; } = true;
+    public bool AutoHeight { get; set; } = true;
 
     /// <summary>In units of the parent. Writing it leaves the anchors and moves the edges away from the pivot.</summary>
     public Vector2 Size
@@ -124,6 +146,38 @@ public sealed class UiRect : Transform
         AnchoredPosition = Vector2.Zero;
     }
 
+    internal bool IsAuto(int axis) => axis == 0 ? AutoWidth : AutoHeight;
+
+    /// <summary>The size that others than a layout gave it last.</summary>
+    internal float WantedSize(int axis) => _wantedSize[axis];
+
+    /// <summary>Was made to stretch with its parent, before a layout took it over.</summary>
+    internal bool Stretches(int axis) => !IsAuto(axis) && _wantedSpan[axis] > 0;
+
+    /// <summary>Sets the size alone, and stays automatic.</summary>
+    internal void Fit(int axis, float size)
+    {
+        var delta = _sizeDelta;
+        delta[axis] = size - (_anchorMax[axis] - _anchorMin[axis]) * ParentSize[axis];
+        Change(ref _sizeDelta, delta);
+    }
+
+    /// <summary>
+    /// Places one axis at a distance from the parent's left or lower edge. The same place again changes nothing,
+    /// so that motion on top of it is left alone.
+    /// </summary>
+    internal void LayOut(int axis, float start, float size)
+    {
+        if (_laidStart[axis] == start && _laidSize[axis] == size) return;
+        (_laidStart[axis], _laidSize[axis]) = (start, size);
+        var (min, max, delta, position) = (_anchorMin, _anchorMax, _sizeDelta, _anchoredPosition);
+        (min[axis], max[axis], delta[axis], position[axis]) = (0, 0, size, start + _pivot[axis] * size);
+        Change(ref _anchorMin, min);
+        Change(ref _anchorMax, max);
+        Change(ref _sizeDelta, delta);
+        Change(ref _anchoredPosition, position);
+    }
+
     /// <summary>Reads the form used in content files, which `UiPlacement` describes.</summary>
     /// <exception cref="FormatException">Says what is wrong in words for the author.</exception>
     public static UiRect Parse(string text)
@@ -139,12 +193,22 @@ public sealed class UiRect : Transform
         copy.TakeFrom(this);
         (copy._anchorMin, copy._anchorMax, copy._pivot) = (_anchorMin, _anchorMax, _pivot);
         (copy._anchoredPosition, copy._sizeDelta) = (_anchoredPosition, _sizeDelta);
+        (copy._wantedSpan, copy._wantedSize) = (_wantedSpan, _wantedSize);
+        (copy.AutoWidth, copy.AutoHeight) = (AutoWidth, AutoHeight);
         return copy;
     }
 
     /// <summary>The point in the parent's own space from which the anchored position counts.</summary>
     private Vector2 Origin(UiRect? parent, Vector2 parentSize) =>
         ((_anchorMin + (_anchorMax - _anchorMin) * _pivot) - (parent?._pivot ?? Vector2.Zero)) * parentSize;
+
+    /// <summary>What stretches with its parent does not ask its content for a size.</summary>
+    private void NoteSpan()
+    {
+        _wantedSpan = _anchorMax - _anchorMin;
+        if (_wantedSpan.X != 0) AutoWidth = false;
+        if (_wantedSpan.Y != 0) AutoHeight = false;
+    }
 
     private void Change(ref Vector2 field, Vector2 value)
     {
