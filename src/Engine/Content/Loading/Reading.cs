@@ -1,0 +1,166 @@
+using System.Text;
+using Engine.Content.Forms;
+using Engine.Content.Source;
+using Engine.Objects;
+
+namespace Engine.Content.Loading;
+
+/// <summary>Where one reads at the moment: in which asset, at which part of it, on which object.</summary>
+internal sealed class Reading(ContentSources sources, string asset)
+{
+    private readonly List<string> _path = [];
+    private readonly Stack<SourceValue> _bases = new();
+    private readonly List<(SceneObject On, string Name, object Part, SourceValue Fields, string[] Path)> _later = [];
+    private SceneObject? _on;
+    private int _filled;
+
+    /// <summary>How many mistakes were met.</summary>
+    public int Reported { get; private set; }
+
+    /// <summary>Of the part that is read, as others can refer to it.</summary>
+    public string Name => _path.Count == 0 ? asset : $"{asset}#{PathText()}";
+
+    /// <summary>The field that is read, as one would name it in a sentence.</summary>
+    public string Here
+    {
+        get
+        {
+            int from = _path.Count - 1;
+            while (from > 0 && char.IsAsciiDigit(_path[from][0])) from--;
+            return from < 0 ? "it" : $"'{string.Join('.', _path.Skip(from))}'";
+        }
+    }
+
+    public static bool CanRefer(Type type) => type.IsInterface || typeof(Asset).IsAssignableFrom(type);
+
+    public void Report(SourceValue at, string text) => Report(at.File, at.Line, text);
+
+    public void Report(string file, int line, string text)
+    {
+        Reported++;
+        sources.Problems.Add(file, line, text);
+    }
+
+    public object? Read(ValueForm form, string step, SourceValue written)
+    {
+        _path.Add(step);
+        object? value = form.Read(written, this);
+        _path.RemoveAt(_path.Count - 1);
+        return value;
+    }
+
+    public void Under(string step, Action read)
+    {
+        _path.Add(step);
+        read();
+        _path.RemoveAt(_path.Count - 1);
+    }
+
+    /// <summary>Resolves what a value is built on, before it is read.</summary>
+    public T? Complete<T>(ValueForm form, SourceValue written, Func<SourceValue, T?> read)
+    {
+        if (written.Kind != SourceKind.Record || written["from"] is not { } from) return read(written);
+        if (_bases.Contains(from)) Report(from, $"this builds on itself, by way of '{from.Text}'");
+        else if (FindBase(from) is { } found)
+        {
+            _bases.Push(from);
+            var change = written.With([.. written.Fields.Where(field => field.Name != "from")]);
+            var value = Complete(form, found, old => read(form.Change(old, change, this)));
+            _bases.Pop();
+            return value;
+        }
+        return default;
+    }
+
+    /// <summary>An asset that is written inside this one.</summary>
+    public Asset? ReadInner(FieldsForm form, SourceValue written)
+    {
+        if (form.Create(written, this) is not Asset inner) return null;
+        inner.Name = Name;
+        form.Fill(inner, written, this);
+        return inner;
+    }
+
+    /// <summary>A template that is written inside this asset.</summary>
+    public object? ReadInnerTree(Type wanted, SourceValue written)
+    {
+        if (sources.Forms.Tree.Build(_path[^1], written, null, this) is not { } root) return null;
+        if (PartOf(root, wanted) is { } part) return part;
+        Report(written, $"{Here} needs a {wanted.Name}, which this object lacks");
+        return null;
+    }
+
+    /// <summary>Something in the own tree, or an asset.</summary>
+    public object? Refer(Type wanted, SourceValue written)
+    {
+        string name = written.Text;
+        if (FindInTree(wanted, name) is { } near) return near;
+        if (sources.TryFind(name, out var found))
+        {
+            if (wanted.IsInstanceOfType(found)) return found;
+            if (found is Template template && PartOf(template.Root, wanted) is { } part) return part;
+            Report(written, $"{Here} needs a {wanted.Name}; '{name}' is a {found.GetType().Name}{(found is Template ? " without one" : "")}");
+        }
+        else if (!sources.IsKnown(name))
+            Report(written, $"{Here} needs a {wanted.Name}; there is no '{name}'{Suggestion.For(name, sources.NamesFor(wanted))}");
+        return null;
+    }
+
+    public void FillLater(SceneObject on, string name, object part, SourceValue fields) => _later.Add((on, name, part, fields, [.. _path, name]));
+
+    /// <summary>When all assets and trees are there. Trees that are written inside of what is filled join the row.</summary>
+    public void FillParts()
+    {
+        for (; _filled < _later.Count; _filled++)
+        {
+            var (on, _, part, fields, path) = _later[_filled];
+            _on = on;
+            _path.Clear();
+            _path.AddRange(path);
+            sources.Forms.Fields(part.GetType()).Fill(part, fields, this, part is Behaviour ? static name => name == "enabled" : null);
+        }
+        _on = null;
+        _path.Clear();
+    }
+
+    private object? FindInTree(Type wanted, string path)
+    {
+        string[] parts = path.Split(':', 2);
+        if (_on?.Find(parts[0] == "." ? "" : parts[0]) is not { } found) return null;
+        return parts.Length == 1 ? PartOf(found, wanted) : _later.Find(later => later.On == found && later.Name.EndsWith(':' + parts[1], StringComparison.Ordinal)).Part;
+    }
+
+    private static object? PartOf(SceneObject on, Type wanted)
+    {
+        if (wanted == typeof(SceneObject)) return on;
+        if (wanted.IsInstanceOfType(on.Transform)) return on.Transform;
+        foreach (var behaviour in on.Behaviours)
+            if (wanted.IsInstanceOfType(behaviour)) return behaviour;
+        return null;
+    }
+
+    private SourceValue? FindBase(SourceValue from)
+    {
+        string[] parts = from.Text.Split('#', 2);
+        if (sources.FindWritten(parts[0]) is not { } root)
+        {
+            if (!sources.IsKnown(parts[0])) Report(from, $"there is no '{from.Text}' to build on{Suggestion.For(parts[0], sources.Written.Select(entry => entry.Key))}");
+            return null;
+        }
+        if (parts.Length == 1) return root;
+        var part = SourcePath.Find(root, parts[1]);
+        if (part == null) Report(from, $"'{parts[0]}' has no part '{parts[1]}' to build on");
+        return part;
+    }
+
+    private string PathText()
+    {
+        var text = new StringBuilder();
+        foreach (string step in _path)
+        {
+            if (text.Length > 0 && step[0] != '/') text.Append('.');
+            text.Append(step);
+        }
+        return text.ToString();
+    }
+}
