@@ -10,6 +10,8 @@ public sealed class UiRect : Transform
 {
     private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
     private Vector2 _anchoredPosition, _sizeDelta, _size;
+    internal UiParts Parts;
+
     private Vector2 _wantedSpan, _wantedSize, _laidStart = new(float.NaN), _laidSize;
 
     /// <summary>Fractions of the parent that the lower left corner holds on to.</summary>

@@ -1,4 +1,3 @@
-using Engine.Objects;
 
 namespace Engine.Ui;
 
@@ -50,7 +49,7 @@ internal static class LayoutPass
         if (!placed && rect.IsAuto(axis))
         {
             bool hasOwn = rect.Parts.Content != null || rect.Parts.Item != null;
-            rect.Fit(axis, hasOwn || rect.Transform.Parent is not UiRect parent ? Wanted(rect, axis) : parent.Size[axis]);
+            rect.Fit(axis, hasOwn || rect.Parent is not UiRect parent ? Wanted(rect, axis) : parent.Size[axis]);
         }
         rect.Parts.Layout?.Arrange(axis);
         bool places = rect.Parts.Layout != null;
