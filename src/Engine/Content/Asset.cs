@@ -1,0 +1,10 @@
+namespace Engine.Content;
+
+/// <summary>A piece of authored data. There is one shared instance of each, compared by identity.</summary>
+public abstract class Asset
+{
+    /// <summary>The path of its file without the ending; one written inside another is named owner#path.</summary>
+    public string Name { get; internal set; } = "";
+
+    public override string ToString() => Name.Length > 0 ? Name : GetType().Name;
+}

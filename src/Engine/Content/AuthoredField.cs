@@ -1,0 +1,39 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine.Content;
+
+/// <summary>A field that is filled from content files and taken over by copies; all others begin fresh.</summary>
+public sealed class AuthoredField
+{
+    private static readonly ConcurrentDictionary<Type, AuthoredField[]> Known = new();
+
+    private AuthoredField(FieldInfo field, AuthoredAttribute? mark)
+    {
+        Field = field;
+        Required = mark?.Required ?? false;
+        string name = field.Name.TrimStart('_');
+        Name = char.ToLowerInvariant(name[0]) + name[1..];
+    }
+
+    public FieldInfo Field { get; }
+
+    /// <summary>As it is written in files.</summary>
+    public string Name { get; }
+    public Type Type => Field.FieldType;
+    public bool Required { get; }
+
+    /// <summary>Those of the base classes come first.</summary>
+    public static IReadOnlyList<AuthoredField> Of(Type type) => Known.GetOrAdd(type, Find);
+
+    private static AuthoredField[] Find(Type type)
+    {
+        if (type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(object) || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true) return [];
+        const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var found = type.GetFields(Own)
+            .Select(field => (Field: field, Mark: field.GetCustomAttribute<AuthoredAttribute>()))
+            .Where(f => f.Mark != null || f.Field is { IsPublic: true, IsInitOnly: false })
+            .Select(f => new AuthoredField(f.Field, f.Mark));
+        return type.BaseType == null ? [.. found] : [.. Of(type.BaseType), .. found];
+    }
+}

@@ -1,0 +1,23 @@
+namespace Engine.Diagnostics;
+
+public enum LogKind { Error, Assert, Warning, Info, Exception }
+
+/// <param name="Stack">Where it was written, or where the exception came from; only for errors and exceptions.</param>
+/// <param name="Context">The thing that it is about, if any.</param>
+public sealed record LogEntry(LogKind Kind, string Text, string Stack, object? Context);
+
+/// <summary>What the game has to say to its developers. Problems are written here and the game goes on.</summary>
+public static class Log
+{
+    /// <summary>Raised on the thread that writes.</summary>
+    public static event Action<LogEntry>? Written;
+
+    public static void Info(string text, object? context = null) => Write(LogKind.Info, text, "", context);
+    public static void Warning(string text, object? context = null) => Write(LogKind.Warning, text, "", context);
+    public static void Error(string text, object? context = null) => Write(LogKind.Error, text, Environment.StackTrace, context);
+
+    public static void Exception(Exception exception, object? context = null) =>
+        Write(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString(), context);
+
+    private static void Write(LogKind kind, string text, string stack, object? context) => Written?.Invoke(new LogEntry(kind, text, stack, context));
+}

@@ -1,0 +1,80 @@
+using Engine.Diagnostics;
+using Engine.Objects;
+using Engine.Scenes;
+using Engine.Streams;
+
+namespace Engine.Loop;
+
+/// <summary>
+/// The heart of one running game: moves everything on by a frame, in a fixed order.
+/// Whoever drives it (the window, or a test at any speed) says how much time has passed.
+/// </summary>
+public sealed class GameLoop : IDisposable
+{
+    private static GameLoop? _current;
+
+    private readonly List<Action>[] _steps;
+    private readonly MainThread _mainThread;
+    private readonly SynchronizationContext? _outerContext;
+
+    /// <param name="start">The date on which the game believes to start.</param>
+    public GameLoop(DateTime start)
+    {
+        _current = this;
+        Clock = new Clock(start);
+        _steps = new List<Action>[Enum.GetValues<FramePhase>().Length];
+        for (int i = 0; i < _steps.Length; i++) _steps[i] = [];
+        _outerContext = SynchronizationContext.Current;
+        _mainThread = new MainThread();
+        SynchronizationContext.SetSynchronizationContext(_mainThread);
+
+        Waits = new Waits(this);
+        Behaviours = new BehaviourSteps(this);
+        Scenes = new SceneList();
+        On(FramePhase.Waits, _mainThread.Run);
+        StreamTime.Connect(this);
+    }
+
+    /// <summary>The game that runs in this process. There is one at a time.</summary>
+    public static GameLoop Current => _current ?? throw new InvalidOperationException("No game is running.");
+    public static bool IsRunning => _current != null;
+
+    public Clock Clock { get; }
+    public SceneList Scenes { get; }
+    internal Waits Waits { get; }
+    internal BehaviourSteps Behaviours { get; }
+
+    /// <summary>Calls the step once a frame, behind those already there in its phase.</summary>
+    public void On(FramePhase phase, Action step) => _steps[(int)phase].Add(step);
+
+    public void Off(FramePhase phase, Action step) => _steps[(int)phase].Remove(step);
+
+    /// <summary>One frame. A step that fails is reported and the others go on.</summary>
+    public void Step(float realSeconds)
+    {
+        Clock.Advance(realSeconds);
+        foreach (var phase in _steps)
+        {
+            for (int i = 0; i < phase.Count; i++)
+            {
+                try
+                {
+                    phase[i]();
+                }
+                catch (Exception exception)
+                {
+                    Log.Exception(exception);
+                }
+            }
+            Waits.ResumeCancelled();
+        }
+    }
+
+    public void Dispose()
+    {
+        Scenes.Dispose();
+        Waits.Dispose();
+        SynchronizationContext.SetSynchronizationContext(_outerContext);
+        if (_current == this) _current = null;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Engine.Objects;
+
+internal enum BehaviourStage { Fresh, Injected, Created, Started }

@@ -1,0 +1,148 @@
+using Engine.Diagnostics;
+using Engine.Loop;
+
+namespace Engine.Objects;
+
+/// <summary>Leads objects and behaviours through their life, always in the same order.</summary>
+internal static class Lifecycle
+{
+    /// <summary>For a behaviour that was added to an object which may run already.</summary>
+    public static void Join(Behaviour behaviour)
+    {
+        if (behaviour.Object.Scene == null) return;
+        Inject(behaviour);
+        if (!behaviour.Object.ActiveInScene) return;
+        Create(behaviour);
+        TurnOn(behaviour);
+    }
+
+    /// <summary>Something at or above the object was switched: the whole tree follows, created first, then enabled.</summary>
+    public static void Switch(SceneObject top, bool active)
+    {
+        if (active)
+        {
+            var woken = new List<Behaviour>();
+            Wake(top, woken);
+            foreach (var behaviour in woken) Inject(behaviour);
+            foreach (var behaviour in woken) Create(behaviour);
+            foreach (var behaviour in woken) TurnOn(behaviour);
+        }
+        else Sleep(top);
+    }
+
+    public static void SwitchBehaviour(Behaviour behaviour, bool on)
+    {
+        if (on) TurnOn(behaviour);
+        else TurnOff(behaviour);
+    }
+
+    /// <summary>Fills the injected fields of everything in the tree, also of what is inactive.</summary>
+    public static void InjectAll(SceneObject top)
+    {
+        foreach (var behaviour in top.Behaviours) Inject(behaviour);
+        foreach (var child in top.Children) InjectAll(child);
+    }
+
+    public static void DestroyLater(SceneObject target)
+    {
+        if (target.IsDestroyed) return;
+        if (target.Scene == null) DestroyNow(target);
+        else GameLoop.Current.Behaviours.DestroyLater(target);
+    }
+
+    public static async void DestroyAfter(SceneObject target, float seconds)
+    {
+        await Wait.Seconds(seconds);
+        DestroyLater(target);
+    }
+
+    public static void DestroyNow(SceneObject target)
+    {
+        if (target.IsDestroyed) return;
+        if (target.ActiveInScene) Sleep(target);
+        target.Detach();
+        End(target);
+    }
+
+    public static void Destroy(Behaviour behaviour)
+    {
+        if (behaviour.IsDestroyed) return;
+        if (behaviour.IsOn) TurnOff(behaviour);
+        behaviour.Object.Detach(behaviour);
+        End(behaviour);
+    }
+
+    private static void Wake(SceneObject target, List<Behaviour> woken)
+    {
+        target.ActiveInScene = true;
+        woken.AddRange(target.Behaviours);
+        foreach (var child in target.Children)
+            if (child.Active) Wake(child, woken);
+    }
+
+    private static void Sleep(SceneObject target)
+    {
+        target.ActiveInScene = false;
+        foreach (var behaviour in target.Behaviours.ToArray())
+            if (behaviour.IsOn) TurnOff(behaviour);
+        foreach (var child in target.Children.ToArray())
+            if (child.ActiveInScene) Sleep(child);
+    }
+
+    private static void Inject(Behaviour behaviour)
+    {
+        if (behaviour.Stage >= BehaviourStage.Injected) return;
+        behaviour.Stage = BehaviourStage.Injected;
+        Guard(behaviour, static b => b.Object.Scene!.Container.Inject(b));
+    }
+
+    private static void Create(Behaviour behaviour)
+    {
+        if (behaviour.Stage >= BehaviourStage.Created || !behaviour.Object.ActiveInScene) return;
+        behaviour.Stage = BehaviourStage.Created;
+        Guard(behaviour, static b => b.OnCreated());
+    }
+
+    private static void TurnOn(Behaviour behaviour)
+    {
+        if (behaviour.IsOn || behaviour.IsDestroyed || !behaviour.Enabled || !behaviour.Object.ActiveInScene) return;
+        behaviour.IsOn = true;
+        GameLoop.Current.Behaviours.Add(behaviour);
+        Guard(behaviour, static b => b.OnEnabled());
+    }
+
+    private static void TurnOff(Behaviour behaviour)
+    {
+        behaviour.IsOn = false;
+        GameLoop.Current.Behaviours.Remove(behaviour);
+        behaviour.StopRoutines();
+        Guard(behaviour, static b => b.OnDisabled());
+    }
+
+    private static void End(SceneObject target)
+    {
+        target.IsDestroyed = true;
+        foreach (var behaviour in target.Behaviours.ToArray()) End(behaviour);
+        foreach (var child in target.Children.ToArray()) End(child);
+    }
+
+    private static void End(Behaviour behaviour)
+    {
+        behaviour.IsDestroyed = true;
+        if (behaviour.Stage >= BehaviourStage.Created) Guard(behaviour, static b => b.OnDestroyed());
+        behaviour.EndLifetime();
+    }
+
+    /// <summary>A behaviour that fails is reported; the others live on.</summary>
+    internal static void Guard(Behaviour behaviour, Action<Behaviour> call)
+    {
+        try
+        {
+            call(behaviour);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, behaviour);
+        }
+    }
+}

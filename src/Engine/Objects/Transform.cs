@@ -1,0 +1,133 @@
+namespace Engine.Objects;
+
+/// <summary>
+/// Where an object stands: place, turn and size, in relation to its parent and in the world.
+/// Y points up, z ahead, x to the right; an angle of 0 looks along +z, 90 along +x.
+/// </summary>
+public class Transform
+{
+    private Vector3 _localPosition;
+    private Quaternion _localRotation = Quaternion.Identity;
+    private Vector3 _localScale = Vector3.One;
+    private Matrix4x4 _world = Matrix4x4.Identity;
+    private bool _outdated = true;
+
+    public SceneObject Object { get; internal set; } = null!;
+
+    public Transform? Parent => Object.Parent?.Transform;
+
+    public virtual Vector3 LocalPosition
+    {
+        get => _localPosition;
+        set
+        {
+            _localPosition = value;
+            Outdate();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _localRotation;
+        set
+        {
+            _localRotation = value;
+            Outdate();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _localScale;
+        set
+        {
+            _localScale = value;
+            Outdate();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => World.Translation;
+        set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent == null ? _localRotation : Parent.Rotation * _localRotation;
+        set => LocalRotation = Parent == null ? value : Quaternion.Conjugate(Parent.Rotation) * value;
+    }
+
+    /// <summary>Turns in degrees about x, y and z, each from 0 to 360.</summary>
+    public Vector3 EulerAngles
+    {
+        get => Angles.FromRotation(Rotation);
+        set => Rotation = Angles.ToRotation(value);
+    }
+
+    public Vector3 LocalEulerAngles
+    {
+        get => Angles.FromRotation(_localRotation);
+        set => LocalRotation = Angles.ToRotation(value);
+    }
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    /// <summary>Takes a point from this object's own space into the world.</summary>
+    public Matrix4x4 World
+    {
+        get
+        {
+            if (!_outdated) return _world;
+            _world = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation) * Matrix4x4.CreateTranslation(LocalPosition);
+            if (Parent != null) _world *= Parent.World;
+            _outdated = false;
+            return _world;
+        }
+    }
+
+    public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, World);
+
+    public Vector3 ToLocal(Vector3 worldPoint) =>
+        Matrix4x4.Invert(World, out var inverse) ? Vector3.Transform(worldPoint, inverse) : worldPoint - Position;
+
+    /// <summary>Turned as the object is; its size does not matter.</summary>
+    public Vector3 DirectionToWorld(Vector3 localDirection) => Vector3.Transform(localDirection, Rotation);
+
+    public Vector3 DirectionToLocal(Vector3 worldDirection) => Vector3.Transform(worldDirection, Quaternion.Conjugate(Rotation));
+
+    /// <summary>Looks along +z at the point. Nothing happens for a point at its own place.</summary>
+    public void LookAt(Vector3 worldPoint)
+    {
+        var direction = worldPoint - Position;
+        if (direction.LengthSquared() > 1e-10f) Rotation = Angles.LookRotation(direction, Vector3.UnitY);
+    }
+
+    /// <summary>The stored world place no longer holds, nor that of anything below.</summary>
+    protected internal void Outdate()
+    {
+        if (_outdated) return; // then everything below is outdated already
+        _outdated = true;
+        OnMoved();
+        var children = Object.Children;
+        for (int i = 0; i < children.Count; i++) children[i].Transform.Outdate();
+    }
+
+    /// <summary>Something above or the object itself moved since its place was last asked for.</summary>
+    protected virtual void OnMoved()
+    {
+    }
+
+    /// <summary>A fresh one of the same kind and local placement.</summary>
+    protected internal virtual Transform Copy() => new()
+    {
+        _localPosition = _localPosition,
+        _localRotation = _localRotation,
+        _localScale = _localScale,
+    };
+
+    protected void TakeFrom(Transform other) =>
+        (_localPosition, _localRotation, _localScale) = (other._localPosition, other._localRotation, other._localScale);
+}

@@ -1,0 +1,108 @@
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+
+namespace Engine.Tests.Loop;
+
+public class WaitTests
+{
+    [Fact]
+    public void Game_time_can_stand_still_while_real_time_goes_on()
+    {
+        using var game = new GameFixture();
+        var done = new List<string>();
+        After(Wait.Seconds(0.5f), "scaled");
+        After(Wait.RealSeconds(0.5f), "real");
+        Observable.Timer(TimeSpan.FromSeconds(0.5)).Subscribe(_ => done.Add("timer"));
+        Observable.Timer(TimeSpan.FromSeconds(0.5), StreamTime.Real).Subscribe(_ => done.Add("real timer"));
+
+        GameTime.Scale = 0;
+        game.Frames(40);
+        Assert.Equal(["real timer", "real"], done);
+        GameTime.Scale = 2;
+        game.Frames(16);
+        Assert.Equal(["real timer", "real", "timer", "scaled"], done);
+
+        async void After(FrameWait wait, string name)
+        {
+            await wait;
+            done.Add(name);
+        }
+    }
+
+    [Fact]
+    public void A_cancelled_wait_ends_in_the_same_frame()
+    {
+        using var game = new GameFixture();
+        var source = new CancellationTokenSource();
+        long ended = -1;
+        WaitLong().Detach();
+        game.Loop.On(FramePhase.Late, () =>
+        {
+            if (GameTime.Frame == 3) source.Cancel();
+        });
+        game.Frames(5);
+        Assert.Equal(3, ended);
+
+        async Task WaitLong()
+        {
+            try
+            {
+                await Wait.Seconds(100, source.Token);
+            }
+            finally
+            {
+                ended = GameTime.Frame;
+            }
+        }
+    }
+
+    [Fact]
+    public void Work_of_other_threads_comes_back_to_the_frame_and_its_failure_is_reported()
+    {
+        using var game = new GameFixture();
+        int home = Environment.CurrentManagedThreadId, came = 0;
+        Work().Detach();
+        for (int i = 0; i < 200 && game.Problems.Count == 0; i++)
+        {
+            Thread.Sleep(5);
+            game.Frames(1);
+        }
+        Assert.Equal(home, came);
+        Assert.Equal(["InvalidOperationException: broken"], game.Problems);
+        game.Problems.Clear();
+
+        async Task Work()
+        {
+            await Task.Run(() => Thread.Sleep(10));
+            came = Environment.CurrentManagedThreadId;
+            throw new InvalidOperationException("broken");
+        }
+    }
+
+    [Fact]
+    public void Frames_without_events_cost_no_memory()
+    {
+        using var game = new GameFixture();
+        for (int i = 0; i < 20; i++) new SceneObject("busy", game.Scene).Add<Busy>();
+        Observable.EveryUpdate().Subscribe(_ => { });
+        Loop();
+        game.Frames(50);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        game.Frames(100);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        async void Loop()
+        {
+            while (game.Loop.Clock.Frame < 1000) await Wait.NextFrame();
+        }
+    }
+
+    private sealed class Busy : Behaviour
+    {
+        protected override void OnFrame() => Transform.LocalPosition += Vector3.UnitX * GameTime.Delta;
+        protected override void OnLateFrame() => _ = Transform.World;
+    }
+}
