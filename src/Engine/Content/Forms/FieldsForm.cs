@@ -64,7 +64,7 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
             else if (_fields.TryGetValue(name, out var known)) fields[at] = fields[at] with { Value = forms.Of(known.Type).Change(fields[at].Value, below, reading) };
             else fields[at] = new SourceField(name, field.Line, below);
         }
-        return old.With(fields);
+        return old.With([.. fields]);
     }
 
     private void Set(object target, AuthoredField field, SourceValue written, Reading reading)

@@ -14,7 +14,7 @@ internal sealed class ListForm(Type type, Type itemType, ValueForm itemForm) : V
             reading.Report(written, $"{reading.Here} needs a list, not {written}");
             return null;
         }
-        var items = Array.CreateInstance(itemType, written.Items.Count);
+        var items = Array.CreateInstance(itemType, written.Items.Length);
         for (int i = 0; i < items.Length; i++) items.SetValue(reading.Read(itemForm, i.ToString(CultureInfo.InvariantCulture), written.Items[i]), i);
         return type.IsAssignableFrom(items.GetType()) ? items : Activator.CreateInstance(type, items);
     }
@@ -31,6 +31,6 @@ internal sealed class ListForm(Type type, Type itemType, ValueForm itemForm) : V
             else if (at == items.Count) items.Add(below);
             else items[at] = itemForm.Change(items[at], below, reading);
         }
-        return new SourceValue(old.File, old.Line, SourceKind.List) { Items = items };
+        return new SourceValue(old.File, old.Line, SourceKind.List) { Items = [.. items] };
     }
 }

@@ -34,8 +34,8 @@ internal static class SimpleForms
     private static float[]? Numbers(SourceValue written, int least, int most)
     {
         var items = written.Items;
-        if (written.Kind != SourceKind.List || items.Count < least || items.Count > most) return null;
-        float[] numbers = new float[items.Count];
+        if (written.Kind != SourceKind.List || items.Length < least || items.Length > most) return null;
+        float[] numbers = new float[items.Length];
         for (int i = 0; i < numbers.Length; i++)
         {
             if (items[i].Kind != SourceKind.Number) return null;
@@ -53,7 +53,7 @@ internal static class SimpleForms
     /// <summary>Points of [x, y] are joined smoothly; [x, y, slope] and [x, y, slope in, slope out] say how.</summary>
     private static object? ReadCurve(SourceValue written)
     {
-        if (written.Kind != SourceKind.List || written.Items.Count == 0) return null;
+        if (written.Kind != SourceKind.List || written.Items.Length == 0) return null;
         var points = written.Items.Select(item => Numbers(item, 2, 4)).ToArray();
         if (points.Any(point => point == null)) return null;
         return points.All(point => point!.Length == 2)
@@ -63,13 +63,13 @@ internal static class SimpleForms
 
     private static object? ReadGradient(SourceValue written)
     {
-        if (written.Kind != SourceKind.List || written.Items.Count == 0) return null;
+        if (written.Kind != SourceKind.List || written.Items.Length == 0) return null;
         var colours = written.Items.Select(ReadColour).ToArray();
         if (written.Items[0].Kind == SourceKind.Text) return colours.Any(colour => colour == null) ? null : new Gradient([.. colours.Cast<Colour>()]);
         var stops = new List<GradientStop>();
         foreach (var item in written.Items)
         {
-            if (item.Items.Count != 2 || item.Items[0].Kind != SourceKind.Number || ReadColour(item.Items[1]) is not Colour colour) return null;
+            if (item.Items.Length != 2 || item.Items[0].Kind != SourceKind.Number || ReadColour(item.Items[1]) is not Colour colour) return null;
             stops.Add(new GradientStop((float)item.Items[0].Number, colour));
         }
         return new Gradient(stops);

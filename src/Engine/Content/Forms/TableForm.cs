@@ -37,7 +37,7 @@ internal sealed class TableForm(Type type, ValueForm keyForm, ValueForm itemForm
             if (at < 0) fields.Add(new SourceField(name, field.Line, below));
             else fields[at] = fields[at] with { Value = itemForm.Change(fields[at].Value, below, reading) };
         }
-        return old.With(fields);
+        return old.With([.. fields]);
     }
 
     private bool IsValue => type.GenericTypeArguments[1].IsValueType;

@@ -45,7 +45,7 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
                 reading.Report(field.Value.File, field.Line, $"there is no child '{name}' to change{Suggestion.For(name, fields.Select(known => known.Name).Where(IsChild))}");
             else fields.Add(new SourceField(name, field.Line, below));
         }
-        return old.With(fields);
+        return old.With([.. fields]);
     }
 
     private SourceValue ChangeField(string name, SourceValue old, SourceValue change, Reading reading)
