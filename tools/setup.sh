@@ -1,0 +1,40 @@
+# Sourced by play, test and bench: makes sure that this machine has what the game needs.
+# On Debian as root it installs what is missing; elsewhere it names the one command to run.
+
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
+
+command -v dotnet >/dev/null || { echo "The .NET 10 SDK is missing: https://dotnet.microsoft.com/download" >&2; exit 1; }
+
+# Libraries that the window needs, as file:package; "virtual" adds those for machines without a screen.
+need_libraries() {
+    [ "$(uname)" = Linux ] || return 0
+    local missing=() pair known
+    known=$(PATH="$PATH:/sbin:/usr/sbin" ldconfig -p)
+    for pair in libGL.so.1:libgl1 libX11.so.6:libx11-6 libXcursor.so.1:libxcursor1 libXi.so.6:libxi6 \
+        libXinerama.so.1:libxinerama1 libXrandr.so.2:libxrandr2 libasound.so.2:libasound2; do
+        case "$known" in *"${pair%%:*}"*) ;; *) missing+=("${pair##*:}") ;; esac
+    done
+    if [ "${1:-}" = virtual ]; then
+        command -v Xvfb >/dev/null || missing+=(xvfb)
+        compgen -G '/usr/lib/*/dri/swrast_dri.so' >/dev/null || missing+=(libgl1-mesa-dri)
+    fi
+    [ ${#missing[@]} -eq 0 ] && return 0
+
+    if ! command -v apt-get >/dev/null; then
+        echo "Please install these libraries first (Debian's names): ${missing[*]}" >&2
+        exit 1
+    fi
+    if [ "$(id -u)" != 0 ]; then
+        echo "Please run this first: sudo apt-get install ${missing[*]}" >&2
+        exit 1
+    fi
+    echo "Installing ${missing[*]} ..."
+    { apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } >/dev/null \
+        || { echo "Could not install: ${missing[*]}" >&2; exit 1; }
+}
+
+# Builds quietly; says something only when it fails. Usage: build PROJECT [options]
+build() {
+    local output
+    output=$(dotnet build "$@" --configuration Release --verbosity quiet 2>&1) || { printf '%s\n' "$output" >&2; exit 1; }
+}
