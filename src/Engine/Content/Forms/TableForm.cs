@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
@@ -39,6 +41,8 @@ internal sealed class TableForm(Type type, ValueForm keyForm, ValueForm itemForm
         }
         return old.With([.. fields]);
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => new() { ["type"] = "object", ["additionalProperties"] = itemForm.Describe(schema) };
 
     private bool IsValue => type.GenericTypeArguments[1].IsValueType;
 

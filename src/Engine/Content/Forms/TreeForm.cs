@@ -1,6 +1,9 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 using Engine.Objects;
+using Engine.Scenes;
 
 namespace Engine.Content.Forms;
 
@@ -47,6 +50,22 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
         }
         return old.With([.. fields]);
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => schema.Refer(typeof(SceneObject), () =>
+    {
+        var properties = new JsonObject
+        {
+            ["position"] = forms.Of(typeof(Vector3)).Describe(schema),
+            ["turn"] = forms.Of(typeof(Quaternion)).Describe(schema),
+            ["scale"] = new JsonObject { ["type"] = new JsonArray("number", "array") },
+            ["layer"] = forms.Of(typeof(Layer)).Describe(schema),
+            ["active"] = forms.Of(typeof(bool)).Describe(schema),
+            ["installers"] = forms.Of(typeof(IInstaller[])).Describe(schema), // of scenes only
+        };
+        var parts = forms.Kinds.AllOf(typeof(Behaviour)).Concat(forms.Kinds.AllOf(typeof(Transform)));
+        foreach (var type in parts.OrderBy(type => type.Name, StringComparer.Ordinal)) properties[type.Name] = forms.Text(type).Describe(schema);
+        return SchemaWriter.Braces("An object: its place, its behaviours by kind, and its children, whose names begin with a slash.", properties, ("^/[^./]+$", Describe(schema)));
+    });
 
     private SourceValue ChangeField(string name, SourceValue old, SourceValue change, Reading reading)
     {
