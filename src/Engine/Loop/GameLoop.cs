@@ -1,4 +1,5 @@
 using Engine.Diagnostics;
+using Engine.Navigation;
 using Engine.Objects;
 using Engine.Scenes;
 using Engine.Streams;
@@ -32,6 +33,7 @@ public sealed class GameLoop : IDisposable
         Behaviours = new BehaviourSteps(this);
         Scenes = new SceneList();
         On(FramePhase.Waits, _mainThread.Run);
+        On(FramePhase.Walkers, () => Crowd.Step(Clock.Delta));
         StreamTime.Connect(this);
     }
 
@@ -41,6 +43,7 @@ public sealed class GameLoop : IDisposable
 
     public Clock Clock { get; }
     public SceneList Scenes { get; }
+    public Crowd Crowd { get; } = new();
     internal Waits Waits { get; }
     internal BehaviourSteps Behaviours { get; }
 
