@@ -1,6 +1,7 @@
 using Engine.Diagnostics;
 using Engine.Navigation;
 using Engine.Objects;
+using Engine.Physics;
 using Engine.Scenes;
 using Engine.Streams;
 
@@ -34,6 +35,7 @@ public sealed class GameLoop : IDisposable
         Scenes = new SceneList();
         On(FramePhase.Waits, _mainThread.Run);
         On(FramePhase.Walkers, () => Crowd.Step(Clock.Delta));
+        On(FramePhase.Contacts, Contacts.Step);
         StreamTime.Connect(this);
     }
 
@@ -44,6 +46,7 @@ public sealed class GameLoop : IDisposable
     public Clock Clock { get; }
     public SceneList Scenes { get; }
     public Crowd Crowd { get; } = new();
+    public ContactWorld Contacts { get; } = new();
     internal Waits Waits { get; }
     internal BehaviourSteps Behaviours { get; }
 
