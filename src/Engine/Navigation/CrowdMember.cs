@@ -14,7 +14,7 @@ internal sealed class CrowdMember(Walker walker)
     private const float LeastSecondsBetweenSearches = 0.2f;
 
     private Vector2 _start, _push;
-    private float _height, _remaining, _impatience, _sinceSearch;
+    private float _height, _impatience, _sinceSearch;
 
     public Walker Walker { get; } = walker;
     public Vector2 Place { get; private set; }
@@ -23,13 +23,15 @@ internal sealed class CrowdMember(Walker walker)
     /// <summary>Where it would go if it were alone.</summary>
     public Vector2 Wish { get; private set; }
 
-    /// <summary>Along its way; infinite without one.</summary>
-    public float Remaining => _remaining;
+    /// <summary>Along its way, while it wishes to go somewhere.</summary>
+    public float Remaining { get; private set; }
 
     public bool Stands => Wish == Vector2.Zero && Velocity == Vector2.Zero;
 
-    /// <summary>It stands and wants to go nowhere. Only such bodies part when they were put into one another: others would come back.</summary>
-    public bool IsIdle => Stands && !Walker.HasPath;
+    /// <summary>
+    /// It stands, could move, and wants to go nowhere. Only such bodies part when they were put into one another: others would come back.
+    /// </summary>
+    public bool IsIdle => Stands && Walker.Speed > 0 && !Walker.HasPath;
 
     /// <summary>The share of its radius that it insists on. Who cannot get on makes itself thin, so nobody is ever stuck.</summary>
     public float Claim => 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
@@ -56,17 +58,17 @@ internal sealed class CrowdMember(Walker walker)
     /// <param name="settles">It stays where it is, since somebody else stands on its goal.</param>
     public void Decide(bool settles, float seconds)
     {
-        _remaining = Walker.HasPath ? Walker.RemainingFrom(Place) : float.PositiveInfinity;
         Wish = Vector2.Zero;
         if (!Walker.HasPath || Walker.IsStopped) return;
-        if (settles || _remaining < Arrived)
+        var ahead = Walker.NextCorner(Place) - Place;
+        Remaining = Walker.RemainingFrom(Place);
+        if (settles || Remaining < Arrived)
         {
             Velocity = Vector2.Zero;
             return;
         }
-        float braking = MathF.Sqrt(1.6f * Walker.Acceleration * _remaining);
-        float speed = Math.Min(Math.Min(Walker.Speed, braking), _remaining / seconds);
-        var ahead = Walker.NextCorner(Place) - Place;
+        float braking = MathF.Sqrt(1.6f * Walker.Acceleration * Remaining);
+        float speed = Math.Min(Math.Min(Walker.Speed, braking), Remaining / seconds);
         Wish = ahead * (speed / ahead.Length());
     }
 
@@ -91,11 +93,11 @@ internal sealed class CrowdMember(Walker walker)
         Write(seconds);
     }
 
-    /// <summary>Puts the object where the walker stands. Who stands still is not touched, and so cannot tremble.</summary>
+    /// <summary>Puts the object where the walker stands. Who stands still is not touched: below a parent, rounding would let it tremble.</summary>
     public void Write(float seconds)
     {
         var position = Place.At(_height);
-        if (Walker.Transform.Position != position) Walker.Transform.Position = position;
+        if (Vector3.DistanceSquared(Walker.Transform.Position, position) > 1e-10f) Walker.Transform.Position = position;
         Walker.Velocity = Velocity.At(0);
         if (Walker.TurnsBody && Velocity.LengthSquared() > 0.04f) Turn(seconds);
     }
@@ -113,7 +115,7 @@ internal sealed class CrowdMember(Walker walker)
         var made = (Place - _start) / seconds;
         if (made.LengthSquared() < Velocity.LengthSquared()) Velocity = made;
 
-        float progress = (_remaining - Walker.RemainingFrom(Place)) / seconds;
+        float progress = (Remaining - Walker.RemainingFrom(Place)) / seconds;
         if (progress < Wish.Length() * 0.25f) _impatience += seconds;
         else if (!Overlaps) _impatience = Math.Max(0, _impatience - 2 * seconds);
 

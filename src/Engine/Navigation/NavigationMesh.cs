@@ -42,13 +42,16 @@ public sealed class NavigationMesh
     }
 
     /// <summary>Leads as near to the goal as one can get, however far away that is.</summary>
-    public void FindPath(Vector3 from, Vector3 to, NavigationPath path)
+    public void FindPath(Vector3 from, Vector3 to, NavigationPath path) => FindPath(from, null, to, path);
+
+    /// <param name="island">Where the way has to begin, if given.</param>
+    internal void FindPath(Vector3 from, int? island, Vector3 to, NavigationPath path)
     {
         path.Clear();
-        if (!TryNearest(from.Flat(), null, out var start) || !TryNearest(to.Flat(), null, out var goal)) return;
+        if (!TryNearest(from.Flat(), island, out var start) || !TryNearest(to.Flat(), null, out var goal)) return;
         path.Status = Vector2.Distance(goal.Position, to.Flat()) <= GoalReach ? PathStatus.Complete : PathStatus.Partial;
-        int island = _triangles[start.Triangle].Island;
-        if (_triangles[goal.Triangle].Island != island)
+        island = IslandOf(start);
+        if (IslandOf(goal) != island)
         {
             path.Status = PathStatus.Partial;
             TryNearest(to.Flat(), island, out goal);

@@ -49,11 +49,11 @@ public sealed class Walker : Behaviour
         }
     }
 
-    public bool HasPath => FindMesh() != null && _path.Status != PathStatus.Invalid;
+    public bool HasPath => PathStatus != PathStatus.Invalid;
 
     /// <summary>Never, since ways are found at once.</summary>
     public bool PathPending => false;
-    public PathStatus PathStatus => _path.Status;
+    public PathStatus PathStatus => FindMesh() == null ? PathStatus.Invalid : _path.Status;
 
     /// <summary>Where the way begins, turns and ends.</summary>
     public ReadOnlySpan<Vector3> Corners => _path.Corners;
@@ -78,7 +78,7 @@ public sealed class Walker : Behaviour
     public void CalculatePath(Vector3 goal, NavigationPath path)
     {
         path.Clear();
-        FindMesh()?.FindPath(Transform.Position, goal, path);
+        FindMesh()?.FindPath(Transform.Position, _island, goal, path);
     }
 
     protected internal override void OnEnabled() => GameLoop.Current.Crowd.Add(this);

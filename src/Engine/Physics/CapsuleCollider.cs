@@ -1,12 +1,14 @@
 namespace Engine.Physics;
 
-/// <summary>Stands upright in the object's own space.</summary>
+/// <summary>Upright in the object's own space. Unless told otherwise it stands on the object's place, as people do.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public float Radius = 0.4f;
 
     /// <summary>From end to end, with both caps.</summary>
     public float Height = 1.8f;
+
+    public CapsuleCollider() => Center = new Vector3(0, 0.9f, 0);
 
     internal override Shape Measure()
     {

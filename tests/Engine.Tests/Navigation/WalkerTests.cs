@@ -55,8 +55,12 @@ public class WalkerTests
         AssertNear(new Vector3(9.6f, 0, -5), walker.Transform.Position);
 
         walker.Transform.Position = new Vector3(0, 0, 2);
+        walker.Destination = new Vector3(5, 0, -5);
+        Assert.Equal(PathStatus.Complete, walker.PathStatus);
         room.For(1 / 60f);
         AssertNear(new Vector3(0, 0, -0.7f), walker.Transform.Position);
+        room.For(3);
+        AssertNear(new Vector3(5, 0, -5), walker.Transform.Position);
     }
 
     [Fact]

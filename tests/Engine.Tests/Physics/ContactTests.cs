@@ -44,10 +44,7 @@ public class ContactTests
         var zone = AddVolume(game, "zone");
         var sleeper = AddBody(game, "sleeper");
         var dead = AddBody(game, "dead");
-        dead.Object.Add<RigidBody>();
         var (gone, late) = (AddBody(game, "gone"), AddBody(game, "late", x: 5));
-        dead.Object.Active = false;
-        dead.Object.Active = true;
         game.Frames(1);
         zone.Heard.Clear();
 
@@ -97,7 +94,7 @@ public class ContactTests
         zone.Object.Add(new BoxCollider { IsTrigger = true, Size = new Vector3(1, 1, 1) });
         zone.Transform.LocalScale = new Vector3(2, 2, 2);
         zone.Transform.EulerAngles = new Vector3(0, 45, 0);
-        var capsule = (CapsuleCollider)new SceneObject("capsule", game.Scene).Add(new CapsuleCollider { Radius = 1, Height = 3.1f });
+        var capsule = (CapsuleCollider)new SceneObject("capsule", game.Scene).Add(new CapsuleCollider { Center = default, Radius = 1, Height = 3.1f });
         capsule.Transform.Position = new Vector3(x, y, z);
         game.Frames(1);
         Assert.Equal(touch, zone.Heard.Count == 1);
@@ -128,6 +125,7 @@ public class ContactTests
     {
         var body = new SceneObject(name, game.Scene);
         body.Transform.Position = new Vector3(x, 0, 0);
+        body.Add<RigidBody>();
         return body.Add<CapsuleCollider>();
     }
 

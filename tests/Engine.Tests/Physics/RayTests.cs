@@ -11,7 +11,7 @@ public class RayTests
         using var game = new GameFixture();
         var wall = Add(game, "wall", new BoxCollider { Size = new Vector3(4, 4, 1) }, z: 9, layer: 3);
         Add(game, "ball", new SphereCollider { Radius = 1 }, z: 6);
-        Add(game, "hero", new CapsuleCollider { Radius = 0.5f }, z: 3);
+        Add(game, "hero", new CapsuleCollider { Center = default, Radius = 0.5f }, z: 3);
         Add(game, "start", new SphereCollider { Radius = 1 }, z: 0);
         Add(game, "zone", new SphereCollider { Radius = 1, IsTrigger = true }, z: 4);
         Add(game, "ignored", new SphereCollider { Radius = 1 }, z: 5, layer: 2);
@@ -53,8 +53,8 @@ public class RayTests
     public void A_ball_finds_whom_it_touches_and_a_box_knows_what_lies_inside()
     {
         using var game = new GameFixture();
-        Add(game, "near", new CapsuleCollider { Radius = 0.5f }, z: 2.4f);
-        Add(game, "far", new CapsuleCollider { Radius = 0.5f }, z: 2.6f);
+        Add(game, "near", new CapsuleCollider { Center = default, Radius = 0.5f }, z: 2.4f);
+        Add(game, "far", new CapsuleCollider { Center = default, Radius = 0.5f }, z: 2.6f);
         Add(game, "zone", new SphereCollider { IsTrigger = true }, z: 0);
         var touched = new List<Collider>();
         game.Loop.Contacts.Overlap(Vector3.Zero, 2, touched);
