@@ -61,7 +61,7 @@ public sealed class Animator : Behaviour
         Figure.Advance(seconds);
     }
 
-    internal void Show(PackedFigure picture) => Figure.Show(_moves.Bind(picture));
+    internal void Show(PackedFigure figure) => Figure.Show(_moves.Bind(figure));
 
     internal void Pose(in Matrix4x4 stand, Span<Matrix4x4> bones) => Figure.Solve(stand, bones);
 
@@ -70,12 +70,13 @@ public sealed class Animator : Behaviour
     {
         get
         {
-            if (_model == null && Object.GetBelow<Model>(withInactive: true) is { } model) (_model = model).Animator = this;
+            if (_model is null or { IsDestroyed: true } && Object.GetBelow<Model>(withInactive: true) is { } model) (_model = model).Animator = this;
             string name = _model?.Figure ?? "";
             if (_figure != null && name == _name) return _figure;
             _name = name;
             _figure = new FigureAnimator(_moves.Find(name), new Random(Object.Id));
             _figure.Happened += what => Happened?.Invoke(what);
+            if (_model?.Picture is { } picture) Show(picture.Figure);
             return _figure;
         }
     }

@@ -15,8 +15,8 @@ public sealed class Model : Behaviour
     /// <summary>Factor on all segment counts: 1.7 for portraits.</summary>
     [Authored] private float _detail = 0.8f;
 
-    /// <summary>Rooms keep the light and the shadows of this sun in their walls. Figures have none: they move.</summary>
-    [Authored] private Vector3? _towardsSun = null;
+    /// <summary>A room stands still and keeps the light of its place in its walls.</summary>
+    [Authored] private bool _isRoom = false;
 
     [Inject] private readonly FigureSteps _steps = null!;
     [Inject] private readonly Stage _stage = null!;
@@ -25,6 +25,7 @@ public sealed class Model : Behaviour
 
     private readonly List<BonePoint> _points = [];
     private FigureHandle? _handle;
+    private Vector3 _sun;
     private bool _isOnStage;
 
     public string Figure
@@ -34,9 +35,13 @@ public sealed class Model : Behaviour
         {
             if (_figure == value) return;
             _figure = value;
+            DropPicture();
             if (Runs) Fetch();
         }
     }
+
+    /// <summary>A room stands still and keeps the light of its place in its walls. To be said before it is enabled.</summary>
+    public bool IsRoom { get => _isRoom; set => _isRoom = value; }
 
     /// <summary>What the renderer draws; nothing as long as the figure is being built.</summary>
     public VisibleFigure? Picture { get; private set; }
@@ -76,7 +81,8 @@ public sealed class Model : Behaviour
     /// <summary>Called once a frame, when nothing moves any more.</summary>
     internal void Place()
     {
-        if (Picture == null && _handle?.Figure is { } built) TakePicture(built);
+        if (_isRoom && _sun != _stage.Light.TowardsSun) Fetch(); // until the new one is built the old one has to do
+        if (_handle?.Figure is { } built && !ReferenceEquals(built, Picture?.Figure)) TakePicture(built);
         if (Picture == null) return;
         if (IsVisible != _isOnStage) SetOnStage(Picture, IsVisible);
         (Picture.Layer, Picture.Tint, Picture.Glow, Picture.Flash, Picture.Fade) = (Object.Layer, Tint, Glow, Flash, Fade);
@@ -87,13 +93,14 @@ public sealed class Model : Behaviour
 
     private void Fetch()
     {
-        DropPicture();
+        _sun = _stage.Light.TowardsSun;
         if (_store == null || _figure.Length == 0) _handle = null;
-        else _handle = _towardsSun is { } sun ? _store.Room(_figure, sun) : _store.Figure(_figure, _detail);
+        else _handle = _isRoom ? _store.Room(_figure, _sun) : _store.Figure(_figure, _detail);
     }
 
     private void TakePicture(PackedFigure built)
     {
+        DropPicture();
         Picture = new VisibleFigure(built) { CatchesShadows = built.Info.GetValueOrDefault("shadows") != "no" };
         Animator?.Show(built);
     }

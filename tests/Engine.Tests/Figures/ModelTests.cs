@@ -42,6 +42,26 @@ public class ModelTests
     }
 
     [Fact]
+    public void A_room_is_lit_anew_for_another_sun_and_never_gone_meanwhile()
+    {
+        using var game = Game(FigureProfile.Plain);
+        var room = new SceneObject("room", game.Scene) { Active = false };
+        var model = room.Add<Model>();
+        (model.Figure, model.IsRoom) = ("h.candle", true);
+        room.Active = true;
+        SpinWait.SpinUntil(() => model.Ready.IsCompleted);
+        game.Frames(1);
+        var before = Assert.Single(_stage.Figures);
+
+        _stage.Light = _stage.Light with { TowardsSun = Vector3.UnitX };
+        game.Frames(1);
+        Assert.Single(_stage.Figures);
+        SpinWait.SpinUntil(() => model.Ready.IsCompleted);
+        game.Frames(1);
+        Assert.NotSame(before, Assert.Single(_stage.Figures));
+    }
+
+    [Fact]
     public void Without_a_picture_blows_land_all_the_same()
     {
         using var game = Game(null);
