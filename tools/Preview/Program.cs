@@ -8,8 +8,11 @@ switch (args)
     case ["icons", var file, ..]:
         new IconSheet(Scale(2)).Save(file);
         break;
+    case ["surfaces", var file, ..]:
+        new SurfaceSheet(Scale(2)).Save(file);
+        break;
     default:
-        Console.WriteLine("Preview widgets|icons <file.png> [scale]");
+        Console.WriteLine("Preview widgets|icons|surfaces <file.png> [scale]");
         break;
 }
 

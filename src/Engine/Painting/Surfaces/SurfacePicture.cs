@@ -13,6 +13,9 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
 
     private readonly SKRect _box = Inside(style, size);
 
+    /// <summary>The ink runs into the points of these; cut edges are always round.</summary>
+    private bool HasPoints => style.Shape is SurfaceShape.Tape or SurfaceShape.Slant or SurfaceShape.Burst;
+
     public void Paint()
     {
         using var outline = Outline(_box);
@@ -210,7 +213,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
             Color = ToSkia(colour),
             Style = how,
             StrokeWidth = width,
-            StrokeJoin = style.Shape is SurfaceShape.Tape or SurfaceShape.Slant or SurfaceShape.Burst ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
+            StrokeJoin = how == SKPaintStyle.Stroke && HasPoints ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
             PathEffect = effect,
         };
         canvas.DrawPath(path, paint);
