@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 
 namespace Engine.Ui;
 
@@ -14,6 +15,7 @@ public sealed class GameUi
     private readonly List<Canvas> _canvases = [];
     private readonly List<UiHit> _hits = [];
     private readonly List<OnScreenControl> _onScreen = [];
+    private UiDrawer? _drawer;
     private bool _showsFocus;
 
     private GameUi(GameLoop loop)
@@ -64,6 +66,9 @@ public sealed class GameUi
             LayoutPass.Run(_canvases[i].Rect);
         }
     }
+
+    /// <summary>Writes all that can be seen into the list, which its owner has cleared.</summary>
+    public void Draw(DrawList list) => (_drawer ??= new UiDrawer(PaintBox.Current)).Draw(_canvases, list);
 
     internal void SetFocus(Control? control, bool visibly)
     {

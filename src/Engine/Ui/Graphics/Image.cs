@@ -64,6 +64,10 @@ public class Image : Graphic
         if (_colour is { } colour) Tint(spot.Into.Span[first..], PaintBox.ToRgba(colour).Premultiplied);
     }
 
+    /// <summary>How far the middle of the face lies above the middle of the rectangle, in units.</summary>
+    internal float FaceShift(float press) =>
+        _found.Surface is { Lip: > 0 } surface ? surface.Lip / 2 - PaintBox.Current.Look.States.PressDepth * press : 0;
+
     private void PaintSprite(Sprite sprite, in PaintSpot spot)
     {
         bool disabled = spot.State == SurfaceState.Disabled;
