@@ -55,20 +55,19 @@ public sealed class ContentLibraryTests : IDisposable
             .With("spells/what", """{ "Spel": { } }""")
             .With("spells/fine", """{ "Spell": { "steps": [ { "Summon": { "calls": "spells/broken" } } ] } }""");
 
-        Assert.Equal(
-        [
-            "spells/bolt.json:2: there is no field 'puase' in Spell; did you mean 'pause'?",
-            "spells/bolt.json:3: 'mana' needs a whole number, not the text \"much\"",
-            "spells/bolt.json:6: 'calls' needs a Spell; there is no 'spells/blot'; did you mean 'spells/bolt'?",
-            "spells/bolt.json:7: there is no SpellStep of the kind 'Strkie'; did you mean 'Strike'?",
-            "spells/bolt.json:8: Strike needs the field 'damage'",
-            "spells/broken.json:2: this is no valid JSON: '\"' is invalid after a value. Expected either ',', '}', or ']'.",
-            "spells/far.json:1: 'pause' is written twice, first in line 1",
-            "spells/far.json:1: 'pause' in Spell goes from 0 to 60, not to 100",
-            "spells/far.json:1: 'pause' in Spell goes from 0 to 60, not to 61",
-            "spells/far.json:1: 'steps' needs a list, not a group of fields",
-            "spells/what.json:1: there is no Asset of the kind 'Spel'; did you mean 'Spell'?",
-        ], _folder.Problems());
+        Assert.Equal("""
+            spells/bolt.json:2: there is no field 'puase' in Spell; did you mean 'pause'?
+            spells/bolt.json:3: 'mana' needs a whole number, not the text "much"
+            spells/bolt.json:6: 'calls' needs a Spell; there is no 'spells/blot'; did you mean 'spells/bolt'?
+            spells/bolt.json:7: there is no SpellStep of the kind 'Strkie'; did you mean 'Strike'?
+            spells/bolt.json:8: Strike needs the field 'damage'
+            spells/broken.json:2: this is no valid JSON: '"' is invalid after a value. Expected either ',', '}', or ']'.
+            spells/far.json:1: 'pause' is written twice, first in line 1
+            spells/far.json:1: 'pause' in Spell goes from 0 to 60, not to 100
+            spells/far.json:1: 'pause' in Spell goes from 0 to 60, not to 61
+            spells/far.json:1: 'steps' needs a list, not a group of fields
+            spells/what.json:1: there is no Asset of the kind 'Spel'; did you mean 'Spell'?
+            """, _folder.Problems());
     }
 
     [Fact]
@@ -130,14 +129,13 @@ public sealed class ContentLibraryTests : IDisposable
             .With("d", """{ "from": "c" }""")
             .With("e", """{ "from": "aa" }""");
 
-        Assert.Equal(
-        [
-            "b.json:2: there is no item '3' to change: the list has 1, counted from 0",
-            "b.json:3: here stands a Strike, not a Summon",
-            "c.json:1: this builds on itself, by way of 'd'",
-            "d.json:1: this builds on itself, by way of 'c'",
-            "e.json:1: there is no 'aa' to build on; did you mean 'a'?",
-        ], _folder.Problems());
+        Assert.Equal("""
+            b.json:2: there is no item '3' to change: the list has 1, counted from 0
+            b.json:3: here stands a Strike, not a Summon
+            c.json:1: this builds on itself, by way of 'd'
+            d.json:1: this builds on itself, by way of 'c'
+            e.json:1: there is no 'aa' to build on; did you mean 'a'?
+            """, _folder.Problems());
     }
 
     [Fact]
@@ -155,7 +153,7 @@ public sealed class ContentLibraryTests : IDisposable
     {
         _folder.With("words/fire.txt", "colour #FF0000").With("words/ice.txt", "colour\ncold").With("spell", """{ "Spell": { "cost": { "element": "words/fire" } } }""").With("notes.md", "left alone");
 
-        Assert.Equal(["words/ice.txt:2: cold is no colour"], _folder.Problems(new WordFormat()));
+        Assert.Equal("words/ice.txt:2: cold is no colour", _folder.Problems(new WordFormat()));
 
         _folder.With("words/ice.txt", "");
         var library = _folder.Load(new WordFormat());

@@ -22,7 +22,7 @@ internal sealed class CallForm(FormIndex forms) : ValueForm
             if (AuthoredCall.Find(target.GetType(), method.Text) is not { } found) continue;
             return ReadArgument(written, found.GetParameters().FirstOrDefault()?.ParameterType, reading) is var (argument, fits) && fits ? new AuthoredCall(target, method.Text, argument) : null;
         }
-        reading.Report(method, $"nothing on '{at}' has a method '{method.Text}'{Suggestion.For(method.Text, targets.SelectMany(target => AuthoredCall.Callable(target.GetType())).Select(m => m.Name.Replace("set_", "", StringComparison.Ordinal)))}");
+        reading.Report(method, $"nothing on '{path.Text}' has a method '{method.Text}'{Suggestion.For(method.Text, targets.SelectMany(target => AuthoredCall.Callable(target.GetType())).Select(m => m.Name.Replace("set_", "", StringComparison.Ordinal)))}");
         return null;
     }
 

@@ -24,7 +24,7 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
         if (written.Kind == SourceKind.Record && written.Fields is [var only] && KindIndex.IsKindName(only.Name))
         {
             if (Find(only.Name) is { } named) return (named, only.Value);
-            reading.Report(written.File, only.Line, $"there is no {declared.Name} of the kind '{only.Name}'{Suggestion.For(only.Name, KindNames())}");
+            reading.Report(written.File, only.Line, forms.Kinds.Explain(only.Name, declared));
             return null;
         }
         if (FormIndex.HasBody(declared) && written.Kind == SourceKind.Record) return (declared, written);

@@ -73,8 +73,7 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
     {
         if (FindPart(field.Name) is not { } type)
         {
-            var known = forms.Kinds.AllOf(typeof(Behaviour)).Concat(forms.Kinds.AllOf(typeof(Transform)));
-            reading.Report(written.File, field.Line, $"there is no behaviour '{field.Name}'{Suggestion.For(field.Name, known.Select(kind => kind.Name))}");
+            reading.Report(written.File, field.Line, forms.Kinds.Explain(KindOf(field.Name), typeof(Behaviour), typeof(Transform)));
             return;
         }
         object? part = made.Transform;
@@ -85,24 +84,25 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             made.Attach(behaviour);
             if (field.Value["enabled"] is { Kind: SourceKind.Flag } enabled) behaviour.Enabled = enabled.Flag;
         }
-        reading.FillLater(made, field.Name, part, field.Value);
+        if (field.Value.Kind != SourceKind.Text || part is Behaviour) reading.FillLater(made, field.Name, part, field.Value);
     }
 
-    /// <summary>Children have the kind of place that their parent has, if they name none.</summary>
+    /// <summary>Children have the kind of place that their parent has, if they name none. Some kinds are written as a text.</summary>
     private Transform CreateTransform(SourceValue written, SceneObject? parent, Reading reading)
     {
         foreach (var field in written.Fields)
-            if (KindIndex.IsKindName(field.Name) && forms.Kinds.Find(field.Name, typeof(Transform)) is { } named)
-                return forms.Fields(named).Create(field.Value, reading) as Transform ?? new Transform();
+        {
+            if (!KindIndex.IsKindName(field.Name) || forms.Kinds.Find(field.Name, typeof(Transform)) is not { } named) continue;
+            object? made = field.Value.Kind == SourceKind.Text ? reading.Read(forms.Text(named), field.Name, field.Value) : forms.Fields(named).Create(field.Value, reading);
+            return made as Transform ?? new Transform();
+        }
         return parent == null ? new Transform() : (Transform)Activator.CreateInstance(parent.Transform.GetType(), nonPublic: true)!;
     }
 
     /// <summary>Several behaviours of a kind are told apart by a word behind a colon: "Tweener:show".</summary>
-    private Type? FindPart(string name)
-    {
-        string kind = name.Split(':')[0];
-        return forms.Kinds.Find(kind, typeof(Behaviour)) ?? forms.Kinds.Find(kind, typeof(Transform));
-    }
+    private static string KindOf(string name) => name.Split(':')[0];
+
+    private Type? FindPart(string name) => forms.Kinds.Find(KindOf(name), typeof(Behaviour)) ?? forms.Kinds.Find(KindOf(name), typeof(Transform));
 
     /// <summary>Without the name of the asset's kind.</summary>
     private static SourceValue Open(SourceValue written) =>

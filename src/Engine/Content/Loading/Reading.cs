@@ -102,7 +102,7 @@ internal sealed class Reading(ContentSources sources, string asset)
             Report(written, $"{Here} needs a {wanted.Name}; '{name}' is a {found.GetType().Name}{(found is Template ? " without one" : "")}");
         }
         else if (!sources.IsKnown(name))
-            Report(written, $"{Here} needs a {wanted.Name}; there is no '{name}'{Suggestion.For(name, sources.NamesFor(wanted))}");
+            Report(written, $"{Here} needs a {wanted.Name}; there is no '{name}'{Suggestion.For(name, PathsNearby().Concat(sources.NamesFor(wanted)))}");
         return null;
     }
 
@@ -129,6 +129,20 @@ internal sealed class Reading(ContentSources sources, string asset)
         if (_on?.Find(parts[0] == "." ? "" : parts[0]) is not { } found) return null;
         return parts.Length == 1 ? PartOf(found, wanted) : _later.Find(later => later.On == found && later.Name.EndsWith(':' + parts[1], StringComparison.Ordinal)).Part;
     }
+
+    /// <summary>How the behaviour that is read could write the objects of its tree, nearest first.</summary>
+    private IEnumerable<string> PathsNearby()
+    {
+        string up = "";
+        for (var at = _on; at != null; at = at.Parent)
+        {
+            foreach (string path in PathsBelow(at, up)) yield return path;
+            up += "../";
+        }
+    }
+
+    private static IEnumerable<string> PathsBelow(SceneObject at, string start) =>
+        at.Children.SelectMany(child => PathsBelow(child, $"{start}{child.Name}/").Prepend(start + child.Name));
 
     private static object? PartOf(SceneObject on, Type wanted)
     {
