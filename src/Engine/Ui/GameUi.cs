@@ -164,13 +164,6 @@ public sealed class GameUi
     {
         var center = rect.Center;
         if (TopHit(new Vector2(center.X, center.Y)) is not { } hit) return true;
-        return IsAbove(target, hit.Object) || IsAbove(hit.Object, target);
-    }
-
-    private static bool IsAbove(SceneObject upper, SceneObject lower)
-    {
-        for (var at = lower; at != null; at = at.Parent)
-            if (at == upper) return true;
-        return false;
+        return hit.Object.IsBelow(target) || target.IsBelow(hit.Object);
     }
 }
