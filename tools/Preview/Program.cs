@@ -1,3 +1,4 @@
+using Preview.Scenes;
 using Preview.Sheets;
 
 switch (args)
@@ -8,8 +9,18 @@ switch (args)
     case ["icons", var file, ..]:
         new IconSheet(Scale(2)).Save(file);
         break;
+    case ["figure", var name, var file]:
+        ScenePicture.SaveFigure(name, file);
+        break;
+    case ["scene", var name, var file]:
+        ScenePicture.SaveScene(name, file);
+        break;
     default:
-        Console.WriteLine("Preview widgets|icons <file.png> [scale]");
+        Console.WriteLine($"""
+            Preview widgets|icons <file.png> [scale]
+            Preview figure <recipe> <file.png>
+            Preview scene {string.Join('|', ScenePicture.Names)} <file.png>
+            """);
         break;
 }
 

@@ -1,6 +1,8 @@
+using Engine.Figures.Motion;
+
 namespace Engine.Figures.Recipes;
 
-/// <summary>Builds every figure once, coarsely and without light, and finds all mistakes of a book.</summary>
+/// <summary>Reads every pose, clip and state, builds every figure once, coarsely and without light, and finds all mistakes of a book.</summary>
 public static class RecipeCheck
 {
     private const float Coarse = 0.3f;
@@ -16,11 +18,12 @@ public static class RecipeCheck
             used.UnionWith(builder.Used);
             found.Add((recipe.Name, builder.Mistakes.Count > 0 ? FewerWhenWorn(book, recipe, builder.Mistakes) : []));
         }
+        Mistake[] others = [.. book.Mistakes, .. new PoseBook(book).Mistakes, .. new StateBook(book).Mistakes];
         // a part may need what only its users have; its own mistakes show in their lists
-        return [.. found.Where(f => !used.Contains(f.Recipe)).SelectMany(f => f.Mistakes).Concat(book.Mistakes).Distinct().OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line)];
+        return [.. found.Where(f => !used.Contains(f.Recipe)).SelectMany(f => f.Mistakes).Concat(others).Distinct().OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line)];
     }
 
-    private static bool BuildsAFigure(Recipe recipe) => !recipe.Name.StartsWith("pose.") && !recipe.Name.StartsWith("clip.");
+    private static bool BuildsAFigure(Recipe recipe) => !recipe.Name.StartsWith("pose.") && !recipe.Name.StartsWith("clip.") && !recipe.Name.StartsWith("states.");
 
     /// <summary>A part that nobody uses yet, such as a spare mouth, cannot stand alone: it is tried on the shared body.</summary>
     private static HashSet<Mistake> FewerWhenWorn(RecipeBook book, Recipe recipe, HashSet<Mistake> alone)
