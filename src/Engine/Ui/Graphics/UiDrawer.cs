@@ -86,12 +86,36 @@ internal sealed class UiDrawer(PaintBox box)
             placement = Matrix3x2.CreateScale(1 / scale) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, from.X, from.Y);
             graphic.Paint(new PaintSpot(box, _quads, Vector2.Zero, size * scale, scale, state, press));
         }
-        Add(graphic, placement, Rgba.White * above.Alpha, size * scale / 2);
+        var tint = Rgba.White * above.Alpha;
+        bool goesRound = graphic is Image { GoesRound: true };
+        var middle = (placement.IsIdentity ? from : Vector2.Zero) + size * scale / 2;
+        foreach (ref readonly var quad in _quads.Span)
+        {
+            if (goesRound) AddPiece(quad, placement, tint, middle, ((Image)graphic).FillAmount);
+            else _list.Add(quad, placement, tint);
+        }
     }
 
-    private void Add(Graphic graphic, in Matrix3x2 placement, Rgba tint, Vector2 middle)
+    /// <summary>Like a piece of cake: from the top to the right, in quarters, since only they are convex.</summary>
+    private void AddPiece(in Quad quad, in Matrix3x2 placement, Rgba tint, Vector2 middle, float part)
     {
-        foreach (ref readonly var quad in _quads.Span) _list.Add(quad, placement, tint);
+        Span<DrawCorner> corners = stackalloc DrawCorner[10]; // four, and one more for each cut
+        for (float angle = 0, end = part * MathF.Tau; angle < end; angle += MathF.PI / 2)
+        {
+            var (fromSine, fromCosine) = MathF.SinCos(angle);
+            var (toSine, toCosine) = MathF.SinCos(Math.Min(end, angle + MathF.PI / 2));
+            Vector2 from = new(fromCosine, -fromSine), to = new(-toCosine, toSine);
+            corners[0] = new DrawCorner(new(quad.Left, quad.Bottom), new(quad.U0, quad.V1), quad.BottomColour * tint);
+            corners[1] = new DrawCorner(new(quad.Right, quad.Bottom), new(quad.U1, quad.V1), quad.BottomColour * tint);
+            corners[2] = new DrawCorner(new(quad.Right, quad.Top), new(quad.U1, quad.V0), quad.TopColour * tint);
+            corners[3] = new DrawCorner(new(quad.Left, quad.Top), new(quad.U0, quad.V0), quad.TopColour * tint);
+            int count = Polygon.Cut(corners, 4, from, Vector2.Dot(middle, from));
+            count = Polygon.Cut(corners, count, to, Vector2.Dot(middle, to));
+            if (count < 3) continue;
+            if (!placement.IsIdentity)
+                for (int i = 0; i < count; i++) corners[i] = corners[i] with { Position = Vector2.Transform(corners[i].Position, placement) };
+            _list.Add(quad.Page, corners, count);
+        }
     }
 
     /// <summary>The upright area that holds the whole rectangle.</summary>
