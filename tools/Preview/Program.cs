@@ -10,6 +10,9 @@ switch (args)
     case ["icons", var file, ..]:
         new IconSheet(Scale(2)).Save(file);
         break;
+    case ["surfaces", var file, ..]:
+        new SurfaceSheet(Scale(2)).Save(file);
+        break;
     case ["screen", var name, var file, ..]:
         ScreenPicture.Save(name, file, Scale(3));
         break;
@@ -21,7 +24,7 @@ switch (args)
         break;
     default:
         Console.WriteLine($"""
-            Preview widgets|icons <file.png> [scale]
+            Preview widgets|icons|surfaces <file.png> [scale]
             Preview screen <template> <file.png> [scale]
             Preview figure <recipe> <file.png>
             Preview scene {string.Join('|', ScenePicture.Names)} <file.png>
