@@ -1,6 +1,5 @@
 using Engine.Input;
 using Engine.Loop;
-using Engine.Objects;
 using Engine.Rendering;
 
 namespace Engine.Ui;
@@ -14,7 +13,6 @@ public sealed class GameUi
     private readonly Pointer _pointer;
     private readonly List<Canvas> _canvases = [];
     private readonly List<UiHit> _hits = [];
-    private readonly List<OnScreenControl> _onScreen = [];
     private UiDrawer? _drawer;
     private bool _showsFocus;
 
@@ -22,6 +20,7 @@ public sealed class GameUi
     {
         _loop = loop;
         _pointer = new Pointer(this);
+        Keys = new UiKeys(this);
         GameInput.Current.First = Take;
         loop.On(FramePhase.Revealing, Refresh);
     }
@@ -70,6 +69,8 @@ public sealed class GameUi
     /// <summary>Writes all that can be seen into the list, which its owner has cleared.</summary>
     public void Draw(DrawList list) => (_drawer ??= new UiDrawer(PaintBox.Current)).Draw(_canvases, list);
 
+    internal UiKeys Keys { get; }
+
     internal void SetFocus(Control? control, bool visibly)
     {
         _showsFocus = visibly;
@@ -90,10 +91,6 @@ public sealed class GameUi
     }
 
     internal void Remove(Canvas canvas) => _canvases.Remove(canvas);
-
-    internal void Add(OnScreenControl control) => _onScreen.Add(control);
-
-    internal void Remove(OnScreenControl control) => _onScreen.Remove(control);
 
     private void FindHits(Vector2 point, List<UiHit> into, bool onlyFirst)
     {
@@ -127,43 +124,9 @@ public sealed class GameUi
             case InputEventKind.Typed:
                 return Focus?.OnLetter(input.Letter) ?? false;
             case InputEventKind.Pressed or InputEventKind.Repeated:
-                return (Focus?.OnKey(input.Path) ?? false) || MoveFocus(input.Path) || IsCovered(input.Path);
+                return (Focus?.OnKey(input.Path) ?? false) || (input.Kind == InputEventKind.Pressed && Keys.Press(input.Path));
             default:
                 return false;
         }
-    }
-
-    /// <summary>Tab goes to the next control in the tree that can be reached.</summary>
-    private bool MoveFocus(string path)
-    {
-        if (path != ControlPaths.Tab) return false;
-        bool back = GameInput.Current.IsPressed(ControlPaths.LeftShift) || GameInput.Current.IsPressed(ControlPaths.RightShift);
-        var all = new List<Control>();
-        foreach (var canvas in _canvases) canvas.Object.GetAllBelow(all);
-        all.RemoveAll(control => !control.IsUsable || !IsReachable(control.Object, control.Rect));
-        if (all.Count == 0) return false;
-        int at = Focus == null ? -1 : all.IndexOf(Focus);
-        SetFocus(all[at < 0 ? (back ? all.Count - 1 : 0) : (at + (back ? all.Count - 1 : 1)) % all.Count]);
-        return true;
-    }
-
-    /// <summary>A key whose button on the screen lies under something else does no more than the button would.</summary>
-    private bool IsCovered(string path)
-    {
-        bool covered = false;
-        for (int i = 0; i < _onScreen.Count; i++)
-        {
-            if (!path.Equals(_onScreen[i].ControlPath, StringComparison.OrdinalIgnoreCase)) continue;
-            if (IsReachable(_onScreen[i].Object, _onScreen[i].Rect)) return false;
-            covered = true;
-        }
-        return covered;
-    }
-
-    private bool IsReachable(SceneObject target, UiRect rect)
-    {
-        var center = rect.Center;
-        if (TopHit(new Vector2(center.X, center.Y)) is not { } hit) return true;
-        return hit.Object.IsBelow(target) || target.IsBelow(hit.Object);
     }
 }

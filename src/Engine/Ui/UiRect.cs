@@ -131,11 +131,26 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
         return corners;
     }
 
+    /// <summary>
+    /// Where the pivot stands on the screen. It is put on whole pixels, or the parts of something that moves would tremble against each other.
+    /// </summary>
+    public Vector2 ScreenPosition
+    {
+        get => new(Position.X, Position.Y);
+        set => Position = new Vector3(MathF.Round(value.X), MathF.Round(value.Y), 0);
+    }
+
+    /// <summary>A point of the screen in the own space.</summary>
+    public Vector2 FromScreen(Vector2 screenPoint)
+    {
+        var local = ToLocal(new Vector3(screenPoint, 0));
+        return new Vector2(local.X, local.Y);
+    }
+
     /// <summary>Whether a point of the screen lies inside, also when this is turned.</summary>
     public bool Contains(Vector2 screenPoint)
     {
-        var local = ToLocal(new Vector3(screenPoint, 0));
-        var inside = new Vector2(local.X, local.Y) - LocalMin;
+        var inside = FromScreen(screenPoint) - LocalMin;
         var size = Size;
         return inside.X >= 0 && inside.Y >= 0 && inside.X < size.X && inside.Y < size.Y;
     }

@@ -104,4 +104,42 @@ public class PointerTests
         screen.Probe.Key("<Keyboard>/1");
         Assert.Equal(2, casts);
     }
+
+    [Fact]
+    public void A_shortcut_belongs_to_the_popup_before_the_screen_behind_it()
+    {
+        using var screen = new ScreenFixture("""
+            "/back": { "UiRect": "left 0 60, top 0 60", "Image": { }, "Button": { }, "Shortcut": { "controlPath": "<Keyboard>/escape" } }
+            """);
+        var popup = screen.Show("popup", """
+            "/dimmer": { "Image": { } },
+            "/close": { "UiRect": "right 0 60, top 0 60", "Image": { }, "Button": { }, "Shortcut": { "controlPath": "<Keyboard>/escape" } }
+            """);
+        screen.Frames(1);
+        var calls = new List<string>();
+        screen.Get<Button>("back").Clicked.Subscribe(_ => calls.Add("back"));
+        screen.Get<Button>("close").Clicked.Subscribe(_ => calls.Add("close"));
+
+        screen.Probe.Key(ControlPaths.Escape);
+        screen.Get<Button>("close").Interactable = false;
+        screen.Probe.Key(ControlPaths.Escape);
+        popup.Active = false;
+        screen.Probe.Key(ControlPaths.Escape);
+        Assert.Equal(["close", "back"], calls);
+    }
+
+    [Fact]
+    public void The_finger_of_a_tutorial_takes_the_key_of_the_card_that_it_points_at()
+    {
+        using var screen = new ScreenFixture(Card);
+        screen.Probe.Find("card").Add<OnScreenControl>().ControlPath = "<Keyboard>/1";
+        screen.Show("finger", """ "/area": { "Image": { }, "Button": { "takesKeys": true } } """, "Pointer");
+        screen.Frames(1);
+        int taps = 0;
+        screen.Get<Button>("area").Clicked.Subscribe(_ => taps++);
+
+        screen.Probe.Key("<Keyboard>/1");
+        screen.Probe.Key("<Keyboard>/2");
+        Assert.Equal(1, taps);
+    }
 }

@@ -7,6 +7,9 @@ namespace Engine.Ui;
 /// <summary>Writes everything that can be seen of the canvases into a list for the graphics card. Once warm it allocates nothing.</summary>
 internal sealed class UiDrawer(PaintBox box)
 {
+    /// <summary>Units by which shadows, edges and letters may reach out of their rectangle.</summary>
+    private const float Beyond = 40;
+
     private readonly QuadList _quads = new();
     private DrawList _list = null!;
     private float _canvasScale;
@@ -15,11 +18,13 @@ internal sealed class UiDrawer(PaintBox box)
     {
         _list = list;
         box.Atlas.NextFrame();
+        list.PushClip(new Area(0, 0, GameScreen.Width, GameScreen.Height));
         for (int i = 0; i < canvases.Count; i++)
         {
             _canvasScale = canvases[i].ScaleFactor;
             Visit(canvases[i].Rect, new Above { Alpha = 1, IsUsable = true });
         }
+        list.PopClip();
     }
 
     private void Visit(UiRect rect, Above above)
@@ -45,6 +50,9 @@ internal sealed class UiDrawer(PaintBox box)
 
     private void DrawGraphics(UiRect rect, ref Above above)
     {
+        var area = ScreenArea(rect, above.Shift).Shared(_list.Clip);
+        float beyond = Beyond * _canvasScale;
+        if (area.Right + beyond < area.Left || area.Top + beyond < area.Bottom) return;
         var behaviours = rect.Object.Behaviours;
         for (int i = 0; i < behaviours.Count; i++)
         {
