@@ -20,6 +20,9 @@ public class Image : Graphic
     [Authored] private bool _chosen;
     [Authored] private bool _takesPointer = true;
 
+    /// <summary>Looks hovered and pressed together with the control above it, as the picture on the control's own object always does.</summary>
+    [Authored] private bool _showsState;
+
     private (Sprite? Sprite, bool Disabled, SurfaceStyle? Surface, PictureStyle? Picture) _found;
 
     public Sprite? Sprite
@@ -33,6 +36,8 @@ public class Image : Graphic
         get => _fill;
         set => _fill = Math.Clamp(value, 0, 1);
     }
+
+    internal bool ShowsState => _showsState;
 
     internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
 
