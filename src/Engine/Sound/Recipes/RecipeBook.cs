@@ -2,7 +2,7 @@ using Engine.Sound.Music;
 
 namespace Engine.Sound.Recipes;
 
-/// <summary>All sounds that are authored: effects*.json, instruments.json and music/*.json of one folder.</summary>
+/// <summary>All sounds that are authored: groups.json, instruments.json, effects*.json and music/*.json of one folder.</summary>
 public sealed class RecipeBook
 {
     private readonly Dictionary<string, string> _sources = [];
@@ -10,11 +10,13 @@ public sealed class RecipeBook
     public SortedDictionary<string, Recipe> Effects { get; } = new(StringComparer.Ordinal);
     public SortedDictionary<string, Piece> Pieces { get; } = new(StringComparer.Ordinal);
     public Dictionary<string, Instrument> Instruments { get; } = [];
+    public Dictionary<string, Group> Groups { get; } = [];
 
     /// <exception cref="InvalidDataException">names every mistake in all files</exception>
     public RecipeBook(string folder)
     {
         var reader = new RecipeReader();
+        reader.ReadEntries<Group>(Path.Combine(folder, "groups.json"), (name, group, _) => Groups.Add(name, group));
         reader.ReadEntries<Instrument>(Path.Combine(folder, "instruments.json"), (name, instrument, source) =>
         {
             Instruments.Add(name, instrument);
@@ -27,6 +29,7 @@ public sealed class RecipeBook
             {
                 reader.Check(() => Add(name, source));
                 Effects[name] = recipe;
+                if (!Groups.ContainsKey(recipe.Group)) reader.Check(() => throw new InvalidDataException($"There is no group '{recipe.Group}'."));
                 reader.Check(() => CheckLayers(recipe.Layers));
             });
         }

@@ -78,7 +78,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
 
     private static void PlayTune(Layer layer, Instrument instrument, float start, Dice dice, List<Stroke> strokes)
     {
-        float gain = MathF.Pow(10, layer.Level / 20);
+        float gain = Decibels.ToGain(layer.Level);
         for (int i = 0; i < layer.Notes.Steps.Count; i++)
         {
             foreach (int note in layer.Notes.Steps[i])

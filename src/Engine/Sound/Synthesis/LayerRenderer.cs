@@ -55,7 +55,7 @@ public static class LayerRenderer
     private static void Apply(Filter filter, float[] sound, double pitch, float strength, Dice dice)
     {
         float scale = MathF.Pow((float)(pitch / MiddleC), filter.Follow) * MathF.Pow(2, (strength - 1) * 2 * filter.Touch);
-        float bell = MathF.Pow(10, filter.Gain / 20) - 1;
+        float bell = Decibels.ToGain(filter.Gain) - 1;
         var drift = new Wander(dice);
         var state = new StateFilter();
         for (int i = 0; i < sound.Length; i++)
@@ -76,7 +76,7 @@ public static class LayerRenderer
 
     private static void Saturate(float[] sound, float decibels)
     {
-        float gain = MathF.Pow(10, decibels / 20), back = 1 / MathF.Sqrt(gain);
+        float gain = Decibels.ToGain(decibels), back = 1 / MathF.Sqrt(gain);
         for (int i = 0; i < sound.Length; i++)
         {
             float x = Math.Clamp(sound[i] * gain, -3, 3);
@@ -86,7 +86,7 @@ public static class LayerRenderer
 
     private static void Shape(Layer layer, float[] sound, double held, float strength, Dice dice)
     {
-        float level = MathF.Pow(10, layer.Level / 20) * MathF.Pow(strength, 1.5f), swing = 1, slope = 0;
+        float level = Decibels.ToGain(layer.Level) * MathF.Pow(strength, 1.5f), swing = 1, slope = 0;
         var swell = new Wander(dice);
         double phase = dice.Unit();
         int fade = Math.Min(sound.Length / 4, Waveform.Rate / 100);
@@ -97,7 +97,7 @@ public static class LayerRenderer
             {
                 float next = 1;
                 if (layer.Tremolo is { } tremolo) next = 1 - tremolo.Depth * (0.5f + 0.5f * Sine.At(phase + time * tremolo.Rate));
-                if (layer.Swell != null) next *= MathF.Pow(10, swell.Next(layer.Swell.Rate) * layer.Swell.Decibels / 20);
+                if (layer.Swell != null) next *= Decibels.ToGain(swell.Next(layer.Swell.Rate) * layer.Swell.Decibels);
                 if (i == 0) swing = next;
                 slope = (next - swing) / Step;
             }

@@ -33,7 +33,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         {
             if (entries[partName].Count == 0) continue;
             own.Clear();
-            float gain = MathF.Pow(10, part.Level / 20);
+            float gain = Decibels.ToGain(part.Level);
             foreach (Entry entry in entries[partName])
                 foreach (Stroke stroke in sounds[entry.Note])
                     own.Add(stroke.Sound, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
@@ -41,7 +41,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
             if (part.Echo is { } echo) (echo with { Seconds = (float)(echo.Seconds * piece.SecondsPerSixteenth) }).Run(own);
             PartReady?.Invoke(partName, own);
             sound.Add(own, 1);
-            sent.Add(own, MathF.Pow(10, part.Room / 20));
+            sent.Add(own, Decibels.ToGain(part.Room));
         }
         Reverb.Run(sent, sound, piece.Room);
         Mastering.RemoveRumble(sound, 28);

@@ -14,8 +14,7 @@ public sealed class Waveform(int length)
     /// <summary>Adds a mono sound at a place between left (-1) and right (1), equally loud everywhere.</summary>
     public void Add(float[] sound, int start, float gain, float pan)
     {
-        double angle = (Math.Clamp(pan, -1f, 1f) + 1) * Math.PI / 4;
-        float left = gain * (float)(Math.Cos(angle) * Math.Sqrt(2)), right = gain * (float)(Math.Sin(angle) * Math.Sqrt(2));
+        var (left, right) = Panning.Share(gain, pan);
         int from = Math.Max(0, -start), to = Math.Min(sound.Length, Length - start);
         for (int i = from; i < to; i++)
         {
