@@ -19,7 +19,7 @@ public sealed class AudioClip : Asset
         _longest = longest;
     }
 
-    internal AudioClip(string name, Samples samples) : this(name, name, samples.Seconds) => Complete(samples);
+    public AudioClip(string name, Samples samples) : this(name, name, samples.Seconds) => Complete(samples);
 
     /// <summary>The name that all takes of a sound share.</summary>
     public string Sound { get; }
@@ -33,7 +33,7 @@ public sealed class AudioClip : Asset
     public Task Ready => _ready.Task;
 
     /// <summary>None until it is ready.</summary>
-    internal Samples? Samples => _samples;
+    public Samples? Samples => _samples;
 
     internal void Complete(Samples samples)
     {

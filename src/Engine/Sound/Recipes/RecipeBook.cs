@@ -1,4 +1,5 @@
 using Engine.Sound.Music;
+using Engine.Sound.Synthesis.Generators;
 
 namespace Engine.Sound.Recipes;
 
@@ -63,7 +64,10 @@ public sealed class RecipeBook
     {
         if (layers.Length == 0) throw new InvalidDataException("It has no layers.");
         foreach (Layer layer in layers)
+        {
             if (layer.Play != null) CheckInstrument(layer.Play);
+            if (!Throat.CanSay(layer.Vowels)) throw new InvalidDataException($"No voice can say '{layer.Vowels}'.");
+        }
     }
 
     private void CheckPiece(Piece piece)

@@ -46,7 +46,7 @@ internal sealed class RecipeReader
         }
         catch (JsonException error)
         {
-            _mistakes.Add($"{file}, line {error.LineNumber + 1}: {error.Message}");
+            _mistakes.Add($"{file}, line {error.LineNumber + 1}: {Plain(error)}");
         }
     }
 
@@ -81,7 +81,10 @@ internal sealed class RecipeReader
         }
         catch (JsonException error)
         {
-            _mistakes.Add($"{file}, line {line + error.LineNumber}, {name}: {error.Message}");
+            _mistakes.Add($"{file}, line {line + error.LineNumber}, {name}: {Plain(error)}");
         }
     }
+
+    /// <summary>Without the place that the JSON reader adds, which counts from the entry.</summary>
+    private static string Plain(JsonException error) => error.Message.Split([" Path: ", " LineNumber: "], StringSplitOptions.None)[0];
 }

@@ -19,6 +19,8 @@ public sealed class Throat : IGenerator
     private static readonly float[] Strengths = [1, 0.65f, 0.25f, 0.12f];
     private static readonly Tone Buzz = new(Wave.Saw);
 
+    public static bool CanSay(string vowels) => vowels.Length > 0 && vowels.All(Resonances.ContainsKey);
+
     public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
     {
         var throat = new float[output.Length];
