@@ -7,11 +7,15 @@ namespace Engine.Sound;
 /// <summary>All sounds of the game as clips. Each is rendered when it is first asked for, and kept on disk.</summary>
 public sealed class SoundLibrary : IDisposable
 {
+    private const float LongSeconds = 10;
+
     private enum Order { Needed, Early, Rest }
 
     private readonly Synthesiser _synthesiser;
     private readonly SoundCache? _cache;
-    private readonly WorkQueue? _workers;
+
+    /// <summary>Music has a worker of its own: it takes longer and much memory, and what is short should not wait behind it.</summary>
+    private readonly WorkQueue? _shortWork, _longWork;
     private readonly Dictionary<string, (AudioClip Clip, Take Take)> _clips = [];
     private readonly ILookup<string, AudioClip> _sounds;
     private readonly HashSet<AudioClip> _asked = [], _begun = [];
@@ -28,7 +32,8 @@ public sealed class SoundLibrary : IDisposable
             return;
         }
         _cache = new SoundCache(cacheFolder);
-        _workers = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 2, 1, 4), "Sounds");
+        _shortWork = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds");
+        _longWork = new WorkQueue(1, "Music");
     }
 
     /// <summary>The clip of this name; "block-2" is the second take of "block".</summary>
@@ -53,10 +58,15 @@ public sealed class SoundLibrary : IDisposable
         return Task.WhenAll(waiting.Select(clip => clip.Ready));
     }
 
-    public void Dispose() => _workers?.Dispose();
+    public void Dispose()
+    {
+        _shortWork?.Dispose();
+        _longWork?.Dispose();
+    }
 
     /// <summary>A clip may wait in the queue more than once; it is made when its first turn comes.</summary>
-    private void Ask(AudioClip clip, Take take, Order order) => _workers?.Add(() => Make(clip, take), (int)order);
+    private void Ask(AudioClip clip, Take take, Order order) =>
+        (take.Longest < LongSeconds ? _shortWork : _longWork)?.Add(() => Make(clip, take), (int)order);
 
     private void Make(AudioClip clip, Take take)
     {

@@ -1,3 +1,4 @@
+using System.Buffers;
 using Engine.Sound.Recipes;
 using Engine.Sound.Synthesis.Effects;
 using Engine.Sound.Synthesis.Generators;
@@ -17,7 +18,10 @@ public static class LayerRenderer
     {
         double pitch = (layer.Pitch.Value > 0 ? layer.Pitch.Value : hertz) * Math.Pow(2, layer.Shift / 12.0);
         var sound = new float[Math.Max(64, (int)(layer.Length(held) * Waveform.Rate))];
-        layer.Sound.Fill(sound, Frequency(layer, pitch, sound.Length, dice), layer, strength, dice);
+        float[] frequency = ArrayPool<float>.Shared.Rent(sound.Length);
+        Bend(frequency.AsSpan(0, sound.Length), layer, pitch, dice);
+        layer.Sound.Fill(sound, frequency, layer, strength, dice);
+        ArrayPool<float>.Shared.Return(frequency);
         foreach (Filter filter in layer.Filters)
             if (!filter.After) Apply(filter, sound, pitch, strength, dice);
         if (layer.Drive > 0) Saturate(sound, layer.Drive);
@@ -27,12 +31,12 @@ public static class LayerRenderer
         return sound;
     }
 
-    private static float[] Frequency(Layer layer, double pitch, int length, Dice dice)
+    /// <summary>Fills in the frequency of every sample.</summary>
+    private static void Bend(Span<float> frequency, Layer layer, double pitch, Dice dice)
     {
-        var frequency = new float[length];
         float wander = 0, value = 0;
         double phase = dice.Unit();
-        for (int i = 0; i < length; i += Step)
+        for (int i = 0; i < frequency.Length; i += Step)
         {
             double time = (double)i / Waveform.Rate;
             double semitones = layer.Bend?.At(time) ?? 0;
@@ -45,11 +49,10 @@ public static class LayerRenderer
             semitones += wander * layer.Jitter;
             float next = (float)(pitch * Math.Pow(2, semitones / 12));
             if (i == 0) value = next;
-            int count = Math.Min(Step, length - i);
+            int count = Math.Min(Step, frequency.Length - i);
             for (int k = 0; k < count; k++) frequency[i + k] = value + (next - value) * k / Step;
             value = next;
         }
-        return frequency;
     }
 
     private static void Apply(Filter filter, float[] sound, double pitch, float strength, Dice dice)

@@ -25,18 +25,12 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     {
         var score = new Score(piece);
         int length = LengthOf(piece, score), tail = (int)((piece.Room + 2.5) * Waveform.Rate);
-        var entries = piece.Parts.ToDictionary(part => part.Key, part => Plan(piece, part.Value, score.Notes[part.Key], new Dice(Dice.Seed(name + part.Key, 0))));
-        var sounds = Render(entries.Values.SelectMany(list => list.Select(entry => entry.Note)).Distinct().ToArray());
-
         Waveform sound = new(length + tail), sent = new(length + tail), own = new(length + tail);
         foreach (var (partName, part) in piece.Parts)
         {
-            if (entries[partName].Count == 0) continue;
+            if (score.Notes[partName].Count == 0) continue;
             own.Clear();
-            float gain = Decibels.ToGain(part.Level);
-            foreach (Entry entry in entries[partName])
-                foreach (Stroke stroke in sounds[entry.Note])
-                    own.Add(stroke.Sound, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
+            Play(Plan(piece, part, score.Notes[partName], new Dice(Dice.Seed(name + partName, 0))), part, own);
             part.Chorus?.Run(own);
             if (part.Echo is { } echo) (echo with { Seconds = (float)(echo.Seconds * piece.SecondsPerSixteenth) }).Run(own);
             PartReady?.Invoke(partName, own);
@@ -91,11 +85,17 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         return pair + (rest <= half ? rest * (1 + piece.Swing) : half * (1 + piece.Swing) + (rest - half) * (1 - piece.Swing));
     }
 
-    private Dictionary<Note, List<Stroke>> Render(Note[] notes)
+    private void Play(List<Entry> entries, Part part, Waveform own)
     {
+        var notes = entries.Select(entry => entry.Note).Distinct().ToArray();
         var sounds = new List<Stroke>[notes.Length];
         Parallel.For(0, notes.Length, Workers, i => sounds[i] = Render(notes[i]));
-        return notes.Zip(sounds).ToDictionary(pair => pair.First, pair => pair.Second);
+        var places = notes.Index().ToDictionary(note => note.Item, note => note.Index);
+
+        float gain = Decibels.ToGain(part.Level);
+        foreach (Entry entry in entries)
+            foreach (Stroke stroke in sounds[places[entry.Note]])
+                own.Add(stroke.Sound, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
     }
 
     private List<Stroke> Render(Note note)

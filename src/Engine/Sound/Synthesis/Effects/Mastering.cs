@@ -37,21 +37,15 @@ public static class Mastering
     {
         const int lead = Limiter.Delay;
         var limiter = new Limiter(Ceiling);
-        float[] left = (float[])sound.Left.Clone(), right = (float[])sound.Right.Clone();
         int length = sound.Length;
-        for (int i = -lead; i < length + lead; i++)
+        float[] firstLeft = sound.Left[..Math.Min(lead, length)], firstRight = sound.Right[..firstLeft.Length];
+        for (int i = loops ? -lead : 0; i < length + lead; i++)
         {
-            float nextLeft = 0, nextRight = 0;
-            if (loops || (i >= 0 && i < length))
-            {
-                int at = (i + length) % length;
-                nextLeft = left[at];
-                nextRight = right[at];
-            }
-            limiter.Run(ref nextLeft, ref nextRight);
-            if (i < lead) continue;
-            sound.Left[i - lead] = nextLeft;
-            sound.Right[i - lead] = nextRight;
+            float left = 0, right = 0;
+            if (i < length) (left, right) = (sound.Left[(i + length) % length], sound.Right[(i + length) % length]);
+            else if (loops) (left, right) = (firstLeft[i - length], firstRight[i - length]);
+            limiter.Run(ref left, ref right);
+            if (i >= lead) (sound.Left[i - lead], sound.Right[i - lead]) = (left, right);
         }
     }
 }
