@@ -12,7 +12,7 @@ public sealed class AudioClip : Asset
 
     /// <param name="sound">the sound of which this is one take</param>
     /// <param name="longest">seconds that it lasts at most</param>
-    internal AudioClip(string name, string sound, float longest)
+    public AudioClip(string name, string sound, float longest)
     {
         Name = name;
         Sound = sound;
@@ -35,7 +35,7 @@ public sealed class AudioClip : Asset
     /// <summary>None until it is ready.</summary>
     public Samples? Samples => _samples;
 
-    internal void Complete(Samples samples)
+    public void Complete(Samples samples)
     {
         _samples = samples;
         _ready.TrySetResult();

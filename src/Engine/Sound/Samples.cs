@@ -5,17 +5,15 @@ namespace Engine.Sound;
 /// <summary>Finished sound, 16 bits a sample, left and right in turn if there are two channels. Silence has a length but no values.</summary>
 public sealed record Samples(short[] Values, int Channels, int Length)
 {
-    private const float Scale = short.MaxValue;
+    /// <summary>What one step of a value is worth, where 1 is the loudest.</summary>
+    public const float Step = 1f / short.MaxValue;
 
     public Samples(short[] values, int channels) : this(values, channels, values.Length / channels) { }
 
     public float Seconds => (float)Length / Waveform.Rate;
     public bool IsSilent => Values.Length == 0;
 
-    /// <summary>The value of one step of a sample.</summary>
-    public const float Step = 1 / Scale;
-
-    public static short Pack(float value) => (short)Math.Clamp(MathF.Round(value * Scale), short.MinValue, short.MaxValue);
+    public static short Pack(float value) => (short)Math.Clamp(MathF.Round(value * short.MaxValue), short.MinValue, short.MaxValue);
 
     /// <param name="channels">with one channel, the left of two equal ones is kept</param>
     public static Samples Of(Waveform sound, int channels)

@@ -20,11 +20,12 @@ public sealed class SoundLibrary : IDisposable
     private readonly ILookup<string, AudioClip> _sounds;
     private readonly HashSet<AudioClip> _asked = [], _begun = [];
 
-    /// <param name="cacheFolder">Where rendered sounds are kept. Without one all clips are silent at once, which leaves time to a game that nobody hears.</param>
+    /// <param name="cacheFolder">Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.</param>
     public SoundLibrary(RecipeBook recipes, string? cacheFolder)
     {
         _synthesiser = new Synthesiser(recipes);
-        foreach (Take take in _synthesiser.Takes) _clips[take.Name] = (new AudioClip(take.Name, take.Sound, take.Longest) { Ducks = take.Ducks }, take);
+        foreach (Take take in _synthesiser.Takes)
+            _clips[take.Name] = (new AudioClip(take.Name, take.Sound, take.Longest) { Ducks = take.Ducks }, take);
         _sounds = _clips.Values.ToLookup(entry => entry.Clip.Sound, entry => entry.Clip);
         if (cacheFolder == null)
         {

@@ -8,7 +8,7 @@ namespace Engine.Tests.Sound;
 /// <summary>A mixer with two groups, and someone who listens to what comes out of it.</summary>
 internal sealed class Ears
 {
-    public Mixer Mixer { get; } = new(new Dictionary<string, Group>
+    public Mixer Mixer { get; } = new(new Dictionary<string, GroupSettings>
     {
         ["music"] = new() { Volume = "MusicVolume", Priority = 10, Patient = true },
         ["fight"] = new() { Volume = "EffectsVolume", Priority = 128, AtOnce = 3 },

@@ -27,8 +27,7 @@ public sealed class Mixer
     private readonly Dictionary<string, MixerVolume> _volumes = new() { [MasterVolume] = new() };
     private readonly Dictionary<string, MixerGroup> _groups = [];
 
-    /// <summary>Guards the list of playing sources and their orders; held for moments only.</summary>
-    internal Lock Gate { get; } = new();
+    /// <summary>Guarded by the gate.</summary>
     private readonly List<MixerSource> _playing = [];
 
     /// <summary>Held while sound is mixed: it is taken out in one place at a time.</summary>
@@ -39,10 +38,11 @@ public sealed class Mixer
     private readonly Output _output = new();
     private Glide _musicLevel = new(0, RetreatSeconds, ReturnSeconds);
     private long _chunk;
+    private WavWriter? _recording;
     private int _taken = 2 * ChunkSize;
     private double _due;
 
-    public Mixer(IReadOnlyDictionary<string, Group> groups)
+    public Mixer(IReadOnlyDictionary<string, GroupSettings> groups)
     {
         Listener = new Listener(Gate);
         foreach (var (name, group) in groups)
@@ -54,13 +54,25 @@ public sealed class Mixer
 
     public Listener Listener { get; }
 
+    /// <summary>Guards what the game and the mixing thread tell each other; held for moments only.</summary>
+    internal Lock Gate { get; } = new();
+
     /// <summary>Music and ambience sound as from next door, quieter and without heights.</summary>
     public bool MuffleMusic { get; set; }
 
-    /// <summary>All that is mixed goes into this file too.</summary>
-    public WavWriter? Recording { get; set; }
+    /// <summary>All that is mixed goes into this file too. Nothing more is written when it has been taken away again.</summary>
+    public WavWriter? Recording
+    {
+        get => _recording;
+        set
+        {
+            lock (_mixing) _recording = value;
+        }
+    }
 
-    public MixerGroup Group(string name) => _groups.TryGetValue(name, out var group) ? group : throw new KeyNotFoundException($"No sounds are grouped as '{name}'.");
+    public MixerGroup Group(string name) => _groups.TryGetValue(name, out var group)
+        ? group
+        : throw new KeyNotFoundException($"No sounds are grouped as '{name}'.");
 
     public MixerSource CreateSource(string group) => new(this, Group(group));
 
@@ -97,7 +109,7 @@ public sealed class Mixer
     {
         lock (_mixing)
         {
-            for (_due += seconds * Rate; _due >= ChunkSize; _due -= ChunkSize) Mix(audible: Recording != null);
+            for (_due += seconds * Rate; _due >= ChunkSize; _due -= ChunkSize) Mix(audible: _recording != null);
         }
     }
 
@@ -158,6 +170,6 @@ public sealed class Mixer
             source.Mix(_reader, isMusic ? _output.Music : _output.Effects, stepsBack ? retreat : 1);
         }
         _output.Finish(_volumes[MasterVolume].Gain, MuffleMusic);
-        Recording?.Write(_output.Chunk);
+        _recording?.Write(_output.Chunk);
     }
 }

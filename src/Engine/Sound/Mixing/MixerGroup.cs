@@ -9,7 +9,7 @@ public sealed class MixerGroup
 
     private Glide _glide;
 
-    internal MixerGroup(string name, Group settings, MixerVolume volume)
+    internal MixerGroup(string name, GroupSettings settings, MixerVolume volume)
     {
         Name = name;
         Settings = settings;
@@ -23,7 +23,7 @@ public sealed class MixerGroup
     /// <summary>Decibels. The change is heard as a quick fade.</summary>
     public float Level { get; set; }
 
-    internal Group Settings { get; }
+    internal GroupSettings Settings { get; }
     internal bool IsMusic => Settings.Volume == Mixer.MusicVolume;
     internal MixerVolume Volume { get; }
 

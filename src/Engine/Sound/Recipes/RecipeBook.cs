@@ -11,17 +11,17 @@ public sealed class RecipeBook
     public SortedDictionary<string, Recipe> Effects { get; } = new(StringComparer.Ordinal);
     public SortedDictionary<string, Piece> Pieces { get; } = new(StringComparer.Ordinal);
     public Dictionary<string, Instrument> Instruments { get; } = [];
-    public Dictionary<string, Group> Groups { get; } = [];
+    public Dictionary<string, GroupSettings> Groups { get; } = [];
 
     /// <exception cref="InvalidDataException">names every mistake in all files</exception>
     public RecipeBook(string folder)
     {
         var reader = new RecipeReader();
-        reader.ReadEntries<Group>(Path.Combine(folder, "groups.json"), (name, group, _) => Groups.Add(name, group));
+        reader.ReadEntries<GroupSettings>(Path.Combine(folder, "groups.json"), (name, group, _) => Groups[name] = group);
         reader.ReadEntries<Instrument>(Path.Combine(folder, "instruments.json"), (name, instrument, source) =>
         {
-            Instruments.Add(name, instrument);
-            _sources["instrument " + name] = source;
+            reader.Check(() => Add(InstrumentKey(name), source));
+            Instruments[name] = instrument;
             reader.Check(() => CheckLayers(instrument.Layers));
         });
         foreach (string file in Directory.GetFiles(folder, "effects*.json").Order(StringComparer.Ordinal))
@@ -30,7 +30,7 @@ public sealed class RecipeBook
             {
                 reader.Check(() => Add(name, source));
                 Effects[name] = recipe;
-                if (!Groups.ContainsKey(recipe.Group)) reader.Check(() => throw new InvalidDataException($"There is no group '{recipe.Group}'."));
+                reader.Check(() => CheckGroup(recipe.Group));
                 reader.Check(() => CheckLayers(recipe.Layers));
             });
         }
@@ -52,12 +52,19 @@ public sealed class RecipeBook
         var instruments = Effects.TryGetValue(name, out var recipe) ? recipe.Layers.Select(layer => layer.Play)
             : Pieces[name].Parts.Values.Select(part => part.Play);
         var played = instruments.OfType<string>().Distinct().Order(StringComparer.Ordinal);
-        return string.Join('\n', [name, _sources[name], .. played.Select(instrument => _sources["instrument " + instrument])]);
+        return string.Join('\n', [name, _sources[name], .. played.Select(instrument => _sources[InstrumentKey(instrument)])]);
     }
+
+    private static string InstrumentKey(string name) => $"instrument {name}";
 
     private void Add(string name, string source)
     {
-        if (!_sources.TryAdd(name, source)) throw new InvalidDataException($"There are two sounds called '{name}'.");
+        if (!_sources.TryAdd(name, source)) throw new InvalidDataException($"There is a second '{name}'.");
+    }
+
+    private void CheckGroup(string name)
+    {
+        if (!Groups.ContainsKey(name)) throw new InvalidDataException($"There is no group '{name}'.");
     }
 
     private void CheckLayers(Layer[] layers)

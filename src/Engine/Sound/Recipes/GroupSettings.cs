@@ -1,7 +1,7 @@
 namespace Engine.Sound.Recipes;
 
 /// <summary>Sounds of one kind, and how the mixer treats them.</summary>
-public sealed record Group
+public sealed record GroupSettings
 {
     /// <summary>The player's volume that it obeys.</summary>
     public string Volume { get; init; } = "";
