@@ -1,0 +1,15 @@
+namespace Engine.Desktop.Drawing;
+
+/// <summary>How a group of meshes is drawn.</summary>
+/// <param name="ForRooms">Rooms get light and lamps of their own.</param>
+internal sealed record Pass(WorldShader Shader, bool ForRooms)
+{
+    /// <summary>For outlines and shadows: draws what faces away.</summary>
+    public bool BackSides { get; init; }
+
+    /// <summary>For what fades.</summary>
+    public bool Blended { get; init; }
+
+    /// <summary>Leaves the picture and notes only how far away things are.</summary>
+    public bool DepthOnly { get; init; }
+}

@@ -1,0 +1,9 @@
+in vec3 vColour, vPlace;
+out vec4 oColour;
+
+void main()
+{
+    vec3 c = mix(uInk, vColour * vColour * .3, .45); // partly the own colour: drawn, not traced
+    c = mix(c, uFlash.rgb * .8, uFlash.a * .5);
+    oColour = vec4(sqrt(mix(c, uFog, fogAt(vPlace))), uSolid);
+}

@@ -1,0 +1,131 @@
+using Engine.Rendering;
+using SkiaSharp;
+
+namespace Engine.Painting;
+
+/// <summary>
+/// The few large textures on which glyphs, surfaces and pictures lie together, so that a whole screen is drawn in a
+/// handful of calls. Quads are good for the frame in which they were written: whatever a frame did not use may
+/// lose its place to something new.
+/// </summary>
+public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
+{
+    private readonly List<Page> _pages = [];
+    private readonly List<Stamp> _placed = [];
+    private Plain? _plain;
+    private long _frame = 1;
+
+    /// <summary>Bytes held by all pages.</summary>
+    public long Size => _pages.Sum(page => (long)page.Texture.Pixels.Length);
+
+    public IEnumerable<Texture> Pages => _pages.Select(page => page.Texture);
+
+    public void NextFrame() => _frame++;
+
+    /// <summary>Writes a plain rectangle in one colour or two.</summary>
+    public void Fill(QuadList into, float left, float bottom, float width, float height, Shade shade) =>
+        (_plain ??= new Plain(this)).Write(into, left, bottom, width, height, shade);
+
+    internal bool Provide(Stamp stamp)
+    {
+        stamp.LastUse = _frame;
+        if (stamp.Page is not null)
+            return true;
+        if (!stamp.CanBePainted)
+            return false;
+        Place(stamp);
+        Paint(stamp);
+        return true;
+    }
+
+    private static unsafe void Paint(Stamp stamp)
+    {
+        var page = stamp.Page!;
+        var stride = page.Width * 4;
+        fixed (byte* pixels = page.Pixels)
+        {
+            var info = new SKImageInfo(stamp.PaintedWidth, stamp.PaintedHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var surface = SKSurface.Create(info, (nint)(pixels + stamp.Y * stride + stamp.X * 4), stride);
+            surface.Canvas.Clear();
+            stamp.Paint(surface.Canvas);
+            surface.Flush();
+        }
+        page.Changed(stamp.X, stamp.Y, stamp.PaintedWidth, stamp.PaintedHeight);
+    }
+
+    private void Place(Stamp stamp)
+    {
+        if (!TryPlace(stamp) && !(_pages.Count >= pageLimit && TryReplace(stamp)))
+        {
+            // A picture larger than a page gets one of its own.
+            _pages.Add(new Page(Math.Max(pageSize, stamp.PaintedWidth + 1), Math.Max(pageSize, stamp.PaintedHeight + 1)));
+            TryPlace(stamp);
+        }
+        _placed.Add(stamp);
+    }
+
+    private bool TryPlace(Stamp stamp)
+    {
+        foreach (var page in _pages)
+        {
+            if (page.TryPlace(stamp))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Gives the places of what was not seen for longest to the newcomer, but none that this frame shows.</summary>
+    private bool TryReplace(Stamp stamp)
+    {
+        _placed.Sort((one, other) => one.LastUse.CompareTo(other.LastUse));
+        var dropped = 0;
+        var placed = false;
+        while (!placed && dropped < _placed.Count && _placed[dropped].LastUse < _frame)
+        {
+            var old = _placed[dropped++];
+            var page = _pages.Find(page => page.Texture == old.Page)!;
+            page.Free(old);
+            placed = page.TryPlace(stamp);
+        }
+        _placed.RemoveRange(0, dropped);
+        return placed;
+    }
+
+    private sealed class Page(int width, int height)
+    {
+        private readonly ShelfPacker _packer = new(width, height);
+
+        public Texture Texture { get; } = new(width, height);
+
+        /// <summary>An empty pixel beside each picture keeps its neighbour out when it is drawn between pixels.</summary>
+        public bool TryPlace(Stamp stamp)
+        {
+            if (!_packer.TryPlace(stamp.PaintedWidth + 1, stamp.PaintedHeight + 1, out var x, out var y))
+                return false;
+            (stamp.Page, stamp.X, stamp.Y) = (Texture, x, y);
+            return true;
+        }
+
+        /// <summary>Wipes the place, so that the gaps between its next owners are empty.</summary>
+        public void Free(Stamp stamp)
+        {
+            for (var row = stamp.Y; row < stamp.Y + stamp.PaintedHeight; row++)
+                Texture.Pixels.AsSpan((row * Texture.Width + stamp.X) * 4, stamp.PaintedWidth * 4).Clear();
+            _packer.Free(stamp.X, stamp.Y, stamp.PaintedWidth + 1);
+            stamp.Page = null;
+        }
+    }
+
+    private sealed class Plain(Atlas atlas) : Stamp(atlas, 3, 3)
+    {
+        internal override void Paint(SKCanvas canvas) => canvas.Clear(SKColors.White);
+
+        public void Write(QuadList into, float left, float bottom, float width, float height, Shade shade)
+        {
+            Provide();
+            ref var quad = ref Write(into, left, bottom + height, width, height, 1.5f, 1.5f, 0, 0, Rgba.White);
+            quad.TopColour = shade.Top.Premultiplied;
+            quad.BottomColour = shade.Bottom.Premultiplied;
+        }
+    }
+}

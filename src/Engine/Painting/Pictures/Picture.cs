@@ -1,0 +1,58 @@
+using SkiaSharp;
+
+namespace Engine.Painting.Pictures;
+
+/// <summary>An icon or a piece of art at one size. Cut edge and shadow reach beyond the size asked for.</summary>
+public abstract class Picture : Stamp
+{
+    private static readonly Rgba ShadowColour = new(0x16, 0x1A, 0x38, 89);
+
+    private protected Picture(Atlas atlas, PictureSize size)
+        : base(atlas, size.Width + 2 * size.Pad, size.Height + 2 * size.Pad + size.Shadow) => Size = size;
+
+    /// <summary>False while a worker still paints it; until then nothing is written.</summary>
+    public bool IsReady => Page is not null || CanBePainted;
+
+    private protected PictureSize Size { get; }
+
+    /// <summary>Writes the picture with the lower left corner of its size at a place.</summary>
+    public void Write(QuadList into, float left, float bottom, float opacity = 1)
+    {
+        if (Provide())
+        {
+            Write(into, left - Size.Pad, bottom + Size.Height + Size.Pad, PaintedWidth, PaintedHeight,
+                0, 0, PaintedWidth, PaintedHeight, Rgba.White * opacity);
+        }
+    }
+
+    /// <summary>Begins to prepare the picture; a loading screen may wait for the end.</summary>
+    public virtual Task Prepare() => Task.CompletedTask;
+
+    /// <summary>Shadow and cut edge below a shape, whose own coordinates are larger or smaller than pixels.</summary>
+    private protected static void PaintEdge(SKCanvas canvas, SKPath shape, PictureStyle style, PictureSize size, float shapeScale)
+    {
+        var width = 2 * (style.Line + style.Edge) * size.Scale / shapeScale;
+        if (size.Shadow > 0)
+        {
+            canvas.Save();
+            canvas.Translate(0, size.Shadow / shapeScale);
+            Stroke(canvas, shape, width, ShadowColour);
+            canvas.Restore();
+        }
+        if (style.Edge > 0)
+            Stroke(canvas, shape, width, style.EdgeColour);
+    }
+
+    private protected static void Stroke(SKCanvas canvas, SKPath path, float width, Rgba colour)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = new SKColor(colour.R, colour.G, colour.B, colour.A),
+            Style = width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
+            StrokeWidth = width,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
+        canvas.DrawPath(path, paint);
+    }
+}

@@ -1,0 +1,63 @@
+using SkiaSharp;
+
+namespace Engine.Painting.Surfaces;
+
+/// <summary>A painted surface of one height, which serves any width where only its middle grows.</summary>
+public sealed class Surface : Stamp
+{
+    private readonly SurfaceStyle _style;
+    private readonly StateStyle _states;
+    private readonly SurfaceState _state;
+    private readonly SurfaceSize _size;
+
+    internal Surface(Atlas atlas, SurfaceStyle style, StateStyle states, SurfaceState state, SurfaceSize size)
+        : base(atlas, size.Width + 2 * size.Pad, size.Height + size.Pad + size.PadBelow) =>
+        (_style, _states, _state, _size) = (style, states, state, size);
+
+    /// <summary>From the rectangle's upper edge to the face, on whose middle a label stands.</summary>
+    public int FaceTop => _size.Drop + _size.Line;
+
+    /// <summary>From the face to the rectangle's lower edge.</summary>
+    public int FaceBottom => _size.Lip + _size.Line;
+
+    /// <summary>Writes the surface so that its rectangle starts at a place; edge and shadow reach beyond it.</summary>
+    public void Write(QuadList into, float left, float bottom, float width, float opacity = 1)
+    {
+        Provide();
+        var tint = Rgba.White * opacity;
+        var top = bottom + _size.Height + _size.Pad;
+        left -= _size.Pad;
+        if (!_size.IsStretched)
+        {
+            Write(into, left, top, PaintedWidth, PaintedHeight, 0, 0, PaintedWidth, PaintedHeight, tint);
+            return;
+        }
+        var end = _size.Pad + _size.End;
+        var middle = width - 2 * _size.End;
+        Write(into, left, top, end, PaintedHeight, 0, 0, end, PaintedHeight, tint);
+        Write(into, left + end, top, middle, PaintedHeight, end + 0.5f, 0, 0, PaintedHeight, tint);
+        Write(into, left + end + middle, top, end, PaintedHeight, end + 1, 0, end, PaintedHeight, tint);
+    }
+
+    internal override void Paint(SKCanvas canvas)
+    {
+        if (_style.Open != Sides.None)
+            canvas.ClipRect(Visible());
+        canvas.Translate(_size.Pad, _size.Pad);
+        new SurfacePicture(canvas, _style, _states, _state, _size).Paint();
+    }
+
+    private SKRect Visible()
+    {
+        var box = new SKRect(0, 0, PaintedWidth, PaintedHeight);
+        if (_style.Open.HasFlag(Sides.Left))
+            box.Left = _size.Pad;
+        if (_style.Open.HasFlag(Sides.Top))
+            box.Top = _size.Pad;
+        if (_style.Open.HasFlag(Sides.Right))
+            box.Right -= _size.Pad;
+        if (_style.Open.HasFlag(Sides.Bottom))
+            box.Bottom -= _size.PadBelow;
+        return box;
+    }
+}

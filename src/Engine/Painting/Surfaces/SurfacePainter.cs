@@ -1,0 +1,24 @@
+namespace Engine.Painting.Surfaces;
+
+/// <summary>Gives the painted surface for a style and a size; equal wishes share one picture.</summary>
+public sealed class SurfacePainter(Atlas atlas, StateStyle states)
+{
+    private readonly StampCache<Key, Surface> _surfaces = new();
+
+    /// <summary>
+    /// Width and height are real pixels, the scale is that of the screen. A button on its way down says how far
+    /// it is pressed, from 0 to 1.
+    /// </summary>
+    public Surface Get(SurfaceStyle style, int width, int height, float scale, SurfaceState state = SurfaceState.Normal, float press = 0)
+    {
+        if (state == SurfaceState.Pressed)
+            press = press > 0 ? press : 1;
+        else if (state == SurfaceState.Disabled)
+            press = 0;
+        var size = new SurfaceSize(style, states, state, width, height, scale, Math.Clamp(press, 0, 1));
+        var key = new Key(style, state, size.Width, height, size.Drop, scale);
+        return _surfaces.TryFind(key, out var surface) ? surface : _surfaces.Keep(key, new Surface(atlas, style, states, state, size));
+    }
+
+    private readonly record struct Key(SurfaceStyle Style, SurfaceState State, int Width, int Height, int Drop, float Scale);
+}

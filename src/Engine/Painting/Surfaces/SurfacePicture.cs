@@ -1,0 +1,219 @@
+using SkiaSharp;
+
+namespace Engine.Painting.Surfaces;
+
+/// <summary>Paints one surface, from the shadow up to its line.</summary>
+internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style, StateStyle states, SurfaceState state, SurfaceSize size)
+{
+    /// <summary>Where a colour that comes in from the left has become the face.</summary>
+    public const float SweepEnd = 170;
+
+    private const float SweepStart = 100;
+    private static readonly Rgba ShadowColour = new(0x16, 0x1A, 0x38, 89);
+
+    private readonly SKRect _box = Inside(style, size);
+
+    public void Paint()
+    {
+        using var outline = Outline(_box);
+        if (size.Shadow > 0)
+            PaintShadow(outline);
+        if (size.Edge > 0)
+        {
+            var colour = state == SurfaceState.Chosen ? states.ChosenEdge : style.EdgeColour;
+            Stroke(outline, size.Line + 2 * size.Edge, colour, SKPaintStyle.StrokeAndFill);
+        }
+        PaintFace(outline);
+        if (style.Rim > 0)
+            PaintRim(outline);
+        if (size.Line > 0)
+            PaintLine(outline);
+    }
+
+    /// <summary>The middle of the line; open sides lie outside the picture.</summary>
+    private static SKRect Inside(SurfaceStyle style, SurfaceSize size)
+    {
+        var box = new SKRect(0, size.Drop, size.Width, size.Height);
+        box.Inflate(-size.Line / 2f, -size.Line / 2f);
+        var beyond = size.Line * 2;
+        if (style.Open.HasFlag(Sides.Left))
+            box.Left -= beyond;
+        if (style.Open.HasFlag(Sides.Top))
+            box.Top -= beyond;
+        if (style.Open.HasFlag(Sides.Right))
+            box.Right += beyond;
+        if (style.Open.HasFlag(Sides.Bottom))
+            box.Bottom += beyond;
+        return box;
+    }
+
+    private SKPath Outline(SKRect box)
+    {
+        Span<float> corners = stackalloc float[4];
+        for (var i = 0; i < 4; i++)
+        {
+            var corner = (style.Corners?[i] ?? style.Corner) * size.Scale;
+            corners[i] = Math.Max(0, Math.Min(corner, Math.Min(size.Height, size.Width) / 2f) - size.Line / 2f);
+        }
+        return Outlines.Create(style.Shape, box, corners, size.Scale);
+    }
+
+    private void PaintShadow(SKPath outline)
+    {
+        canvas.Save();
+        canvas.Translate(0, size.Shadow);
+        if (style.Shape == SurfaceShape.PointerDown)
+            canvas.ClipRect(new SKRect(0, size.Line, size.Width, size.Height + size.PadBelow));
+        Stroke(outline, size.Line + 2 * size.Edge, ShadowColour, SKPaintStyle.StrokeAndFill);
+        canvas.Restore();
+    }
+
+    private void PaintFace(SKPath outline)
+    {
+        var face = state == SurfaceState.Disabled ? states.DisabledFace : style.Face;
+        if (state == SurfaceState.Hover)
+            face = face.Towards(Rgba.White, states.HoverLight);
+        canvas.Save();
+        if (style.Shape == SurfaceShape.Fill)
+            ClipToBar();
+        if (size.Lip > 0)
+            Fill(outline, state == SurfaceState.Disabled ? states.DisabledLip : style.LipColour);
+        using var top = size.Lip > 0 ? Outline(_box with { Bottom = _box.Bottom - size.Lip }) : new SKPath(outline);
+        Fill(top, face);
+        canvas.ClipPath(top, antialias: true);
+        if (style.Rays > 0)
+            PaintRays();
+        if (style.Dots.A > 0)
+            PaintDots();
+        if (style.Sweep.A > 0)
+            PaintSweep();
+        if (style.Shine > 0)
+            PaintShine();
+        canvas.Restore();
+    }
+
+    /// <summary>A short fill is what the round start of the bar leaves of it.</summary>
+    private void ClipToBar()
+    {
+        var radius = size.Height / 2f;
+        using var bar = Outlines.Round(new SKRect(0, 0, Math.Max(size.Width, size.Height) + radius, size.Height), [radius, radius, radius, radius]);
+        canvas.ClipPath(bar, antialias: true);
+    }
+
+    private void PaintLine(SKPath outline)
+    {
+        if (style.Shape is SurfaceShape.PointerDown or SurfaceShape.PointerUp)
+        {
+            var down = style.Shape == SurfaceShape.PointerDown;
+            var (foot, tip) = down ? (_box.Top, _box.Bottom) : (_box.Bottom, _box.Top);
+            using var sides = new SKPathBuilder();
+            sides.AddPoly([new(_box.Left, foot), new(_box.MidX, tip), new(_box.Right, foot)], false);
+            using var path = sides.Detach();
+            Stroke(path, size.Line, style.LineColour, SKPaintStyle.Stroke);
+            return;
+        }
+        using var dashes = style.Dashes is { } pattern ? Dashes(outline, pattern) : null;
+        Stroke(outline, size.Line, style.LineColour, SKPaintStyle.Stroke, dashes);
+    }
+
+    /// <summary>Fits a whole number of dashes, so that the line closes evenly.</summary>
+    private SKPathEffect Dashes(SKPath outline, float[] pattern)
+    {
+        using var measure = new SKPathMeasure(outline);
+        var period = (pattern[0] + pattern[1]) * size.Scale;
+        var count = Math.Max(1, MathF.Round(measure.Length / period));
+        var fit = measure.Length / count / period * size.Scale;
+        return SKPathEffect.CreateDash([pattern[0] * fit, pattern[1] * fit], 0);
+    }
+
+    private void PaintRim(SKPath outline)
+    {
+        canvas.Save();
+        canvas.ClipPath(outline, antialias: true);
+        Stroke(outline, size.Line + 2 * style.Rim * size.Scale, Rgba.White, SKPaintStyle.Stroke);
+        canvas.Restore();
+    }
+
+    private void PaintRays()
+    {
+        const int count = 12;
+        var reach = size.Width + size.Height;
+        var middle = new SKPoint(_box.MidX, _box.MidY);
+        using var rays = new SKPathBuilder();
+        for (var i = 0; i < count; i++)
+            rays.AddPoly([middle, Point(i - 0.2f), Point(i + 0.2f)], true);
+        using var path = rays.Detach();
+        Fill(path, Rgba.White.Faded(style.Rays));
+
+        SKPoint Point(float ray)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (ray + 0.3f) / count);
+            return new SKPoint(middle.X + sin * reach, middle.Y - cos * reach);
+        }
+    }
+
+    private void PaintDots()
+    {
+        var step = 5 * size.Scale;
+        var start = _box.Top + _box.Height * 0.45f;
+        using var dots = new SKPathBuilder();
+        var row = 0;
+        for (var y = start; y < _box.Bottom + step; y += step, row++)
+        {
+            var radius = step * 0.75f * (y - start) / (_box.Bottom - start);
+            for (var x = _box.Left + row % 2 * step; x < _box.Right + step; x += 2 * step)
+                dots.AddCircle(x, y, radius);
+        }
+        using var path = dots.Detach();
+        Fill(path, style.Dots);
+    }
+
+    private void PaintSweep()
+    {
+        var colour = style.Sweep;
+        using var shader = SKShader.CreateLinearGradient(new SKPoint(SweepStart * size.Scale, 0), new SKPoint(SweepEnd * size.Scale, 0),
+            [ToSkia(colour), ToSkia(colour with { A = 0 })], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        canvas.DrawPaint(paint);
+    }
+
+    private void PaintShine()
+    {
+        var inset = 3 * size.Scale;
+        var height = style.Shine * size.Scale;
+        var left = _box.Left + Math.Min(size.Height, size.Width) / 4f;
+        if (_box.Right - inset - left < height)
+            return;
+        using var light = Outlines.Round(new SKRect(left, _box.Top + inset / 2, _box.Right - inset, _box.Top + inset / 2 + height),
+            [height / 2, height / 2, height / 2, height / 2]);
+        Fill(light, Rgba.White.Faded(0.45f));
+    }
+
+    private void Fill(SKPath path, Shade shade)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(shade.Top) };
+        if (shade.Top != shade.Bottom)
+        {
+            var (top, bottom) = (new SKPoint(0, path.Bounds.Top), new SKPoint(0, path.Bounds.Bottom));
+            paint.Shader = SKShader.CreateLinearGradient(top, bottom, [ToSkia(shade.Top), ToSkia(shade.Bottom)], SKShaderTileMode.Clamp);
+        }
+        canvas.DrawPath(path, paint);
+        paint.Shader?.Dispose();
+    }
+
+    private void Stroke(SKPath path, float width, Rgba colour, SKPaintStyle how, SKPathEffect? effect = null)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = ToSkia(colour),
+            Style = how,
+            StrokeWidth = width,
+            StrokeJoin = style.Shape is SurfaceShape.Tape or SurfaceShape.Slant ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
+            PathEffect = effect,
+        };
+        canvas.DrawPath(path, paint);
+    }
+
+    private static SKColor ToSkia(Rgba colour) => new(colour.R, colour.G, colour.B, colour.A);
+}

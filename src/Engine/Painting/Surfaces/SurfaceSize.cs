@@ -1,0 +1,51 @@
+namespace Engine.Painting.Surfaces;
+
+/// <summary>Lengths of a style in whole pixels of the real screen, so that every straight edge is crisp.</summary>
+internal readonly struct SurfaceSize
+{
+    public SurfaceSize(SurfaceStyle style, StateStyle states, SurfaceState state, int width, int height, float scale, float press)
+    {
+        (Height, Scale) = (height, scale);
+        Line = Whole(style.Line);
+        Drop = style.Lip > 0 ? (int)MathF.Round(states.PressDepth * scale * press) : 0;
+        Lip = Math.Max(0, Whole(style.Lip) - Drop);
+        Edge = state == SurfaceState.Hover ? Math.Max(Whole(style.Edge), Whole(states.HoverEdge)) : Whole(style.Edge);
+        Shadow = state == SurfaceState.Disabled ? 0 : (int)MathF.Round(Whole(style.Shadow) * (1 - press));
+        Pad = Edge + 1;
+        PadBelow = Pad + Shadow;
+        End = (int)MathF.Ceiling(Math.Max(FixedEnd(style), Outlines.FixedEnd(style.Shape)) * scale) + Line + 2;
+        IsStretched = style is { Dashes: null, Rays: 0, Dots.A: 0, Shape: not (SurfaceShape.Burst or SurfaceShape.PointerDown or SurfaceShape.PointerUp) }
+            && width > End * 2;
+        Width = IsStretched ? End * 2 + 1 : width;
+
+        int Whole(float length) => length > 0 ? Math.Max(1, (int)MathF.Round(length * scale)) : 0;
+        float FixedEnd(SurfaceStyle style) => style.Sweep.A > 0 ? SurfacePicture.SweepEnd
+            : Math.Min(Math.Max(style.Corner, style.Corners?.Max() ?? 0), height / scale / 2);
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public float Scale { get; }
+
+    public int Line { get; }
+
+    public int Drop { get; }
+
+    public int Lip { get; }
+
+    public int Edge { get; }
+
+    public int Shadow { get; }
+
+    /// <summary>Room around the rectangle for edges and shadow, with one clear pixel for turned surfaces.</summary>
+    public int Pad { get; }
+
+    public int PadBelow { get; }
+
+    /// <summary>How much of the left and right stays as it is; the column between them is stretched.</summary>
+    public int End { get; }
+
+    public bool IsStretched { get; }
+}

@@ -1,0 +1,9 @@
+namespace Engine.Painting.Text;
+
+public enum FontWeight
+{
+    Regular,
+    Medium,
+    SemiBold,
+    Bold,
+}

@@ -1,0 +1,8 @@
+namespace Engine.Painting.Text;
+
+public enum TextAlign
+{
+    Left,
+    Centre,
+    Right,
+}

@@ -1,0 +1,68 @@
+namespace Engine.Painting.Text;
+
+/// <summary>
+/// A text set in lines, independent of the screen's real scale. Its owner keeps it and has it set again when the
+/// text changes, which allocates nothing once it has held a text as long.
+/// </summary>
+public sealed class TextLayout
+{
+    private readonly List<float> _lineWidths = [];
+    private Spot[] _spots = new Spot[16];
+    private int _count;
+
+    public TextStyle Style { get; private set; } = new();
+
+    /// <summary>Width of the longest line.</summary>
+    public float Width { get; private set; }
+
+    public float Height => LineCount * LineStep;
+
+    public int LineCount => _lineWidths.Count;
+
+    internal Span<Spot> Spots => _spots.AsSpan(0, _count);
+
+    internal float LineStep => Style.Step * Style.Size;
+
+    /// <summary>Lines are centred by their capitals, whatever reaches below.</summary>
+    internal float Baseline(int line) => (line + 0.5f) * LineStep + 0.364f * Style.Size;
+
+    internal void Clear(TextStyle style)
+    {
+        Style = style;
+        _lineWidths.Clear();
+        _count = 0;
+        Width = 0;
+    }
+
+    internal void Add(in Spot spot)
+    {
+        if (_count == _spots.Length)
+            Array.Resize(ref _spots, _count * 2);
+        _spots[_count++] = spot;
+    }
+
+    internal void EndLine(float width)
+    {
+        _lineWidths.Add(width);
+        Width = Math.Max(Width, width);
+    }
+
+    internal void Align(TextAlign align, float room)
+    {
+        if (align == TextAlign.Left)
+            return;
+        foreach (ref var spot in Spots)
+            spot.X += (room - _lineWidths[spot.Line]) * (align == TextAlign.Centre ? 0.5f : 1);
+    }
+
+    /// <summary>A letter at its place, with the painted glyphs it used last.</summary>
+    internal struct Spot
+    {
+        public ushort Glyph;
+        public float X;
+        public int Line;
+        public Rgba? Colour;
+        public Glyph? Face;
+        public Glyph? Outline;
+    }
+}

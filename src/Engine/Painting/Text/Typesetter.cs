@@ -1,0 +1,120 @@
+using System.Text;
+
+namespace Engine.Painting.Text;
+
+/// <summary>
+/// Sets texts in lines and measures them, the same with and without a window. A text may colour parts of itself:
+/// <c>&lt;color=#RRGGBB&gt;</c> or <c>#RRGGBBAA</c> up to <c>&lt;/color&gt;</c>; clear letters keep their room.
+/// </summary>
+public sealed class Typesetter
+{
+    private readonly Typeface?[] _typefaces = new Typeface?[Enum.GetValues<FontWeight>().Length];
+    private readonly Stack<Rgba> _colours = new();
+    private readonly TextLayout _measured = new();
+
+    /// <summary>Width and height of the text when it may be as wide as given.</summary>
+    public Vector2 Measure(ReadOnlySpan<char> text, TextStyle style, float room = float.PositiveInfinity)
+    {
+        Set(_measured, text, style, room);
+        return new Vector2(_measured.Width, _measured.Height);
+    }
+
+    /// <summary>Breaks the text into lines no wider than the room; without a room only where it says so.</summary>
+    public void Set(TextLayout layout, ReadOnlySpan<char> text, TextStyle style,
+        float room = float.PositiveInfinity, TextAlign align = TextAlign.Left)
+    {
+        layout.Clear(style);
+        _colours.Clear();
+        if (text.IsEmpty)
+            return;
+        var line = new LineSetter(layout, Typeface(style.Weight), room);
+        while (!text.IsEmpty)
+        {
+            var tag = text[0] == '<' ? ReadColourTag(text) : 0;
+            if (tag == 0)
+            {
+                Rune.DecodeFromUtf16(text, out var rune, out tag);
+                line.Add(rune, _colours.TryPeek(out var colour) ? colour : null);
+            }
+            text = text[tag..];
+        }
+        line.End();
+        layout.Align(align, float.IsFinite(room) ? room : layout.Width);
+    }
+
+    internal Typeface Typeface(FontWeight weight) => _typefaces[(int)weight] ??= new Typeface(weight);
+
+    /// <summary>Follows a colour tag and gives its length; 0 when the text only looks like one.</summary>
+    private int ReadColourTag(ReadOnlySpan<char> text)
+    {
+        const string start = "<color=", end = "</color>";
+        if (text.StartsWith(end, StringComparison.Ordinal))
+        {
+            _colours.TryPop(out _);
+            return end.Length;
+        }
+        var close = text.IndexOf('>');
+        if (close < 0 || !text.StartsWith(start, StringComparison.Ordinal) || !Rgba.TryParse(text[start.Length..close], out var colour))
+            return 0;
+        _colours.Push(colour);
+        return close + 1;
+    }
+
+    /// <summary>Puts letter beside letter and moves the last word down when it does not fit.</summary>
+    private struct LineSetter(TextLayout layout, Typeface typeface, float room)
+    {
+        // A text must fit into the width that was measured for it, whatever the last digits say.
+        private readonly float _room = room + 0.01f;
+        private readonly float _size = layout.Style.Size;
+        private Rune? _last;
+        private float _pen;
+        private bool _hasWord;
+        private (int Letter, float Pen, float Width)? _break;
+
+        public void Add(Rune rune, Rgba? colour)
+        {
+            if (rune.Value == '\n')
+            {
+                Wrap(layout.Spots.Length, 0, _pen);
+                _pen = 0;
+                return;
+            }
+            var letter = typeface.Find(rune);
+            if (_last is { } last)
+                _pen += typeface.Kerning(last, rune) * _size;
+            _last = rune;
+            var width = letter.Width * _size;
+            if (!Rune.IsWhiteSpace(rune))
+            {
+                while (_pen + width > _room && _hasWord)
+                    BreakLine();
+                layout.Add(new TextLayout.Spot { Glyph = letter.Glyph, X = _pen, Line = layout.LineCount, Colour = colour });
+                _hasWord = true;
+            }
+            else if (rune.Value != '\u00A0')
+            {
+                _break = (layout.Spots.Length, _pen + width, _pen);
+            }
+            _pen += width;
+        }
+
+        public readonly void End() => layout.EndLine(_pen);
+
+        /// <summary>Between words if there are two; a word too long for a line is cut.</summary>
+        private void BreakLine()
+        {
+            var (letter, pen, width) = _break ?? (layout.Spots.Length, _pen, _pen);
+            Wrap(letter, pen, width);
+            _pen -= pen;
+            _hasWord = letter < layout.Spots.Length;
+        }
+
+        private void Wrap(int from, float pen, float width)
+        {
+            layout.EndLine(width);
+            foreach (ref var spot in layout.Spots[from..])
+                (spot.X, spot.Line) = (spot.X - pen, layout.LineCount);
+            (_break, _last, _hasWord) = (null, null, false);
+        }
+    }
+}

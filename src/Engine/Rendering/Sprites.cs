@@ -1,0 +1,109 @@
+namespace Engine.Rendering;
+
+/// <summary>
+/// The effects of one frame, drawn in a single call. Sprites face the eye, marks lie on the floor, ribbons run through points.
+/// Colours may exceed 1; strength scales them. Cover 0 adds light, 1 paints over what is behind; between them bright effects
+/// keep their colour on bright floors.
+/// </summary>
+public sealed class Sprites
+{
+    /// <summary>What a frame has too many of is left out.</summary>
+    public const int MostQuads = 8192;
+
+    private SpriteCorner[] _corners = new SpriteCorner[6 * 256];
+
+    /// <summary>Three for every triangle.</summary>
+    public int Count { get; private set; }
+    public ReadOnlySpan<SpriteCorner> Corners => _corners.AsSpan(0, Count);
+
+    public void Clear() => Count = 0;
+
+    /// <summary>Takes back everything that was added since there were so many corners.</summary>
+    public void Shorten(int count) => Count = Math.Min(Count, count);
+
+    /// <summary>Faces the eye.</summary>
+    /// <param name="push">Metres towards the eye, out of the figure that it belongs to.</param>
+    /// <param name="aside">Metres to the right and up, as the eye sees it.</param>
+    public void Sprite(Vector3 at, float size, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0, float width = 1, float push = 0, Vector2 aside = default)
+    {
+        float cos = MathF.Cos(turn) * size, sin = MathF.Sin(turn) * size;
+        Vector2 x = new Vector2(cos, sin) * width, y = new(-sin, cos);
+        Add(
+            new Corner(at, new Vector4(aside - x - y, push, 0)), new Corner(at, new Vector4(aside + x - y, push, 0)),
+            new Corner(at, new Vector4(aside + x + y, push, 0)), new Corner(at, new Vector4(aside - x + y, push, 0)),
+            new Paint(mask, colour, strength, strength, cover));
+    }
+
+    /// <summary>Lies flat on the floor.</summary>
+    public void Mark(Vector3 at, float radius, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0)
+    {
+        float cos = MathF.Cos(turn) * radius, sin = MathF.Sin(turn) * radius;
+        Vector3 x = new(cos, 0, sin), z = new(-sin, 0, cos);
+        Quad(at - x - z, at + x - z, at + x + z, at - x + z, mask, colour, strength, cover);
+    }
+
+    /// <summary>Any four corners: the lower left of the shape, lower right, upper right, upper left.</summary>
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0) =>
+        Add(new Corner(a), new Corner(b), new Corner(c), new Corner(d), new Paint(mask, colour, strength, strength, cover));
+
+    /// <summary>Runs through the points and turns its breadth towards the eye.</summary>
+    public void Ribbon(ReadOnlySpan<RibbonPoint> points, SpriteMask mask, Vector3 colour, float cover = 0)
+    {
+        for (int i = 0; i + 1 < points.Length; i++)
+        {
+            Vector3 way = points[i + 1].At - points[Math.Max(i - 1, 0)].At, nextWay = points[Math.Min(i + 2, points.Length - 1)].At - points[i].At;
+            var (from, to) = (points[i], points[i + 1]);
+            Add(
+                Corner.Beside(from, way, -1), Corner.Beside(to, nextWay, -1), Corner.Beside(to, nextWay, 1), Corner.Beside(from, way, 1),
+                new Paint(mask, colour, from.Strength, to.Strength, cover) { From = 0.45f, To = 0.55f }); // the middle of the shape, so that the pieces join
+        }
+    }
+
+    /// <summary>The lights that hang on a figure, where its bones are now.</summary>
+    public void Glows(VisibleFigure figure, float time)
+    {
+        foreach (var glow in figure.Figure.Glows)
+        {
+            float flicker = 1 + 0.06f * MathF.Sin(time * 12 + glow.At.X * 9) + 0.04f * MathF.Sin(time * 19 + glow.At.Z * 5);
+            var at = Vector3.Transform(glow.At, figure.Bones[glow.Bone]);
+            Sprite(at, glow.Radius * flicker, SpriteMasks.Find(glow.Mask), glow.Colour * glow.Colour * 1.6f, glow.Strength * 0.8f * (1 - figure.Fade), push: 0.12f);
+        }
+    }
+
+    private void Add(in Corner a, in Corner b, in Corner c, in Corner d, in Paint paint)
+    {
+        if (Count == MostQuads * 6) return;
+        if (Count == _corners.Length) Array.Resize(ref _corners, Math.Min(Count * 2, MostQuads * 6));
+        var six = _corners.AsSpan(Count, 6);
+        six[0] = six[3] = paint.At(a, paint.From, 1, paint.Strength);
+        six[1] = paint.At(b, paint.To, 1, paint.EndStrength);
+        six[2] = six[4] = paint.At(c, paint.To, 0, paint.EndStrength);
+        six[5] = paint.At(d, paint.From, 0, paint.Strength);
+        Count += 6;
+    }
+
+    private readonly record struct Corner(Vector3 Position, Vector4 Reach = default)
+    {
+        public static Corner Beside(in RibbonPoint point, Vector3 way, float side) =>
+            new(point.At, point.Width == 0 ? Vector4.Zero : new Vector4(way, point.Width * side));
+    }
+
+    private readonly record struct Paint(SpriteMask Mask, Vector3 Colour, float Strength, float EndStrength, float Cover)
+    {
+        public float From { get; init; }
+        public float To { get; init; } = 1;
+
+        public SpriteCorner At(in Corner corner, float u, float v, float strength) => new()
+        {
+            Position = corner.Position,
+            Reach = corner.Reach,
+            Mask = SpriteMasks.Place(Mask, u, v),
+            Red = Byte(Colour.X * strength),
+            Green = Byte(Colour.Y * strength),
+            Blue = Byte(Colour.Z * strength),
+            Cover = Byte(strength * Cover),
+        };
+
+        private static byte Byte(float value) => (byte)Math.Clamp((int)(value * 255), 0, 255);
+    }
+}

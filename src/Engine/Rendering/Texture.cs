@@ -1,0 +1,36 @@
+namespace Engine.Rendering;
+
+/// <summary>
+/// A picture in memory: rows from the top, four premultiplied bytes a pixel. Whoever draws keeps a copy on the graphics card
+/// for as long as the picture lives, and renews the part that changed.
+/// </summary>
+public sealed class Texture(int width, int height)
+{
+    private int _firstChanged = int.MaxValue, _endChanged;
+
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+    public byte[] Pixels { get; } = new byte[width * height * 4];
+
+    /// <summary>Grows with every change.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Says that pixels were painted here, counted from the upper left corner.</summary>
+    public void Changed(int x, int y, int width, int height)
+    {
+        if (width <= 0 || height <= 0) return;
+        Version++;
+        // Whole rows lie together in memory and can be sent as they are.
+        (_firstChanged, _endChanged) = (Math.Min(_firstChanged, Math.Max(y, 0)), Math.Max(_endChanged, Math.Min(y + height, Height)));
+    }
+
+    public void Changed() => Changed(0, 0, Width, Height);
+
+    /// <summary>The rows that changed since this was last asked. For the renderer only.</summary>
+    public (int First, int Count) TakeChangedRows()
+    {
+        var rows = (_firstChanged, Math.Max(0, _endChanged - _firstChanged));
+        (_firstChanged, _endChanged) = (int.MaxValue, 0);
+        return rows;
+    }
+}

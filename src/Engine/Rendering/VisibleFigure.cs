@@ -1,0 +1,36 @@
+using Engine.Figures;
+
+namespace Engine.Rendering;
+
+/// <summary>A figure or room as it stands in the picture now.</summary>
+public sealed class VisibleFigure
+{
+    public VisibleFigure(PackedFigure figure)
+    {
+        Figure = figure;
+        Bones = new Matrix4x4[figure.Bones.Length];
+        StandStill(Matrix4x4.Identity);
+    }
+
+    public PackedFigure Figure { get; }
+
+    /// <summary>Each takes a point from its place in the resting figure to its place in the world.</summary>
+    public Matrix4x4[] Bones { get; }
+
+    public int Layer { get; set; }
+
+    /// <summary>Multiplies all colours.</summary>
+    public Vector3 Tint { get; set; } = Vector3.One;
+    /// <summary>Light that the figure gives by itself.</summary>
+    public Vector3 Glow { get; set; }
+    /// <summary>A colour, and in W how far the whole figure goes towards it: a blow shows for a tenth of a second.</summary>
+    public Vector4 Flash { get; set; }
+    /// <summary>0 is fully there, 1 is gone.</summary>
+    public float Fade { get; set; }
+
+    /// <summary>Scenery far below would catch wrong shadows.</summary>
+    public bool CatchesShadows { get; set; } = true;
+
+    /// <summary>In its rest pose at this place.</summary>
+    public void StandStill(in Matrix4x4 place) => Array.Fill(Bones, place);
+}
