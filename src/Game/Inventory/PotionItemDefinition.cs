@@ -1,4 +1,3 @@
-using Engine.Content;
 using Talvik.Abilities;
 using Talvik.Potions;
 
@@ -10,5 +9,5 @@ public sealed class PotionItemDefinition : InventoryItemDefinition
     public PotionType? PotionType;
 
     /// <summary>What drinking it does.</summary>
-    [Authored(Required = true)] public Ability Ability = null!;
+    public Ability? Ability;
 }
