@@ -26,7 +26,7 @@ public sealed class SceneObject
     public SceneObject(string name, SceneObject parent, Transform? transform = null) : this(name, (Scene?)null, transform) => SetParent(parent, keepWorld: false);
 
     public string Name { get; set; }
-    public int Id { get; } = ++_lastId;
+    public int Id { get; } = Interlocked.Increment(ref _lastId); // templates are made on several workers
 
     /// <summary>0 to 31. Cameras, rays and contacts choose by it.</summary>
     public int Layer { get; set; }
@@ -142,11 +142,7 @@ public sealed class SceneObject
     public void MoveToScene(Scene scene)
     {
         bool wasActive = ActiveInScene;
-        Detach();
-        Parent = null;
-        MoveTo(scene);
-        scene.AddRoot(this);
-        Transform.Outdate();
+        Enter(scene);
         FollowParent(wasActive);
     }
 
@@ -173,6 +169,16 @@ public sealed class SceneObject
     public void DestroyNow() => Lifecycle.DestroyNow(this);
 
     public override string ToString() => Parent == null ? Name : $"{Parent}/{Name}";
+
+    /// <summary>Becomes a root of the scene and is not woken.</summary>
+    internal void Enter(Scene scene)
+    {
+        Detach();
+        Parent = null;
+        MoveTo(scene);
+        scene.AddRoot(this);
+        Transform.Outdate();
+    }
 
     internal void Attach(Behaviour behaviour)
     {

@@ -139,6 +139,18 @@ public sealed class ContentLibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_list_can_take_in_a_whole_folder()
+    {
+        var book = _folder
+            .With("spells/fire/b", """{ "Spell": { } }""").With("spells/fire/a", """{ "Spell": { } }""").With("spells/fire/heat", """{ "Element": { } }""")
+            .With("spells/last", """{ "Spell": { } }""")
+            .With("book", """{ "SpellBook": { "spells": [ "spells/fire/*", "spells/last" ] } }""")
+            .Load().Get<SpellBook>("book");
+
+        Assert.Equal(["spells/fire/a", "spells/fire/b", "spells/last"], book.Spells.Select(spell => spell.Name));
+    }
+
+    [Fact]
     public void An_id_that_nobody_wrote_stays_the_same_as_long_as_the_name()
     {
         string mine = Guid.NewGuid().ToString();
@@ -153,21 +165,16 @@ public sealed class ContentLibraryTests : IDisposable
     {
         _folder.With("words/fire.txt", "colour #FF0000").With("words/ice.txt", "colour\ncold").With("spell", """{ "Spell": { "cost": { "element": "words/fire" } } }""").With("notes.md", "left alone");
 
-        Assert.Equal("words/ice.txt:2: cold is no colour", _folder.Problems(new WordFormat()));
+        Assert.Equal("words/ice.txt:2: cold is no colour", _folder.Problems(Words()));
 
         _folder.With("words/ice.txt", "");
-        var library = _folder.Load(new WordFormat());
+        var library = _folder.Load(Words());
         Assert.Same(library.Get<Element>("words/fire"), library.Get<Spell>("spell").Cost!.Element);
     }
 
-    private sealed class WordFormat : IContentFormat
+    private static FolderFormat Words() => new("words", file =>
     {
-        public bool Reads(string path) => path.StartsWith("words/", StringComparison.Ordinal);
-
-        public void Read(ContentFile file)
-        {
-            if (file.Text.Contains("cold")) file.Report(2, "cold is no colour");
-            file.Add(file.Name, new Element());
-        }
-    }
+        if (file.Text.Contains("cold")) file.Report(2, "cold is no colour");
+        file.Add(file.Name, new Element());
+    });
 }

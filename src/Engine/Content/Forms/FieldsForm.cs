@@ -1,5 +1,8 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
+using Engine.Objects;
 
 namespace Engine.Content.Forms;
 
@@ -64,7 +67,24 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
             else if (_fields.TryGetValue(name, out var known)) fields[at] = fields[at] with { Value = forms.Of(known.Type).Change(fields[at].Value, below, reading) };
             else fields[at] = new SourceField(name, field.Line, below);
         }
-        return old.With(fields);
+        return old.With([.. fields]);
+    }
+
+    public override JsonObject Describe(SchemaWriter schema) => schema.Refer(type, () => SchemaWriter.Braces(schema.Comments.Of(type), DescribeFields(schema)));
+
+    public JsonObject DescribeFields(SchemaWriter schema)
+    {
+        var properties = new JsonObject();
+        if (typeof(Behaviour).IsAssignableFrom(type)) properties["enabled"] = new JsonObject { ["type"] = "boolean" };
+        foreach (var (name, field) in _fields)
+        {
+            var value = forms.Of(field.Type).Describe(schema);
+            if (double.IsFinite(field.Mark.Min)) value["minimum"] = field.Mark.Min;
+            if (double.IsFinite(field.Mark.Max)) value["maximum"] = field.Mark.Max;
+            if (schema.Comments.Of(field.Field) is { } comment) value = new JsonObject { ["description"] = comment, ["allOf"] = new JsonArray(value) };
+            properties[name] = value;
+        }
+        return properties;
     }
 
     private void Set(object target, AuthoredField field, SourceValue written, Reading reading)

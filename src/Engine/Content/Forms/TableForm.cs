@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
@@ -37,8 +39,10 @@ internal sealed class TableForm(Type type, ValueForm keyForm, ValueForm itemForm
             if (at < 0) fields.Add(new SourceField(name, field.Line, below));
             else fields[at] = fields[at] with { Value = itemForm.Change(fields[at].Value, below, reading) };
         }
-        return old.With(fields);
+        return old.With([.. fields]);
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => new() { ["type"] = "object", ["additionalProperties"] = itemForm.Describe(schema) };
 
     private bool IsValue => type.GenericTypeArguments[1].IsValueType;
 

@@ -1,6 +1,9 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 using Engine.Objects;
+using Engine.Scenes;
 
 namespace Engine.Content.Forms;
 
@@ -45,8 +48,24 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
                 reading.Report(field.Value.File, field.Line, $"there is no child '{name}' to change{Suggestion.For(name, fields.Select(known => known.Name).Where(IsChild))}");
             else fields.Add(new SourceField(name, field.Line, below));
         }
-        return old.With(fields);
+        return old.With([.. fields]);
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => schema.Refer(typeof(SceneObject), () =>
+    {
+        var properties = new JsonObject
+        {
+            ["position"] = forms.Of(typeof(Vector3)).Describe(schema),
+            ["turn"] = forms.Of(typeof(Quaternion)).Describe(schema),
+            ["scale"] = new JsonObject { ["type"] = new JsonArray("number", "array") },
+            ["layer"] = forms.Of(typeof(Layer)).Describe(schema),
+            ["active"] = forms.Of(typeof(bool)).Describe(schema),
+            ["installers"] = forms.Of(typeof(IInstaller[])).Describe(schema), // of scenes only
+        };
+        var parts = forms.Kinds.AllOf(typeof(Behaviour)).Concat(forms.Kinds.AllOf(typeof(Transform)));
+        foreach (var type in parts.OrderBy(type => type.Name, StringComparer.Ordinal)) properties[type.Name] = forms.Text(type).Describe(schema);
+        return SchemaWriter.Braces("An object: its place, its behaviours by kind, and its children, whose names begin with a slash.", properties, ("^/[^./]+$", Describe(schema)));
+    });
 
     private SourceValue ChangeField(string name, SourceValue old, SourceValue change, Reading reading)
     {
@@ -73,8 +92,7 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
     {
         if (FindPart(field.Name) is not { } type)
         {
-            var known = forms.Kinds.AllOf(typeof(Behaviour)).Concat(forms.Kinds.AllOf(typeof(Transform)));
-            reading.Report(written.File, field.Line, $"there is no behaviour '{field.Name}'{Suggestion.For(field.Name, known.Select(kind => kind.Name))}");
+            reading.Report(written.File, field.Line, forms.Kinds.Explain(KindOf(field.Name), typeof(Behaviour), typeof(Transform)));
             return;
         }
         object? part = made.Transform;
@@ -85,24 +103,25 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             made.Attach(behaviour);
             if (field.Value["enabled"] is { Kind: SourceKind.Flag } enabled) behaviour.Enabled = enabled.Flag;
         }
-        reading.FillLater(made, field.Name, part, field.Value);
+        if (field.Value.Kind != SourceKind.Text || part is Behaviour) reading.FillLater(made, field.Name, part, field.Value);
     }
 
-    /// <summary>Children have the kind of place that their parent has, if they name none.</summary>
+    /// <summary>Children have the kind of place that their parent has, if they name none. Some kinds are written as a text.</summary>
     private Transform CreateTransform(SourceValue written, SceneObject? parent, Reading reading)
     {
         foreach (var field in written.Fields)
-            if (KindIndex.IsKindName(field.Name) && forms.Kinds.Find(field.Name, typeof(Transform)) is { } named)
-                return forms.Fields(named).Create(field.Value, reading) as Transform ?? new Transform();
+        {
+            if (!KindIndex.IsKindName(field.Name) || forms.Kinds.Find(field.Name, typeof(Transform)) is not { } named) continue;
+            object? made = field.Value.Kind == SourceKind.Text ? reading.Read(forms.Text(named), field.Name, field.Value) : forms.Fields(named).Create(field.Value, reading);
+            return made as Transform ?? new Transform();
+        }
         return parent == null ? new Transform() : (Transform)Activator.CreateInstance(parent.Transform.GetType(), nonPublic: true)!;
     }
 
     /// <summary>Several behaviours of a kind are told apart by a word behind a colon: "Tweener:show".</summary>
-    private Type? FindPart(string name)
-    {
-        string kind = name.Split(':')[0];
-        return forms.Kinds.Find(kind, typeof(Behaviour)) ?? forms.Kinds.Find(kind, typeof(Transform));
-    }
+    private static string KindOf(string name) => name.Split(':')[0];
+
+    private Type? FindPart(string name) => forms.Kinds.Find(KindOf(name), typeof(Behaviour)) ?? forms.Kinds.Find(KindOf(name), typeof(Transform));
 
     /// <summary>Without the name of the asset's kind.</summary>
     private static SourceValue Open(SourceValue written) =>

@@ -34,6 +34,10 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
 
     public bool TryFind(string name, [NotNullWhen(true)] out Asset? asset) => _assets.TryGetValue(name, out asset);
 
+    /// <summary>By name.</summary>
+    public Asset[] InFolder(string start, Type wanted) =>
+        [.. _assets.Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal) && wanted.IsInstanceOfType(entry.Value)).OrderBy(entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Value)];
+
     public bool IsKnown(string name) => _files.ContainsKey(name);
 
     public SourceValue? FindWritten(string name) => _written.GetValueOrDefault(name);

@@ -106,6 +106,14 @@ internal sealed class Reading(ContentSources sources, string asset)
         return null;
     }
 
+    /// <summary>All assets of a folder and those below it.</summary>
+    public Asset[] ReferAll(Type wanted, SourceValue written)
+    {
+        var found = sources.InFolder(written.Text[..^1], wanted);
+        if (found.Length == 0) Report(written, $"{Here} needs {wanted.Name}s; there is none in '{written.Text}'");
+        return found;
+    }
+
     public void FillLater(SceneObject on, string name, object part, SourceValue fields) => _later.Add((on, name, part, fields, [.. _path, name]));
 
     /// <summary>When all assets and trees are there. Trees that are written inside of what is filled join the row.</summary>
