@@ -139,6 +139,24 @@ public sealed class ContentLibraryTests : IDisposable
     }
 
     [Fact]
+    public void An_asset_inside_another_has_a_name_too()
+    {
+        _folder
+            .With("a", """{ "Spell": { "steps": [ { "Summon": { "calls": { "Spell": { "pause": 7 } } } } ] } }""")
+            .With("b", """{ "Spell": { "steps": [ { "Summon": { "calls": "a#steps.0.calls" } } ] } }""")
+            .With("c", """{ "from": "a#steps.0.calls", "cost": { "mana": 1 } }""");
+        var library = _folder.Load();
+
+        var inner = library.Get<Spell>("a#steps.0.calls");
+        Assert.Same(inner, Assert.IsType<Summon>(library.Get<Spell>("a").Steps[0]).Calls);
+        Assert.Same(inner, Assert.IsType<Summon>(library.Get<Spell>("b").Steps[0]).Calls);
+        Assert.Equal((7, 7), (inner.Pause, library.Get<Spell>("c").Pause));
+
+        _folder.With("b", """{ "Spell": { "steps": [ { "Summon": { "calls": "a#steps.1.calls" } } ] } }""");
+        Assert.Equal("b.json:1: 'calls' needs a Spell; there is none at 'a#steps.1.calls'", _folder.Problems());
+    }
+
+    [Fact]
     public void A_list_can_take_in_a_whole_folder()
     {
         var book = _folder
@@ -158,6 +176,12 @@ public sealed class ContentLibraryTests : IDisposable
 
         Assert.Equal(StableId.FromName("a"), library.Get<Spell>("a").Id);
         Assert.Equal(mine, library.Get<Spell>("b").Id.ToString());
+
+        _folder.With("c", """{ "from": "b" }""");
+        Assert.Equal(StableId.FromName("c"), _folder.Load().Get<Spell>("c").Id);
+
+        _folder.With("d", $$"""{ "Spell": { "id": "{{mine}}" } }""");
+        Assert.EndsWith("has the same id", _folder.Problems());
     }
 
     [Fact]

@@ -77,7 +77,7 @@ public sealed class TemplateTests : IDisposable
             screens/bad.json:2: nothing on 'title' has a method 'Txt'; did you mean 'Text'?
             screens/bad.json:3: an object has no 'postion'; did you mean 'position'? Children are written "/postion", behaviours with a capital.
             screens/bad.json:4: there is no Behaviour of the kind 'Captoin'; did you mean 'Caption'?
-            screens/bad.json:5: there is no child '/txt' to change; did you mean '/text'?
+            screens/bad.json:5: there is no '/txt' to change; did you mean '/text'?
             screens/bad.json:6: this builds on itself, by way of 'screens/bad'
             """, _folder.Problems());
     }

@@ -59,6 +59,7 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
     {
         if (old.Kind != SourceKind.Record || change.Kind != SourceKind.Record) return change;
         var fields = old.Fields.ToList();
+        if (typeof(Asset).IsAssignableFrom(type)) fields.RemoveAll(field => _fields.TryGetValue(field.Name, out var known) && known.Mark.IsId); // what builds on it is another one
         foreach (var field in change.Fields)
         {
             var (name, below) = SourcePath.Split(field.Name, field.Value);
@@ -92,6 +93,7 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
         bool canBeNothing = !field.Type.IsValueType || Nullable.GetUnderlyingType(field.Type) != null;
         object? value = written.Kind == SourceKind.None && canBeNothing ? null : reading.Read(forms.Of(field.Type), field.Name, written);
         if (value != null || canBeNothing) field.Field.SetValue(target, value);
+        if (value != null && field.Mark.IsId) reading.ClaimId(field, value, written);
         var mark = field.Mark;
         if (written.Kind == SourceKind.Number && (written.Number < mark.Min || written.Number > mark.Max))
             reading.Report(written, $"'{field.Name}' in {type.Name} goes from {mark.Min} to {mark.Max}, not to {written.Number}");

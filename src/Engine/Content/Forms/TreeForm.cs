@@ -44,8 +44,8 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             int at = fields.FindIndex(known => known.Name == name);
             if (at >= 0 && below.Kind == SourceKind.None) fields.RemoveAt(at);
             else if (at >= 0) fields[at] = fields[at] with { Value = ChangeField(name, fields[at].Value, below, reading) };
-            else if (IsChild(name) && (below.IsStep || below.Kind == SourceKind.None))
-                reading.Report(field.Value.File, field.Line, $"there is no child '{name}' to change{Suggestion.For(name, fields.Select(known => known.Name).Where(IsChild))}");
+            else if (below.IsStep || below.Kind == SourceKind.None)
+                reading.Report(field.Value.File, field.Line, $"there is no '{name}' to change{Suggestion.For(name, fields.Select(known => known.Name))}");
             else fields.Add(new SourceField(name, field.Line, below));
         }
         return old.With([.. fields]);

@@ -27,8 +27,9 @@ internal sealed class ContentLoader
         Parallel.ForEach(Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories), ReadFile);
         var drafts = _sources.Written.AsParallel().Select(entry => AssetDraft.Create(entry.Key, entry.Value, _sources)).ToArray();
         Parallel.ForEach(drafts, draft => draft?.Fill());
+        _sources.ReportMissingInner();
         var problems = _sources.Problems.Sorted();
-        return problems.Count == 0 ? new ContentLibrary(_sources.Assets) : throw new ContentException(problems);
+        return problems.Count == 0 ? new ContentLibrary(_sources.Assets, _sources.InnerAssets) : throw new ContentException(problems);
     }
 
     private void ReadFile(string fullPath)

@@ -75,10 +75,12 @@ internal sealed class Reading(ContentSources sources, string asset)
     /// <summary>An asset that is written inside this one.</summary>
     public Asset? ReadInner(FieldsForm form, SourceValue written)
     {
-        if (form.Create(written, this) is not Asset inner) return null;
-        inner.Name = Name;
-        form.Fill(inner, written, this);
-        return inner;
+        if (form.Create(written, this) is not Asset made) return null;
+        var inner = sources.Inner(Name, () => made);
+        inner.IsWritten = true;
+        if (inner.Asset is Template template) template.Root = ReadInnerTree(typeof(SceneObject), written) as SceneObject ?? new SceneObject(Name);
+        else form.Fill(inner.Asset, written, this);
+        return inner.Asset;
     }
 
     /// <summary>A template that is written inside this asset.</summary>
@@ -101,9 +103,18 @@ internal sealed class Reading(ContentSources sources, string asset)
             if (found is Template template && PartOf(template.Root, wanted) is { } part) return part;
             Report(written, $"{Here} needs a {wanted.Name}; '{name}' is a {found.GetType().Name}{(found is Template ? " without one" : "")}");
         }
+        else if (name.Contains('#')) return ReferInner(wanted, written);
         else if (!sources.IsKnown(name))
             Report(written, $"{Here} needs a {wanted.Name}; there is no '{name}'{Suggestion.For(name, PathsNearby().Concat(sources.NamesFor(wanted)))}");
         return null;
+    }
+
+    /// <summary>Ids have to differ among all assets of a kind; those of parts only within their asset.</summary>
+    public void ClaimId(AuthoredField field, object id, SourceValue written)
+    {
+        object owner = typeof(Asset).IsAssignableFrom(field.Field.DeclaringType) ? field.Field : (field.Field, asset);
+        string first = sources.ClaimId(owner, id, Name);
+        if (first != Name) Report(written, $"'{first}' has the same {field.Name}");
     }
 
     /// <summary>All assets of a folder and those below it.</summary>
@@ -129,6 +140,21 @@ internal sealed class Reading(ContentSources sources, string asset)
         }
         _on = null;
         _path.Clear();
+    }
+
+    private Asset? ReferInner(Type wanted, SourceValue written)
+    {
+        string[] parts = written.Text.Split('#', 2);
+        var part = sources.FindWritten(parts[0]) is { } root ? SourcePath.Find(root, parts[1]) : null;
+        if (part != null && ((KindForm)sources.Forms.Of(wanted)).Open(part, this) is var (type, fields))
+        {
+            if (sources.Forms.Fields(type).Create(fields, this) is not Asset made) return null;
+            var inner = sources.Inner(written.Text, () => made);
+            inner.Referrer = written;
+            return inner.Asset;
+        }
+        Report(written, $"{Here} needs a {wanted.Name}; there is none at '{written.Text}'");
+        return null;
     }
 
     private object? FindInTree(Type wanted, string path)
