@@ -1,4 +1,3 @@
-using Engine.Figures;
 
 namespace Engine.Rendering;
 
