@@ -33,7 +33,7 @@ public sealed class JSONService
 
     public T? Deserialise<T>(string json) => (T?)Deserialise(typeof(T), json);
 
-    private static object? Deserialise(Type objectType, string json)
+    public object? Deserialise(Type objectType, string json)
     {
         json = json.TrimStart('\uFEFF');
         return string.IsNullOrWhiteSpace(json) ? null : JsonSerializer.Deserialize(json, objectType, Options);

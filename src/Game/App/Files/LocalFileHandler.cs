@@ -22,7 +22,7 @@ public sealed class LocalFileHandler(JSONService jsonService)
     public Observable<Unit> Save(object dataToSave, string fileName) => Enqueue(() => Write(dataToSave, fileName)).ToObservable();
 
     /// <summary>Keeps the present version for good, whatever is written later.</summary>
-    public static void KeepCopy(string fileName) => Enqueue(() => TellNewName(fileName, SafeFile.KeepCopy));
+    public static void KeepCopy(string fileName) => Enqueue(() => Tell(() => $"'{fileName}' is kept as '{SafeFile.KeepCopy(fileName)}'."));
 
     /// <summary>Returns when everything is on the disk. For the end of the program; earlier it would hold up the game.</summary>
     public static void FinishWriting()
@@ -45,7 +45,11 @@ public sealed class LocalFileHandler(JSONService jsonService)
     {
         if (TryLoad(fileName, objection) is { } newest) return newest;
         if (TryLoad(SafeFile.BackupOf(fileName), objection) is not { } lastGood) return null;
-        Log.Warning($"The last good version of '{fileName}' is used instead.");
+        Tell(() =>
+        {
+            SafeFile.Restore(fileName);
+            return $"The last good version of '{fileName}' is used instead.";
+        });
         return lastGood;
     }
 
@@ -80,19 +84,20 @@ public sealed class LocalFileHandler(JSONService jsonService)
             problem = $"Exception loading '{fileName}', {exception.Message}";
         }
         Log.Error(problem);
-        TellNewName(fileName, SafeFile.SetAside);
+        Tell(() => $"'{fileName}' is kept as '{SafeFile.SetAside(fileName)}'.");
         return null;
     }
 
-    private static void TellNewName(string fileName, Func<string, string> keep)
+    /// <summary>Writes to the log what the step has done, or why it could not.</summary>
+    private static void Tell(Func<string> step)
     {
         try
         {
-            Log.Warning($"'{fileName}' is kept as '{keep(fileName)}'.");
+            Log.Warning(step());
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"'{fileName}' could not be kept, {exception.Message}");
+            Log.Error(exception.Message);
         }
     }
 

@@ -36,6 +36,9 @@ public static class SafeFile
         return content;
     }
 
+    /// <summary>Puts the last good version where the newest was.</summary>
+    public static void Restore(string path) => File.Move(BackupOf(path), path);
+
     /// <summary>Gives the file a name under which nothing will ever overwrite it, and tells that name.</summary>
     public static string SetAside(string path)
     {
@@ -44,11 +47,11 @@ public static class SafeFile
         return aside;
     }
 
-    /// <summary>Like setting aside, but the file, or else its last good version, stays in use as well.</summary>
+    /// <summary>Like setting aside, but the file stays in use as well.</summary>
     public static string KeepCopy(string path)
     {
         string aside = NameAside(path);
-        File.Copy(File.Exists(path) ? path : BackupOf(path), aside);
+        File.Copy(path, aside);
         return aside;
     }
 
