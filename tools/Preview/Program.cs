@@ -1,3 +1,5 @@
+using Preview.Scenes;
+using Preview.Screens;
 using Preview.Sheets;
 
 switch (args)
@@ -8,8 +10,25 @@ switch (args)
     case ["icons", var file, ..]:
         new IconSheet(Scale(2)).Save(file);
         break;
+    case ["surfaces", var file, ..]:
+        new SurfaceSheet(Scale(2)).Save(file);
+        break;
+    case ["screen", var name, var file, ..]:
+        ScreenPicture.Save(name, file, Scale(3));
+        break;
+    case ["figure", var name, var file]:
+        ScenePicture.SaveFigure(name, file);
+        break;
+    case ["scene", var name, var file]:
+        ScenePicture.SaveScene(name, file);
+        break;
     default:
-        Console.WriteLine("Preview widgets|icons <file.png> [scale]");
+        Console.WriteLine($"""
+            Preview widgets|icons|surfaces <file.png> [scale]
+            Preview screen <template> <file.png> [scale]
+            Preview figure <recipe> <file.png>
+            Preview scene {string.Join('|', ScenePicture.Names)} <file.png>
+            """);
         break;
 }
 

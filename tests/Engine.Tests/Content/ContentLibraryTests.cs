@@ -62,9 +62,9 @@ public sealed class ContentLibraryTests : IDisposable
             spells/bolt.json:7: there is no SpellStep of the kind 'Strkie'; did you mean 'Strike'?
             spells/bolt.json:8: Strike needs the field 'damage'
             spells/broken.json:2: this is no valid JSON: '"' is invalid after a value. Expected either ',', '}', or ']'.
-            spells/far.json:1: 'pause' is written twice, first in line 1
             spells/far.json:1: 'pause' in Spell goes from 0 to 60, not to 100
             spells/far.json:1: 'pause' in Spell goes from 0 to 60, not to 61
+            spells/far.json:1: 'pause' is written twice, first in line 1
             spells/far.json:1: 'steps' needs a list, not a group of fields
             spells/what.json:1: there is no Asset of the kind 'Spel'; did you mean 'Spell'?
             """, _folder.Problems());
@@ -127,7 +127,8 @@ public sealed class ContentLibraryTests : IDisposable
                 """)
             .With("c", """{ "from": "d" }""")
             .With("d", """{ "from": "c" }""")
-            .With("e", """{ "from": "aa" }""");
+            .With("e", """{ "from": "aa" }""")
+            .With("f", """{ "from": "a", "puase": 2, "steps.0.damage": "much" }""");
 
         Assert.Equal("""
             b.json:2: there is no item '3' to change: the list has 1, counted from 0
@@ -135,6 +136,8 @@ public sealed class ContentLibraryTests : IDisposable
             c.json:1: this builds on itself, by way of 'd'
             d.json:1: this builds on itself, by way of 'c'
             e.json:1: there is no 'aa' to build on; did you mean 'a'?
+            f.json:1: 'damage' needs a number, not the text "much"
+            f.json:1: there is no field 'puase' in Spell; did you mean 'pause'?
             """, _folder.Problems());
     }
 

@@ -29,7 +29,7 @@ public class UiRectTests
     [InlineData("left 24 x, top 1 1")]
     [InlineData("left 1 1, top 1 1, spin 4")]
     [InlineData("")]
-    public void A_place_that_makes_no_sense_is_refused(string text) => Assert.Throws<FormatException>(() => UiRect.Parse(text));
+    public void A_place_that_makes_no_sense_is_refused(string text) => Assert.Throws<FormatException>(() => UiRect.FromWritten(text));
 
     [Fact]
     public void A_rectangle_follows_its_parent_and_its_own_anchors_at_run_time()
@@ -62,7 +62,7 @@ public class UiRectTests
 
     private static UiRect Below(UiRect parent, string place)
     {
-        var rect = UiRect.Parse(place);
+        var rect = UiRect.FromWritten(place);
         _ = new SceneObject("part", parent.Object, rect);
         return rect;
     }

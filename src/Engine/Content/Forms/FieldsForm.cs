@@ -41,11 +41,12 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
             reading.Report(written, $"{reading.Here} needs the fields of {type.Name} in braces, not {written}");
             return;
         }
-        foreach (var (name, line, value) in written.Fields)
+        foreach (var part in written.Fields)
         {
-            if (name == "from") reading.Report(written.File, line, "'from' stands outside the braces of the kind: { \"from\": ..., what changes }");
-            else if (_fields.TryGetValue(name, out var field)) Set(target, field, value, reading);
-            else if (aside?.Invoke(name) != true) reading.Report(written.File, line, $"there is no field '{name}' in {type.Name}{Suggestion.For(name, _fields.Keys)}");
+            string name = part.Name;
+            if (name == "from") reading.Report(part, "'from' stands outside the braces of the kind: { \"from\": ..., what changes }");
+            else if (_fields.TryGetValue(name, out var field)) Set(target, field, part.Value, reading);
+            else if (aside?.Invoke(name) != true) reading.Report(part, $"there is no field '{name}' in {type.Name}{Suggestion.For(name, _fields.Keys)}");
         }
         foreach (var (name, field) in _fields)
         {

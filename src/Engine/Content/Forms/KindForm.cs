@@ -26,7 +26,7 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
         if (written.Kind == SourceKind.Record && written.Fields is [var only] && KindIndex.IsKindName(only.Name))
         {
             if (Find(only.Name) is { } named) return (named, only.Value);
-            reading.Report(written.File, only.Line, forms.Kinds.Explain(only.Name, declared));
+            reading.Report(only, forms.Kinds.Explain(only.Name, declared));
             return null;
         }
         if (FormIndex.HasBody(declared) && written.Kind == SourceKind.Record) return (declared, written);

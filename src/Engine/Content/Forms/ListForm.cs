@@ -36,11 +36,11 @@ internal sealed class ListForm(Type type, Type itemType, ValueForm itemForm) : V
     {
         if (old.Kind != SourceKind.List || change.Kind != SourceKind.Record) return change;
         var items = old.Items.ToList();
-        foreach (var (name, line, value) in change.Fields)
+        foreach (var field in change.Fields)
         {
-            var (step, below) = SourcePath.Split(name, value);
+            var (step, below) = SourcePath.Split(field.Name, field.Value);
             if (!int.TryParse(step, NumberStyles.None, CultureInfo.InvariantCulture, out int at) || at > items.Count)
-                reading.Report(change.File, line, $"there is no item '{step}' to change: the list has {items.Count}, counted from 0");
+                reading.Report(field, $"there is no item '{step}' to change: the list has {items.Count}, counted from 0");
             else if (at == items.Count) items.Add(below);
             else items[at] = itemForm.Change(items[at], below, reading);
         }

@@ -23,7 +23,7 @@ internal sealed class TableForm(Type type, ValueForm keyForm, ValueForm itemForm
         foreach (var (name, line, value) in written.Fields)
         {
             object? item = reading.Read(itemForm, name, value);
-            if (reading.Read(keyForm, name, Key(written.File, line, name)) is { } key && (item != null || !IsValue)) table[key] = item;
+            if (reading.Read(keyForm, name, Key(value.File, line, name)) is { } key && (item != null || !IsValue)) table[key] = item;
         }
         return table;
     }

@@ -28,7 +28,7 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             made.Layer = parent.Layer;
             made.SetParent(parent, keepWorld: false);
         }
-        foreach (var field in complete.Fields) Take(made, complete, field, reading);
+        foreach (var field in complete.Fields) Take(made, field, reading);
         return made;
     });
 
@@ -45,7 +45,7 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             if (at >= 0 && below.Kind == SourceKind.None) fields.RemoveAt(at);
             else if (at >= 0) fields[at] = fields[at] with { Value = ChangeField(name, fields[at].Value, below, reading) };
             else if (below.IsStep || below.Kind == SourceKind.None)
-                reading.Report(field.Value.File, field.Line, $"there is no '{name}' to change{Suggestion.For(name, fields.Select(known => known.Name))}");
+                reading.Report(field, $"there is no '{name}' to change{Suggestion.For(name, fields.Select(known => known.Name))}");
             else fields.Add(new SourceField(name, field.Line, below));
         }
         return old.With([.. fields]);
@@ -73,11 +73,11 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
         return KindIndex.IsKindName(name) && FindPart(name) is { } type ? forms.Fields(type).Change(old, change, reading) : change;
     }
 
-    private void Take(SceneObject made, SourceValue written, SourceField field, Reading reading)
+    private void Take(SceneObject made, SourceField field, Reading reading)
     {
-        var (name, line, value) = field;
+        var (name, _, value) = field;
         if (IsChild(name)) reading.Under(name, () => Build(name[1..], value, made, reading));
-        else if (KindIndex.IsKindName(name)) AddPart(made, written, field, reading);
+        else if (KindIndex.IsKindName(name)) AddPart(made, field, reading);
         else if (name == "position" && reading.Read(forms.Of(typeof(Vector3)), name, value) is Vector3 position) made.Transform.LocalPosition = position;
         else if (name == "turn" && reading.Read(forms.Of(typeof(Quaternion)), name, value) is Quaternion turn) made.Transform.LocalRotation = turn;
         else if (name == "scale" && value.Kind == SourceKind.Number) made.Transform.LocalScale = new Vector3((float)value.Number);
@@ -85,14 +85,14 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
         else if (name == "layer" && reading.Read(forms.Of(typeof(Layer)), name, value) is Layer layer) made.Layer = layer.Number;
         else if (name == "active" && reading.Read(forms.Of(typeof(bool)), name, value) is bool active) made.Active = active;
         else if (!OwnFields.Contains(name))
-            reading.Report(written.File, line, $"an object has no '{name}'{Suggestion.For(name, OwnFields)} Children are written \"/{name}\", behaviours with a capital.");
+            reading.Report(field, $"an object has no '{name}'{Suggestion.For(name, OwnFields)} Children are written \"/{name}\", behaviours with a capital.");
     }
 
-    private void AddPart(SceneObject made, SourceValue written, SourceField field, Reading reading)
+    private void AddPart(SceneObject made, SourceField field, Reading reading)
     {
         if (FindPart(field.Name) is not { } type)
         {
-            reading.Report(written.File, field.Line, forms.Kinds.Explain(KindOf(field.Name), typeof(Behaviour), typeof(Transform)));
+            reading.Report(field, forms.Kinds.Explain(KindOf(field.Name), typeof(Behaviour), typeof(Transform)));
             return;
         }
         object? part = made.Transform;

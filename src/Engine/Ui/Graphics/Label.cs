@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Painting;
-using Engine.Painting.Surfaces;
 using Engine.Painting.Text;
 using Engine.Values;
 
@@ -11,8 +10,7 @@ public class Label : Graphic, IHasSize
 {
     [Authored] private string _text = "";
 
-    /// <summary>A text style of the look, and if wanted a colour of the look: "row white".</summary>
-    [Authored] private string _style = "body";
+    [Authored] private TextLook _style = "body";
 
     /// <summary>Instead of the style's size.</summary>
     [Authored] private float _size;
@@ -38,7 +36,7 @@ public class Label : Graphic, IHasSize
         set => _text = value ?? "";
     }
 
-    public string Style
+    public TextLook Style
     {
         get => _style;
         set
@@ -108,7 +106,7 @@ public class Label : Graphic, IHasSize
     internal override void Paint(in PaintSpot spot)
     {
         if (_text.Length == 0) return;
-        bool disabled = spot.State == SurfaceState.Disabled && _colour == null && _gradient == null && !_style.Contains(' ');
+        bool disabled = spot.IsGrey && _colour == null && _gradient == null && _style.Colour == null;
         var layout = Set(disabled ? _disabledLook ??= Disabled() : Look);
         float spare = Rect.Height - layout.Height, room = Rect.Width - layout.Width;
         float below = _upright == Align.Start ? spare : _upright == Align.Center ? spare / 2 : 0;
@@ -130,9 +128,8 @@ public class Label : Graphic, IHasSize
     {
         _disabledLook = null;
         var box = PaintBox.Current.Look;
-        string[] words = _style.Split(' ');
-        var look = box.Text(words[0]);
-        if (words.Length > 1) look = look with { Face = box.Colour(words[1]) };
+        var look = box.Text(_style.Style);
+        if (_style.Colour != null) look = look with { Face = box.Colour(_style.Colour) };
         if (_size > 0) look = look with { Size = _size };
         if (_gradient is { } gradient) return look with { Face = gradient };
         if (_colour is not { } own) return look;
