@@ -105,6 +105,14 @@ public sealed class SceneObject
         return found;
     }
 
+    /// <summary>True also for the object itself.</summary>
+    public bool IsBelow(SceneObject other)
+    {
+        for (var at = this; at != null; at = at.Parent)
+            if (at == other) return true;
+        return false;
+    }
+
     /// <summary>The object at a path of names such as "panel/close"; an empty path is this one.</summary>
     public SceneObject? Find(string path)
     {
@@ -120,8 +128,7 @@ public sealed class SceneObject
     /// <param name="keepWorld">Stays where it is in the world; otherwise it keeps its place in relation to the parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
-        for (var above = parent; above != null; above = above.Parent)
-            if (above == this) throw new InvalidOperationException($"'{Name}' cannot hang below itself.");
+        if (parent?.IsBelow(this) == true) throw new InvalidOperationException($"'{Name}' cannot hang below itself.");
         var (position, rotation) = keepWorld ? (Transform.Position, Transform.Rotation) : default;
         bool wasActive = ActiveInScene;
         var scene = parent != null ? parent.Scene : Scene;

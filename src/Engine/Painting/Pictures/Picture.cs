@@ -25,9 +25,6 @@ public abstract class Picture : Stamp
         }
     }
 
-    /// <summary>Begins to prepare the picture; a loading screen may wait for the end.</summary>
-    public virtual Task Prepare() => Task.CompletedTask;
-
     /// <summary>Shadow and cut edge below a shape, whose own coordinates are larger or smaller than pixels.</summary>
     private protected static void PaintEdge(SKCanvas canvas, SKPath shape, PictureStyle style, PictureSize size, float shapeScale)
     {

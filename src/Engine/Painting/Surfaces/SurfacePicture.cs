@@ -13,6 +13,9 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
 
     private readonly SKRect _box = Inside(style, size);
 
+    /// <summary>The ink runs into the points of these; cut edges are always round.</summary>
+    private bool HasPoints => style.Shape is SurfaceShape.Tape or SurfaceShape.Slant or SurfaceShape.Burst;
+
     public void Paint()
     {
         using var outline = Outline(_box);
@@ -64,7 +67,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         canvas.Translate(0, size.Shadow);
         if (style.Shape == SurfaceShape.PointerDown)
             canvas.ClipRect(new SKRect(0, size.Line, size.Width, size.Height + size.PadBelow));
-        Stroke(outline, size.Line + 2 * size.Edge, ShadowColour, SKPaintStyle.StrokeAndFill);
+        Stroke(outline, size.Line + 2 * size.CutEdge, ShadowColour, SKPaintStyle.StrokeAndFill);
         canvas.Restore();
     }
 
@@ -78,7 +81,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
             ClipToBar();
         if (size.Lip > 0)
             Fill(outline, state == SurfaceState.Disabled ? states.DisabledLip : style.LipColour);
-        using var top = size.Lip > 0 ? Outline(_box with { Bottom = _box.Bottom - size.Lip }) : new SKPath(outline);
+        using var top = size.Lip > 0 ? Outline(_box with { Bottom = _box.Bottom - size.Lip - size.Line / 2f }) : new SKPath(outline);
         Fill(top, face);
         canvas.ClipPath(top, antialias: true);
         if (style.Rays > 0)
@@ -154,18 +157,19 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
 
     private void PaintDots()
     {
-        var step = 5 * size.Scale;
+        var step = style.DotStep * size.Scale;
         var start = _box.Top + _box.Height * 0.45f;
-        using var dots = new SKPathBuilder();
-        var row = 0;
-        for (var y = start; y < _box.Bottom + step; y += step, row++)
+        var dots = new SKPoint[(int)(_box.Width / step / 2) + 2];
+        using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(style.Dots), StrokeCap = SKStrokeCap.Round };
+        for (var row = 0; start + row * step < _box.Bottom + step; row++)
         {
-            var radius = step * 0.75f * (y - start) / (_box.Bottom - start);
-            for (var x = _box.Left + row % 2 * step; x < _box.Right + step; x += 2 * step)
-                dots.AddCircle(x, y, radius);
+            var y = start + row * step;
+            for (var i = 0; i < dots.Length; i++)
+                dots[i] = new SKPoint(_box.Left + (row % 2 + 2 * i) * step, y);
+            paint.StrokeWidth = 1.4f * step * (y - start) / (_box.Bottom - start);
+            if (row > 0)
+                canvas.DrawPoints(SKPointMode.Points, dots, paint);
         }
-        using var path = dots.Detach();
-        Fill(path, style.Dots);
     }
 
     private void PaintSweep()
@@ -209,7 +213,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
             Color = ToSkia(colour),
             Style = how,
             StrokeWidth = width,
-            StrokeJoin = style.Shape is SurfaceShape.Tape or SurfaceShape.Slant ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
+            StrokeJoin = how == SKPaintStyle.Stroke && HasPoints ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
             PathEffect = effect,
         };
         canvas.DrawPath(path, paint);

@@ -49,6 +49,9 @@ public sealed class SurfaceStyle
     /// <summary>Colour of the printer's dots that grow towards the lower edge.</summary>
     public Rgba Dots { get; init; }
 
+    /// <summary>From one row of dots to the next.</summary>
+    public float DotStep { get; init; } = 5;
+
     /// <summary>A colour that fills the left part and runs into the face.</summary>
     public Rgba Sweep { get; init; }
 
