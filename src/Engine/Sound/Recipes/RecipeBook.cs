@@ -1,0 +1,90 @@
+using Engine.Sound.Music;
+using Engine.Sound.Synthesis.Generators;
+
+namespace Engine.Sound.Recipes;
+
+/// <summary>All sounds that are authored: groups.json, instruments.json, effects*.json and music/*.json of one folder.</summary>
+public sealed class RecipeBook
+{
+    private readonly Dictionary<string, string> _sources = [];
+
+    public SortedDictionary<string, Recipe> Effects { get; } = new(StringComparer.Ordinal);
+    public SortedDictionary<string, Piece> Pieces { get; } = new(StringComparer.Ordinal);
+    public Dictionary<string, Instrument> Instruments { get; } = [];
+    public Dictionary<string, GroupSettings> Groups { get; } = [];
+
+    /// <exception cref="InvalidDataException">names every mistake in all files</exception>
+    public RecipeBook(string folder)
+    {
+        var reader = new RecipeReader();
+        reader.ReadEntries<GroupSettings>(Path.Combine(folder, "groups.json"), (name, group, _) => Groups[name] = group);
+        reader.ReadEntries<Instrument>(Path.Combine(folder, "instruments.json"), (name, instrument, source) =>
+        {
+            reader.Check(() => Add(InstrumentKey(name), source));
+            Instruments[name] = instrument;
+            reader.Check(() => CheckLayers(instrument.Layers));
+        });
+        foreach (string file in Directory.GetFiles(folder, "effects*.json").Order(StringComparer.Ordinal))
+        {
+            reader.ReadEntries<Recipe>(file, (name, recipe, source) =>
+            {
+                reader.Check(() => Add(name, source));
+                Effects[name] = recipe;
+                reader.Check(() => CheckGroup(recipe.Group));
+                reader.Check(() => CheckLayers(recipe.Layers));
+            });
+        }
+        foreach (string file in Directory.GetFiles(Path.Combine(folder, "music"), "*.json").Order(StringComparer.Ordinal))
+        {
+            reader.Read<Piece>(file, (name, piece, source) =>
+            {
+                reader.Check(() => Add(name, source));
+                Pieces[name] = piece;
+                reader.Check(() => CheckPiece(piece));
+            });
+        }
+        reader.ThrowMistakes();
+    }
+
+    /// <summary>All that a sound is made of, as text: when it changes, the sound does.</summary>
+    public string Source(string name)
+    {
+        var instruments = Effects.TryGetValue(name, out var recipe) ? recipe.Layers.Select(layer => layer.Play)
+            : Pieces[name].Parts.Values.Select(part => part.Play);
+        var played = instruments.OfType<string>().Distinct().Order(StringComparer.Ordinal);
+        return string.Join('\n', [name, _sources[name], .. played.Select(instrument => _sources[InstrumentKey(instrument)])]);
+    }
+
+    private static string InstrumentKey(string name) => $"instrument {name}";
+
+    private void Add(string name, string source)
+    {
+        if (!_sources.TryAdd(name, source)) throw new InvalidDataException($"There is a second '{name}'.");
+    }
+
+    private void CheckGroup(string name)
+    {
+        if (!Groups.ContainsKey(name)) throw new InvalidDataException($"There is no group '{name}'.");
+    }
+
+    private void CheckLayers(Layer[] layers)
+    {
+        if (layers.Length == 0) throw new InvalidDataException("It has no layers.");
+        foreach (Layer layer in layers)
+        {
+            if (layer.Play != null) CheckInstrument(layer.Play);
+            if (!Throat.CanSay(layer.Vowels)) throw new InvalidDataException($"No voice can say '{layer.Vowels}'.");
+        }
+    }
+
+    private void CheckPiece(Piece piece)
+    {
+        foreach (Part part in piece.Parts.Values) CheckInstrument(part.Play);
+        _ = new Score(piece);
+    }
+
+    private void CheckInstrument(string name)
+    {
+        if (!Instruments.ContainsKey(name)) throw new InvalidDataException($"There is no instrument '{name}'.");
+    }
+}
