@@ -155,21 +155,25 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         }
     }
 
+    /// <summary>Paints one column of dots and repeats it, since a screen has thousands.</summary>
     private void PaintDots()
     {
-        var step = style.DotStep * size.Scale;
-        var start = _box.Top + _box.Height * 0.45f;
-        var dots = new SKPoint[(int)(_box.Width / step / 2) + 2];
-        using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(style.Dots), StrokeCap = SKStrokeCap.Round };
-        for (var row = 0; start + row * step < _box.Bottom + step; row++)
+        var step = Math.Max(1, (int)MathF.Round(style.DotStep * size.Scale));
+        var start = (int)(_box.Top + _box.Height * 0.45f);
+        var height = (int)MathF.Ceiling(_box.Bottom) - start;
+        using var column = SKSurface.Create(new SKImageInfo(2 * step, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var ink = new SKPaint { IsAntialias = true, Color = ToSkia(style.Dots) };
+        for (var y = step; y < height + step; y += step)
         {
-            var y = start + row * step;
-            for (var i = 0; i < dots.Length; i++)
-                dots[i] = new SKPoint(_box.Left + (row % 2 + 2 * i) * step, y);
-            paint.StrokeWidth = 1.4f * step * (y - start) / (_box.Bottom - start);
-            if (row > 0)
-                canvas.DrawPoints(SKPointMode.Points, dots, paint);
+            var radius = 0.7f * step * y / height;
+            var middle = y / step % 2 * step;
+            column.Canvas.DrawCircle(middle, y, radius, ink);
+            column.Canvas.DrawCircle(middle + 2 * step, y, radius, ink);
         }
+        using var image = column.Snapshot();
+        using var dots = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Decal, SKSamplingOptions.Default, SKMatrix.CreateTranslation(0, start));
+        using var paint = new SKPaint { Shader = dots };
+        canvas.DrawRect(_box with { Top = start }, paint);
     }
 
     private void PaintSweep()
@@ -195,14 +199,12 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
 
     private void Fill(SKPath path, Shade shade)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(shade.Top) };
-        if (shade.Top != shade.Bottom)
-        {
-            var (top, bottom) = (new SKPoint(0, path.Bounds.Top), new SKPoint(0, path.Bounds.Bottom));
-            paint.Shader = SKShader.CreateLinearGradient(top, bottom, [ToSkia(shade.Top), ToSkia(shade.Bottom)], SKShaderTileMode.Clamp);
-        }
+        var (top, bottom) = (new SKPoint(0, path.Bounds.Top), new SKPoint(0, path.Bounds.Bottom));
+        using var shader = shade.Top == shade.Bottom ? null
+            : SKShader.CreateLinearGradient(top, bottom, [ToSkia(shade.Top), ToSkia(shade.Bottom)], SKShaderTileMode.Clamp);
+        // The paint's own alpha would weaken the two colours.
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Color = shader is null ? ToSkia(shade.Top) : SKColors.Black };
         canvas.DrawPath(path, paint);
-        paint.Shader?.Dispose();
     }
 
     private void Stroke(SKPath path, float width, Rgba colour, SKPaintStyle how, SKPathEffect? effect = null)
