@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using Engine.Input;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Rendering;
 
 namespace Engine.Ui;
@@ -7,13 +9,15 @@ namespace Engine.Ui;
 /// <summary>The interface of the running game: all canvases in their order, what the pointer does to them, and who has the keyboard.</summary>
 public sealed class GameUi
 {
+    /// <summary>Milliseconds of each frame for painting ahead.</summary>
+    private const double PreparingTime = 2;
+
     private static GameUi? _current;
 
     private readonly GameLoop _loop;
     private readonly Pointer _pointer;
     private readonly List<Canvas> _canvases = [];
     private readonly List<UiHit> _hits = [];
-    private UiDrawer? _drawer;
     private bool _showsFocus;
 
     private GameUi(GameLoop loop)
@@ -67,9 +71,27 @@ public sealed class GameUi
     }
 
     /// <summary>Writes all that can be seen into the list, which its owner has cleared.</summary>
-    public void Draw(DrawList list) => (_drawer ??= new UiDrawer(PaintBox.Current)).Draw(_canvases, list);
+    public void Draw(DrawList list) => Drawer.Draw(_canvases, list);
+
+    /// <summary>Paints what a hidden part of the interface is going to show, a little in each frame, so that it opens without a hitch.</summary>
+    public async Task Prepare(SceneObject part, CancellationToken token = default)
+    {
+        LayoutPass.Run((UiRect)part.Transform, hidden: true);
+        long start = Stopwatch.GetTimestamp();
+        foreach (var graphic in part.GetAllBelow<Graphic>(withInactive: true))
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > PreparingTime)
+            {
+                await Wait.NextFrame(token);
+                start = Stopwatch.GetTimestamp();
+            }
+            if (!graphic.IsDestroyed) Drawer.Prepare(graphic);
+        }
+    }
 
     internal UiKeys Keys { get; }
+
+    private UiDrawer Drawer => field ??= new UiDrawer(PaintBox.Current);
 
     internal void SetFocus(Control? control, bool visibly)
     {

@@ -5,7 +5,7 @@ namespace Engine.Painting.Pictures;
 /// <summary>An icon or a piece of art at one size. Cut edge and shadow reach beyond the size asked for.</summary>
 public abstract class Picture : Stamp
 {
-    private static readonly Rgba ShadowColour = new(0x16, 0x1A, 0x38, 89);
+    private static readonly Rgba ShadowColour = Rgba.Ink.Faded(0.35f);
 
     private protected Picture(Atlas atlas, PictureSize size)
         : base(atlas, size.Width + 2 * size.Pad, size.Height + 2 * size.Pad + size.Shadow) => Size = size;

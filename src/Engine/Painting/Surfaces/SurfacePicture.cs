@@ -9,7 +9,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     public const float SweepEnd = 170;
 
     private const float SweepStart = 100;
-    private static readonly Rgba ShadowColour = new(0x16, 0x1A, 0x38, 89);
+    private static readonly Rgba ShadowColour = Rgba.Ink.Faded(0.35f);
 
     private readonly SKRect _box = Inside(style, size);
 

@@ -16,7 +16,7 @@ public sealed class SurfaceStyle
     /// <summary>Width of the line, which lies inside the given rectangle.</summary>
     public float Line { get; init; }
 
-    public Rgba LineColour { get; init; } = new(0x16, 0x1A, 0x38);
+    public Rgba LineColour { get; init; } = Rgba.Ink;
 
     /// <summary>A dash and the gap after it, for the line of an empty place.</summary>
     public float[]? Dashes { get; init; }

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Painting;
-using Engine.Painting.Surfaces;
 using Engine.Painting.Text;
 using Engine.Values;
 
@@ -107,7 +106,7 @@ public class Label : Graphic, IHasSize
     internal override void Paint(in PaintSpot spot)
     {
         if (_text.Length == 0) return;
-        bool disabled = spot.State == SurfaceState.Disabled && _colour == null && _gradient == null && _style.Colour == null;
+        bool disabled = spot.IsGrey && _colour == null && _gradient == null && _style.Colour == null;
         var layout = Set(disabled ? _disabledLook ??= Disabled() : Look);
         float spare = Rect.Height - layout.Height, room = Rect.Width - layout.Width;
         float below = _upright == Align.Start ? spare : _upright == Align.Center ? spare / 2 : 0;

@@ -27,6 +27,15 @@ internal sealed class UiDrawer(PaintBox box)
         list.PopClip();
     }
 
+    /// <summary>Has everything painted that a graphic will show, without showing it.</summary>
+    public void Prepare(Graphic graphic)
+    {
+        float scale = new Vector2(graphic.Rect.World.M11, graphic.Rect.World.M12).Length();
+        graphic.PaintScale(scale, scale);
+        _quads.Clear();
+        graphic.Paint(new PaintSpot(box, _quads, Vector2.Zero, graphic.Rect.Size * scale, scale));
+    }
+
     private void Visit(UiRect rect, Above above)
     {
         ref var parts = ref rect.Parts;
@@ -76,9 +85,8 @@ internal sealed class UiDrawer(PaintBox box)
         var from = new Vector2(corner.X, corner.Y) + above.Shift;
         float real = new Vector2(world.M11, world.M12).Length();
         float scale = graphic.PaintScale(real, _canvasScale);
-        bool isOwn = above.Control?.Object == rect.Object || graphic is Image { ShowsState: true };
-        var state = isOwn || above.State == SurfaceState.Disabled ? above.State : SurfaceState.Normal;
-        float press = isOwn ? above.Press : 0;
+        var spot = new PaintSpot(box, _quads, Vector2.Zero, size * scale, scale) { IsGrey = above.State == SurfaceState.Disabled };
+        if (above.Control?.Object == rect.Object || graphic is Image { ShowsState: true }) spot = spot with { State = above.State, Press = above.Press };
 
         _quads.Clear();
         var placement = Matrix3x2.Identity;
@@ -87,48 +95,21 @@ internal sealed class UiDrawer(PaintBox box)
             // On whole pixels, so that edges are crisp and neighbours meet.
             var low = new Vector2(MathF.Round(from.X), MathF.Round(from.Y));
             var high = new Vector2(MathF.Round(from.X + size.X * real), MathF.Round(from.Y + size.Y * real));
-            graphic.Paint(new PaintSpot(box, _quads, low, high - low, scale, state, press));
+            graphic.Paint(spot with { Corner = low, Size = high - low });
         }
         else
         {
             placement = Matrix3x2.CreateScale(1 / scale) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, from.X, from.Y);
-            graphic.Paint(new PaintSpot(box, _quads, Vector2.Zero, size * scale, scale, state, press));
+            graphic.Paint(spot);
         }
         var tint = Rgba.White * above.Alpha;
         var middle = (placement.IsIdentity ? from : Vector2.Zero) + size * scale / 2;
         foreach (ref readonly var quad in _quads.Span)
         {
-            if (graphic is GradientFill) AddPiece(quad, placement, tint, across: true);
-            else if (graphic is Image { GoesRound: true } cake) AddCake(quad, placement, tint, middle, cake.FillAmount);
+            if (graphic is GradientFill) QuadPieces.Add(_list, quad, placement, tint, across: true);
+            else if (graphic is Image { GoesRound: true } cake) QuadPieces.AddCake(_list, quad, placement, tint, middle, cake.FillAmount);
             else _list.Add(quad, placement, tint);
         }
-    }
-
-    /// <summary>From the top to the right, in quarters, since only they are convex.</summary>
-    private void AddCake(in Quad quad, in Matrix3x2 placement, Rgba tint, Vector2 middle, float part)
-    {
-        for (float angle = 0, end = part * MathF.Tau; angle < end; angle += MathF.PI / 2)
-        {
-            var (fromSine, fromCosine) = MathF.SinCos(angle);
-            var (toSine, toCosine) = MathF.SinCos(Math.Min(end, angle + MathF.PI / 2));
-            AddPiece(quad, placement, tint, false, middle, new Vector2(fromCosine, -fromSine), new Vector2(-toCosine, toSine));
-        }
-    }
-
-    /// <summary>What lies on one side of two lines through a point.</summary>
-    /// <param name="across">The quad's colours run from left to right instead of down.</param>
-    private void AddPiece(in Quad quad, in Matrix3x2 placement, Rgba tint, bool across, Vector2 point = default, Vector2 from = default, Vector2 to = default)
-    {
-        var (top, bottom) = (quad.TopColour * tint, quad.BottomColour * tint);
-        Span<DrawCorner> corners = stackalloc DrawCorner[10]; // four, and one more for each cut
-        corners[0] = new DrawCorner(new(quad.Left, quad.Bottom), new(quad.U0, quad.V1), across ? top : bottom);
-        corners[1] = new DrawCorner(new(quad.Right, quad.Bottom), new(quad.U1, quad.V1), bottom);
-        corners[2] = new DrawCorner(new(quad.Right, quad.Top), new(quad.U1, quad.V0), across ? bottom : top);
-        corners[3] = new DrawCorner(new(quad.Left, quad.Top), new(quad.U0, quad.V0), top);
-        int count = Polygon.Cut(corners, 4, from, Vector2.Dot(point, from));
-        count = Polygon.Cut(corners, count, to, Vector2.Dot(point, to));
-        for (int i = 0; i < count; i++) corners[i] = corners[i] with { Position = Vector2.Transform(corners[i].Position, placement) };
-        _list.Add(quad.Page, corners, count);
     }
 
     /// <summary>The upright area that holds the whole rectangle.</summary>
