@@ -1,3 +1,4 @@
+using Engine.Figures;
 using Engine.Loop;
 
 namespace Engine.Rendering;
@@ -15,13 +16,13 @@ public sealed class StageSteps : IDisposable
     public StageSteps(Stage stage)
     {
         _stage = stage;
-        _loop.On(FramePhase.Revealing, Prepare);
+        _loop.On(FramePhase.Picture, Prepare);
     }
 
     /// <summary>The figures here get the lamps of the rooms that matter most.</summary>
     public Vector3 Middle { get; set; }
 
-    public void Dispose() => _loop.Off(FramePhase.Revealing, Prepare);
+    public void Dispose() => _loop.Off(FramePhase.Picture, Prepare);
 
     internal void Add(SpritePainter painter) => _painters.Add(painter);
     internal void Remove(SpritePainter painter) => _painters.Remove(painter);

@@ -1,0 +1,16 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Sound;
+
+namespace Talvik.Yard;
+
+/// <summary>Plays a piece of music or an ambience as long as its object is there.</summary>
+public sealed class YardMusic : Behaviour
+{
+    [Authored(Required = true)] private string _clip = "";
+
+    [Inject] private readonly SoundLibrary _sounds = null!;
+
+    protected override void OnStarted() => Object.Get<AudioSource>()!.Play(_sounds.Get(_clip));
+}
