@@ -1,11 +1,9 @@
 using Engine.Cameras;
-using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Scenes;
-using Engine.Sound;
 using Engine.Sound.Mixing;
 using Engine.Ui;
 
@@ -22,13 +20,13 @@ public sealed class GameHost : IDisposable
     {
         Loop = new GameLoop(options.Start);
         Loop.Scenes.Content = content.Assets;
-        Mixer = new Mixer(content.Sounds.Groups);
+        Mixer = new Mixer(content.Recipes.Groups);
         Container = Container.Build(bind =>
         {
             bind.Value(content.Assets);
             bind.Value(_stage);
             bind.Value(Mixer);
-            bind.Made(_ => new SoundLibrary(content.Sounds, options.HasSound ? Path.Combine(options.Folders.Cache, "sounds") : null)).And<IDisposable>();
+            bind.Value(content.Sounds);
             bind.AddFigures(Path.Combine(options.Folders.Content, "figures"), options.Figures, Path.Combine(options.Folders.Cache, "figures"));
             bind.Single<CameraSteps>().And<IDisposable>();
             bind.Single<StageSteps>().And<IDisposable>();

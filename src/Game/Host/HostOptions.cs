@@ -9,9 +9,6 @@ public sealed record HostOptions
     /// <summary>How finely figures are built. Without it none are: the game goes on unseen, as tests want it.</summary>
     public FigureProfile? Figures { get; init; }
 
-    /// <summary>Without it clips are as long as ever, but silent.</summary>
-    public bool HasSound { get; init; }
-
     /// <summary>The date on which the game believes to start.</summary>
     public DateTime Start { get; init; } = DateTime.UtcNow;
 }

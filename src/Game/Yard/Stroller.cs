@@ -1,5 +1,5 @@
+using Engine.Content;
 using Engine.Figures;
-using Engine.Injection;
 using Engine.Navigation;
 using Engine.Objects;
 using Engine.Sound;
@@ -11,12 +11,11 @@ public sealed class Stroller : Behaviour
 {
     private const float StandingSpeed = 0.15f;
 
-    [Inject] private readonly SoundLibrary _sounds = null!;
+    [Authored] private AudioClip[] _steps = [];
 
     private Animator _animator = null!;
     private Walker _walker = null!;
     private AudioSource _feet = null!;
-    private IReadOnlyList<AudioClip> _steps = [];
     private int _step;
 
     public void GoTo(Vector3 place) => _walker.Destination = place;
@@ -26,7 +25,6 @@ public sealed class Stroller : Behaviour
         _animator = Object.Get<Animator>()!;
         _walker = Object.Get<Walker>()!;
         _feet = Object.Get<AudioSource>()!;
-        _steps = _sounds.GetTakes("step-stone");
         _animator.Happened += Hear;
     }
 
@@ -38,6 +36,6 @@ public sealed class Stroller : Behaviour
 
     private void Hear(string what)
     {
-        if (what == "step") _feet.Play(_steps[_step++ % _steps.Count]);
+        if (what == "step") _feet.Play(_steps[_step++ % _steps.Length]);
     }
 }

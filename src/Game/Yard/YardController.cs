@@ -4,7 +4,6 @@ using Engine.Injection;
 using Engine.Input;
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Physics;
 using Engine.Ui;
 using R3;
 

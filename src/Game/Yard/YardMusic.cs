@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Injection;
 using Engine.Objects;
 using Engine.Sound;
 
@@ -8,9 +7,7 @@ namespace Talvik.Yard;
 /// <summary>Plays a piece of music or an ambience as long as its object is there.</summary>
 public sealed class YardMusic : Behaviour
 {
-    [Authored(Required = true)] private string _clip = "";
+    [Authored(Required = true)] private AudioClip _clip = null!;
 
-    [Inject] private readonly SoundLibrary _sounds = null!;
-
-    protected override void OnStarted() => Object.Get<AudioSource>()!.Play(_sounds.Get(_clip));
+    protected override void OnStarted() => Object.Get<AudioSource>()!.Play(_clip);
 }
