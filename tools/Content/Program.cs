@@ -4,8 +4,10 @@
 using System.Reflection;
 using Engine.Content;
 using Engine.Content.Schema;
+using Engine.Ui;
 
 string folder = args.FirstOrDefault() ?? "content";
+PaintBox.Current = new PaintBox(folder); // knows which pictures and text styles there are
 Assembly[] code = [Assembly.Load("Game")];
 File.WriteAllText(Path.Combine(folder, "schema.json"), ContentSchema.Write(code));
 try

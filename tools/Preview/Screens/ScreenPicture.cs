@@ -14,7 +14,7 @@ internal static class ScreenPicture
     public static void Save(string name, string file, float scale)
     {
         PaintBox.Current = new PaintBox("content", atOnce: true);
-        var template = ContentLibrary.Load("content", [], [new PaintFiles()]).Get<Template>(name);
+        var template = ContentLibrary.Load("content").Get<Template>(name);
         GameScreen.Size = GameScreen.Design * scale;
         using var window = new GameWindow(new WindowOptions("Preview", IsHidden: true));
         using var loop = new GameLoop(DateTime.UtcNow);
