@@ -4,15 +4,14 @@
 using System.Reflection;
 using Engine.Content;
 using Engine.Content.Schema;
-using Engine.Ui;
+using Talvik.Host;
 
 string folder = args.FirstOrDefault() ?? "content";
-PaintBox.Current = new PaintBox(folder); // knows which pictures and text styles there are
-Assembly[] code = [Assembly.Load("Game")];
+Assembly[] code = [typeof(GameContent).Assembly];
 File.WriteAllText(Path.Combine(folder, "schema.json"), ContentSchema.Write(code));
 try
 {
-    int count = ContentLibrary.Load(folder, code).All<Asset>().Count();
+    int count = GameContent.Load(folder).Assets.All<Asset>().Count();
     Console.WriteLine($"{count} assets, no mistakes.");
     return 0;
 }
