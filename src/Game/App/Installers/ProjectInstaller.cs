@@ -2,8 +2,10 @@ using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Injection;
 using Engine.Scenes;
+using Talvik.Analytics;
 using Talvik.Backend;
 using Talvik.Build;
+using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
@@ -33,6 +35,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private int _maxErrorLogs = 100;
 
     [Authored] private ErrorReportConfig _errorReportConfig = new();
+    [Authored] private AnalyticsConfig _analyticsConfig = new();
 
     /// <summary>Charges abilities that need it.</summary>
     [Authored] private InventoryItemDefinition _abilityChargeItem = new();
@@ -63,11 +66,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
         bind.Single<LogReporter>().AtOnce();
         bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
-        // AnalyticsService
-        // AnalyticsParameterCache
-        // TrackingConsent
+        bind.Single<AnalyticsService>().With(_analyticsConfig);
+        bind.Single<AnalyticsParameterCache>();
+        bind.Single<TrackingConsent>();
         // AnalyticsGameService
-        // AnalyticsEventService
+        bind.Single<AnalyticsEventService>();
+        bind.Single<AnalyticsSender>();
         // GameContextService
         // SceneLoaderService
         // QuestService
