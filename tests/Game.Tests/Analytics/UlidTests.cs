@@ -22,18 +22,18 @@ public class UlidTests
     public void An_id_tells_when_it_was_made()
     {
         var id = new Ulid(1_469_918_176_385, [0, 0, 0, 0, 0, 0, 0, 0, 1, 255]);
-        Assert.Equal("01ARYZ6S410000000000000FZZ", id.ToString());
+        Assert.Equal("01ARYZ6S4100000000000000FZ", id.ToString());
         Assert.Equal(new DateTime(2016, 7, 30, 22, 36, 16, 385), AnalyticsULID.ULIDTimestamp(new AnalyticsID(id.ToString(), UserReturningState.New)));
         Assert.Equal(default, AnalyticsULID.ULIDTimestamp(new AnalyticsID("somebody", UserReturningState.New)));
     }
 
     [Theory]
     [InlineData("7ZZZZZZZZZZZZZZZZZZZZZZZZZ", "7ZZZZZZZZZZZZZZZZZZZZZZZZZ")]
-    [InlineData("01aryz6s410000000000000fzz", "01ARYZ6S410000000000000FZZ")]
-    [InlineData("81ARYZ6S410000000000000FZZ", "01ARYZ6S410000000000000FZZ")]
-    [InlineData("01ARYZ6S41000000000000UFZZ", null)]
+    [InlineData("01aryz6s4100000000000000fz", "01ARYZ6S4100000000000000FZ")]
+    [InlineData("81ARYZ6S4100000000000000FZ", "01ARYZ6S4100000000000000FZ")]
+    [InlineData("01ARYZ6S410000000000000UFZ", null)]
     [InlineData("01ARYZ6S410000000000000FZ", null)]
-    [InlineData("01ARYZ6S410000000000000FZZ0", null)]
+    [InlineData("01ARYZ6S4100000000000000FZ0", null)]
     [InlineData(null, null)]
     public void Texts_are_read_forgivingly_where_it_is_safe(string? text, string? read)
     {

@@ -2,6 +2,7 @@ using R3;
 using Talvik.Combat;
 using Talvik.Config;
 using Talvik.Files;
+using Talvik.Host;
 using Talvik.Installers;
 using Talvik.Login;
 using Talvik.Notifications;
@@ -67,6 +68,6 @@ public class ProjectInstallerTests
     private static ProjectContext Start()
     {
         LocalFileHandler.InternalStreamingAssets = Path.Combine(Content, "config/backend");
-        return new ProjectContext(GameContent.Load(Content).Get<ProjectInstaller>("config/project"));
+        return new ProjectContext(GameContent.Load(Content).Assets.Get<ProjectInstaller>("config/project"));
     }
 }
