@@ -1,5 +1,3 @@
-using Engine.Figures;
-
 namespace Engine.Rendering;
 
 /// <summary>
