@@ -60,6 +60,13 @@ public sealed class GameWindow : IDisposable
         _input.Collect();
     }
 
+    /// <summary>Shows the last frame once more, with as little work as possible.</summary>
+    internal void ShowAgain(DrawList frame)
+    {
+        Renderer.DrawAgain(frame, _canvas);
+        Raylib.SwapScreenBuffer();
+    }
+
     /// <summary>Draws a frame and keeps it instead of showing it.</summary>
     public unsafe Snapshot Capture(DrawList frame)
     {

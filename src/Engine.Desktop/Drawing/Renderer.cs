@@ -18,6 +18,7 @@ public sealed class Renderer
     private readonly List<StageCalls> _views = [];
     private readonly List<SpriteCall> _sprites = [];
     private StagePainter? _stages;
+    private uint _corners;
 
     public Renderer(Quality quality)
     {
@@ -35,11 +36,31 @@ public sealed class Renderer
     {
         _store.Discarded.Free();
         _store.Send();
-        uint corners = _interface.Send(list);
+        _corners = _interface.Send(list);
         ReadViews(list, canvas);
-        canvas.Clear();
-        Submit(list, corners, canvas);
+        DrawAgain(list, canvas);
         if (_stages == null) _passes.BuildNext();
+    }
+
+    /// <summary>Draws the same list once more, from what already lies on the graphics card.</summary>
+    internal void DrawAgain(DrawList list, Canvas canvas)
+    {
+        canvas.Clear();
+        int views = 0;
+        bool begun = false;
+        foreach (ref readonly var batch in list.Batches)
+        {
+            if (batch.View != null)
+            {
+                _stages!.Draw(_views[views], _sprites[views], canvas, batch.View.Camera.Viewport, batch.Visible);
+                views++;
+                begun = false;
+                continue;
+            }
+            if (!begun) _interface.Begin(_corners, canvas);
+            begun = true;
+            InterfacePainter.Draw(_store.Find(batch.Texture!), batch.FirstCorner, batch.CornerCount);
+        }
     }
 
     private void ReadViews(DrawList list, Canvas canvas)
@@ -53,25 +74,6 @@ public sealed class Renderer
             if (count == _views.Count) _views.Add(new StageCalls());
             _views[count++].Read(view, canvas.Scale(view.Camera.Viewport), canvas.Scale(new Area(0, 0, canvas.Width, canvas.Height)).Height, _passes, _store);
             _sprites.Add(_stages.Send(view));
-        }
-    }
-
-    private void Submit(DrawList list, uint corners, Canvas canvas)
-    {
-        int views = 0;
-        bool begun = false;
-        foreach (ref readonly var batch in list.Batches)
-        {
-            if (batch.View != null)
-            {
-                _stages!.Draw(_views[views], _sprites[views], canvas, batch.View.Camera.Viewport, batch.Visible);
-                views++;
-                begun = false;
-                continue;
-            }
-            if (!begun) _interface.Begin(corners, canvas);
-            begun = true;
-            InterfacePainter.Draw(_store.Find(batch.Texture!), batch.FirstCorner, batch.CornerCount);
         }
     }
 
