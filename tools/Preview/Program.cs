@@ -1,4 +1,5 @@
 using Preview.Scenes;
+using Preview.Screens;
 using Preview.Sheets;
 
 switch (args)
@@ -9,6 +10,12 @@ switch (args)
     case ["icons", var file, ..]:
         new IconSheet(Scale(2)).Save(file);
         break;
+    case ["surfaces", var file, ..]:
+        new SurfaceSheet(Scale(2)).Save(file);
+        break;
+    case ["screen", var name, var file, ..]:
+        ScreenPicture.Save(name, file, Scale(3));
+        break;
     case ["figure", var name, var file]:
         ScenePicture.SaveFigure(name, file);
         break;
@@ -17,7 +24,8 @@ switch (args)
         break;
     default:
         Console.WriteLine($"""
-            Preview widgets|icons <file.png> [scale]
+            Preview widgets|icons|surfaces <file.png> [scale]
+            Preview screen <template> <file.png> [scale]
             Preview figure <recipe> <file.png>
             Preview scene {string.Join('|', ScenePicture.Names)} <file.png>
             """);

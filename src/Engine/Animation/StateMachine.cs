@@ -14,11 +14,10 @@ public sealed class StateMachine
     private int _current;
     private double _told;
 
-    /// <param name="timing">How long the clip of a state runs here, and whether it goes round.</param>
-    public StateMachine(StateGraph graph, Func<AnimationState, ClipTiming> timing)
+    /// <param name="timings">Of the clips that the states have here.</param>
+    public StateMachine(StateGraph graph, ClipTiming[] timings)
     {
-        _graph = graph;
-        _timings = [.. graph.States.Select(timing)];
+        (_graph, _timings) = (graph, timings);
         _values = new float[graph.Parameters.Length];
         Enter(0, 0);
     }

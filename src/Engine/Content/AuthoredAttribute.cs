@@ -6,4 +6,13 @@ public sealed class AuthoredAttribute : Attribute
 {
     /// <summary>The file may not leave it out.</summary>
     public bool Required { get; init; }
+
+    /// <summary>Tells its owner from others for good, in saved games too. Left out, it is made from the owner's name.</summary>
+    public bool IsId { get; init; }
+
+    /// <summary>The lowest number allowed.</summary>
+    public double Min { get; init; } = double.NegativeInfinity;
+
+    /// <summary>The highest number allowed.</summary>
+    public double Max { get; init; } = double.PositiveInfinity;
 }

@@ -8,10 +8,12 @@ public sealed class AuthoredField
 {
     private static readonly ConcurrentDictionary<Type, AuthoredField[]> Known = new();
 
+    private static readonly AuthoredAttribute Unmarked = new();
+
     private AuthoredField(FieldInfo field, AuthoredAttribute? mark)
     {
         Field = field;
-        Required = mark?.Required ?? false;
+        Mark = mark ?? Unmarked;
         string name = field.Name.TrimStart('_');
         Name = char.ToLowerInvariant(name[0]) + name[1..];
     }
@@ -21,7 +23,9 @@ public sealed class AuthoredField
     /// <summary>As it is written in files.</summary>
     public string Name { get; }
     public Type Type => Field.FieldType;
-    public bool Required { get; }
+
+    /// <summary>What the field demands of its value.</summary>
+    public AuthoredAttribute Mark { get; }
 
     /// <summary>Those of the base classes come first.</summary>
     public static IReadOnlyList<AuthoredField> Of(Type type) => Known.GetOrAdd(type, Find);

@@ -1,4 +1,5 @@
 using Engine.Diagnostics;
+using Engine.Injection;
 using Engine.Loop;
 
 namespace Engine.Objects;
@@ -19,15 +20,18 @@ internal static class Lifecycle
     /// <summary>Something at or above the object was switched: the whole tree follows, created first, then enabled.</summary>
     public static void Switch(SceneObject top, bool active)
     {
-        if (active)
-        {
-            var woken = new List<Behaviour>();
-            Wake(top, woken);
-            foreach (var behaviour in woken) Inject(behaviour);
-            foreach (var behaviour in woken) Create(behaviour);
-            foreach (var behaviour in woken) TurnOn(behaviour);
-        }
+        if (active) Wake([top]);
         else Sleep(top);
+    }
+
+    /// <summary>Several trees at once: all are created before the first is enabled.</summary>
+    public static void Wake(IEnumerable<SceneObject> tops)
+    {
+        var woken = new List<Behaviour>();
+        foreach (var top in tops) Wake(top, woken);
+        foreach (var behaviour in woken) Inject(behaviour);
+        foreach (var behaviour in woken) Create(behaviour);
+        foreach (var behaviour in woken) TurnOn(behaviour);
     }
 
     public static void SwitchBehaviour(Behaviour behaviour, bool on)
@@ -37,10 +41,11 @@ internal static class Lifecycle
     }
 
     /// <summary>Fills the injected fields of everything in the tree, also of what is inactive.</summary>
-    public static void InjectAll(SceneObject top)
+    /// <param name="container">Another one than that of the scene.</param>
+    public static void InjectAll(SceneObject top, Container? container = null)
     {
-        foreach (var behaviour in top.Behaviours) Inject(behaviour);
-        foreach (var child in top.Children) InjectAll(child);
+        foreach (var behaviour in top.Behaviours) Inject(behaviour, container);
+        foreach (var child in top.Children) InjectAll(child, container);
     }
 
     public static void DestroyLater(SceneObject target)
@@ -89,11 +94,11 @@ internal static class Lifecycle
             if (child.ActiveInScene) Sleep(child);
     }
 
-    private static void Inject(Behaviour behaviour)
+    private static void Inject(Behaviour behaviour, Container? container = null)
     {
         if (behaviour.Stage >= BehaviourStage.Injected) return;
         behaviour.Stage = BehaviourStage.Injected;
-        Guard(behaviour, static b => b.Object.Scene!.Container.Inject(b));
+        Guard(behaviour, b => (container ?? b.Object.Scene!.Container).Inject(b));
     }
 
     private static void Create(Behaviour behaviour)

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 
 namespace Engine.Objects;
@@ -32,6 +33,15 @@ public static class TreeCopy
 
     public static T Copy<T>(this T template, Vector3 position, Quaternion rotation, SceneObject? parent = null) where T : Behaviour =>
         SameIn(template, template.Object.Copy(position, rotation, parent));
+
+    /// <summary>This container serves the copy, whichever scene it comes into.</summary>
+    public static T Copy<T>(this T template, SceneObject? parent, Container container) where T : Behaviour
+    {
+        var copy = Detached(template.Object);
+        Lifecycle.InjectAll(copy, container);
+        Place(copy, parent);
+        return SameIn(template, copy);
+    }
 
     /// <summary>A copy that is in no scene and does not run.</summary>
     internal static SceneObject Detached(SceneObject template)

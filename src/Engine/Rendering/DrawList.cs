@@ -53,8 +53,15 @@ public sealed class DrawList
         corners[1] = new DrawCorner(Vector2.Transform(new(quad.Right, quad.Bottom), placement), new(quad.U1, quad.V1), bottom);
         corners[2] = new DrawCorner(Vector2.Transform(new(quad.Right, quad.Top), placement), new(quad.U1, quad.V0), top);
         corners[3] = new DrawCorner(Vector2.Transform(new(quad.Left, quad.Top), placement), new(quad.U0, quad.V0), top);
-        int count = IsInside(corners[..4]) ? 4 : Polygon.Cut(corners, 4, Clip);
-        if (count >= 3) Add(quad.Page, corners[..count]);
+        Add(quad.Page, corners, 4);
+    }
+
+    /// <summary>A convex piece of a texture.</summary>
+    /// <param name="corners">Has room for four more than there are.</param>
+    public void Add(Texture texture, Span<DrawCorner> corners, int count)
+    {
+        if (!IsInside(corners[..count])) count = Polygon.Cut(corners, count, Clip);
+        if (count >= 3) Append(texture, corners[..count]);
     }
 
     /// <summary>Shows a stage in a part of the screen; its camera's viewport is set to that part. Without a sky, what was painted before shines through.</summary>
@@ -75,7 +82,7 @@ public sealed class DrawList
         return true;
     }
 
-    private void Add(Texture texture, ReadOnlySpan<DrawCorner> polygon)
+    private void Append(Texture texture, ReadOnlySpan<DrawCorner> polygon)
     {
         int added = (polygon.Length - 2) * 3;
         if (_count + added > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);

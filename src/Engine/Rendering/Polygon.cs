@@ -14,7 +14,7 @@ internal static class Polygon
     }
 
     /// <summary>Keeps what lies at least so far along the direction.</summary>
-    private static int Cut(Span<DrawCorner> corners, int count, Vector2 direction, float least)
+    public static int Cut(Span<DrawCorner> corners, int count, Vector2 direction, float least)
     {
         if (count == 0) return 0;
         Span<DrawCorner> kept = stackalloc DrawCorner[corners.Length];

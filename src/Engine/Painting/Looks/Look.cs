@@ -31,6 +31,9 @@ public sealed class Look
 
     public SurfaceStyle Surface(string name) => Find(_surfaces, name, "surface");
 
+    /// <summary>Nothing for a name that is no surface.</summary>
+    public SurfaceStyle? TrySurface(string name) => _surfaces.GetValueOrDefault(name);
+
     public PictureStyle Picture(string name) => Find(_pictures, name, "picture style");
 
     private static T Find<T>(IReadOnlyDictionary<string, T> all, string name, string kind) =>

@@ -1,0 +1,36 @@
+using System.Text;
+using Engine.Content.Loading;
+
+namespace Engine.Content;
+
+/// <summary>A file with a form of its own, for the format that reads it.</summary>
+public sealed class ContentFile
+{
+    private readonly ContentSources _sources;
+
+    internal ContentFile(string path, byte[] bytes, ContentSources sources)
+    {
+        Path = path;
+        Bytes = bytes;
+        _sources = sources;
+    }
+
+    /// <summary>In the content folder, with slashes.</summary>
+    public string Path { get; }
+
+    /// <summary>The path without its ending, which is the usual name of the asset.</summary>
+    public string Name => System.IO.Path.ChangeExtension(Path, null);
+
+    public byte[] Bytes { get; }
+    public string Text => Encoding.UTF8.GetString(Bytes);
+
+    /// <summary>One of the assets that the file holds.</summary>
+    public void Add(string name, Asset asset)
+    {
+        _sources.Claim(name, Path);
+        _sources.Add(name, asset);
+    }
+
+    /// <param name="line">Counted from 1.</param>
+    public void Report(int line, string problem) => _sources.Problems.Add(Path, line, problem);
+}

@@ -1,0 +1,36 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+using Engine.Content.Loading;
+
+namespace Engine.Content;
+
+/// <summary>All authored data of the game, complete and without mistakes.</summary>
+public sealed class ContentLibrary
+{
+    private readonly SortedDictionary<string, Asset> _assets;
+    private readonly Dictionary<string, Asset> _inner;
+
+    internal ContentLibrary(IDictionary<string, Asset> assets, IEnumerable<KeyValuePair<string, Asset>> inner)
+    {
+        _assets = new SortedDictionary<string, Asset>(assets, StringComparer.Ordinal);
+        _inner = inner.ToDictionary();
+    }
+
+    /// <summary>Reads every file below the folder. A `ContentException` tells all mistakes at once.</summary>
+    /// <param name="code">Where the classes are that the files name; the engine's own are always known.</param>
+    /// <param name="formats">For files that are no JSON assets. Other files are left alone.</param>
+    public static ContentLibrary Load(string folder, IEnumerable<Assembly>? code = null, IEnumerable<IContentFormat>? formats = null) =>
+        new ContentLoader(folder, code ?? [], formats ?? []).Load();
+
+    /// <summary>The asset of this name, which has to exist.</summary>
+    public T Get<T>(string name) where T : Asset => TryGet<T>(name, out var asset) ? asset : throw new KeyNotFoundException($"There is no {typeof(T).Name} '{name}'.");
+
+    public bool TryGet<T>(string name, [NotNullWhen(true)] out T? asset) where T : Asset
+    {
+        asset = (_assets.GetValueOrDefault(name) ?? _inner.GetValueOrDefault(name)) as T;
+        return asset != null;
+    }
+
+    /// <summary>In the order of their names; without those that are written inside others.</summary>
+    public IEnumerable<T> All<T>() => _assets.Values.OfType<T>();
+}

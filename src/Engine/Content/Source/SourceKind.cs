@@ -1,0 +1,3 @@
+namespace Engine.Content.Source;
+
+public enum SourceKind { None, Flag, Number, Text, List, Record }

@@ -1,0 +1,37 @@
+using Engine.Loop;
+using Engine.Values;
+
+namespace Engine.Diagnostics;
+
+/// <param name="Until">Real time at which it goes; one of no duration shows for its frame alone.</param>
+/// <param name="DepthTest">Hidden by what stands in front of it.</param>
+public readonly record struct DebugLine(Vector3 Start, Vector3 End, Colour Colour, double Until, bool DepthTest);
+
+/// <summary>Lines in the world that show developers what the game thinks. A renderer draws them over the scene.</summary>
+public static class DebugLines
+{
+    private static readonly List<DebugLine> Lines = [];
+    private static long _lastFrame;
+
+    public static IReadOnlyList<DebugLine> All
+    {
+        get
+        {
+            ForgetOld();
+            return Lines;
+        }
+    }
+
+    public static void Add(Vector3 start, Vector3 end, Colour colour, float seconds = 0, bool depthTest = true)
+    {
+        ForgetOld();
+        Lines.Add(new DebugLine(start, end, colour, GameTime.RealSeconds + seconds, depthTest));
+    }
+
+    private static void ForgetOld()
+    {
+        if (GameTime.Frame == _lastFrame) return;
+        _lastFrame = GameTime.Frame;
+        Lines.RemoveAll(static line => line.Until < GameTime.RealSeconds);
+    }
+}

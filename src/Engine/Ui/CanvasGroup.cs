@@ -1,0 +1,43 @@
+using Engine.Content;
+
+namespace Engine.Ui;
+
+/// <summary>Fades, disables or opens up to the pointer everything in and below its object.</summary>
+public sealed class CanvasGroup : UiBehaviour
+{
+    /// <summary>How solid all of it is, from 0 to 1. What cannot be seen still takes clicks.</summary>
+    [Authored] private float _alpha = 1;
+
+    /// <summary>When off, the pointer reaches what lies behind.</summary>
+    [Authored] private bool _blocksPointer = true;
+
+    /// <summary>When off, all controls inside are grey.</summary>
+    [Authored] private bool _interactable = true;
+
+    /// <summary>Groups above this one do not count here.</summary>
+    [Authored] private bool _ignoresParents;
+
+    public float Alpha
+    {
+        get => _alpha;
+        set => _alpha = Math.Clamp(value, 0, 1);
+    }
+
+    public bool BlocksPointer
+    {
+        get => _blocksPointer;
+        set => _blocksPointer = value;
+    }
+
+    public bool Interactable
+    {
+        get => _interactable;
+        set => _interactable = value;
+    }
+
+    public bool IgnoresParents
+    {
+        get => _ignoresParents;
+        set => _ignoresParents = value;
+    }
+}

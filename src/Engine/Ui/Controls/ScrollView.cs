@@ -1,0 +1,112 @@
+using Engine.Content;
+using Engine.Loop;
+
+namespace Engine.Ui;
+
+/// <summary>Shows a part of something larger, which is dragged or moved by the wheel until its end is reached.</summary>
+public class ScrollView : UiBehaviour, IDragged, IScrolled
+{
+    /// <summary>Units for each notch of the wheel.</summary>
+    private const float WheelStep = 90;
+
+    /// <summary>The way left shrinks to a third in this time.</summary>
+    private const float GlideTime = 0.06f;
+
+    [Authored(Required = true)] private UiRect _content = null!;
+
+    /// <summary>What the content is seen through; its parent if not given.</summary>
+    [Authored] private UiRect? _viewport;
+    [Authored] private bool _horizontal;
+    [Authored] private bool _vertical = true;
+
+    private Vector2 _glide, _knownSize;
+
+    public UiRect Content => _content;
+    public UiRect Viewport => _viewport ?? (UiRect)_content.Parent!;
+    public bool Horizontal => _horizontal;
+    public bool Vertical => _vertical;
+
+    /// <summary>The player is dragging it.</summary>
+    public bool Dragging { get; private set; }
+
+    /// <summary>Brings a piece of the content to the middle, as far as the ends allow.</summary>
+    public void Show(UiRect child, bool instant = false)
+    {
+        GameUi.Current.LayOut();
+        var way = Viewport.ToLocal(Viewport.Center) - Viewport.ToLocal(child.Center);
+        Glide(new Vector2(way.X, way.Y), instant);
+    }
+
+    public bool WantsDrag(Vector2 way)
+    {
+        bool across = MathF.Abs(way.X) > MathF.Abs(way.Y);
+        return CanMove(across ? 0 : 1) || (_horizontal && _vertical && CanMove(across ? 1 : 0));
+    }
+
+    public virtual void OnDragStart(PointerPress press)
+    {
+        Dragging = true;
+        _glide = Vector2.Zero;
+        Move((press.Position - press.PressPosition) / Scale);
+    }
+
+    public virtual void OnDrag(PointerPress press) => Move(press.Delta / Scale);
+
+    public virtual void OnDragEnd(PointerPress press) => Dragging = false;
+
+    /// <summary>A wheel that turns one way moves also what can only go the other.</summary>
+    public virtual bool OnScroll(Vector2 notches)
+    {
+        var way = CanMove(1) ? new Vector2(notches.X, -notches.Y) : new Vector2(notches.X + notches.Y, 0);
+        if (!CanMove(0) && !CanMove(1)) return false;
+        Glide(_glide + way * WheelStep, instant: false);
+        return true;
+    }
+
+    protected internal override void OnLateFrame()
+    {
+        if (_glide != Vector2.Zero)
+        {
+            var step = _glide.LengthSquared() < 1 ? _glide : _glide * (1 - MathF.Exp(-GameTime.RealDelta / GlideTime));
+            _glide -= step;
+            Move(step);
+        }
+        var size = _content.Size + Viewport.Size;
+        if (size == _knownSize) return;
+        _knownSize = size;
+        Move(Vector2.Zero); // it may have become shorter
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Dragging = false;
+        _glide = Vector2.Zero;
+    }
+
+    private float Scale => Math.Max(0.01f, new Vector2(Viewport.World.M11, Viewport.World.M12).Length());
+
+    private void Glide(Vector2 way, bool instant)
+    {
+        _glide = instant ? Vector2.Zero : way;
+        if (instant) Move(way);
+    }
+
+    private bool CanMove(int axis) => (axis == 0 ? _horizontal : _vertical) && _content.Size[axis] > Viewport.Size[axis] + 0.5f;
+
+    /// <summary>The content never leaves a gap at an end; what is too short stays at the start.</summary>
+    private void Move(Vector2 way)
+    {
+        var viewport = Viewport;
+        var corner = viewport.ToLocal(_content.ToWorld(new Vector3(_content.LocalMin, 0)));
+        var from = new Vector2(corner.X, corner.Y) - viewport.LocalMin;
+        var change = Vector2.Zero;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            if (!(axis == 0 ? _horizontal : _vertical)) continue;
+            float room = viewport.Size[axis] - _content.Size[axis];
+            float to = room > 0 ? (axis == 0 ? 0 : room) : Math.Clamp(from[axis] + way[axis], room, 0);
+            change[axis] = to - from[axis];
+        }
+        if (change != Vector2.Zero) _content.AnchoredPosition += change;
+    }
+}

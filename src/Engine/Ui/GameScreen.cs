@@ -1,0 +1,15 @@
+namespace Engine.Ui;
+
+/// <summary>The picture that the player sees, in real pixels. Whoever shows it says how large it is.</summary>
+public static class GameScreen
+{
+    /// <summary>The size for which everything is designed.</summary>
+    public static readonly Vector2 Design = new(1280, 720);
+
+    public static Vector2 Size { get; set; } = Design;
+    public static float Width => Size.X;
+    public static float Height => Size.Y;
+
+    /// <summary>Pixels for each unit of the design; what is left over stays free between the edges.</summary>
+    public static float Scale => MathF.Max(0.01f, MathF.Min(Size.X / Design.X, Size.Y / Design.Y));
+}

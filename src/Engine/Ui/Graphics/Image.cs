@@ -1,0 +1,137 @@
+using Engine.Content;
+using Engine.Painting;
+using Engine.Painting.Pictures;
+using Engine.Painting.Surfaces;
+
+namespace Engine.Ui;
+
+/// <summary>A surface, an icon or a piece of art. Without a picture it is clear, and can still be clicked.</summary>
+public class Image : Graphic
+{
+    [Authored] private Sprite? _sprite;
+
+    /// <summary>The part that is shown, from 0 to 1.</summary>
+    [Authored(Min = 0, Max = 1)] private float _fill = 1;
+
+    /// <summary>Where the filled part begins, or that it goes round.</summary>
+    [Authored] private FillFrom _fillFrom;
+
+    /// <summary>A sticker that was picked out: its cut edge says so.</summary>
+    [Authored] private bool _chosen;
+    [Authored] private bool _takesPointer = true;
+
+    /// <summary>Looks hovered and pressed together with the control above it, as the picture on the control's own object always does.</summary>
+    [Authored] private bool _showsState;
+
+    private (Sprite? Sprite, bool IsGrey, SurfaceStyle? Surface, PictureStyle? Picture) _found;
+
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set => _sprite = value;
+    }
+
+    public float FillAmount
+    {
+        get => _fill;
+        set => _fill = Math.Clamp(value, 0, 1);
+    }
+
+    internal bool ShowsState => _showsState;
+
+    internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
+
+    public FillFrom FillFrom
+    {
+        get => _fillFrom;
+        set => _fillFrom = value;
+    }
+
+    public bool Chosen
+    {
+        get => _chosen;
+        set => _chosen = value;
+    }
+
+    public override bool TakesPointer
+    {
+        get => _takesPointer;
+        set => _takesPointer = value;
+    }
+
+    internal override void Paint(in PaintSpot spot)
+    {
+        if (_sprite == null || _fill <= 0 || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
+        int first = spot.Into.Count;
+        if (_sprite == Sprite.Plain) spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
+        else PaintSprite(_sprite, spot);
+        if (_fill < 1) Cut(spot, first);
+        if (_colour is { } colour) Tint(spot.Into.Span[first..], PaintBox.ToRgba(colour).Premultiplied);
+    }
+
+    /// <summary>How far the middle of the face lies above the middle of the rectangle, in units.</summary>
+    internal float FaceShift(float press) =>
+        _found.Surface is { Lip: > 0 } surface ? surface.Lip / 2 - PaintBox.Current.Look.States.PressDepth * press : 0;
+
+    private void PaintSprite(Sprite sprite, in PaintSpot spot)
+    {
+        if (_found.Sprite != (object)sprite || _found.IsGrey != spot.IsGrey) Find(spot.Box, sprite, spot.IsGrey);
+        if (_found.Surface is { } surface)
+        {
+            // A bar is shorter rather than cut, so that its end stays round.
+            int width = GrowsByWidth(surface) ? Math.Max(1, (int)MathF.Round(spot.PixelWidth * _fill)) : spot.PixelWidth;
+            var state = _chosen && spot.State != SurfaceState.Disabled ? SurfaceState.Chosen : spot.State;
+            spot.Box.Surfaces.Get(surface, width, spot.PixelHeight, spot.Scale, state, spot.Press).Write(spot.Into, spot.Corner.X, spot.Corner.Y, width);
+        }
+        else spot.Box.Pictures.Get(sprite.Name, _found.Picture!, spot.PixelWidth, spot.PixelHeight, spot.Scale).Write(spot.Into, spot.Corner.X, spot.Corner.Y);
+    }
+
+    private void Find(PaintBox box, Sprite sprite, bool isGrey)
+    {
+        if (box.Look.TrySurface(sprite.Name) is { } surface)
+        {
+            _found = (sprite, isGrey, surface, null);
+            return;
+        }
+        var style = box.Look.Picture(sprite.Style);
+        if (sprite.Main != null) style = style with { Main = box.Look.Colour(sprite.Main).Top };
+        else if (isGrey && style.Main == box.Look.Colour("ink").Top) style = style with { Main = box.Look.Colour("off-text").Top };
+        if (sprite.Accent != null) style = style with { Accent = box.Look.Colour(sprite.Accent).Top };
+        _found = (sprite, isGrey, null, style);
+    }
+
+    private bool GrowsByWidth(SurfaceStyle surface) => surface.Shape == SurfaceShape.Fill && _fillFrom == FillFrom.Left;
+
+    private void Cut(in PaintSpot spot, int first)
+    {
+        if (_found.Surface is { } surface && _sprite != Sprite.Plain && GrowsByWidth(surface)) return;
+        if (GoesRound) return; // the corners of a piece of cake are cut when it is drawn
+        var (from, to) = (spot.Corner, spot.Corner + spot.Size);
+        // Edge and shadow reach beyond the rectangle and stay on the sides that are not cut.
+        var (left, bottom, right, top) = (float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
+        switch (_fillFrom)
+        {
+            case FillFrom.Left: right = float.Lerp(from.X, to.X, _fill); break;
+            case FillFrom.Right: left = float.Lerp(to.X, from.X, _fill); break;
+            case FillFrom.Bottom: top = float.Lerp(from.Y, to.Y, _fill); break;
+            case FillFrom.Top: bottom = float.Lerp(to.Y, from.Y, _fill); break;
+        }
+        foreach (ref var quad in spot.Into.Span[first..])
+            if (!quad.Cut(left, bottom, right, top)) quad = quad with { Right = quad.Left };
+    }
+
+    private static void Tint(Span<Quad> quads, Rgba colour)
+    {
+        foreach (ref var quad in quads) (quad.TopColour, quad.BottomColour) = (quad.TopColour * colour, quad.BottomColour * colour);
+    }
+}
+
+public enum FillFrom
+{
+    Left,
+    Right,
+    Bottom,
+    Top,
+    /// <summary>Round the middle: from above to the right.</summary>
+    Round,
+}

@@ -1,0 +1,142 @@
+using Engine.Content;
+using Engine.Painting;
+using Engine.Painting.Text;
+using Engine.Values;
+
+namespace Engine.Ui;
+
+/// <summary>A text in one of the look's styles. It may colour parts of itself, see `Typesetter`.</summary>
+public class Label : Graphic, IHasSize
+{
+    [Authored] private string _text = "";
+
+    [Authored] private TextLook _style = "body";
+
+    /// <summary>Instead of the style's size.</summary>
+    [Authored] private float _size;
+    [Authored] private TextAlign _align;
+
+    /// <summary>Up and down, in a rectangle that is higher than the text.</summary>
+    [Authored] private Align _upright = Align.Center;
+
+    /// <summary>Breaks lines at the edge of its rectangle, unless that follows the text.</summary>
+    [Authored] private bool _wraps = true;
+    [Authored] private bool _takesPointer;
+
+    private readonly TextLayout _layout = new();
+    private (string Text, TextStyle? Look, float Room, TextAlign Align) _set;
+    private (string Text, TextStyle? Look, float Width) _oneLine;
+    private TextStyle? _look, _disabledLook;
+    private Shade? _gradient;
+
+    /// <summary>What the player reads.</summary>
+    public string Text
+    {
+        get => _text;
+        set => _text = value ?? "";
+    }
+
+    public TextLook Style
+    {
+        get => _style;
+        set
+        {
+            if (_style == value) return;
+            _style = value;
+            _look = null;
+        }
+    }
+
+    /// <summary>Height of the type in units.</summary>
+    public float FontSize
+    {
+        get => Look.Size;
+        set
+        {
+            _size = value;
+            _look = null;
+        }
+    }
+
+    /// <summary>Writing only another alpha keeps two colours that the style may have.</summary>
+    public override Colour Colour
+    {
+        get => _colour ?? PaintBox.ToColour(Look.Face.Top);
+        set
+        {
+            if (value == _colour) return;
+            _colour = value;
+            _look = null;
+        }
+    }
+
+    /// <summary>Two colours from top to bottom, in place of the style's.</summary>
+    public void SetGradient(Colour upper, Colour lower)
+    {
+        var gradient = new Shade(PaintBox.ToRgba(upper), PaintBox.ToRgba(lower));
+        if (gradient == _gradient) return;
+        (_gradient, _colour, _look) = (gradient, null, null);
+    }
+
+    public TextAlign TextAlign
+    {
+        get => _align;
+        set => _align = value;
+    }
+
+    public override bool TakesPointer
+    {
+        get => _takesPointer;
+        set => _takesPointer = value;
+    }
+
+    /// <summary>How wide the text is in one line.</summary>
+    public float PreferredWidth => GetSize(0);
+
+    private TextStyle Look => _look ??= FindLook();
+
+    public float GetSize(int axis)
+    {
+        if (axis == 1) return Set(Look).Height;
+        if (_oneLine.Text != _text || _oneLine.Look != (object)Look)
+            _oneLine = (_text, Look, MathF.Ceiling(PaintBox.Current.Typesetter.Measure(_text, Look).X));
+        return _oneLine.Width;
+    }
+
+    internal override void Paint(in PaintSpot spot)
+    {
+        if (_text.Length == 0) return;
+        bool disabled = spot.IsGrey && _colour == null && _gradient == null && _style.Colour == null;
+        var layout = Set(disabled ? _disabledLook ??= Disabled() : Look);
+        float spare = Rect.Height - layout.Height, room = Rect.Width - layout.Width;
+        float below = _upright == Align.Start ? spare : _upright == Align.Center ? spare / 2 : 0;
+        float left = _wraps || _align == TextAlign.Left ? 0 : _align == TextAlign.Centre ? room / 2 : room;
+        spot.Box.Texts.Write(layout, spot.Corner + new Vector2(left, below + layout.Height) * spot.Scale, spot.Scale, spot.Into);
+    }
+
+    /// <summary>Breaks the text for the present width, if anything has changed.</summary>
+    private TextLayout Set(TextStyle look)
+    {
+        float room = _wraps ? Rect.Width : float.PositiveInfinity;
+        if (_set.Text == _text && _set.Look == (object)look && _set.Room == room && _set.Align == _align) return _layout;
+        _set = (_text, look, room, _align);
+        PaintBox.Current.Typesetter.Set(_layout, _text, look, room, _align);
+        return _layout;
+    }
+
+    private TextStyle FindLook()
+    {
+        _disabledLook = null;
+        var box = PaintBox.Current.Look;
+        var look = box.Text(_style.Style);
+        if (_style.Colour != null) look = look with { Face = box.Colour(_style.Colour) };
+        if (_size > 0) look = look with { Size = _size };
+        if (_gradient is { } gradient) return look with { Face = gradient };
+        if (_colour is not { } own) return look;
+        var colour = PaintBox.ToRgba(own);
+        var (top, bottom) = look.Face;
+        return look with { Face = colour with { A = top.A } == top ? new Shade(colour, bottom with { A = colour.A }) : colour, LineColour = look.LineColour.Faded(own.A) };
+    }
+
+    private TextStyle Disabled() => Look with { Face = PaintBox.Current.Look.Colour("off-text"), Line = 0 };
+}

@@ -1,0 +1,53 @@
+using Engine.Content;
+
+namespace Engine.Ui;
+
+/// <summary>What an object asks of the row, column or grid in which it stands. Numbers below 0 ask for nothing.</summary>
+public sealed class LayoutItem : UiBehaviour
+{
+    [Authored] private float _width = -1;
+    [Authored] private float _height = -1;
+
+    /// <summary>How far it may be squeezed when there is too little room.</summary>
+    [Authored] private float _minWidth = -1;
+    [Authored] private float _minHeight = -1;
+
+    /// <summary>Texts wrap at this width.</summary>
+    [Authored] private float _maxWidth = -1;
+
+    /// <summary>Its share of the room that is left over.</summary>
+    [Authored] private float _grow;
+
+    /// <summary>Stands where it wants, and the layout goes on as if it were not there.</summary>
+    [Authored] private bool _free;
+
+    public Vector2 Size
+    {
+        get => new(_width, _height);
+        set => (_width, _height) = (value.X, value.Y);
+    }
+
+    public Vector2 MinSize
+    {
+        get => new(_minWidth, _minHeight);
+        set => (_minWidth, _minHeight) = (value.X, value.Y);
+    }
+
+    public float MaxWidth
+    {
+        get => _maxWidth;
+        set => _maxWidth = value;
+    }
+
+    public float Grow
+    {
+        get => _grow;
+        set => _grow = value;
+    }
+
+    public bool Free
+    {
+        get => _free;
+        set => _free = value;
+    }
+}

@@ -1,0 +1,62 @@
+
+namespace Engine.Ui;
+
+/// <summary>
+/// Brings a tree of rectangles up to date: all widths from the top down, then all heights, which may depend on them.
+/// It runs for every picture over everything and writes only what differs, so nothing has to report its changes.
+/// </summary>
+internal static class LayoutPass
+{
+    /// <param name="hidden">The top is inactive, and is to be brought to where it will be when it is shown.</param>
+    public static void Run(UiRect top, bool hidden = false)
+    {
+        FindParts(top, hidden);
+        Visit(top, 0, placed: top.Parent is not UiRect);
+        Visit(top, 1, placed: top.Parent is not UiRect);
+    }
+
+    /// <summary>The size that something asks for.</summary>
+    public static float Wanted(UiRect rect, int axis)
+    {
+        var item = rect.Parts.Item;
+        float size = item != null && item.Size[axis] >= 0 ? item.Size[axis]
+            : rect.Stretches(axis) ? 0
+            : !rect.IsAuto(axis) ? rect.WantedSize(axis)
+            : rect.Parts.Content?.GetSize(axis) ?? 0;
+        if (item == null) return size;
+        if (axis == 0 && item.MaxWidth >= 0) size = Math.Min(size, item.MaxWidth);
+        return Math.Max(size, item.MinSize[axis]);
+    }
+
+    /// <summary>Its share of the room that is left over.</summary>
+    public static float Grow(UiRect rect, int axis)
+    {
+        float own = rect.Parts.Item?.Grow ?? 0;
+        return own > 0 ? own : rect.Stretches(axis) ? 1 : 0;
+    }
+
+    /// <summary>The children first, since a layout asks theirs.</summary>
+    private static void FindParts(UiRect rect, bool hidden)
+    {
+        var children = rect.Object.Children;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].Active && children[i].Transform is UiRect below) FindParts(below, hidden);
+        rect.Parts.Find(rect.Object, hidden);
+        rect.Parts.Layout?.FindItems();
+    }
+
+    private static void Visit(UiRect rect, int axis, bool placed)
+    {
+        if (!placed && rect.IsAuto(axis))
+        {
+            bool hasOwn = rect.Parts.Content != null || rect.Parts.Item != null;
+            rect.Fit(axis, hasOwn || rect.Parent is not UiRect parent ? Wanted(rect, axis) : parent.Size[axis]);
+        }
+        rect.Parts.Layout?.Arrange(axis);
+        bool places = rect.Parts.Layout != null;
+        var children = rect.Object.Children;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].Active && children[i].Transform is UiRect below)
+                Visit(below, axis, places && below.Parts.Item is not { Free: true });
+    }
+}

@@ -1,0 +1,80 @@
+using Engine.Content;
+using Engine.Painting;
+using Engine.Painting.Looks;
+using Engine.Painting.Pictures;
+using Engine.Painting.Surfaces;
+using Engine.Painting.Text;
+using Engine.Values;
+
+namespace Engine.Ui;
+
+/// <summary>The game's look and everything that paints with it, from the content folder. One serves all games of a process.</summary>
+public sealed class PaintBox
+{
+    internal const string LookFile = "look/style.json", IconFile = "icons/icons.json", ArtFolder = "art";
+
+    private readonly HashSet<string> _pictures;
+
+    /// <param name="atOnce">Art appears in the frame that first shows it, instead of when a worker has painted it.</param>
+    public PaintBox(string contentFolder, bool atOnce = false)
+    {
+        Look = Look.Load(Path.Combine(contentFolder, LookFile));
+        Surfaces = new SurfacePainter(Atlas, Look.States);
+        Texts = new TextPainter(Atlas, Typesetter);
+        Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), atOnce);
+        _pictures = [.. Pictures.Names];
+    }
+
+    public static PaintBox Current
+    {
+        get => Known ?? throw new InvalidOperationException("Nobody has said where the look of the game lies.");
+        set => Known = value;
+    }
+
+    internal static PaintBox? Known { get; private set; }
+
+    public Look Look { get; }
+    public Atlas Atlas { get; } = new();
+    public Typesetter Typesetter { get; } = new();
+    public TextPainter Texts { get; }
+    public SurfacePainter Surfaces { get; }
+    public PicturePainter Pictures { get; }
+
+    /// <exception cref="FormatException">Something of that name does not exist.</exception>
+    internal void Check(Sprite sprite)
+    {
+        if (sprite != Sprite.Plain && Look.TrySurface(sprite.Name) == null && !_pictures.Contains(sprite.Name))
+            throw new FormatException($"there is no surface, icon or piece of art of this name{Suggestion.For(sprite.Name, Look.SurfaceNames.Concat(_pictures))}");
+        Find(Look.Picture, sprite.Style);
+        Find(Look.Colour, sprite.Main);
+        Find(Look.Colour, sprite.Accent);
+    }
+
+    /// <exception cref="FormatException">Something of that name does not exist.</exception>
+    internal void Check(TextLook look)
+    {
+        Find(Look.Text, look.Style);
+        Find(Look.Colour, look.Colour);
+    }
+
+    private static void Find<T>(Func<string, T> find, string? name)
+    {
+        try
+        {
+            if (name != null) find(name);
+        }
+        catch (KeyNotFoundException missing)
+        {
+            throw new FormatException(missing.Message, missing);
+        }
+    }
+
+    internal static Rgba ToRgba(Colour colour)
+    {
+        return new Rgba(Byte(colour.R), Byte(colour.G), Byte(colour.B), Byte(colour.A));
+
+        static byte Byte(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
+    }
+
+    internal static Colour ToColour(Rgba colour) => new(colour.R / 255f, colour.G / 255f, colour.B / 255f, colour.A / 255f);
+}

@@ -1,0 +1,5 @@
+namespace Talvik;
+
+/// <summary>Marks a field that may hold an object of the scene through an adapter.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class AdaptedEngineObjectFieldAttribute : Attribute;

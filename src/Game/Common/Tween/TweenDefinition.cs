@@ -1,0 +1,13 @@
+using Engine.Content;
+using Engine.Objects;
+
+namespace Talvik.Common.Tween;
+
+/// <summary>Holds a target in the scene, for several players to share.</summary>
+public sealed class TweenDefinition : Behaviour
+{
+    /// <summary>What moves.</summary>
+    [Authored] private TweenDefinitionData? _definition;
+
+    public TweenDefinitionData? Definition => _definition;
+}

@@ -1,0 +1,12 @@
+using Engine.Content;
+using Talvik.Common.Tween.TweenTargets;
+
+namespace Talvik.Common.Tween;
+
+public sealed class TweenDefinitionData : TweenDefinitionDataBase
+{
+    /// <summary>What moves.</summary>
+    [Authored] private ITweenTarget? _tweenTarget;
+
+    public override ITweenTarget? TweenTarget => _tweenTarget;
+}
