@@ -58,6 +58,7 @@ public sealed class GameWindow : IDisposable
         Draw(frame);
         Raylib.SwapScreenBuffer();
         _input.Collect();
+        Renderer.GetReady(_canvas);
     }
 
     /// <summary>Shows the last frame once more, with as little work as possible.</summary>

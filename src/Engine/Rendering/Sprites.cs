@@ -18,9 +18,6 @@ public sealed class Sprites
 
     public void Clear() => Count = 0;
 
-    /// <summary>Takes back everything that was added since there were so many corners.</summary>
-    public void Shorten(int count) => Count = Math.Min(Count, count);
-
     /// <summary>Faces the eye.</summary>
     /// <param name="push">Metres towards the eye, out of the figure that it belongs to.</param>
     /// <param name="aside">Metres to the right and up, as the eye sees it.</param>

@@ -12,14 +12,15 @@ public static class ScenePicture
     private static readonly Dictionary<string, Func<Workshop, StageView>> Scenes = new()
     {
         ["hub"] = Courtyard.Make,
-        ["fight"] = Parlour.Make,
     };
 
     public static IEnumerable<string> Names => Scenes.Keys;
 
-    public static StageView Make(string name, Workshop shop) => Scenes.TryGetValue(name, out var make) ? make(shop) : throw new ArgumentException($"there is no scene {name}");
-
-    public static void SaveScene(string name, string file) => Save(shop => Make(name, shop), file, 1280, 720);
+    public static void SaveScene(string name, string file)
+    {
+        if (!Scenes.TryGetValue(name, out var make)) throw new ArgumentException($"there is no scene {name}");
+        Save(make, file, 1280, 720);
+    }
 
     public static void SaveFigure(string name, string file) => Save(shop => Portrait.Make(shop, name, 1), file, 720, 720);
 

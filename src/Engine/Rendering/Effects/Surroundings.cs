@@ -1,6 +1,6 @@
 namespace Engine.Rendering.Effects;
 
-/// <summary>Quiet effects: rings under figures, healing, dust, and what drifts through rooms.</summary>
+/// <summary>Quiet effects: rings under figures, healing, dust, mist, light from windows.</summary>
 public static class Surroundings
 {
     /// <summary>Under a figure, in the colour of its side.</summary>
@@ -36,18 +36,6 @@ public static class Surroundings
             float angle = chance.Next() * MathF.Tau, distance = (0.2f + 0.35f * chance.Next()) * size;
             var place = at + new Vector3(MathF.Sin(angle) * distance, 0.10f + 0.12f * chance.Next(), MathF.Cos(angle) * distance * 0.7f);
             sprites.Sprite(place, (0.10f + 0.12f * chance.Next()) * size, SpriteMask.Puff, new(0.62f, 0.54f, 0.66f), 0.62f * strength, 1, angle);
-        }
-    }
-
-    /// <summary>Specks that drift in the light of a room.</summary>
-    public static void Motes(this Sprites sprites, int count, Vector3 low, Vector3 high, float time)
-    {
-        var chance = new Chance(3);
-        for (int i = 0; i < count; i++)
-        {
-            var share = new Vector3(chance.Next(), (chance.Next() + time * 0.02f * (1 + i % 3)) % 1, chance.Next());
-            bool warm = i % 3 != 0;
-            sprites.Sprite(low + (high - low) * share, warm ? 0.030f : 0.022f, SpriteMask.Soft, warm ? new(1, 0.62f, 0.25f) : new(0.6f, 0.75f, 1), 0.9f);
         }
     }
 
