@@ -1,5 +1,5 @@
 uniform sampler2D uShadowMap;
-#define SHADOW_TEXEL (1. / 1024.)
+#define SHADOW_TEXEL (1. / SHADOW_SIZE)
 
 float lit(vec2 texel, vec2 offset, float depth) { return step(depth, texture(uShadowMap, texel + offset * SHADOW_TEXEL).r); }
 

@@ -8,11 +8,12 @@ namespace Engine.Content;
 public sealed class ContentLibrary
 {
     private readonly SortedDictionary<string, Asset> _assets;
+    private readonly Dictionary<string, Asset> _inner;
 
-    internal ContentLibrary(IEnumerable<KeyValuePair<string, Asset>> assets)
+    internal ContentLibrary(IDictionary<string, Asset> assets, IEnumerable<KeyValuePair<string, Asset>> inner)
     {
-        _assets = new SortedDictionary<string, Asset>(StringComparer.Ordinal);
-        foreach (var (name, asset) in assets) _assets.Add(name, asset);
+        _assets = new SortedDictionary<string, Asset>(assets, StringComparer.Ordinal);
+        _inner = inner.ToDictionary();
     }
 
     /// <summary>Reads every file below the folder. A `ContentException` tells all mistakes at once.</summary>
@@ -26,10 +27,10 @@ public sealed class ContentLibrary
 
     public bool TryGet<T>(string name, [NotNullWhen(true)] out T? asset) where T : Asset
     {
-        asset = _assets.GetValueOrDefault(name) as T;
+        asset = (_assets.GetValueOrDefault(name) ?? _inner.GetValueOrDefault(name)) as T;
         return asset != null;
     }
 
-    /// <summary>In the order of their names.</summary>
+    /// <summary>In the order of their names; without those that are written inside others.</summary>
     public IEnumerable<T> All<T>() => _assets.Values.OfType<T>();
 }

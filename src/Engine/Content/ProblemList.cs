@@ -17,6 +17,6 @@ public sealed class ProblemList
     /// <summary>By file and line.</summary>
     public IReadOnlyList<ContentProblem> Sorted()
     {
-        lock (_all) return [.. _all.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
+        lock (_all) return [.. _all.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line).ThenBy(problem => problem.Text, StringComparer.Ordinal)];
     }
 }

@@ -9,5 +9,11 @@ public sealed record PackedFigure(string Name, bool IsRoom, PackedPiece[] Pieces
     public required Vector3 Low { get; init; }
     public required Vector3 High { get; init; }
 
-    public int FindBone(string name) => Array.FindIndex(Bones, b => b.Name == name);
+    /// <summary>-1 if there is none.</summary>
+    public int FindBone(string name)
+    {
+        for (int i = 0; i < Bones.Length; i++)
+            if (Bones[i].Name == name) return i;
+        return -1;
+    }
 }

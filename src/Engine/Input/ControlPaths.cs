@@ -31,4 +31,11 @@ public static class ControlPaths
     public const string Right = "<Keyboard>/rightArrow";
     public const string Up = "<Keyboard>/upArrow";
     public const string Down = "<Keyboard>/downArrow";
+
+    /// <summary>What stands on the key: "Q", "1", "Escape".</summary>
+    public static string NameOf(string path)
+    {
+        string name = path[(path.LastIndexOf('/') + 1)..];
+        return name.Length == 0 ? "" : char.ToUpperInvariant(name[0]) + name[1..];
+    }
 }

@@ -1,5 +1,7 @@
 using Engine.Diagnostics;
+using Engine.Navigation;
 using Engine.Objects;
+using Engine.Physics;
 using Engine.Scenes;
 using Engine.Streams;
 
@@ -32,6 +34,8 @@ public sealed class GameLoop : IDisposable
         Behaviours = new BehaviourSteps(this);
         Scenes = new SceneList();
         On(FramePhase.Waits, _mainThread.Run);
+        On(FramePhase.Walkers, () => Crowd.Step(Clock.Delta));
+        On(FramePhase.Contacts, Contacts.Step);
         StreamTime.Connect(this);
     }
 
@@ -41,6 +45,8 @@ public sealed class GameLoop : IDisposable
 
     public Clock Clock { get; }
     public SceneList Scenes { get; }
+    public Crowd Crowd { get; } = new();
+    public ContactWorld Contacts { get; } = new();
     internal Waits Waits { get; }
     internal BehaviourSteps Behaviours { get; }
 

@@ -20,15 +20,18 @@ internal static class Lifecycle
     /// <summary>Something at or above the object was switched: the whole tree follows, created first, then enabled.</summary>
     public static void Switch(SceneObject top, bool active)
     {
-        if (active)
-        {
-            var woken = new List<Behaviour>();
-            Wake(top, woken);
-            foreach (var behaviour in woken) Inject(behaviour);
-            foreach (var behaviour in woken) Create(behaviour);
-            foreach (var behaviour in woken) TurnOn(behaviour);
-        }
+        if (active) Wake([top]);
         else Sleep(top);
+    }
+
+    /// <summary>Several trees at once: all are created before the first is enabled.</summary>
+    public static void Wake(IEnumerable<SceneObject> tops)
+    {
+        var woken = new List<Behaviour>();
+        foreach (var top in tops) Wake(top, woken);
+        foreach (var behaviour in woken) Inject(behaviour);
+        foreach (var behaviour in woken) Create(behaviour);
+        foreach (var behaviour in woken) TurnOn(behaviour);
     }
 
     public static void SwitchBehaviour(Behaviour behaviour, bool on)

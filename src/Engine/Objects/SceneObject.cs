@@ -26,7 +26,7 @@ public sealed class SceneObject
     public SceneObject(string name, SceneObject parent, Transform? transform = null) : this(name, (Scene?)null, transform) => SetParent(parent, keepWorld: false);
 
     public string Name { get; set; }
-    public int Id { get; } = ++_lastId;
+    public int Id { get; } = Interlocked.Increment(ref _lastId); // templates are made on several workers
 
     /// <summary>0 to 31. Cameras, rays and contacts choose by it.</summary>
     public int Layer { get; set; }
@@ -105,6 +105,14 @@ public sealed class SceneObject
         return found;
     }
 
+    /// <summary>True also for the object itself.</summary>
+    public bool IsBelow(SceneObject other)
+    {
+        for (var at = this; at != null; at = at.Parent)
+            if (at == other) return true;
+        return false;
+    }
+
     /// <summary>The object at a path of names such as "panel/close"; an empty path is this one.</summary>
     public SceneObject? Find(string path)
     {
@@ -120,8 +128,7 @@ public sealed class SceneObject
     /// <param name="keepWorld">Stays where it is in the world; otherwise it keeps its place in relation to the parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
-        for (var above = parent; above != null; above = above.Parent)
-            if (above == this) throw new InvalidOperationException($"'{Name}' cannot hang below itself.");
+        if (parent?.IsBelow(this) == true) throw new InvalidOperationException($"'{Name}' cannot hang below itself.");
         var (position, rotation) = keepWorld ? (Transform.Position, Transform.Rotation) : default;
         bool wasActive = ActiveInScene;
         var scene = parent != null ? parent.Scene : Scene;
@@ -142,11 +149,7 @@ public sealed class SceneObject
     public void MoveToScene(Scene scene)
     {
         bool wasActive = ActiveInScene;
-        Detach();
-        Parent = null;
-        MoveTo(scene);
-        scene.AddRoot(this);
-        Transform.Outdate();
+        Enter(scene);
         FollowParent(wasActive);
     }
 
@@ -173,6 +176,16 @@ public sealed class SceneObject
     public void DestroyNow() => Lifecycle.DestroyNow(this);
 
     public override string ToString() => Parent == null ? Name : $"{Parent}/{Name}";
+
+    /// <summary>Becomes a root of the scene and is not woken.</summary>
+    internal void Enter(Scene scene)
+    {
+        Detach();
+        Parent = null;
+        MoveTo(scene);
+        scene.AddRoot(this);
+        Transform.Outdate();
+    }
 
     internal void Attach(Behaviour behaviour)
     {

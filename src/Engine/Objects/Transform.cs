@@ -14,7 +14,7 @@ public class Transform
 
     public SceneObject Object { get; internal set; } = null!;
 
-    public Transform? Parent => Object.Parent?.Transform;
+    public Transform? Parent => Object.Parent?.Transform is { } above && above.Carries(this) ? above : null;
 
     public virtual Vector3 LocalPosition
     {
@@ -114,6 +114,9 @@ public class Transform
         var children = Object.Children;
         for (int i = 0; i < children.Count; i++) children[i].Transform.Outdate();
     }
+
+    /// <summary>Whether the place of a child counts from here.</summary>
+    protected virtual bool Carries(Transform child) => true;
 
     /// <summary>Something above or the object itself moved since its place was last asked for.</summary>
     protected virtual void OnMoved()

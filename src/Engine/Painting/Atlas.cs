@@ -47,7 +47,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
             var info = new SKImageInfo(stamp.PaintedWidth, stamp.PaintedHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
             using var surface = SKSurface.Create(info, (nint)(pixels + stamp.Y * stride + stamp.X * 4), stride);
             surface.Canvas.Clear();
-            stamp.Paint(surface.Canvas);
+            stamp.PaintOnPage(surface.Canvas);
             surface.Flush();
         }
         page.Changed(stamp.X, stamp.Y, stamp.PaintedWidth, stamp.PaintedHeight);

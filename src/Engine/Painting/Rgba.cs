@@ -7,7 +7,9 @@ namespace Engine.Painting;
 public readonly record struct Rgba(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Rgba White = new(255, 255, 255);
-    public static readonly Rgba Clear = new(0, 0, 0, 0);
+
+    /// <summary>The colour of lines, text and shadows where a style names no other.</summary>
+    public static readonly Rgba Ink = new(0x16, 0x1A, 0x38);
 
     public Rgba Premultiplied => (this * (A / 255f)) with { A = A };
 

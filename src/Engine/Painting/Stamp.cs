@@ -10,6 +10,7 @@ namespace Engine.Painting;
 public abstract class Stamp
 {
     private readonly Atlas _atlas;
+    private Task<SKImage>? _prepared;
 
     private protected Stamp(Atlas atlas, int width, int height)
     {
@@ -34,7 +35,30 @@ public abstract class Stamp
     /// <summary>False while a worker still prepares the picture.</summary>
     internal virtual bool CanBePainted => true;
 
+    /// <summary>Has a worker paint it, so that its first use costs only a copy. A loading screen may wait for the end.</summary>
+    public Task Prepare() => Page is null ? _prepared ??= Task.Run(PaintAside) : Task.CompletedTask;
+
+    /// <summary>Paints from the upper left corner of the picture; also called by workers.</summary>
     internal abstract void Paint(SKCanvas canvas);
+
+    internal void PaintOnPage(SKCanvas canvas)
+    {
+        if (_prepared is null)
+        {
+            Paint(canvas);
+            return;
+        }
+        using var image = _prepared.GetAwaiter().GetResult();
+        canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
+        _prepared = null;
+    }
+
+    private SKImage PaintAside()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(PaintedWidth, PaintedHeight, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Paint(surface.Canvas);
+        return surface.Snapshot();
+    }
 
     /// <summary>Puts the picture on a page if it is not there yet.</summary>
     private protected bool Provide() => _atlas.Provide(this);

@@ -1,4 +1,7 @@
+using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
 
 namespace Engine.Scenes;
 
@@ -10,6 +13,9 @@ public sealed class SceneList : IDisposable
     public IReadOnlyList<Scene> All => _all;
     public Scene? Active { get; private set; }
 
+    /// <summary>Where the authored scenes are.</summary>
+    public ContentLibrary? Content { get; set; }
+
     /// <summary>An empty scene beside those that are loaded. The first one becomes the active one.</summary>
     public Scene Create(string name, Container container)
     {
@@ -19,12 +25,47 @@ public sealed class SceneList : IDisposable
         return scene;
     }
 
+    /// <summary>
+    /// Opens an authored scene beside those that are loaded; several may load at once. Its container stands before its objects are injected,
+    /// and all that they prepare is ready before the first of them is created. Takes a frame or more; fails if there is no such scene.
+    /// </summary>
+    /// <param name="parent">Serves what the scene's own container does not.</param>
+    public async Task<Scene> Load(string name, Container parent)
+    {
+        if (Content?.TryGet<SceneTemplate>(name, out var template) != true) throw new KeyNotFoundException($"There is no scene '{name}'.");
+        await Wait.NextFrame();
+        var tree = TreeCopy.Detached(template!.Root);
+        var scene = new Scene(name, SceneContainer(template, tree, parent));
+        try
+        {
+            Lifecycle.InjectAll(tree, scene.Container);
+            await Task.WhenAll(tree.GetAllBelow<IPrepared>(withInactive: true).Select(part => part.Prepare()));
+        }
+        catch
+        {
+            scene.Container.Dispose();
+            throw;
+        }
+        _all.Add(scene);
+        Active ??= scene;
+        foreach (var root in tree.Children.ToArray()) root.Enter(scene);
+        Lifecycle.Wake(scene.Roots.Where(root => root.Active).ToArray());
+        return scene;
+    }
+
     public Scene? Find(string name) => _all.Find(scene => scene.Name == name);
 
     public void Activate(Scene scene) => Active = scene.IsLoaded ? scene : throw new InvalidOperationException($"Scene '{scene.Name}' is not loaded.");
 
-    /// <summary>Destroys everything in it. Another loaded scene becomes the active one if it was this.</summary>
-    public void Unload(Scene scene)
+    /// <summary>Destroys everything in it at the end of the frame. Another loaded scene becomes the active one if it was this.</summary>
+    public async Task Unload(Scene scene)
+    {
+        await Wait.EndOfFrame();
+        UnloadNow(scene);
+        await Wait.NextFrame();
+    }
+
+    public void UnloadNow(Scene scene)
     {
         if (!_all.Remove(scene)) return;
         foreach (var root in scene.Roots.ToArray()) root.Active = false; // all leave before the first is destroyed
@@ -45,6 +86,15 @@ public sealed class SceneList : IDisposable
 
     public void Dispose()
     {
-        while (_all.Count > 0) Unload(_all[^1]);
+        while (_all.Count > 0) UnloadNow(_all[^1]);
     }
+
+    private static Container SceneContainer(SceneTemplate template, SceneObject tree, Container parent) => parent.CreateChild(bind =>
+    {
+        foreach (var installer in template.Installers.Concat(tree.GetAllBelow<IInstaller>(withInactive: true)))
+        {
+            parent.Inject(installer);
+            installer.Install(bind);
+        }
+    });
 }

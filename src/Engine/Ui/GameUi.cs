@@ -1,25 +1,30 @@
+using System.Diagnostics;
 using Engine.Input;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 
 namespace Engine.Ui;
 
 /// <summary>The interface of the running game: all canvases in their order, what the pointer does to them, and who has the keyboard.</summary>
 public sealed class GameUi
 {
+    /// <summary>Milliseconds of each frame for painting ahead.</summary>
+    private const double PreparingTime = 2;
+
     private static GameUi? _current;
 
     private readonly GameLoop _loop;
     private readonly Pointer _pointer;
     private readonly List<Canvas> _canvases = [];
     private readonly List<UiHit> _hits = [];
-    private readonly List<OnScreenControl> _onScreen = [];
     private bool _showsFocus;
 
     private GameUi(GameLoop loop)
     {
         _loop = loop;
         _pointer = new Pointer(this);
+        Keys = new UiKeys(this);
         GameInput.Current.First = Take;
         loop.On(FramePhase.Revealing, Refresh);
     }
@@ -65,6 +70,29 @@ public sealed class GameUi
         }
     }
 
+    /// <summary>Writes all that can be seen into the list, which its owner has cleared.</summary>
+    public void Draw(DrawList list) => Drawer.Draw(_canvases, list);
+
+    /// <summary>Paints what a hidden part of the interface is going to show, a little in each frame, so that it opens without a hitch.</summary>
+    public async Task Prepare(SceneObject part, CancellationToken token = default)
+    {
+        LayoutPass.Run((UiRect)part.Transform, hidden: true);
+        long start = Stopwatch.GetTimestamp();
+        foreach (var graphic in part.GetAllBelow<Graphic>(withInactive: true))
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > PreparingTime)
+            {
+                await Wait.NextFrame(token);
+                start = Stopwatch.GetTimestamp();
+            }
+            if (!graphic.IsDestroyed) Drawer.Prepare(graphic);
+        }
+    }
+
+    internal UiKeys Keys { get; }
+
+    private UiDrawer Drawer => field ??= new UiDrawer(PaintBox.Current);
+
     internal void SetFocus(Control? control, bool visibly)
     {
         _showsFocus = visibly;
@@ -85,10 +113,6 @@ public sealed class GameUi
     }
 
     internal void Remove(Canvas canvas) => _canvases.Remove(canvas);
-
-    internal void Add(OnScreenControl control) => _onScreen.Add(control);
-
-    internal void Remove(OnScreenControl control) => _onScreen.Remove(control);
 
     private void FindHits(Vector2 point, List<UiHit> into, bool onlyFirst)
     {
@@ -122,50 +146,9 @@ public sealed class GameUi
             case InputEventKind.Typed:
                 return Focus?.OnLetter(input.Letter) ?? false;
             case InputEventKind.Pressed or InputEventKind.Repeated:
-                return (Focus?.OnKey(input.Path) ?? false) || MoveFocus(input.Path) || IsCovered(input.Path);
+                return (Focus?.OnKey(input.Path) ?? false) || (input.Kind == InputEventKind.Pressed && Keys.Press(input.Path));
             default:
                 return false;
         }
-    }
-
-    /// <summary>Tab goes to the next control in the tree that can be reached.</summary>
-    private bool MoveFocus(string path)
-    {
-        if (path != ControlPaths.Tab) return false;
-        bool back = GameInput.Current.IsPressed(ControlPaths.LeftShift) || GameInput.Current.IsPressed(ControlPaths.RightShift);
-        var all = new List<Control>();
-        foreach (var canvas in _canvases) canvas.Object.GetAllBelow(all);
-        all.RemoveAll(control => !control.IsUsable || !IsReachable(control.Object, control.Rect));
-        if (all.Count == 0) return false;
-        int at = Focus == null ? -1 : all.IndexOf(Focus);
-        SetFocus(all[at < 0 ? (back ? all.Count - 1 : 0) : (at + (back ? all.Count - 1 : 1)) % all.Count]);
-        return true;
-    }
-
-    /// <summary>A key whose button on the screen lies under something else does no more than the button would.</summary>
-    private bool IsCovered(string path)
-    {
-        bool covered = false;
-        for (int i = 0; i < _onScreen.Count; i++)
-        {
-            if (!path.Equals(_onScreen[i].ControlPath, StringComparison.OrdinalIgnoreCase)) continue;
-            if (IsReachable(_onScreen[i].Object, _onScreen[i].Rect)) return false;
-            covered = true;
-        }
-        return covered;
-    }
-
-    private bool IsReachable(SceneObject target, UiRect rect)
-    {
-        var center = rect.Center;
-        if (TopHit(new Vector2(center.X, center.Y)) is not { } hit) return true;
-        return IsAbove(target, hit.Object) || IsAbove(hit.Object, target);
-    }
-
-    private static bool IsAbove(SceneObject upper, SceneObject lower)
-    {
-        for (var at = lower; at != null; at = at.Parent)
-            if (at == upper) return true;
-        return false;
     }
 }

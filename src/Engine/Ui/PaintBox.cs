@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Painting;
 using Engine.Painting.Looks;
 using Engine.Painting.Pictures;
@@ -10,22 +11,27 @@ namespace Engine.Ui;
 /// <summary>The game's look and everything that paints with it, from the content folder. One serves all games of a process.</summary>
 public sealed class PaintBox
 {
-    private static PaintBox? _current;
+    internal const string LookFile = "look/style.json", IconFile = "icons/icons.json", ArtFolder = "art";
+
+    private readonly HashSet<string> _pictures;
 
     /// <param name="atOnce">Art appears in the frame that first shows it, instead of when a worker has painted it.</param>
     public PaintBox(string contentFolder, bool atOnce = false)
     {
-        Look = Look.Load(Path.Combine(contentFolder, "look", "style.json"));
+        Look = Look.Load(Path.Combine(contentFolder, LookFile));
         Surfaces = new SurfacePainter(Atlas, Look.States);
         Texts = new TextPainter(Atlas, Typesetter);
-        Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, "icons", "icons.json"), Path.Combine(contentFolder, "art"), atOnce);
+        Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), atOnce);
+        _pictures = [.. Pictures.Names];
     }
 
     public static PaintBox Current
     {
-        get => _current ?? throw new InvalidOperationException("Nobody has said where the look of the game lies.");
-        set => _current = value;
+        get => Known ?? throw new InvalidOperationException("Nobody has said where the look of the game lies.");
+        set => Known = value;
     }
+
+    internal static PaintBox? Known { get; private set; }
 
     public Look Look { get; }
     public Atlas Atlas { get; } = new();
@@ -33,6 +39,35 @@ public sealed class PaintBox
     public TextPainter Texts { get; }
     public SurfacePainter Surfaces { get; }
     public PicturePainter Pictures { get; }
+
+    /// <exception cref="FormatException">Something of that name does not exist.</exception>
+    internal void Check(Sprite sprite)
+    {
+        if (sprite != Sprite.Plain && Look.TrySurface(sprite.Name) == null && !_pictures.Contains(sprite.Name))
+            throw new FormatException($"there is no surface, icon or piece of art of this name{Suggestion.For(sprite.Name, Look.SurfaceNames.Concat(_pictures))}");
+        Find(Look.Picture, sprite.Style);
+        Find(Look.Colour, sprite.Main);
+        Find(Look.Colour, sprite.Accent);
+    }
+
+    /// <exception cref="FormatException">Something of that name does not exist.</exception>
+    internal void Check(TextLook look)
+    {
+        Find(Look.Text, look.Style);
+        Find(Look.Colour, look.Colour);
+    }
+
+    private static void Find<T>(Func<string, T> find, string? name)
+    {
+        try
+        {
+            if (name != null) find(name);
+        }
+        catch (KeyNotFoundException missing)
+        {
+            throw new FormatException(missing.Message, missing);
+        }
+    }
 
     internal static Rgba ToRgba(Colour colour)
     {

@@ -17,6 +17,8 @@ public sealed record Sprite(string Name) : IWrittenAs<Sprite, string>
     public string? Main { get; init; }
     public string? Accent { get; init; }
 
+    public static implicit operator Sprite(string written) => FromWritten(written);
+
     public static Sprite FromWritten(string written)
     {
         string[] words = written.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -33,6 +35,7 @@ public sealed record Sprite(string Name) : IWrittenAs<Sprite, string>
                 _ => throw new FormatException($"'{word}' is neither a style nor main=colour nor accent=colour"),
             };
         }
+        PaintBox.Known?.Check(sprite);
         return sprite;
     }
 }

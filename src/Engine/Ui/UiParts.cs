@@ -15,13 +15,14 @@ internal struct UiParts
     /// <summary>Whether there is anything to draw or to hit.</summary>
     public bool HasGraphics;
 
-    public void Find(SceneObject from)
+    /// <param name="hiddenToo">Also what only does not run because something above is inactive.</param>
+    public void Find(SceneObject from, bool hiddenToo)
     {
         this = default;
         var behaviours = from.Behaviours;
         for (int i = 0; i < behaviours.Count; i++)
         {
-            if (!behaviours[i].Runs || behaviours[i] is not UiBehaviour part) continue;
+            if (behaviours[i] is not UiBehaviour part || !(part.Runs || (hiddenToo && part.Enabled))) continue;
             switch (part)
             {
                 case Graphic: HasGraphics = true; break;

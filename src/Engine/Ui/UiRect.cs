@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Objects;
 
 namespace Engine.Ui;
@@ -6,13 +7,15 @@ namespace Engine.Ui;
 /// The place of a piece of interface. Its four edges hold on to fractions of the parent's rectangle (the anchors) and follow when that
 /// grows. World places are pixels from the bottom left, y up; an object's own space begins at its pivot.
 /// </summary>
-public sealed class UiRect : Transform
+public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
 {
     private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
     private Vector2 _anchoredPosition, _sizeDelta, _size;
-    internal UiParts Parts;
 
+    // What others than a layout asked for, and what a layout gave last.
     private Vector2 _wantedSpan, _wantedSize, _laidStart = new(float.NaN), _laidSize;
+
+    internal UiParts Parts;
 
     /// <summary>Fractions of the parent that the lower left corner holds on to.</summary>
     public Vector2 AnchorMin
@@ -21,7 +24,7 @@ public sealed class UiRect : Transform
         set
         {
             Change(ref _anchorMin, value);
-            NoteSpan();
+            _wantedSpan = _anchorMax - _anchorMin;
         }
     }
 
@@ -32,7 +35,7 @@ public sealed class UiRect : Transform
         set
         {
             Change(ref _anchorMax, value);
-            NoteSpan();
+            _wantedSpan = _anchorMax - _anchorMin;
         }
     }
 
@@ -56,10 +59,9 @@ public sealed class UiRect : Transform
         get => _sizeDelta;
         set
         {
-            if (value.X != _sizeDelta.X) AutoWidth = false;
-            if (value.Y != _sizeDelta.Y) AutoHeight = false;
+            if (value.X != _sizeDelta.X) (AutoWidth, _wantedSize.X) = (false, value.X);
+            if (value.Y != _sizeDelta.Y) (AutoHeight, _wantedSize.Y) = (false, value.Y);
             Change(ref _sizeDelta, value);
-            _wantedSize = value;
         }
     }
 
@@ -87,10 +89,10 @@ public sealed class UiRect : Transform
     /// <summary>The lower left corner in the own space.</summary>
     public Vector2 LocalMin => -_pivot * Size;
 
-    public Vector2 LocalCenter => (new Vector2(0.5f) - _pivot) * Size;
+    public Vector2 LocalCentre => (new Vector2(0.5f) - _pivot) * Size;
 
     /// <summary>The middle in the world, wherever the pivot is.</summary>
-    public Vector3 Center => ToWorld(new Vector3(LocalCenter, 0));
+    public Vector3 Centre => ToWorld(new Vector3(LocalCentre, 0));
 
     /// <summary>Follows from anchors and anchored position, and writing it moves the latter.</summary>
     public override Vector3 LocalPosition
@@ -109,6 +111,9 @@ public sealed class UiRect : Transform
             base.LocalPosition = value;
         }
     }
+
+    /// <summary>Not scaled down to nothing.</summary>
+    internal bool HasArea => MathF.Abs(World.M11 * World.M22 - World.M12 * World.M21) > 1e-6f;
 
     private Vector2 ParentSize => (Parent as UiRect)?.Size ?? Vector2.Zero;
 
@@ -130,11 +135,27 @@ public sealed class UiRect : Transform
         return corners;
     }
 
+    /// <summary>
+    /// Where the pivot stands on the screen. It is put on whole pixels, or the parts of something that moves would tremble against each other.
+    /// </summary>
+    public Vector2 ScreenPosition
+    {
+        get => new(Position.X, Position.Y);
+        set => Position = new Vector3(MathF.Round(value.X), MathF.Round(value.Y), 0);
+    }
+
+    /// <summary>A point of the screen in the own space.</summary>
+    public Vector2 FromScreen(Vector2 screenPoint)
+    {
+        var local = ToLocal(new Vector3(screenPoint, 0));
+        return new Vector2(local.X, local.Y);
+    }
+
     /// <summary>Whether a point of the screen lies inside, also when this is turned.</summary>
     public bool Contains(Vector2 screenPoint)
     {
-        var local = ToLocal(new Vector3(screenPoint, 0));
-        var inside = new Vector2(local.X, local.Y) - LocalMin;
+        if (!HasArea) return false;
+        var inside = FromScreen(screenPoint) - LocalMin;
         var size = Size;
         return inside.X >= 0 && inside.Y >= 0 && inside.X < size.X && inside.Y < size.Y;
     }
@@ -148,13 +169,14 @@ public sealed class UiRect : Transform
         AnchoredPosition = Vector2.Zero;
     }
 
-    internal bool IsAuto(int axis) => axis == 0 ? AutoWidth : AutoHeight;
+    /// <summary>What stretches with its parent does not ask its content for a size.</summary>
+    internal bool IsAuto(int axis) => (axis == 0 ? AutoWidth : AutoHeight) && _wantedSpan[axis] == 0;
 
     /// <summary>The size that others than a layout gave it last.</summary>
     internal float WantedSize(int axis) => _wantedSize[axis];
 
     /// <summary>Was made to stretch with its parent, before a layout took it over.</summary>
-    internal bool Stretches(int axis) => !IsAuto(axis) && _wantedSpan[axis] > 0;
+    internal bool Stretches(int axis) => _wantedSpan[axis] > 0;
 
     /// <summary>Sets the size alone, and stays automatic.</summary>
     internal void Fit(int axis, float size)
@@ -181,13 +203,15 @@ public sealed class UiRect : Transform
     }
 
     /// <summary>Reads the form used in content files, which `UiPlacement` describes.</summary>
-    /// <exception cref="FormatException">Says what is wrong in words for the author.</exception>
-    public static UiRect Parse(string text)
+    public static UiRect FromWritten(string written)
     {
         var rect = new UiRect();
-        UiPlacement.Read(text, rect);
+        UiPlacement.Read(written, rect);
         return rect;
     }
+
+    /// <summary>3D things below a piece of interface stand in a world of their own, not among pixels.</summary>
+    protected override bool Carries(Transform child) => child is UiRect;
 
     protected internal override Transform Copy()
     {
@@ -203,14 +227,6 @@ public sealed class UiRect : Transform
     /// <summary>The point in the parent's own space from which the anchored position counts.</summary>
     private Vector2 Origin(UiRect? parent, Vector2 parentSize) =>
         ((_anchorMin + (_anchorMax - _anchorMin) * _pivot) - (parent?._pivot ?? Vector2.Zero)) * parentSize;
-
-    /// <summary>What stretches with its parent does not ask its content for a size.</summary>
-    private void NoteSpan()
-    {
-        _wantedSpan = _anchorMax - _anchorMin;
-        if (_wantedSpan.X != 0) AutoWidth = false;
-        if (_wantedSpan.Y != 0) AutoHeight = false;
-    }
 
     private void Change(ref Vector2 field, Vector2 value)
     {

@@ -62,9 +62,9 @@ public sealed class ContentLibraryTests : IDisposable
             spells/bolt.json:7: there is no SpellStep of the kind 'Strkie'; did you mean 'Strike'?
             spells/bolt.json:8: Strike needs the field 'damage'
             spells/broken.json:2: this is no valid JSON: '"' is invalid after a value. Expected either ',', '}', or ']'.
-            spells/far.json:1: 'pause' is written twice, first in line 1
             spells/far.json:1: 'pause' in Spell goes from 0 to 60, not to 100
             spells/far.json:1: 'pause' in Spell goes from 0 to 60, not to 61
+            spells/far.json:1: 'pause' is written twice, first in line 1
             spells/far.json:1: 'steps' needs a list, not a group of fields
             spells/what.json:1: there is no Asset of the kind 'Spel'; did you mean 'Spell'?
             """, _folder.Problems());
@@ -127,7 +127,8 @@ public sealed class ContentLibraryTests : IDisposable
                 """)
             .With("c", """{ "from": "d" }""")
             .With("d", """{ "from": "c" }""")
-            .With("e", """{ "from": "aa" }""");
+            .With("e", """{ "from": "aa" }""")
+            .With("f", """{ "from": "a", "puase": 2, "steps.0.damage": "much" }""");
 
         Assert.Equal("""
             b.json:2: there is no item '3' to change: the list has 1, counted from 0
@@ -135,7 +136,39 @@ public sealed class ContentLibraryTests : IDisposable
             c.json:1: this builds on itself, by way of 'd'
             d.json:1: this builds on itself, by way of 'c'
             e.json:1: there is no 'aa' to build on; did you mean 'a'?
+            f.json:1: 'damage' needs a number, not the text "much"
+            f.json:1: there is no field 'puase' in Spell; did you mean 'pause'?
             """, _folder.Problems());
+    }
+
+    [Fact]
+    public void An_asset_inside_another_has_a_name_too()
+    {
+        _folder
+            .With("a", """{ "Spell": { "steps": [ { "Summon": { "calls": { "Spell": { "pause": 7 } } } } ] } }""")
+            .With("b", """{ "Spell": { "steps": [ { "Summon": { "calls": "a#steps.0.calls" } } ] } }""")
+            .With("c", """{ "from": "a#steps.0.calls", "cost": { "mana": 1 } }""");
+        var library = _folder.Load();
+
+        var inner = library.Get<Spell>("a#steps.0.calls");
+        Assert.Same(inner, Assert.IsType<Summon>(library.Get<Spell>("a").Steps[0]).Calls);
+        Assert.Same(inner, Assert.IsType<Summon>(library.Get<Spell>("b").Steps[0]).Calls);
+        Assert.Equal((7, 7), (inner.Pause, library.Get<Spell>("c").Pause));
+
+        _folder.With("b", """{ "Spell": { "steps": [ { "Summon": { "calls": "a#steps.1.calls" } } ] } }""");
+        Assert.Equal("b.json:1: 'calls' needs a Spell; there is none at 'a#steps.1.calls'", _folder.Problems());
+    }
+
+    [Fact]
+    public void A_list_can_take_in_a_whole_folder()
+    {
+        var book = _folder
+            .With("spells/fire/b", """{ "Spell": { } }""").With("spells/fire/a", """{ "Spell": { } }""").With("spells/fire/heat", """{ "Element": { } }""")
+            .With("spells/last", """{ "Spell": { } }""")
+            .With("book", """{ "SpellBook": { "spells": [ "spells/fire/*", "spells/last" ] } }""")
+            .Load().Get<SpellBook>("book");
+
+        Assert.Equal(["spells/fire/a", "spells/fire/b", "spells/last"], book.Spells.Select(spell => spell.Name));
     }
 
     [Fact]
@@ -146,6 +179,12 @@ public sealed class ContentLibraryTests : IDisposable
 
         Assert.Equal(StableId.FromName("a"), library.Get<Spell>("a").Id);
         Assert.Equal(mine, library.Get<Spell>("b").Id.ToString());
+
+        _folder.With("c", """{ "from": "b" }""");
+        Assert.Equal(StableId.FromName("c"), _folder.Load().Get<Spell>("c").Id);
+
+        _folder.With("d", $$"""{ "Spell": { "id": "{{mine}}" } }""");
+        Assert.EndsWith("has the same id", _folder.Problems());
     }
 
     [Fact]
@@ -153,21 +192,16 @@ public sealed class ContentLibraryTests : IDisposable
     {
         _folder.With("words/fire.txt", "colour #FF0000").With("words/ice.txt", "colour\ncold").With("spell", """{ "Spell": { "cost": { "element": "words/fire" } } }""").With("notes.md", "left alone");
 
-        Assert.Equal("words/ice.txt:2: cold is no colour", _folder.Problems(new WordFormat()));
+        Assert.Equal("words/ice.txt:2: cold is no colour", _folder.Problems(Words()));
 
         _folder.With("words/ice.txt", "");
-        var library = _folder.Load(new WordFormat());
+        var library = _folder.Load(Words());
         Assert.Same(library.Get<Element>("words/fire"), library.Get<Spell>("spell").Cost!.Element);
     }
 
-    private sealed class WordFormat : IContentFormat
+    private static FolderFormat Words() => new("words", file =>
     {
-        public bool Reads(string path) => path.StartsWith("words/", StringComparison.Ordinal);
-
-        public void Read(ContentFile file)
-        {
-            if (file.Text.Contains("cold")) file.Report(2, "cold is no colour");
-            file.Add(file.Name, new Element());
-        }
-    }
+        if (file.Text.Contains("cold")) file.Report(2, "cold is no colour");
+        file.Add(file.Name, new Element());
+    });
 }

@@ -8,6 +8,8 @@ namespace Engine.Tests.Content;
 public sealed class Spell : Asset
 {
     [Authored(IsId = true)] private Guid _id;
+
+    /// <summary>Seconds until it can be cast again.</summary>
     [Authored(Min = 0, Max = 60)] private float _pause = 1;
     [Authored] private SpellCost? _cost;
     [Authored] private List<SpellStep> _steps = [];
@@ -45,6 +47,11 @@ public sealed class Element : Asset
 {
     public Colour Colour;
     public Dictionary<Element, float> Against = [];
+}
+
+public sealed class SpellBook : Asset
+{
+    public List<Spell> Spells = [];
 }
 
 [Flags]

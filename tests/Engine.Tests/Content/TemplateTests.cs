@@ -13,23 +13,24 @@ public sealed class TemplateTests : IDisposable
     public void A_tree_is_written_with_its_places_behaviours_and_references()
     {
         var root = _folder
-            .With("widgets/row", """{ "Template": { "Label": { "text": "row" } } }""")
+            .With("widgets/row", """{ "Template": { "Caption": { "text": "row" } } }""")
             .With("screens/list", """
                 { "Template": {
-                    "Box": { "size": [300, 200] },
-                    "Panel": { "title": "title", "close": "foot/close", "rows": ["foot", "foot:second"], "rowTemplate": "widgets/row" },
-                    "/title": { "position": [0, 90, 0], "Label": { "text": "Heroes", "enabled": false } },
+                    "Crate": { "size": [300, 200] },
+                    "Board": { "title": "title", "close": "foot/close", "rows": ["foot", "foot:second"], "rowTemplate": "widgets/row" },
+                    "/title": { "position": [0, 90, 0], "Caption": { "text": "Heroes", "enabled": false } },
                     "/foot": {
-                        "Label": { }, "Label:second": { "text": "2" },
+                        "Crate": "square", "Caption": { }, "Caption:second": { "text": "2" },
                         "/close": { "active": false, "turn": [0, 90, 0], "scale": 2 } } } }
                 """)
             .Load().Get<Template>("screens/list").Root;
 
-        var panel = root.Get<Panel>()!;
-        Assert.Equal(("list", new Vector2(300, 200)), (root.Name, Assert.IsType<Box>(root.Transform).Size));
+        var panel = root.Get<Board>()!;
+        Assert.Equal(("list", new Vector2(300, 200)), (root.Name, Assert.IsType<Crate>(root.Transform).Size));
         Assert.Equal(("Heroes", false), (panel.Title!.Text, panel.Title.Enabled));
         Assert.Equal(new Vector3(0, 90, 0), panel.Title.Transform.LocalPosition);
-        Assert.IsType<Box>(panel.Title.Transform); // as its parent
+        Assert.IsType<Crate>(panel.Title.Transform); // as its parent
+        Assert.Equal(Vector2.One, Assert.IsType<Crate>(root.Find("foot")!.Transform).Size);
         Assert.Equal(["", "2"], panel.Rows.Select(row => row.Text));
         Assert.Equal("row", panel.RowTemplate!.Text);
         Assert.Same(root.Find("foot/close"), panel.Close);
@@ -42,15 +43,15 @@ public sealed class TemplateTests : IDisposable
     public void A_child_can_be_built_from_a_template_and_changed_in_parts()
     {
         var root = _folder
-            .With("widgets/panel", """{ "Template": { "Panel": { "title": "head/title" }, "/head": { "/title": { "Label": { "text": "?", "size": 20 } }, "/line": { } } } }""")
+            .With("widgets/panel", """{ "Template": { "Board": { "title": "head/title" }, "/head": { "/title": { "Caption": { "text": "?", "size": 20 } }, "/line": { } } } }""")
             .With("screens/two", """
                 { "Template": {
-                    "/left": { "from": "widgets/panel", "/head/title.Label.text": "Left" },
-                    "/right": { "from": "widgets/panel", "position": [5, 0, 0], "/head": { "/title": { "Label": { "text": "Right" } }, "/line": null, "/extra": { } } } } }
+                    "/left": { "from": "widgets/panel", "/head/title.Caption.text": "Left" },
+                    "/right": { "from": "widgets/panel", "position": [5, 0, 0], "/head": { "/title": { "Caption": { "text": "Right" } }, "/line": null, "/extra": { } } } } }
                 """)
             .Load().Get<Template>("screens/two").Root;
 
-        var (left, right) = (root.Find("left")!.Get<Panel>()!, root.Find("right")!.Get<Panel>()!);
+        var (left, right) = (root.Find("left")!.Get<Board>()!, root.Find("right")!.Get<Board>()!);
         Assert.Equal(("Left", 20), (left.Title!.Text, left.Title.Size));
         Assert.Equal(("Right", 20), (right.Title!.Text, right.Title.Size));
         Assert.Equal(["title", "line"], root.Find("left/head")!.Children.Select(child => child.Name));
@@ -61,22 +62,22 @@ public sealed class TemplateTests : IDisposable
     public void Mistakes_in_trees_are_told_with_their_lines()
     {
         _folder
-            .With("widgets/button", """{ "Template": { "/text": { "Label": { } } } }""")
+            .With("widgets/button", """{ "Template": { "/text": { "Caption": { } } } }""")
             .With("screens/bad", """
                 { "Template": {
-                    "Panel": { "title": "tilte", "onOpen": [ { "target": "title", "method": "Txt", "argument": "" } ] },
+                    "Board": { "title": "tilte", "onOpen": [ { "target": "title", "method": "Txt", "argument": "" } ] },
                     "postion": [1, 2, 3],
-                    "/title": { "Label": { }, "Lable": { } },
-                    "/play": { "from": "widgets/button", "/txt.Label.text": "Play" },
+                    "/title": { "Caption": { }, "Captoin": { } },
+                    "/play": { "from": "widgets/button", "/txt.Caption.text": "Play" },
                     "/again": { "from": "screens/bad" } } }
                 """);
 
         Assert.Equal("""
-            screens/bad.json:2: 'title' needs a Label; there is no 'tilte'; did you mean 'title'?
+            screens/bad.json:2: 'title' needs a Caption; there is no 'tilte'; did you mean 'title'?
             screens/bad.json:2: nothing on 'title' has a method 'Txt'; did you mean 'Text'?
             screens/bad.json:3: an object has no 'postion'; did you mean 'position'? Children are written "/postion", behaviours with a capital.
-            screens/bad.json:4: there is no behaviour 'Lable'; did you mean 'Label'?
-            screens/bad.json:5: there is no child '/txt' to change; did you mean '/text'?
+            screens/bad.json:4: there is no Behaviour of the kind 'Captoin'; did you mean 'Caption'?
+            screens/bad.json:5: there is no '/txt' to change; did you mean '/text'?
             screens/bad.json:6: this builds on itself, by way of 'screens/bad'
             """, _folder.Problems());
     }
@@ -86,19 +87,19 @@ public sealed class TemplateTests : IDisposable
     {
         var template = _folder.With("screen", """
             { "Template": {
-                "Panel": { "rowTemplate": { "Label": { "text": "inner" } }, "onOpen": [
+                "Board": { "rowTemplate": { "Caption": { "text": "inner" } }, "onOpen": [
                     { "target": "title", "method": "Text", "argument": "opened" },
                     { "target": "note", "method": "Active", "argument": false } ] },
-                "/title": { "Label": { } }, "/note": { } } }
-            """).Load().Get<Template>("screen").Root.Get<Panel>()!;
+                "/title": { "Caption": { } }, "/note": { } } }
+            """).Load().Get<Template>("screen").Root.Get<Board>()!;
 
         using var game = new GameFixture();
         var copy = template.Copy();
         copy.Open();
 
-        Assert.Equal("opened", copy.Object.Find("title")!.Get<Label>()!.Text);
+        Assert.Equal("opened", copy.Object.Find("title")!.Get<Caption>()!.Text);
         Assert.False(copy.Object.Find("note")!.Active);
-        Assert.Equal("", template.Object.Find("title")!.Get<Label>()!.Text);
+        Assert.Equal("", template.Object.Find("title")!.Get<Caption>()!.Text);
         Assert.Equal("inner", template.RowTemplate!.Text);
     }
 }

@@ -66,9 +66,11 @@ internal abstract class Sheet
     }
 
     /// <summary>Writes a text around the middle of a line.</summary>
-    protected void Text(string text, string type, float x, float middle, float room = 2000, TextAlign align = TextAlign.Left, string? colour = null)
+    protected void Text(string text, string type, float x, float middle, float room = 2000, TextAlign align = TextAlign.Left, string? colour = null, float size = 0)
     {
         var style = Look.Text(type);
+        if (size > 0)
+            style = style with { Size = size };
         _typesetter.Set(_layout, text, colour is null ? style : style with { Face = Look.Colour(colour) }, room, align);
         _texts.Write(_layout, new Vector2(x * _scale, Real(720) - (middle - _layout.Height / 2) * _scale), _scale, Quads);
     }

@@ -105,7 +105,7 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
         const float width = 112;
         Surface($"card-{element}", x, y, width, height, state);
         Picture(picture, "bust", x + 3, y + 3, width - 6, height - 43 - 3);
-        Surface($"strip-{rarity}", x + 3, y + height - 43, width - 6, 40);
+        Surface($"strip-{rarity}", x, y + height - 46, width, 46);
         Text(name, "number", x, y + height - 22, width, TextAlign.Centre);
         for (var star = 0; star < stars; star++)
             Picture("xp", "line", x + width / 2 - stars * 11 + star * 22 - 1, y + height - 58, 24, 24);
@@ -118,14 +118,14 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
     private void DrawLabels()
     {
         Surface("tooltip", 448, 414, 382, 116);
-        Surface("tooltip-pointer-down", 494, 526, 30, 20);
+        Surface("tooltip-pointer-down", 490, 526, 36, 20);
         Surface("disc-rebels", 464, 446, 52, 52);
         Picture("rebels", "white-line", 472, 454, 36, 36, accent: "rebels-dark");
         Text("Rebels", "heading", 530, 445);
         Text("Strong against <color=#128CB8>Nerds</color>\nWeak against <color=#7A35D6>Musicians</color>", "body", 530, 487);
-        Labelled("badge", "3", "number", 454, 574, 28, 28);
-        Labelled("badge", "NEW", "number", 496, 573, 64, 30);
-        Labelled("badge-good", "+6", "number", 572, 571, 40, 34);
+        Labelled("badge", "3", "badge", 454, 574, 28, 28);
+        Labelled("badge", "NEW", "badge", 496, 573, 64, 30);
+        Labelled("badge-good", "+6", "badge", 572, 571, 40, 34);
         Picture("xp", "line", 622, 560, 52, 52);
         Text("7", "heading", 622, 588, 52, TextAlign.Centre);
         Labelled("key", "Q", "row", 684, 574, 30, 28);
@@ -151,11 +151,8 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
         Bar("Experience", "bar-go", 0.4f, 0, "120/300", 182);
         Bar("Summon", "bar-summon", 0.7f, 0, "", 222);
         Text("Ability button", "heading", 872, 266);
-        Ability("rebels", "protect", "heroes/rook-bust", 872, 0.4f, "512");
-        Ability("musicians", "tea", "heroes/odell-bust", 972, 0.4f, "384");
-        Surface("burst-go", 1058, 278, 106, 106);
-        Ability("supercharge", "bolt", "heroes/marlo-bust", 1072, 1, "298");
-        Ability("no-mana", "splash", "heroes/pim-bust", 1172, 0.3f, "305");
+        Ability("rebels", "heroes/rook-bust", "tank", "rebels", 876, 0.4f, "512");
+        Ability("musicians", "heroes/marlo-bust", "bolt", "supercharge", 1050, 1, "298");
     }
 
     private void Bar(string name, string fill, float part, float trail, string number, float middle)
@@ -168,28 +165,32 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
         Text(number, "number", 1010, middle, 246, TextAlign.Centre);
     }
 
-    private void Ability(string element, string icon, string hero, float x, float charge, string health)
+    /// <summary>At its real size, unlike the others.</summary>
+    private void Ability(string element, string hero, string icon, string face, float x, float charge, string health)
     {
-        Surface($"button-{element}", x + 4, 300, 66, 66);
-        Picture(icon, "white-line", x + 18, 312, 38, 38, accent: "ink");
-        Surface("disc-nerds", x - 4, 284, 40, 40);
-        Picture(hero, "portrait", x - 1, 287, 34, 34);
-        Surface("column", x + 74, 304, 12, 62);
-        Surface(charge < 1 ? "column-fill" : "column-full", x + 76, 306 + 58 * (1 - charge), 8, 58 * charge);
-        Surface("bar", x + 4, 372, 82, 18);
-        Surface("bar-good", x + 7, 375, 60, 12);
-        Text(health, "number", x + 4, 381, 82, TextAlign.Centre);
+        if (charge >= 1)
+            Surface("burst-go", x - 36, 268, 176, 176);
+        Surface($"button-{face}", x, 304, 104, 104);
+        Picture(icon, "white-line", x + 24, 324, 56, 56, accent: "ink");
+        Surface($"portrait-{element}", x - 8, 280, 56, 56);
+        Picture(hero, "portrait", x - 5, 283, 50, 50);
+        Labelled("key", "1", "row", x + 78, 296, 28, 26);
+        Surface("column", x + 108, 310, 18, 98);
+        Surface(charge < 1 ? "column-fill" : "column-full", x + 111, 313 + 92 * (1 - charge), 12, 92 * charge);
+        Surface("bar", x, 416, 128, 28);
+        Surface("bar-good", x + 3, 419, 100, 22);
+        Text(health, "number", x, 430, 128, TextAlign.Centre);
     }
 
     private void DrawSigns()
     {
-        Text("Elements, roles, rarity", "heading", 872, 452);
+        Text("Elements, rarity", "heading", 872, 466);
         string[] elements = ["athletes", "musicians", "nerds", "rebels"];
         for (var i = 0; i < 4; i++)
         {
-            Surface($"disc-{elements[i]}", 882 + i * 104, 472, 48, 48);
-            Picture(elements[i], "white-line", 890 + i * 104, 480, 32, 32, accent: $"{elements[i]}-dark");
-            Text(elements[i], "second", 856 + i * 104, 532, 100, TextAlign.Centre);
+            Surface($"disc-{elements[i]}", 882 + i * 104, 482, 48, 48);
+            Picture(elements[i], "white-line", 890 + i * 104, 490, 32, 32, accent: $"{elements[i]}-dark");
+            Text(elements[i], "second", 856 + i * 104, 540, 100, TextAlign.Centre);
         }
         string[] rarities = ["rare", "epic", "legendary"];
         for (var i = 0; i < 3; i++)

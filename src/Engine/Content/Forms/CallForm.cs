@@ -1,4 +1,6 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 using Engine.Objects;
 
@@ -34,4 +36,17 @@ internal sealed class CallForm(FormIndex forms) : ValueForm
         reading.Report(argument ?? written, wanted == null ? "the method takes no argument" : $"the method needs an argument, a {wanted.Name}");
         return (null, false);
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => new()
+    {
+        ["type"] = "object",
+        ["properties"] = new JsonObject
+        {
+            ["target"] = new JsonObject { ["type"] = "string", ["description"] = "The path of an object in this tree. Without it the own object is meant." },
+            ["method"] = new JsonObject { ["type"] = "string", ["description"] = "A method or property of something on that object." },
+            ["argument"] = new JsonObject(),
+        },
+        ["required"] = new JsonArray("method"),
+        ["additionalProperties"] = false,
+    };
 }

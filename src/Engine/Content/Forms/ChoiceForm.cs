@@ -1,5 +1,7 @@
 using System.Reflection;
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
@@ -27,4 +29,11 @@ internal sealed class ChoiceForm(Type type) : ValueForm
         reading.Report(written, $"{reading.Here} needs a {type.Name}, not {written}{choice}");
         return null;
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => schema.Refer(type, () =>
+    {
+        var one = new JsonObject { ["enum"] = new JsonArray([.. Enum.GetNames(type).Select(name => JsonValue.Create(name))]) };
+        if (_canCombine) one = new JsonObject { ["anyOf"] = new JsonArray(one, new JsonObject { ["type"] = "array", ["items"] = one.DeepClone() }) };
+        return one;
+    });
 }

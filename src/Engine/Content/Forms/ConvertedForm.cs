@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Reflection;
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
@@ -25,6 +27,8 @@ internal sealed class ConvertedForm(ValueForm written, Func<object?, object> con
     }
 
     public override SourceValue Change(SourceValue old, SourceValue change, Reading reading) => written.Change(old, change, reading);
+
+    public override JsonObject Describe(SchemaWriter schema) => written.Describe(schema);
 
     /// <summary>Nothing if the type is not made from another.</summary>
     public static ConvertedForm? Of(Type type, FormIndex forms)

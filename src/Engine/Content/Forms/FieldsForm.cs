@@ -1,5 +1,8 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
+using Engine.Objects;
 
 namespace Engine.Content.Forms;
 
@@ -38,11 +41,12 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
             reading.Report(written, $"{reading.Here} needs the fields of {type.Name} in braces, not {written}");
             return;
         }
-        foreach (var (name, line, value) in written.Fields)
+        foreach (var part in written.Fields)
         {
-            if (name == "from") reading.Report(written.File, line, "'from' stands outside the braces of the kind: { \"from\": ..., what changes }");
-            else if (_fields.TryGetValue(name, out var field)) Set(target, field, value, reading);
-            else if (aside?.Invoke(name) != true) reading.Report(written.File, line, $"there is no field '{name}' in {type.Name}{Suggestion.For(name, _fields.Keys)}");
+            string name = part.Name;
+            if (name == "from") reading.Report(part, "'from' stands outside the braces of the kind: { \"from\": ..., what changes }");
+            else if (_fields.TryGetValue(name, out var field)) Set(target, field, part.Value, reading);
+            else if (aside?.Invoke(name) != true) reading.Report(part, $"there is no field '{name}' in {type.Name}{Suggestion.For(name, _fields.Keys)}");
         }
         foreach (var (name, field) in _fields)
         {
@@ -56,6 +60,7 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
     {
         if (old.Kind != SourceKind.Record || change.Kind != SourceKind.Record) return change;
         var fields = old.Fields.ToList();
+        if (typeof(Asset).IsAssignableFrom(type)) fields.RemoveAll(field => _fields.TryGetValue(field.Name, out var known) && known.Mark.IsId); // what builds on it is another one
         foreach (var field in change.Fields)
         {
             var (name, below) = SourcePath.Split(field.Name, field.Value);
@@ -64,7 +69,24 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
             else if (_fields.TryGetValue(name, out var known)) fields[at] = fields[at] with { Value = forms.Of(known.Type).Change(fields[at].Value, below, reading) };
             else fields[at] = new SourceField(name, field.Line, below);
         }
-        return old.With(fields);
+        return old.With([.. fields]);
+    }
+
+    public override JsonObject Describe(SchemaWriter schema) => schema.Refer(type, () => SchemaWriter.Braces(schema.Comments.Of(type), DescribeFields(schema)));
+
+    public JsonObject DescribeFields(SchemaWriter schema)
+    {
+        var properties = new JsonObject();
+        if (typeof(Behaviour).IsAssignableFrom(type)) properties["enabled"] = new JsonObject { ["type"] = "boolean" };
+        foreach (var (name, field) in _fields)
+        {
+            var value = forms.Of(field.Type).Describe(schema);
+            if (double.IsFinite(field.Mark.Min)) value["minimum"] = field.Mark.Min;
+            if (double.IsFinite(field.Mark.Max)) value["maximum"] = field.Mark.Max;
+            if (schema.Comments.Of(field.Field) is { } comment) value = new JsonObject { ["description"] = comment, ["allOf"] = new JsonArray(value) };
+            properties[name] = value;
+        }
+        return properties;
     }
 
     private void Set(object target, AuthoredField field, SourceValue written, Reading reading)
@@ -72,6 +94,7 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
         bool canBeNothing = !field.Type.IsValueType || Nullable.GetUnderlyingType(field.Type) != null;
         object? value = written.Kind == SourceKind.None && canBeNothing ? null : reading.Read(forms.Of(field.Type), field.Name, written);
         if (value != null || canBeNothing) field.Field.SetValue(target, value);
+        if (value != null && field.Mark.IsId) reading.ClaimId(field, value, written);
         var mark = field.Mark;
         if (written.Kind == SourceKind.Number && (written.Number < mark.Min || written.Number > mark.Max))
             reading.Report(written, $"'{field.Name}' in {type.Name} goes from {mark.Min} to {mark.Max}, not to {written.Number}");

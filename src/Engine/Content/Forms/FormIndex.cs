@@ -6,7 +6,7 @@ namespace Engine.Content.Forms;
 /// <summary>Finds out once for each type how it is written.</summary>
 internal sealed class FormIndex(KindIndex kinds)
 {
-    private readonly ConcurrentDictionary<Type, ValueForm> _values = new(), _bodies = new();
+    private readonly ConcurrentDictionary<Type, ValueForm> _values = new(), _bodies = new(), _texts = new();
 
     public KindIndex Kinds => kinds;
 
@@ -16,6 +16,9 @@ internal sealed class FormIndex(KindIndex kinds)
     public ValueForm Body(Type type) => typeof(Template).IsAssignableFrom(type) ? Tree : Fields(type);
 
     public FieldsForm Fields(Type type) => (FieldsForm)_bodies.GetOrAdd(type, t => new FieldsForm(t, this));
+
+    /// <summary>For a class that has a written form of its own, beside that with braces.</summary>
+    public ValueForm Text(Type type) => _texts.GetOrAdd(type, t => ConvertedForm.Of(t, this) ?? (ValueForm)Fields(t));
 
     public TreeForm Tree => field ??= new TreeForm(this);
 
@@ -29,6 +32,7 @@ internal sealed class FormIndex(KindIndex kinds)
         if (SimpleForms.All.TryGetValue(type, out var simple)) return simple;
         if (Nullable.GetUnderlyingType(type) is { } inner) return Of(inner);
         if (type.IsEnum) return new ChoiceForm(type);
+        if (IsPart(type)) return new PartForm(type);
         if (type == typeof(AuthoredCall)) return new CallForm(this);
         if (ConvertedForm.Of(type, this) is { } converted) return converted;
         if (type.IsArray) return new ListForm(type, type.GetElementType()!, Of(type.GetElementType()!));
@@ -38,6 +42,6 @@ internal sealed class FormIndex(KindIndex kinds)
             if (parts.Length == 2 && typeof(Dictionary<,>).MakeGenericType(parts).IsAssignableTo(type)) return new TableForm(type, Of(parts[0]), Of(parts[1]));
             if (parts.Length == 1 && typeof(List<>).MakeGenericType(parts).IsAssignableTo(type)) return new ListForm(type, parts[0], Of(parts[0]));
         }
-        return IsPart(type) ? new PartForm(type) : new KindForm(type, this);
+        return new KindForm(type, this);
     }
 }

@@ -1,4 +1,6 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
@@ -24,7 +26,7 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
         if (written.Kind == SourceKind.Record && written.Fields is [var only] && KindIndex.IsKindName(only.Name))
         {
             if (Find(only.Name) is { } named) return (named, only.Value);
-            reading.Report(written.File, only.Line, $"there is no {declared.Name} of the kind '{only.Name}'{Suggestion.For(only.Name, KindNames())}");
+            reading.Report(only, forms.Kinds.Explain(only.Name, declared));
             return null;
         }
         if (FormIndex.HasBody(declared) && written.Kind == SourceKind.Record) return (declared, written);
@@ -55,6 +57,15 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
         var changed = forms.Body(type).Change(oldFields, newFields, reading);
         return oldKind == null ? changed : old.With([old.Fields[0] with { Value = changed }]);
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => schema.Refer(declared, () =>
+    {
+        var properties = FormIndex.HasBody(declared) ? forms.Fields(declared).DescribeFields(schema) : [];
+        foreach (var type in forms.Kinds.AllOf(declared).Where(FormIndex.HasBody).OrderBy(type => type.Name, StringComparer.Ordinal))
+            properties[type.Name] = forms.Body(type).Describe(schema);
+        var braces = SchemaWriter.Braces(schema.Comments.Of(declared), properties);
+        return _canBeElsewhere && declared != typeof(Asset) ? new JsonObject { ["anyOf"] = new JsonArray(new JsonObject { ["type"] = "string", ["description"] = $"The name of a {declared.Name}." }, braces) } : braces;
+    }, kind: "any-");
 
     private (string? Kind, SourceValue Fields) Split(SourceValue written)
     {

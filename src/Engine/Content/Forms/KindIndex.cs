@@ -11,7 +11,7 @@ internal sealed class KindIndex
     {
         foreach (var type in code.Distinct().SelectMany(assembly => assembly.GetTypes()))
         {
-            if (type.IsAbstract || type.IsInterface || type.IsEnum || type.IsGenericType || type.Name.Contains('<')) continue;
+            if (type.IsAbstract || type.IsInterface || type.IsEnum || type.IsGenericType || type.IsNestedPrivate || type.Name.Contains('<')) continue;
             if (!_byName.TryGetValue(type.Name, out var all)) _byName[type.Name] = all = [];
             all.Add(type);
         }
@@ -23,11 +23,23 @@ internal sealed class KindIndex
     /// <summary>The class of this name that fits the wanted type.</summary>
     public Type? Find(string name, Type wanted)
     {
-        if (!_byName.TryGetValue(name, out var all)) return null;
-        foreach (var type in all)
-            if (wanted.IsAssignableFrom(type)) return type;
-        return null;
+        Type? found = null;
+        foreach (var type in _byName.GetValueOrDefault(name, []))
+        {
+            if (!wanted.IsAssignableFrom(type)) continue;
+            if (found != null) return null;
+            found = type;
+        }
+        return found;
     }
 
     public IEnumerable<Type> AllOf(Type wanted) => _byName.Values.SelectMany(all => all).Where(wanted.IsAssignableFrom);
+
+    /// <summary>Why nothing was found.</summary>
+    public string Explain(string name, params Type[] wanted)
+    {
+        var same = _byName.GetValueOrDefault(name, []).Where(type => wanted.Any(one => one.IsAssignableFrom(type))).ToArray();
+        if (same.Length > 1) return $"several classes are called '{name}': {string.Join<Type>(" and ", same)}";
+        return $"there is no {wanted[0].Name} of the kind '{name}'{Suggestion.For(name, wanted.SelectMany(AllOf).Select(type => type.Name))}";
+    }
 }

@@ -1,4 +1,6 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
@@ -13,4 +15,7 @@ internal sealed class PartForm(Type type) : ValueForm
         reading.Report(written, $"{reading.Here} needs the path of a {type.Name} or the name of a template, not {written}");
         return null;
     }
+
+    public override JsonObject Describe(SchemaWriter schema) =>
+        new() { ["type"] = new JsonArray("string", "object"), ["description"] = $"The path of a {type.Name} in this tree, the name of a template, or a template written in place." };
 }

@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
@@ -21,7 +23,7 @@ internal sealed class TableForm(Type type, ValueForm keyForm, ValueForm itemForm
         foreach (var (name, line, value) in written.Fields)
         {
             object? item = reading.Read(itemForm, name, value);
-            if (reading.Read(keyForm, name, Key(written.File, line, name)) is { } key && (item != null || !IsValue)) table[key] = item;
+            if (reading.Read(keyForm, name, Key(value.File, line, name)) is { } key && (item != null || !IsValue)) table[key] = item;
         }
         return table;
     }
@@ -37,8 +39,10 @@ internal sealed class TableForm(Type type, ValueForm keyForm, ValueForm itemForm
             if (at < 0) fields.Add(new SourceField(name, field.Line, below));
             else fields[at] = fields[at] with { Value = itemForm.Change(fields[at].Value, below, reading) };
         }
-        return old.With(fields);
+        return old.With([.. fields]);
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => new() { ["type"] = "object", ["additionalProperties"] = itemForm.Describe(schema) };
 
     private bool IsValue => type.GenericTypeArguments[1].IsValueType;
 

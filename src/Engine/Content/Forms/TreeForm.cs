@@ -1,6 +1,9 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 using Engine.Objects;
+using Engine.Scenes;
 
 namespace Engine.Content.Forms;
 
@@ -25,7 +28,7 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             made.Layer = parent.Layer;
             made.SetParent(parent, keepWorld: false);
         }
-        foreach (var field in complete.Fields) Take(made, complete, field, reading);
+        foreach (var field in complete.Fields) Take(made, field, reading);
         return made;
     });
 
@@ -41,12 +44,28 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             int at = fields.FindIndex(known => known.Name == name);
             if (at >= 0 && below.Kind == SourceKind.None) fields.RemoveAt(at);
             else if (at >= 0) fields[at] = fields[at] with { Value = ChangeField(name, fields[at].Value, below, reading) };
-            else if (IsChild(name) && (below.IsStep || below.Kind == SourceKind.None))
-                reading.Report(field.Value.File, field.Line, $"there is no child '{name}' to change{Suggestion.For(name, fields.Select(known => known.Name).Where(IsChild))}");
+            else if (below.IsStep || below.Kind == SourceKind.None)
+                reading.Report(field, $"there is no '{name}' to change{Suggestion.For(name, fields.Select(known => known.Name))}");
             else fields.Add(new SourceField(name, field.Line, below));
         }
-        return old.With(fields);
+        return old.With([.. fields]);
     }
+
+    public override JsonObject Describe(SchemaWriter schema) => schema.Refer(typeof(SceneObject), () =>
+    {
+        var properties = new JsonObject
+        {
+            ["position"] = forms.Of(typeof(Vector3)).Describe(schema),
+            ["turn"] = forms.Of(typeof(Quaternion)).Describe(schema),
+            ["scale"] = new JsonObject { ["type"] = new JsonArray("number", "array") },
+            ["layer"] = forms.Of(typeof(Layer)).Describe(schema),
+            ["active"] = forms.Of(typeof(bool)).Describe(schema),
+            ["installers"] = forms.Of(typeof(IInstaller[])).Describe(schema), // of scenes only
+        };
+        var parts = forms.Kinds.AllOf(typeof(Behaviour)).Concat(forms.Kinds.AllOf(typeof(Transform)));
+        foreach (var type in parts.OrderBy(type => type.Name, StringComparer.Ordinal)) properties[type.Name] = forms.Text(type).Describe(schema);
+        return SchemaWriter.Braces("An object: its place, its behaviours by kind, and its children, whose names begin with a slash.", properties, ("^/[^./]+$", Describe(schema)));
+    });
 
     private SourceValue ChangeField(string name, SourceValue old, SourceValue change, Reading reading)
     {
@@ -54,11 +73,11 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
         return KindIndex.IsKindName(name) && FindPart(name) is { } type ? forms.Fields(type).Change(old, change, reading) : change;
     }
 
-    private void Take(SceneObject made, SourceValue written, SourceField field, Reading reading)
+    private void Take(SceneObject made, SourceField field, Reading reading)
     {
-        var (name, line, value) = field;
+        var (name, _, value) = field;
         if (IsChild(name)) reading.Under(name, () => Build(name[1..], value, made, reading));
-        else if (KindIndex.IsKindName(name)) AddPart(made, written, field, reading);
+        else if (KindIndex.IsKindName(name)) AddPart(made, field, reading);
         else if (name == "position" && reading.Read(forms.Of(typeof(Vector3)), name, value) is Vector3 position) made.Transform.LocalPosition = position;
         else if (name == "turn" && reading.Read(forms.Of(typeof(Quaternion)), name, value) is Quaternion turn) made.Transform.LocalRotation = turn;
         else if (name == "scale" && value.Kind == SourceKind.Number) made.Transform.LocalScale = new Vector3((float)value.Number);
@@ -66,15 +85,14 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
         else if (name == "layer" && reading.Read(forms.Of(typeof(Layer)), name, value) is Layer layer) made.Layer = layer.Number;
         else if (name == "active" && reading.Read(forms.Of(typeof(bool)), name, value) is bool active) made.Active = active;
         else if (!OwnFields.Contains(name))
-            reading.Report(written.File, line, $"an object has no '{name}'{Suggestion.For(name, OwnFields)} Children are written \"/{name}\", behaviours with a capital.");
+            reading.Report(field, $"an object has no '{name}'{Suggestion.For(name, OwnFields)} Children are written \"/{name}\", behaviours with a capital.");
     }
 
-    private void AddPart(SceneObject made, SourceValue written, SourceField field, Reading reading)
+    private void AddPart(SceneObject made, SourceField field, Reading reading)
     {
         if (FindPart(field.Name) is not { } type)
         {
-            var known = forms.Kinds.AllOf(typeof(Behaviour)).Concat(forms.Kinds.AllOf(typeof(Transform)));
-            reading.Report(written.File, field.Line, $"there is no behaviour '{field.Name}'{Suggestion.For(field.Name, known.Select(kind => kind.Name))}");
+            reading.Report(field, forms.Kinds.Explain(KindOf(field.Name), typeof(Behaviour), typeof(Transform)));
             return;
         }
         object? part = made.Transform;
@@ -85,24 +103,25 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             made.Attach(behaviour);
             if (field.Value["enabled"] is { Kind: SourceKind.Flag } enabled) behaviour.Enabled = enabled.Flag;
         }
-        reading.FillLater(made, field.Name, part, field.Value);
+        if (field.Value.Kind != SourceKind.Text || part is Behaviour) reading.FillLater(made, field.Name, part, field.Value);
     }
 
-    /// <summary>Children have the kind of place that their parent has, if they name none.</summary>
+    /// <summary>Children have the kind of place that their parent has, if they name none. Some kinds are written as a text.</summary>
     private Transform CreateTransform(SourceValue written, SceneObject? parent, Reading reading)
     {
         foreach (var field in written.Fields)
-            if (KindIndex.IsKindName(field.Name) && forms.Kinds.Find(field.Name, typeof(Transform)) is { } named)
-                return forms.Fields(named).Create(field.Value, reading) as Transform ?? new Transform();
+        {
+            if (!KindIndex.IsKindName(field.Name) || forms.Kinds.Find(field.Name, typeof(Transform)) is not { } named) continue;
+            object? made = field.Value.Kind == SourceKind.Text ? reading.Read(forms.Text(named), field.Name, field.Value) : forms.Fields(named).Create(field.Value, reading);
+            return made as Transform ?? new Transform();
+        }
         return parent == null ? new Transform() : (Transform)Activator.CreateInstance(parent.Transform.GetType(), nonPublic: true)!;
     }
 
     /// <summary>Several behaviours of a kind are told apart by a word behind a colon: "Tweener:show".</summary>
-    private Type? FindPart(string name)
-    {
-        string kind = name.Split(':')[0];
-        return forms.Kinds.Find(kind, typeof(Behaviour)) ?? forms.Kinds.Find(kind, typeof(Transform));
-    }
+    private static string KindOf(string name) => name.Split(':')[0];
+
+    private Type? FindPart(string name) => forms.Kinds.Find(KindOf(name), typeof(Behaviour)) ?? forms.Kinds.Find(KindOf(name), typeof(Transform));
 
     /// <summary>Without the name of the asset's kind.</summary>
     private static SourceValue Open(SourceValue written) =>

@@ -1,4 +1,6 @@
+using System.Text.Json.Nodes;
 using Engine.Content.Loading;
+using Engine.Content.Schema;
 using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
@@ -11,4 +13,7 @@ internal abstract class ValueForm
 
     /// <summary>What is written when one builds on another: values are replaced as a whole, records part by part.</summary>
     public virtual SourceValue Change(SourceValue old, SourceValue change, Reading reading) => change;
+
+    /// <summary>For editors.</summary>
+    public abstract JsonObject Describe(SchemaWriter schema);
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json;
 using Engine.Content.Forms;
 using Engine.Content.Source;
 
@@ -7,6 +8,9 @@ namespace Engine.Content.Loading;
 /// <summary>Reads all files, makes all assets, then fills them: so they may refer to each other in circles. Each step runs on all processors.</summary>
 internal sealed class ContentLoader
 {
+    /// <summary>Folders whose files the engine reads with readers of their own.</summary>
+    private static readonly IContentFormat[] OwnFormats = [new FolderFormat("look"), new FolderFormat("icons"), new FolderFormat("art"), new FolderFormat("sounds"), new FolderFormat("figures")];
+
     private readonly string _folder;
     private readonly IContentFormat[] _formats;
     private readonly ContentSources _sources;
@@ -14,7 +18,7 @@ internal sealed class ContentLoader
     public ContentLoader(string folder, IEnumerable<Assembly> code, IEnumerable<IContentFormat> formats)
     {
         _folder = folder;
-        _formats = [.. formats];
+        _formats = [.. formats, .. OwnFormats];
         _sources = new ContentSources(new FormIndex(new KindIndex([typeof(ContentLoader).Assembly, .. code])), new ProblemList());
     }
 
@@ -23,8 +27,9 @@ internal sealed class ContentLoader
         Parallel.ForEach(Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories), ReadFile);
         var drafts = _sources.Written.AsParallel().Select(entry => AssetDraft.Create(entry.Key, entry.Value, _sources)).ToArray();
         Parallel.ForEach(drafts, draft => draft?.Fill());
+        _sources.ReportMissingInner();
         var problems = _sources.Problems.Sorted();
-        return problems.Count == 0 ? new ContentLibrary(_sources.Assets) : throw new ContentException(problems);
+        return problems.Count == 0 ? new ContentLibrary(_sources.Assets, _sources.InnerAssets) : throw new ContentException(problems);
     }
 
     private void ReadFile(string fullPath)
@@ -33,13 +38,25 @@ internal sealed class ContentLoader
         foreach (var format in _formats)
         {
             if (!format.Reads(path)) continue;
-            format.Read(new ContentFile(path, File.ReadAllBytes(fullPath), _sources));
+            ReadWith(format, new ContentFile(path, File.ReadAllBytes(fullPath), _sources));
             return;
         }
         if (!path.EndsWith(".json", StringComparison.Ordinal) || path == SchemaFile) return;
         string name = Path.ChangeExtension(path, null);
         _sources.Claim(name, path);
         if (SourceReader.Read(path, File.ReadAllBytes(fullPath), _sources.Problems) is { } written) _sources.AddWritten(name, written);
+    }
+
+    private static void ReadWith(IContentFormat format, ContentFile file)
+    {
+        try
+        {
+            format.Read(file);
+        }
+        catch (Exception exception) when (exception is FormatException or JsonException)
+        {
+            file.Report((int)((exception as JsonException)?.LineNumber + 1 ?? 0), exception.Message);
+        }
     }
 
     /// <summary>Tells editors what may be written.</summary>

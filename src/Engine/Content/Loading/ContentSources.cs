@@ -11,11 +11,16 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
     private readonly ConcurrentDictionary<string, string> _files = new();
     private readonly ConcurrentDictionary<string, SourceValue> _written = new();
     private readonly ConcurrentDictionary<string, Asset> _assets = new();
+    private readonly ConcurrentDictionary<string, InnerAsset> _inner = new();
+    private readonly ConcurrentDictionary<(object Owner, object Id), string> _ids = new();
 
     public FormIndex Forms => forms;
     public ProblemList Problems => problems;
     public IEnumerable<KeyValuePair<string, SourceValue>> Written => _written;
     public IDictionary<string, Asset> Assets => _assets;
+
+    /// <summary>Those that are written inside others.</summary>
+    public IEnumerable<KeyValuePair<string, Asset>> InnerAssets => _inner.Select(entry => KeyValuePair.Create(entry.Key, entry.Value.Asset));
 
     /// <summary>Also for broken files: what refers to them is no mistake of its own.</summary>
     public void Claim(string name, string file)
@@ -32,7 +37,30 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
         _assets[name] = asset;
     }
 
+    /// <summary>Whoever comes first makes it: the owner when it is read, or somebody who refers to it.</summary>
+    public InnerAsset Inner(string name, Func<Asset> create) => _inner.GetOrAdd(name, _ =>
+    {
+        var asset = create();
+        asset.Name = name;
+        return new InnerAsset(asset);
+    });
+
+    /// <summary>The names of inner assets that somebody refers to where nobody wrote one.</summary>
+    public void ReportMissingInner()
+    {
+        foreach (var (name, inner) in _inner)
+            if (!inner.IsWritten && inner.Referrer is { } referrer) problems.Add(referrer, $"there is no asset at '{name}'");
+    }
+
+    /// <summary>Gives the one who has this id already.</summary>
+    /// <param name="owner">Within which ids have to differ.</param>
+    public string ClaimId(object owner, object id, string name) => _ids.GetOrAdd((owner, id), name);
+
     public bool TryFind(string name, [NotNullWhen(true)] out Asset? asset) => _assets.TryGetValue(name, out asset);
+
+    /// <summary>By name.</summary>
+    public Asset[] InFolder(string start, Type wanted) =>
+        [.. _assets.Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal) && wanted.IsInstanceOfType(entry.Value)).OrderBy(entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Value)];
 
     public bool IsKnown(string name) => _files.ContainsKey(name);
 

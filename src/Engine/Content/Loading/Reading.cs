@@ -10,9 +10,7 @@ internal sealed class Reading(ContentSources sources, string asset)
 {
     private readonly List<string> _path = [];
     private readonly Stack<SourceValue> _bases = new();
-    private readonly List<(SceneObject On, string Name, object Part, SourceValue Fields, string[] Path)> _later = [];
-    private SceneObject? _on;
-    private int _filled;
+    private readonly TreeParts _parts = new();
 
     /// <summary>How many mistakes were met.</summary>
     public int Reported { get; private set; }
@@ -35,7 +33,10 @@ internal sealed class Reading(ContentSources sources, string asset)
 
     public void Report(SourceValue at, string text) => Report(at.File, at.Line, text);
 
-    public void Report(string file, int line, string text)
+    /// <summary>Something is wrong with the name, not with what it holds.</summary>
+    public void Report(SourceField field, string text) => Report(field.Value.File, field.Line, text);
+
+    private void Report(string file, int line, string text)
     {
         Reported++;
         sources.Problems.Add(file, line, text);
@@ -54,6 +55,14 @@ internal sealed class Reading(ContentSources sources, string asset)
         _path.Add(step);
         read();
         _path.RemoveAt(_path.Count - 1);
+    }
+
+    /// <summary>Reads a part whose turn comes late.</summary>
+    public void At(string[] path, Action read)
+    {
+        _path.AddRange(path);
+        read();
+        _path.Clear();
     }
 
     /// <summary>Resolves what a value is built on, before it is read.</summary>
@@ -75,17 +84,19 @@ internal sealed class Reading(ContentSources sources, string asset)
     /// <summary>An asset that is written inside this one.</summary>
     public Asset? ReadInner(FieldsForm form, SourceValue written)
     {
-        if (form.Create(written, this) is not Asset inner) return null;
-        inner.Name = Name;
-        form.Fill(inner, written, this);
-        return inner;
+        if (form.Create(written, this) is not Asset made) return null;
+        var inner = sources.Inner(Name, () => made);
+        inner.IsWritten = true;
+        if (inner.Asset is Template template) template.Root = ReadInnerTree(typeof(SceneObject), written) as SceneObject ?? new SceneObject(Name);
+        else form.Fill(inner.Asset, written, this);
+        return inner.Asset;
     }
 
     /// <summary>A template that is written inside this asset.</summary>
     public object? ReadInnerTree(Type wanted, SourceValue written)
     {
         if (sources.Forms.Tree.Build(_path[^1], written, null, this) is not { } root) return null;
-        if (PartOf(root, wanted) is { } part) return part;
+        if (TreeParts.Of(root, wanted) is { } part) return part;
         Report(written, $"{Here} needs a {wanted.Name}, which this object lacks");
         return null;
     }
@@ -94,62 +105,52 @@ internal sealed class Reading(ContentSources sources, string asset)
     public object? Refer(Type wanted, SourceValue written)
     {
         string name = written.Text;
-        if (FindInTree(wanted, name) is { } near) return near;
+        if (_parts.Find(wanted, name) is { } near) return near;
         if (sources.TryFind(name, out var found))
         {
             if (wanted.IsInstanceOfType(found)) return found;
-            if (found is Template template && PartOf(template.Root, wanted) is { } part) return part;
+            if (found is Template template && TreeParts.Of(template.Root, wanted) is { } part) return part;
             Report(written, $"{Here} needs a {wanted.Name}; '{name}' is a {found.GetType().Name}{(found is Template ? " without one" : "")}");
         }
+        else if (name.Contains('#')) return ReferInner(wanted, written);
+        else if (!typeof(Asset).IsAssignableFrom(wanted) && _parts.FindObject(name) != null) Report(written, $"{Here} needs a {wanted.Name}, which '{name}' lacks");
         else if (!sources.IsKnown(name))
-            Report(written, $"{Here} needs a {wanted.Name}; there is no '{name}'{Suggestion.For(name, PathsNearby().Concat(sources.NamesFor(wanted)))}");
+            Report(written, $"{Here} needs a {wanted.Name}; there is no '{name}'{Suggestion.For(name, _parts.Paths().Concat(sources.NamesFor(wanted)))}");
         return null;
     }
 
-    public void FillLater(SceneObject on, string name, object part, SourceValue fields) => _later.Add((on, name, part, fields, [.. _path, name]));
-
-    /// <summary>When all assets and trees are there. Trees that are written inside of what is filled join the row.</summary>
-    public void FillParts()
+    /// <summary>Ids have to differ among all assets of a kind; those of parts only within their asset.</summary>
+    public void ClaimId(AuthoredField field, object id, SourceValue written)
     {
-        for (; _filled < _later.Count; _filled++)
+        object owner = typeof(Asset).IsAssignableFrom(field.Field.DeclaringType) ? field.Field : (field.Field, asset);
+        string first = sources.ClaimId(owner, id, Name);
+        if (first != Name) Report(written, $"'{first}' has the same {field.Name}");
+    }
+
+    /// <summary>All assets of a folder and those below it.</summary>
+    public Asset[] ReferAll(Type wanted, SourceValue written)
+    {
+        var found = sources.InFolder(written.Text[..^1], wanted);
+        if (found.Length == 0) Report(written, $"{Here} needs {wanted.Name}s; there is none in '{written.Text}'");
+        return found;
+    }
+
+    public void FillLater(SceneObject on, string name, object part, SourceValue fields) => _parts.Add(on, name, part, fields, [.. _path, name]);
+
+    public void FillParts() => _parts.Fill(sources.Forms, this);
+
+    private Asset? ReferInner(Type wanted, SourceValue written)
+    {
+        string[] parts = written.Text.Split('#', 2);
+        var part = sources.FindWritten(parts[0]) is { } root ? SourcePath.Find(root, parts[1]) : null;
+        if (part != null && ((KindForm)sources.Forms.Of(wanted)).Open(part, this) is var (type, fields))
         {
-            var (on, _, part, fields, path) = _later[_filled];
-            _on = on;
-            _path.Clear();
-            _path.AddRange(path);
-            sources.Forms.Fields(part.GetType()).Fill(part, fields, this, part is Behaviour ? static name => name == "enabled" : null);
+            if (sources.Forms.Fields(type).Create(fields, this) is not Asset made) return null;
+            var inner = sources.Inner(written.Text, () => made);
+            inner.Referrer = written;
+            return inner.Asset;
         }
-        _on = null;
-        _path.Clear();
-    }
-
-    private object? FindInTree(Type wanted, string path)
-    {
-        string[] parts = path.Split(':', 2);
-        if (_on?.Find(parts[0] == "." ? "" : parts[0]) is not { } found) return null;
-        return parts.Length == 1 ? PartOf(found, wanted) : _later.Find(later => later.On == found && later.Name.EndsWith(':' + parts[1], StringComparison.Ordinal)).Part;
-    }
-
-    /// <summary>How the behaviour that is read could write the objects of its tree, nearest first.</summary>
-    private IEnumerable<string> PathsNearby()
-    {
-        string up = "";
-        for (var at = _on; at != null; at = at.Parent)
-        {
-            foreach (string path in PathsBelow(at, up)) yield return path;
-            up += "../";
-        }
-    }
-
-    private static IEnumerable<string> PathsBelow(SceneObject at, string start) =>
-        at.Children.SelectMany(child => PathsBelow(child, $"{start}{child.Name}/").Prepend(start + child.Name));
-
-    private static object? PartOf(SceneObject on, Type wanted)
-    {
-        if (wanted == typeof(SceneObject)) return on;
-        if (wanted.IsInstanceOfType(on.Transform)) return on.Transform;
-        foreach (var behaviour in on.Behaviours)
-            if (wanted.IsInstanceOfType(behaviour)) return behaviour;
+        Report(written, $"{Here} needs a {wanted.Name}; there is none at '{written.Text}'");
         return null;
     }
 

@@ -27,7 +27,7 @@ internal static class SourcePath
 
     private static SourceValue? Step(SourceValue from, string step)
     {
-        if (from.Kind == SourceKind.List) return int.TryParse(step, out int at) && at < from.Items.Count ? from.Items[at] : null;
+        if (from.Kind == SourceKind.List) return int.TryParse(step, out int at) && at < from.Items.Length ? from.Items[at] : null;
         if (from[step] is { } found) return found;
         return from.Fields is [var only] && Forms.KindIndex.IsKindName(only.Name) ? Step(only.Value, step) : null;
     }

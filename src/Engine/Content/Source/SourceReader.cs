@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Engine.Content.Source;
@@ -7,6 +8,10 @@ internal ref struct SourceReader
 {
     private static readonly JsonReaderOptions Options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
+    private static readonly string?[] KnownNames = new string?[4096];
+
+    private readonly List<SourceField> _openFields = [];
+    private readonly List<SourceValue> _openItems = [];
     private readonly string _file;
     private readonly ReadOnlySpan<byte> _bytes;
     private readonly ProblemList _problems;
@@ -51,30 +56,47 @@ internal ref struct SourceReader
             case JsonTokenType.String: return new SourceValue(_file, line, SourceKind.Text) { Text = _json.GetString()! };
             case JsonTokenType.Number: return new SourceValue(_file, line, SourceKind.Number) { Number = _json.GetDouble() };
             case JsonTokenType.Null: return new SourceValue(_file, line, SourceKind.None);
-            default: return new SourceValue(_file, line, SourceKind.Flag) { Flag = _json.GetBoolean() };
+            default: return new SourceValue(_file, line, SourceKind.Flag) { Number = _json.GetBoolean() ? 1 : 0 };
         }
     }
 
-    private List<SourceField> ReadFields()
+    private SourceField[] ReadFields()
     {
-        var fields = new List<SourceField>();
+        int start = _openFields.Count;
         while (_json.Read() && _json.TokenType != JsonTokenType.EndObject)
         {
-            string name = _json.GetString()!;
+            string name = ReadName();
             int line = Line();
-            foreach (var other in fields)
-                if (other.Name == name) _problems.Add(_file, line, $"'{name}' is written twice, first in line {other.Line}");
+            for (int i = start; i < _openFields.Count; i++)
+                if (_openFields[i].Name == name) _problems.Add(_file, line, $"'{name}' is written twice, first in line {_openFields[i].Line}");
             _json.Read();
-            fields.Add(new SourceField(name, line, ReadValue()));
+            _openFields.Add(new SourceField(name, line, ReadValue()));
         }
-        return fields;
+        return Close(_openFields, start);
     }
 
-    private List<SourceValue> ReadItems()
+    private SourceValue[] ReadItems()
     {
-        var items = new List<SourceValue>();
-        while (_json.Read() && _json.TokenType != JsonTokenType.EndArray) items.Add(ReadValue());
-        return items;
+        int start = _openItems.Count;
+        while (_json.Read() && _json.TokenType != JsonTokenType.EndArray) _openItems.Add(ReadValue());
+        return Close(_openItems, start);
+    }
+
+    /// <summary>The last ones of the list, which belong together.</summary>
+    private static T[] Close<T>(List<T> open, int start)
+    {
+        var closed = CollectionsMarshal.AsSpan(open)[start..].ToArray();
+        open.RemoveRange(start, closed.Length);
+        return closed;
+    }
+
+    /// <summary>The same few names return again and again: most need no new text.</summary>
+    private string ReadName()
+    {
+        var bytes = _json.ValueSpan;
+        ref string? known = ref KnownNames[(bytes.Length * 31 + (bytes.Length == 0 ? 0 : bytes[0] * 7 + bytes[^1] * 131 + bytes[bytes.Length / 2] * 17)) & (KnownNames.Length - 1)];
+        string? name = known;
+        return name != null && _json.ValueTextEquals(name) ? name : known = _json.GetString()!;
     }
 
     /// <summary>Of the present token. The reader itself tells it only when it fails.</summary>

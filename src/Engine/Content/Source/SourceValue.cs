@@ -9,11 +9,29 @@ public sealed class SourceValue(string file, int line, SourceKind kind)
     public int Line => line;
     public SourceKind Kind => kind;
 
-    public bool Flag { get; init; }
+    /// <summary>A text, items or fields: there are many values, and each has one of them at most.</summary>
+    private readonly object? _content;
+
+    public bool Flag => Number != 0;
     public double Number { get; init; }
-    public string Text { get; init; } = "";
-    public IReadOnlyList<SourceValue> Items { get; init; } = [];
-    public IReadOnlyList<SourceField> Fields { get; init; } = [];
+
+    public string Text
+    {
+        get => _content as string ?? "";
+        init => _content = value;
+    }
+
+    public SourceValue[] Items
+    {
+        get => _content as SourceValue[] ?? [];
+        init => _content = value;
+    }
+
+    public SourceField[] Fields
+    {
+        get => _content as SourceField[] ?? [];
+        init => _content = value;
+    }
 
     /// <summary>Stands for a step of a written path such as "a.b": what it leads through has to exist already.</summary>
     internal bool IsStep { get; init; }
@@ -29,7 +47,7 @@ public sealed class SourceValue(string file, int line, SourceKind kind)
     }
 
     /// <summary>The same place with other fields.</summary>
-    public SourceValue With(IReadOnlyList<SourceField> fields) => new(file, line, SourceKind.Record) { Fields = fields };
+    public SourceValue With(SourceField[] fields) => new(file, line, SourceKind.Record) { Fields = fields };
 
     /// <summary>As one would name it in a sentence.</summary>
     public override string ToString() => kind switch

@@ -29,7 +29,7 @@ public sealed class RayTree
     }
 
     /// <summary>One bit for every ray that meets nothing on its length.</summary>
-    [SkipLocalsInit]
+    [SkipLocalsInit, MethodImpl(MethodImplOptions.AggressiveOptimization)] // millions of calls in the first second: no time to warm up
     public uint Free(Vector3 from, in RayPacket rays)
     {
         Vector256<float> length = rays.Length, inverseX = Inverse(rays.X), inverseY = Inverse(rays.Y), inverseZ = Inverse(rays.Z);
@@ -57,6 +57,7 @@ public sealed class RayTree
     }
 
     /// <summary>Where a ray crosses the triangle's plane, all values times the determinant, which spares the division.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<float> Hits(in Triangle triangle, Vector3 from, in RayPacket rays, Vector256<float> length)
     {
         const float Nearest = 1e-4f, Flattest = 1e-12f;

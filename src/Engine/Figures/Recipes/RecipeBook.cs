@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 
 namespace Engine.Figures.Recipes;
@@ -6,6 +7,7 @@ namespace Engine.Figures.Recipes;
 public sealed class RecipeBook
 {
     private const int DeepestName = 8;
+    private static readonly SearchValues<char> NameLetters = SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.-");
     private readonly Dictionary<string, Recipe> _recipes = [];
     private readonly Dictionary<string, string> _colours = [];
     private readonly List<Mistake> _mistakes = [];
@@ -28,6 +30,9 @@ public sealed class RecipeBook
         return book;
     }
 
+    /// <summary>Colours by name, as the files write them.</summary>
+    public IReadOnlyDictionary<string, string> Colours => _colours;
+
     public Recipe Find(string name) => _recipes.GetValueOrDefault(name) ?? throw new RecipeException($"there is no recipe '{name}'");
 
     private void Read(string file, IEnumerable<string> lines)
@@ -41,7 +46,8 @@ public sealed class RecipeBook
             if (line.Words[0].StartsWith('['))
             {
                 recipe = new Recipe(line.Words[0].Trim('[', ']'), file, number, []);
-                if (!_recipes.TryAdd(recipe.Name, recipe)) Note(line, $"there is a [{recipe.Name}] already, in {_recipes[recipe.Name].File}");
+                if (recipe.Name.AsSpan().ContainsAnyExcept(NameLetters)) Note(line, $"a name holds letters, digits, dots and hyphens, not '{recipe.Name}'");
+                else if (!_recipes.TryAdd(recipe.Name, recipe)) Note(line, $"there is a [{recipe.Name}] already, in {_recipes[recipe.Name].File}");
             }
             else if (line.Words[0] == "pal") ReadColours(line);
             else if (recipe == null) Note(line, "a line before the first [recipe]");

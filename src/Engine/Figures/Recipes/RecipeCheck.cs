@@ -1,26 +1,30 @@
+using Engine.Figures.Motion;
+
 namespace Engine.Figures.Recipes;
 
-/// <summary>Builds every figure once, coarsely and without light, and finds all mistakes of a book.</summary>
+/// <summary>Reads every pose, clip and state, builds every figure once, coarsely and without light, and finds all mistakes of a book.</summary>
 public static class RecipeCheck
 {
     private const float Coarse = 0.3f;
 
     public static IReadOnlyList<Mistake> Run(RecipeBook book)
     {
-        var used = new HashSet<string>();
+        var uses = new Dictionary<string, HashSet<string>>();
         var found = new List<(string Recipe, HashSet<Mistake> Mistakes)>();
         foreach (var recipe in book.Recipes.Values.Where(BuildsAFigure))
         {
             var builder = new RecipeBuilder(book, Coarse);
             builder.Build(recipe);
-            used.UnionWith(builder.Used);
+            uses[recipe.Name] = builder.Used;
             found.Add((recipe.Name, builder.Mistakes.Count > 0 ? FewerWhenWorn(book, recipe, builder.Mistakes) : []));
         }
         // a part may need what only its users have; its own mistakes show in their lists
-        return [.. found.Where(f => !used.Contains(f.Recipe)).SelectMany(f => f.Mistakes).Concat(book.Mistakes).Distinct().OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line)];
+        bool IsPart(string name) => uses.Any(user => user.Value.Contains(name) && !uses[name].Contains(user.Key));
+        Mistake[] others = [.. book.Mistakes, .. new PoseBook(book).Mistakes, .. new StateBook(book).Mistakes];
+        return [.. found.Where(f => f.Mistakes.Count > 0 && !IsPart(f.Recipe)).SelectMany(f => f.Mistakes).Concat(others).Distinct().OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line)];
     }
 
-    private static bool BuildsAFigure(Recipe recipe) => !recipe.Name.StartsWith("pose.") && !recipe.Name.StartsWith("clip.");
+    private static bool BuildsAFigure(Recipe recipe) => !recipe.Name.StartsWith("pose.") && !recipe.Name.StartsWith("clip.") && !recipe.Name.StartsWith("states.");
 
     /// <summary>A part that nobody uses yet, such as a spare mouth, cannot stand alone: it is tried on the shared body.</summary>
     private static HashSet<Mistake> FewerWhenWorn(RecipeBook book, Recipe recipe, HashSet<Mistake> alone)

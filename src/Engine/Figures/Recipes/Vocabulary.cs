@@ -29,6 +29,8 @@ public static class Vocabulary
         ["planks"] = Words("area w len b cell lift nails c cj hj g o if not"),
         ["ringstones"] = Words("area w len gap b c cj g o if not"),
         ["books"] = Words("len h d c o if not"),
+        ["state"] = Words("clip walk then after tag hurry push looks"),
+        ["go"] = Words("from if"),
         ["scatter"] = Words("what n area y s ez cz c if not"),
     };
 

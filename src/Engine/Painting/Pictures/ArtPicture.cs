@@ -6,39 +6,23 @@ namespace Engine.Painting.Pictures;
 /// <summary>A piece of art, which a worker paints, since large drawings take longer than a frame.</summary>
 internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style, PictureSize size, bool atOnce) : Picture(atlas, size)
 {
-    private Task<SKImage>? _painting;
-
     internal override bool CanBePainted
     {
         get
         {
-            var painting = Start();
+            var painting = Prepare();
             if (atOnce)
                 painting.Wait();
             return painting.IsCompleted;
         }
     }
 
-    public override Task Prepare() => Page is null ? Start() : Task.CompletedTask;
-
     internal override void Paint(SKCanvas canvas)
     {
-        using var image = Start().GetAwaiter().GetResult();
-        canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
-        _painting = null;
-    }
-
-    private Task<SKImage> Start() => _painting ??= Task.Run(PaintImage);
-
-    private SKImage PaintImage()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(PaintedWidth, PaintedHeight, SKColorType.Rgba8888, SKAlphaType.Premul));
-        var canvas = surface.Canvas;
         canvas.Translate(Size.Pad, Size.Pad);
         if (style.Corner > 0 || style.Corners is not null || style.Part is not null)
             ClipToSize(canvas);
         PaintArt(canvas, art.Value);
-        return surface.Snapshot();
     }
 
     private void ClipToSize(SKCanvas canvas)

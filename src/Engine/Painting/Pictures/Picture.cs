@@ -5,7 +5,7 @@ namespace Engine.Painting.Pictures;
 /// <summary>An icon or a piece of art at one size. Cut edge and shadow reach beyond the size asked for.</summary>
 public abstract class Picture : Stamp
 {
-    private static readonly Rgba ShadowColour = new(0x16, 0x1A, 0x38, 89);
+    private static readonly Rgba ShadowColour = Rgba.Ink.Faded(0.35f);
 
     private protected Picture(Atlas atlas, PictureSize size)
         : base(atlas, size.Width + 2 * size.Pad, size.Height + 2 * size.Pad + size.Shadow) => Size = size;
@@ -24,9 +24,6 @@ public abstract class Picture : Stamp
                 0, 0, PaintedWidth, PaintedHeight, Rgba.White * opacity);
         }
     }
-
-    /// <summary>Begins to prepare the picture; a loading screen may wait for the end.</summary>
-    public virtual Task Prepare() => Task.CompletedTask;
 
     /// <summary>Shadow and cut edge below a shape, whose own coordinates are larger or smaller than pixels.</summary>
     private protected static void PaintEdge(SKCanvas canvas, SKPath shape, PictureStyle style, PictureSize size, float shapeScale)

@@ -12,7 +12,7 @@ public sealed record PictureStyle
     /// <summary>Width of the ink line around an icon; art has its own.</summary>
     public float Line { get; init; }
 
-    public Rgba LineColour { get; init; } = new(0x16, 0x1A, 0x38);
+    public Rgba LineColour { get; init; } = Rgba.Ink;
 
     /// <summary>Width of the cut edge outside.</summary>
     public float Edge { get; init; }

@@ -57,7 +57,7 @@ internal static class Outlines
         for (var i = 0; i < points.Length; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / points.Length);
-            var reach = i % 2 == 0 ? 0.5f : 0.39f;
+            var reach = i % 2 == 0 ? 0.48f : 0.375f;
             points[i] = new SKPoint(box.MidX + sin * reach * box.Width, box.MidY - cos * reach * box.Height);
         }
         return Polygon(points);

@@ -9,9 +9,12 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     public const float SweepEnd = 170;
 
     private const float SweepStart = 100;
-    private static readonly Rgba ShadowColour = new(0x16, 0x1A, 0x38, 89);
+    private static readonly Rgba ShadowColour = Rgba.Ink.Faded(0.35f);
 
     private readonly SKRect _box = Inside(style, size);
+
+    /// <summary>The ink runs into the points of these; cut edges are always round.</summary>
+    private bool HasPoints => style.Shape is SurfaceShape.Tape or SurfaceShape.Slant or SurfaceShape.Burst;
 
     public void Paint()
     {
@@ -64,7 +67,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         canvas.Translate(0, size.Shadow);
         if (style.Shape == SurfaceShape.PointerDown)
             canvas.ClipRect(new SKRect(0, size.Line, size.Width, size.Height + size.PadBelow));
-        Stroke(outline, size.Line + 2 * size.Edge, ShadowColour, SKPaintStyle.StrokeAndFill);
+        Stroke(outline, size.Line + 2 * size.CutEdge, ShadowColour, SKPaintStyle.StrokeAndFill);
         canvas.Restore();
     }
 
@@ -78,7 +81,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
             ClipToBar();
         if (size.Lip > 0)
             Fill(outline, state == SurfaceState.Disabled ? states.DisabledLip : style.LipColour);
-        using var top = size.Lip > 0 ? Outline(_box with { Bottom = _box.Bottom - size.Lip }) : new SKPath(outline);
+        using var top = size.Lip > 0 ? Outline(_box with { Bottom = _box.Bottom - size.Lip - size.Line / 2f }) : new SKPath(outline);
         Fill(top, face);
         canvas.ClipPath(top, antialias: true);
         if (style.Rays > 0)
@@ -152,20 +155,25 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         }
     }
 
+    /// <summary>Paints one column of dots and repeats it, since a screen has thousands.</summary>
     private void PaintDots()
     {
-        var step = 5 * size.Scale;
-        var start = _box.Top + _box.Height * 0.45f;
-        using var dots = new SKPathBuilder();
-        var row = 0;
-        for (var y = start; y < _box.Bottom + step; y += step, row++)
+        var step = Math.Max(1, (int)MathF.Round(style.DotStep * size.Scale));
+        var start = (int)(_box.Top + _box.Height * 0.45f);
+        var height = (int)MathF.Ceiling(_box.Bottom) - start;
+        using var column = SKSurface.Create(new SKImageInfo(2 * step, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var ink = new SKPaint { IsAntialias = true, Color = ToSkia(style.Dots) };
+        for (var y = step; y < height + step; y += step)
         {
-            var radius = step * 0.75f * (y - start) / (_box.Bottom - start);
-            for (var x = _box.Left + row % 2 * step; x < _box.Right + step; x += 2 * step)
-                dots.AddCircle(x, y, radius);
+            var radius = 0.7f * step * y / height;
+            var middle = y / step % 2 * step;
+            column.Canvas.DrawCircle(middle, y, radius, ink);
+            column.Canvas.DrawCircle(middle + 2 * step, y, radius, ink);
         }
-        using var path = dots.Detach();
-        Fill(path, style.Dots);
+        using var image = column.Snapshot();
+        using var dots = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Decal, SKSamplingOptions.Default, SKMatrix.CreateTranslation(0, start));
+        using var paint = new SKPaint { Shader = dots };
+        canvas.DrawRect(_box with { Top = start }, paint);
     }
 
     private void PaintSweep()
@@ -191,14 +199,12 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
 
     private void Fill(SKPath path, Shade shade)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(shade.Top) };
-        if (shade.Top != shade.Bottom)
-        {
-            var (top, bottom) = (new SKPoint(0, path.Bounds.Top), new SKPoint(0, path.Bounds.Bottom));
-            paint.Shader = SKShader.CreateLinearGradient(top, bottom, [ToSkia(shade.Top), ToSkia(shade.Bottom)], SKShaderTileMode.Clamp);
-        }
+        var (top, bottom) = (new SKPoint(0, path.Bounds.Top), new SKPoint(0, path.Bounds.Bottom));
+        using var shader = shade.Top == shade.Bottom ? null
+            : SKShader.CreateLinearGradient(top, bottom, [ToSkia(shade.Top), ToSkia(shade.Bottom)], SKShaderTileMode.Clamp);
+        // The paint's own alpha would weaken the two colours.
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Color = shader is null ? ToSkia(shade.Top) : SKColors.Black };
         canvas.DrawPath(path, paint);
-        paint.Shader?.Dispose();
     }
 
     private void Stroke(SKPath path, float width, Rgba colour, SKPaintStyle how, SKPathEffect? effect = null)
@@ -209,7 +215,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
             Color = ToSkia(colour),
             Style = how,
             StrokeWidth = width,
-            StrokeJoin = style.Shape is SurfaceShape.Tape or SurfaceShape.Slant ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
+            StrokeJoin = how == SKPaintStyle.Stroke && HasPoints ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
             PathEffect = effect,
         };
         canvas.DrawPath(path, paint);

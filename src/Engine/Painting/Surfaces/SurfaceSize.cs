@@ -9,10 +9,11 @@ internal readonly struct SurfaceSize
         Line = Whole(style.Line);
         Drop = style.Lip > 0 ? (int)MathF.Round(states.PressDepth * scale * press) : 0;
         Lip = Math.Max(0, Whole(style.Lip) - Drop);
-        Edge = state == SurfaceState.Hover ? Math.Max(Whole(style.Edge), Whole(states.HoverEdge)) : Whole(style.Edge);
+        CutEdge = Whole(style.Edge);
+        Edge = state == SurfaceState.Hover ? Math.Max(CutEdge, Whole(states.HoverEdge)) : CutEdge;
         Shadow = state == SurfaceState.Disabled ? 0 : (int)MathF.Round(Whole(style.Shadow) * (1 - press));
         Pad = Edge + 1;
-        PadBelow = Pad + Shadow;
+        PadBelow = Math.Max(Edge, CutEdge + Shadow) + 1;
         End = (int)MathF.Ceiling(Math.Max(FixedEnd(style), Outlines.FixedEnd(style.Shape)) * scale) + Line + 2;
         IsStretched = style is { Dashes: null, Rays: 0, Dots.A: 0, Shape: not (SurfaceShape.Burst or SurfaceShape.PointerDown or SurfaceShape.PointerUp) }
             && width > End * 2;
@@ -35,6 +36,10 @@ internal readonly struct SurfaceSize
 
     public int Lip { get; }
 
+    /// <summary>The surface's own edge, which throws the shadow.</summary>
+    public int CutEdge { get; }
+
+    /// <summary>The edge as it is now; hovering may widen it.</summary>
     public int Edge { get; }
 
     public int Shadow { get; }

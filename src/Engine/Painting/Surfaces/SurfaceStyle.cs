@@ -16,7 +16,7 @@ public sealed class SurfaceStyle
     /// <summary>Width of the line, which lies inside the given rectangle.</summary>
     public float Line { get; init; }
 
-    public Rgba LineColour { get; init; } = new(0x16, 0x1A, 0x38);
+    public Rgba LineColour { get; init; } = Rgba.Ink;
 
     /// <summary>A dash and the gap after it, for the line of an empty place.</summary>
     public float[]? Dashes { get; init; }
@@ -48,6 +48,9 @@ public sealed class SurfaceStyle
 
     /// <summary>Colour of the printer's dots that grow towards the lower edge.</summary>
     public Rgba Dots { get; init; }
+
+    /// <summary>From one row of dots to the next.</summary>
+    public float DotStep { get; init; } = 5;
 
     /// <summary>A colour that fills the left part and runs into the face.</summary>
     public Rgba Sweep { get; init; }

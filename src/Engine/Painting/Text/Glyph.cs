@@ -13,8 +13,6 @@ internal sealed class Glyph : Stamp
     private Glyph(Atlas atlas, Typeface typeface, Key key, SKRectI box) : base(atlas, box.Width, box.Height) =>
         (_typeface, _key, _corner) = (typeface, key, box.Location);
 
-    public bool Is(Key key) => _key == key;
-
     public static Glyph Create(Atlas atlas, Typeface typeface, Key key)
     {
         using var outline = typeface.Outline(key.Letter, key.Size);

@@ -19,6 +19,9 @@ public sealed class TextLayout
 
     public int LineCount => _lineWidths.Count;
 
+    /// <summary>The scale for which the glyphs were found; 0 for a text just set.</summary>
+    internal float GlyphScale { get; set; }
+
     internal Span<Spot> Spots => _spots.AsSpan(0, _count);
 
     internal float LineStep => Style.Step * Style.Size;
@@ -31,7 +34,7 @@ public sealed class TextLayout
         Style = style;
         _lineWidths.Clear();
         _count = 0;
-        Width = 0;
+        Width = GlyphScale = 0;
     }
 
     internal void Add(in Spot spot)
@@ -55,14 +58,14 @@ public sealed class TextLayout
             spot.X += (room - _lineWidths[spot.Line]) * (align == TextAlign.Centre ? 0.5f : 1);
     }
 
-    /// <summary>A letter at its place, with the painted glyphs it used last.</summary>
+    /// <summary>A letter at its place, with the painted glyphs that show it.</summary>
     internal struct Spot
     {
-        public ushort Glyph;
+        public ushort Letter;
         public float X;
         public int Line;
         public Rgba? Colour;
-        public Glyph? Face;
-        public Glyph? Outline;
+        public int PixelX, PixelY;
+        public Glyph? Face, Outline;
     }
 }

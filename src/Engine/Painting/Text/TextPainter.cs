@@ -12,64 +12,74 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
     /// </summary>
     public void Write(TextLayout layout, Vector2 corner, float scale, QuadList into, float opacity = 1)
     {
+        if (layout.GlyphScale != scale)
+            FindGlyphs(layout, scale);
         var style = layout.Style;
         corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
         if (style.Line > 0)
         {
             var drop = MathF.Round(style.Drop * scale);
             if (drop > 0)
-                WriteLines(layout, corner - new Vector2(0, drop), scale, into, opacity);
-            WriteLines(layout, corner, scale, into, opacity);
+                WriteLines(layout, corner - new Vector2(0, drop), into, opacity);
+            WriteLines(layout, corner, into, opacity);
         }
-        WriteFaces(layout, corner, scale, into, opacity);
+        WriteFaces(layout, corner, into, opacity);
     }
 
-    private void WriteLines(TextLayout layout, Vector2 corner, float scale, QuadList into, float opacity)
+    private static void WriteLines(TextLayout layout, Vector2 corner, QuadList into, float opacity)
     {
-        var style = layout.Style;
-        var stroke = (2 * style.Line + style.Fat) * scale;
-        var tint = style.LineColour.Premultiplied * opacity;
+        var tint = layout.Style.LineColour.Premultiplied * opacity;
+        foreach (ref var spot in layout.Spots)
+        {
+            if (spot.Colour is not { } own)
+                spot.Outline!.Write(into, corner.X + spot.PixelX, corner.Y - spot.PixelY, tint);
+            else if (own.A > 0)
+                spot.Outline!.Write(into, corner.X + spot.PixelX, corner.Y - spot.PixelY, tint * (own.A / 255f));
+        }
+    }
+
+    private static void WriteFaces(TextLayout layout, Vector2 corner, QuadList into, float opacity)
+    {
+        var face = layout.Style.Face;
+        var (top, bottom) = (face.Top.Premultiplied * opacity, face.Bottom.Premultiplied * opacity);
+        var height = CapitalHeight * layout.Style.Size * layout.GlyphScale;
         foreach (ref var spot in layout.Spots)
         {
             if (spot.Colour is { A: 0 })
                 continue;
-            var (x, baseline) = Place(layout, spot, corner, scale, out var phase);
-            var glyph = Find(ref spot.Outline, new Glyph.Key(style.Weight, spot.Glyph, style.Size * scale, stroke, phase));
-            glyph.Write(into, x, baseline, spot.Colour is { } own ? tint * (own.A / 255f) : tint);
+            var baseline = corner.Y - spot.PixelY;
+            ref var quad = ref spot.Face!.Write(into, corner.X + spot.PixelX, baseline, top);
+            if (spot.Colour is { } own)
+            {
+                quad.TopColour = quad.BottomColour = own.Premultiplied * opacity;
+            }
+            else if (top != bottom)
+            {
+                quad.TopColour = Rgba.Mix(top, bottom, 1 - (quad.Top - baseline) / height);
+                quad.BottomColour = Rgba.Mix(top, bottom, 1 - (quad.Bottom - baseline) / height);
+            }
         }
     }
 
-    private void WriteFaces(TextLayout layout, Vector2 corner, float scale, QuadList into, float opacity)
+    /// <summary>
+    /// Puts each letter on a whole pixel and takes the glyph that is painted the missing quarters further right,
+    /// which keeps the distances between small letters even.
+    /// </summary>
+    private void FindGlyphs(TextLayout layout, float scale)
     {
         var style = layout.Style;
-        var height = CapitalHeight * style.Size * scale;
+        var (size, fat, line) = (style.Size * scale, style.Fat * scale, (2 * style.Line + style.Fat) * scale);
         foreach (ref var spot in layout.Spots)
         {
-            if (spot.Colour is { A: 0 })
-                continue;
-            var (x, baseline) = Place(layout, spot, corner, scale, out var phase);
-            var glyph = Find(ref spot.Face, new Glyph.Key(style.Weight, spot.Glyph, style.Size * scale, style.Fat * scale, phase));
-            ref var quad = ref glyph.Write(into, x, baseline, default);
-            var shade = spot.Colour ?? style.Face;
-            quad.TopColour = shade.At(1 - (quad.Top - baseline) / height).Premultiplied * opacity;
-            quad.BottomColour = shade.At(1 - (quad.Bottom - baseline) / height).Premultiplied * opacity;
+            var quarters = (int)MathF.Round(spot.X * scale * 4);
+            spot.PixelX = quarters >> 2;
+            spot.PixelY = (int)MathF.Round(layout.Baseline(spot.Line) * scale);
+            spot.Face = Find(new Glyph.Key(style.Weight, spot.Letter, size, fat, quarters & 3));
+            spot.Outline = style.Line > 0 ? Find(new Glyph.Key(style.Weight, spot.Letter, size, line, quarters & 3)) : null;
         }
+        layout.GlyphScale = scale;
     }
 
-    /// <summary>The pen's whole pixel and the quarters beyond it, which keep the distances between small letters even.</summary>
-    private static (float X, float Baseline) Place(TextLayout layout, in TextLayout.Spot spot, Vector2 corner, float scale, out int phase)
-    {
-        var quarters = (int)MathF.Round(spot.X * scale * 4);
-        phase = quarters & 3;
-        return (corner.X + (quarters >> 2), corner.Y - MathF.Round(layout.Baseline(spot.Line) * scale));
-    }
-
-    private Glyph Find(ref Glyph? last, Glyph.Key key)
-    {
-        if (last is not null && last.Is(key))
-            return last;
-        if (!_glyphs.TryFind(key, out last))
-            last = _glyphs.Keep(key, Glyph.Create(atlas, typesetter.Typeface(key.Weight), key));
-        return last;
-    }
+    private Glyph Find(Glyph.Key key) => _glyphs.TryFind(key, out var glyph)
+        ? glyph : _glyphs.Keep(key, Glyph.Create(atlas, typesetter.Typeface(key.Weight), key));
 }

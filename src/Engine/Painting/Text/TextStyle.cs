@@ -8,12 +8,12 @@ public sealed record TextStyle
     public FontWeight Weight { get; init; } = FontWeight.Medium;
 
     /// <summary>The letters' colour, or two from the top of the capitals to the foot of the line.</summary>
-    public Shade Face { get; init; } = new Rgba(0x16, 0x1A, 0x38);
+    public Shade Face { get; init; } = Rgba.Ink;
 
     /// <summary>Width of the line around the letters; 0 for none.</summary>
     public float Line { get; init; }
 
-    public Rgba LineColour { get; init; } = new(0x16, 0x1A, 0x38);
+    public Rgba LineColour { get; init; } = Rgba.Ink;
 
     /// <summary>How far the line is drawn out downwards.</summary>
     public float Drop { get; init; }

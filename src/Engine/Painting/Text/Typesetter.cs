@@ -88,7 +88,7 @@ public sealed class Typesetter
             {
                 while (_pen + width > _room && _hasWord)
                     BreakLine();
-                layout.Add(new TextLayout.Spot { Glyph = letter.Glyph, X = _pen, Line = layout.LineCount, Colour = colour });
+                layout.Add(new TextLayout.Spot { Letter = letter.Glyph, X = _pen, Line = layout.LineCount, Colour = colour });
                 _hasWord = true;
             }
             else if (rune.Value != '\u00A0')

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Streams;
 using R3;
 
@@ -5,6 +6,11 @@ namespace Engine.Ui;
 
 public class Button : Control
 {
+    /// <summary>A key whose own button on the screen lies below this one clicks this one: the pointer of a tutorial asks for it.</summary>
+    [Authored] private bool _takesKeys;
+
+    internal bool TakesKeys => _takesKeys;
+
     /// <summary>Everybody is told in the order of subscription.</summary>
     public Event<Unit> Clicked { get; } = new();
 

@@ -28,11 +28,11 @@ public class OnScreenControl : UiBehaviour, IPointerDown, IPointerUp
         if (_controlPath.Length > 0) GameInput.Current.Push(_controlPath, this, value);
     }
 
-    protected internal override void OnEnabled() => GameUi.Current.Add(this);
+    protected internal override void OnEnabled() => GameUi.Current.Keys.Add(this);
 
     protected internal override void OnDisabled()
     {
         Push(Vector2.Zero);
-        GameUi.Current.Remove(this);
+        GameUi.Current.Keys.Remove(this);
     }
 }

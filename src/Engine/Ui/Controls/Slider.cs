@@ -95,7 +95,7 @@ public class Slider : Control, IPointerDown, IDragged
     {
         if (!IsUsable) return;
         var line = _knob?.Parent as UiRect ?? Rect;
-        float along = (line.ToLocal(new Vector3(press.Position, 0)).X - line.LocalMin.X) / Math.Max(1, line.Width);
+        float along = (line.FromScreen(press.Position).X - line.LocalMin.X) / Math.Max(1, line.Width);
         Value = _min + Math.Clamp(along, 0, 1) * (_max - _min);
     }
 

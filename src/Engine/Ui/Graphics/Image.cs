@@ -24,7 +24,10 @@ public class Image : Graphic
     [Authored] private bool _chosen;
     [Authored] private bool _takesPointer = true;
 
-    private (Sprite? Sprite, bool Disabled, SurfaceStyle? Surface, PictureStyle? Picture) _found;
+    /// <summary>Looks hovered and pressed together with the control above it, as the picture on the control's own object always does.</summary>
+    [Authored] private bool _showsState;
+
+    private (Sprite? Sprite, bool IsGrey, SurfaceStyle? Surface, PictureStyle? Picture) _found;
 
     public Sprite? Sprite
     {
@@ -37,8 +40,6 @@ public class Image : Graphic
         get => _fill;
         set => _fill = Math.Clamp(value, 0, 1);
     }
-
-    internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
 
     public FillFrom FillFrom
     {
@@ -64,9 +65,13 @@ public class Image : Graphic
         set => _takesPointer = value;
     }
 
+    internal bool ShowsState => _showsState;
+
+    internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
+
     internal override void Paint(in PaintSpot spot)
     {
-        if (_sprite == null || _fill <= 0 || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
+        if (_sprite == null || _fill <= 0 || _colour is { A: <= 0 } || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
         int first = spot.Into.Count;
         if (_sprite == Sprite.Plain) spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
         else PaintSprite(_sprite, spot);
@@ -74,32 +79,35 @@ public class Image : Graphic
         if (_colour is { } colour) Tint(spot.Into.Span[first..], PaintBox.ToRgba(colour).Premultiplied);
     }
 
+    /// <summary>How far the middle of the face lies above the middle of the rectangle, in units.</summary>
+    internal float FaceShift(float press) =>
+        _found.Surface is { Lip: > 0 } surface ? surface.Lip / 2 - PaintBox.Current.Look.States.PressDepth * press : 0;
+
     private void PaintSprite(Sprite sprite, in PaintSpot spot)
     {
-        bool disabled = spot.State == SurfaceState.Disabled;
-        if (_found.Sprite != (object)sprite || _found.Disabled != disabled) Find(spot.Box, sprite, disabled);
+        if (_found.Sprite != (object)sprite || _found.IsGrey != spot.IsGrey) Find(spot.Box, sprite, spot.IsGrey);
         if (_found.Surface is { } surface)
         {
             // A bar is shorter rather than cut, so that its end stays round.
             int width = GrowsByWidth(surface) ? Math.Max(1, (int)MathF.Round(spot.PixelWidth * _fill)) : spot.PixelWidth;
-            var state = _chosen && !disabled ? SurfaceState.Chosen : spot.State;
+            var state = _chosen && spot.State != SurfaceState.Disabled ? SurfaceState.Chosen : spot.State;
             spot.Box.Surfaces.Get(surface, width, spot.PixelHeight, spot.Scale, state, spot.Press).Write(spot.Into, spot.Corner.X, spot.Corner.Y, width);
         }
         else spot.Box.Pictures.Get(sprite.Name, _found.Picture!, spot.PixelWidth, spot.PixelHeight, spot.Scale).Write(spot.Into, spot.Corner.X, spot.Corner.Y);
     }
 
-    private void Find(PaintBox box, Sprite sprite, bool disabled)
+    private void Find(PaintBox box, Sprite sprite, bool isGrey)
     {
         if (box.Look.TrySurface(sprite.Name) is { } surface)
         {
-            _found = (sprite, disabled, surface, null);
+            _found = (sprite, isGrey, surface, null);
             return;
         }
         var style = box.Look.Picture(sprite.Style);
         if (sprite.Main != null) style = style with { Main = box.Look.Colour(sprite.Main).Top };
-        else if (disabled && style.Main == box.Look.Colour("ink").Top) style = style with { Main = box.Look.Colour("off-text").Top };
+        else if (isGrey && style.Main == box.Look.Colour("ink").Top) style = style with { Main = box.Look.Colour("off-text").Top };
         if (sprite.Accent != null) style = style with { Accent = box.Look.Colour(sprite.Accent).Top };
-        _found = (sprite, disabled, null, style);
+        _found = (sprite, isGrey, null, style);
     }
 
     private bool GrowsByWidth(SurfaceStyle surface) => surface.Shape == SurfaceShape.Fill && _fillFrom == FillFrom.Left;

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Painting;
-using Engine.Painting.Surfaces;
 using Engine.Painting.Text;
 using Engine.Values;
 
@@ -11,15 +10,17 @@ public class Label : Graphic, IHasSize
 {
     [Authored] private string _text = "";
 
-    /// <summary>A text style of the look, and if wanted a colour of the look: "row white".</summary>
-    [Authored] private string _style = "body";
+    [Authored] private TextLook _style = "body";
 
     /// <summary>Instead of the style's size.</summary>
     [Authored] private float _size;
+
+    /// <summary>Instead of the style's weight.</summary>
+    [Authored] private FontWeight? _weight;
     [Authored] private TextAlign _align;
 
     /// <summary>Up and down, in a rectangle that is higher than the text.</summary>
-    [Authored] private Align _upright = Align.Center;
+    [Authored] private Align _upright = Align.Centre;
 
     /// <summary>Breaks lines at the edge of its rectangle, unless that follows the text.</summary>
     [Authored] private bool _wraps = true;
@@ -38,7 +39,7 @@ public class Label : Graphic, IHasSize
         set => _text = value ?? "";
     }
 
-    public string Style
+    public TextLook Style
     {
         get => _style;
         set
@@ -56,6 +57,16 @@ public class Label : Graphic, IHasSize
         set
         {
             _size = value;
+            _look = null;
+        }
+    }
+
+    public FontWeight Weight
+    {
+        get => Look.Weight;
+        set
+        {
+            _weight = value;
             _look = null;
         }
     }
@@ -108,10 +119,10 @@ public class Label : Graphic, IHasSize
     internal override void Paint(in PaintSpot spot)
     {
         if (_text.Length == 0) return;
-        bool disabled = spot.State == SurfaceState.Disabled && _colour == null && _gradient == null && !_style.Contains(' ');
+        bool disabled = spot.IsGrey && _colour == null && _gradient == null && _style.Colour == null;
         var layout = Set(disabled ? _disabledLook ??= Disabled() : Look);
         float spare = Rect.Height - layout.Height, room = Rect.Width - layout.Width;
-        float below = _upright == Align.Start ? spare : _upright == Align.Center ? spare / 2 : 0;
+        float below = _upright == Align.Start ? spare : _upright == Align.Centre ? spare / 2 : 0;
         float left = _wraps || _align == TextAlign.Left ? 0 : _align == TextAlign.Centre ? room / 2 : room;
         spot.Box.Texts.Write(layout, spot.Corner + new Vector2(left, below + layout.Height) * spot.Scale, spot.Scale, spot.Into);
     }
@@ -130,10 +141,10 @@ public class Label : Graphic, IHasSize
     {
         _disabledLook = null;
         var box = PaintBox.Current.Look;
-        string[] words = _style.Split(' ');
-        var look = box.Text(words[0]);
-        if (words.Length > 1) look = look with { Face = box.Colour(words[1]) };
+        var look = box.Text(_style.Style);
+        if (_style.Colour != null) look = look with { Face = box.Colour(_style.Colour) };
         if (_size > 0) look = look with { Size = _size };
+        if (_weight is { } weight) look = look with { Weight = weight };
         if (_gradient is { } gradient) return look with { Face = gradient };
         if (_colour is not { } own) return look;
         var colour = PaintBox.ToRgba(own);

@@ -1,4 +1,3 @@
-
 namespace Engine.Ui;
 
 /// <summary>
@@ -7,11 +6,12 @@ namespace Engine.Ui;
 /// </summary>
 internal static class LayoutPass
 {
-    public static void Run(UiRect top)
+    /// <param name="hidden">The top is inactive, and is to be brought to where it will be when it is shown.</param>
+    public static void Run(UiRect top, bool hidden = false)
     {
-        FindParts(top);
-        Visit(top, 0, placed: true);
-        Visit(top, 1, placed: true);
+        FindParts(top, hidden);
+        Visit(top, 0, placed: top.Parent is not UiRect);
+        Visit(top, 1, placed: top.Parent is not UiRect);
     }
 
     /// <summary>The size that something asks for.</summary>
@@ -35,12 +35,12 @@ internal static class LayoutPass
     }
 
     /// <summary>The children first, since a layout asks theirs.</summary>
-    private static void FindParts(UiRect rect)
+    private static void FindParts(UiRect rect, bool hidden)
     {
         var children = rect.Object.Children;
         for (int i = 0; i < children.Count; i++)
-            if (children[i].Active && children[i].Transform is UiRect below) FindParts(below);
-        rect.Parts.Find(rect.Object);
+            if (children[i].Active && children[i].Transform is UiRect below) FindParts(below, hidden);
+        rect.Parts.Find(rect.Object, hidden);
         rect.Parts.Layout?.FindItems();
     }
 

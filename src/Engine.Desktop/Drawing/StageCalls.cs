@@ -1,0 +1,170 @@
+using Engine.Desktop.Card;
+using Engine.Figures;
+using Engine.Rendering;
+using Raylib_cs;
+
+namespace Engine.Desktop.Drawing;
+
+/// <summary>What one view of a stage asks of the graphics card, as plain lists that are filled anew in every frame.</summary>
+internal sealed class StageCalls
+{
+    private const int ValuesBeforeBones = 3, RowsOfBone = 3;
+
+    private readonly CornerBuffer<SpriteCorner> _sprites = new(
+        new CornerField(3, Rlgl.FLOAT, 0), new CornerField(4, Rlgl.FLOAT, SpriteCorner.ReachPlace),
+        new CornerField(2, Rlgl.FLOAT, SpriteCorner.MaskPlace), new CornerField(4, Rlgl.UNSIGNED_BYTE, SpriteCorner.ColourPlace));
+    private readonly List<Chosen> _chosen = [];
+    private Vector4[] _values = new Vector4[1024];
+    private int _valueCount;
+
+    public List<DrawCall> Shadows { get; } = [];
+    public List<DrawCall> Solids { get; } = [];
+    public List<DrawCall> Fading { get; } = [];
+
+    public SceneValues Scene { get; private set; }
+    public SceneValues RoomScene { get; private set; }
+    public Vector4[] Lamps { get; } = new Vector4[1 + 2 * WorldPasses.MostLamps];
+    public Vector4[] RoomLamps { get; } = new Vector4[1 + 2 * WorldPasses.MostEffectLamps];
+    /// <summary>Top, middle and bottom of the sky; the first W says where it begins.</summary>
+    public Vector4[] Heaven { get; } = new Vector4[3];
+    public bool HasSky { get; private set; }
+    /// <summary>The effects are one mesh.</summary>
+    public uint SpriteMesh { get; private set; }
+    public int SpriteCorners { get; private set; }
+
+    public ReadOnlySpan<Vector4> Values(in DrawCall call) => _values.AsSpan(call.Values, call.ValueCount);
+
+    /// <param name="viewport">In pixels of the picture that is drawn.</param>
+    public void Read(StageView view, in Area viewport, float pictureHeight, WorldPasses passes, CardStore store)
+    {
+        var (stage, light) = (view.Stage, view.Stage.Light);
+        Scene = new SceneValues(view, viewport, pictureHeight, ShadowMap.View(light));
+        RoomScene = Scene.ForRooms(light);
+        int count = AddLamps(Lamps, stage.EffectLamps, 0, stage.Time);
+        AddLamps(Lamps, stage.Lamps, count, stage.Time);
+        AddLamps(RoomLamps, stage.EffectLamps, 0, stage.Time);
+        HasSky = stage.HasSky;
+        (Heaven[0], Heaven[1], Heaven[2]) = (new Vector4(light.SkyTop, light.Horizon), new Vector4(light.SkyMiddle, 0), new Vector4(light.SkyBottom, 0));
+        SpriteCorners = stage.Sprites.Count;
+        if (SpriteCorners > 0) SpriteMesh = _sprites.Send(stage.Sprites.Corners);
+        Choose(view, store);
+        WriteCalls(passes, light);
+    }
+
+    private static int AddLamps(Vector4[] values, List<Lamp> lamps, int count, float time)
+    {
+        for (int i = 0; i < lamps.Count && 2 * count + 1 < values.Length; i++, count++)
+        {
+            var lamp = lamps[i];
+            float flicker = 1 + lamp.Flicker * (MathF.Sin(time * 11 + count * 3) * 0.6f + MathF.Sin(time * 23 + count * 7) * 0.4f);
+            values[2 * count + 1] = new Vector4(lamp.At, 1 / (lamp.Radius * lamp.Radius));
+            values[2 * count + 2] = new Vector4(lamp.Colour * flicker, 0);
+        }
+        values[0] = new Vector4(count);
+        return count;
+    }
+
+    private void Choose(StageView view, CardStore store)
+    {
+        _chosen.Clear();
+        _valueCount = 0;
+        var sight = new Sight(view.Camera);
+        foreach (var figure in view.Stage.Figures)
+        {
+            if (figure.Fade >= 1 || (view.Camera.Layers >> figure.Layer & 1) == 0 || store.Find(figure.Figure) is not { } mesh) continue;
+            var (middle, radius) = Bounds(figure);
+            _chosen.Add(new Chosen(figure, mesh, _valueCount, sight.Distance(middle), sight.Meets(middle, radius)));
+            WriteValues(figure);
+        }
+    }
+
+    /// <summary>A ball around the figure that leaves room for its poses.</summary>
+    private static (Vector3 Middle, float Radius) Bounds(VisibleFigure figure)
+    {
+        const float RoomForPoses = 1.5f;
+        var (low, high) = (figure.Figure.Low, figure.Figure.High);
+        ref readonly var root = ref figure.Bones[0];
+        float scale = MathF.Sqrt(MathF.Max(new Vector3(root.M11, root.M12, root.M13).LengthSquared(), new Vector3(root.M21, root.M22, root.M23).LengthSquared()));
+        return (Vector3.Transform((low + high) / 2, root), Vector3.Distance(low, high) / 2 * scale * RoomForPoses);
+    }
+
+    private void WriteValues(VisibleFigure figure)
+    {
+        int bones = figure.Figure.IsRoom ? 1 : Math.Min(figure.Bones.Length, WorldPasses.MostBones), count = ValuesBeforeBones + RowsOfBone * bones;
+        if (_valueCount + count > _values.Length) Array.Resize(ref _values, _values.Length * 2);
+        var values = _values.AsSpan(_valueCount, count);
+        values[0] = figure.Flash;
+        values[1] = new Vector4(figure.Tint, 1 - figure.Fade);
+        values[2] = new Vector4(figure.Glow, 0);
+        values = values[ValuesBeforeBones..];
+        for (int i = 0; i < bones; i++)
+        {
+            ref readonly var m = ref figure.Bones[i];
+            values[i * RowsOfBone] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+            values[i * RowsOfBone + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+            values[i * RowsOfBone + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        }
+        _valueCount += count;
+    }
+
+    private void WriteCalls(WorldPasses passes, Lighting light)
+    {
+        Shadows.Clear();
+        Solids.Clear();
+        Fading.Clear();
+        foreach (var chosen in _chosen)
+        {
+            const float StillThrowsShadow = 0.5f;
+            bool near = Vector3.Distance(chosen.Figure.Bones[0].Translation, light.ShadowMiddle) < light.ShadowReach * 2;
+            if (!chosen.Figure.Figure.IsRoom && near && chosen.Figure.Fade < StillThrowsShadow) Add(Shadows, passes.Shadows, chosen, Part.Shadow);
+        }
+        // Figures first: what they hide of the room need not be painted.
+        AddSolids(passes.Figures, Part.Picture);
+        AddSolids(passes.Rooms, Part.Picture);
+        AddSolids(passes.Backdrops, Part.Picture);
+        AddSolids(passes.Figures, Part.Outline);
+        AddSolids(passes.Rooms, Part.Outline);
+        AddSolids(passes.Backdrops, Part.Outline);
+        AddFading(passes);
+
+        void AddSolids(MeshPasses kind, Part part)
+        {
+            foreach (var chosen in _chosen)
+                if (chosen.IsSeen && chosen.Figure.Fade <= 0 && PassesOf(passes, chosen.Figure) == kind) Add(Solids, part == Part.Outline ? kind.Lines : kind.Picture, chosen, part);
+        }
+    }
+
+    /// <summary>From back to front. The depth of each comes first, so that nobody sees into a figure.</summary>
+    private void AddFading(WorldPasses passes)
+    {
+        _chosen.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
+        foreach (var chosen in _chosen)
+        {
+            if (!chosen.IsSeen || chosen.Figure.Fade <= 0) continue;
+            var kind = PassesOf(passes, chosen.Figure);
+            Add(Fading, kind.FadingDepth, chosen, Part.Picture);
+            Add(Fading, kind.FadingPicture, chosen, Part.Picture);
+            Add(Fading, kind.FadingLines, chosen, Part.Outline);
+        }
+    }
+
+    private static MeshPasses PassesOf(WorldPasses passes, VisibleFigure figure) =>
+        !figure.Figure.IsRoom ? passes.Figures : figure.CatchesShadows ? passes.Rooms : passes.Backdrops;
+
+    private static void Add(List<DrawCall> calls, Pass pass, in Chosen chosen, Part part)
+    {
+        foreach (var mesh in chosen.Mesh.Meshes)
+        {
+            var corners = part switch { Part.Picture => mesh.Piece.Picture, Part.Outline => mesh.Piece.Outline, _ => mesh.Piece.Shadow };
+            if (corners.Count > 0) calls.Add(new DrawCall(pass, mesh.Id, corners, chosen.Values, chosen.ValueCount));
+        }
+    }
+
+    private enum Part { Picture, Outline, Shadow }
+
+    /// <param name="Values">Place of the figure's values in the list of all.</param>
+    private readonly record struct Chosen(VisibleFigure Figure, CardFigure Mesh, int Values, float Distance, bool IsSeen)
+    {
+        public int ValueCount => ValuesBeforeBones + RowsOfBone * (Figure.Figure.IsRoom ? 1 : Math.Min(Figure.Bones.Length, WorldPasses.MostBones));
+    }
+}

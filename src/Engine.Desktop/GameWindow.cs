@@ -1,0 +1,113 @@
+using Engine.Desktop.Drawing;
+using Engine.Desktop.Input;
+using Engine.Diagnostics;
+using Engine.Rendering;
+using Raylib_cs;
+
+namespace Engine.Desktop;
+
+/// <summary>The window of the game. Everything here belongs to the thread that opened it.</summary>
+public sealed class GameWindow : IDisposable
+{
+    private readonly VirtualScreen? _virtualScreen = VirtualScreen.StartIfNeeded();
+    private readonly WindowCanvas _canvas = new();
+    private readonly InputReader _input = new();
+
+    public GameWindow(WindowOptions options)
+    {
+        if (OperatingSystem.IsLinux())
+        {
+            // Mesa then works on a thread of its own, and the game goes on while it prepares the picture.
+            NativeEnvironment.SetIfMissing("mesa_glthread", "true");
+            NativeEnvironment.SetIfMissing("MESA_DEBUG", "silent"); // or it remarks on that
+        }
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        bool smooth = options.Quality?.Smooth ?? !GraphicsCard.IsProbablyMissing;
+        Open(options, smooth);
+        Quality = options.Quality ?? (GraphicsCard.IsMissing ? Quality.Plain : Quality.Fine);
+        if (smooth && !Quality.Smooth) // the guess was wrong, and smoothing would halve the speed
+        {
+            Raylib.CloseWindow();
+            Open(options, smooth: false);
+        }
+        Log.Info($"Drawn by {GraphicsCard.Name}.");
+        Renderer = new Renderer(Quality);
+        _canvas.Measure();
+    }
+
+    public Quality Quality { get; }
+    public Renderer Renderer { get; }
+
+    /// <summary>Real pixels, also on a display of high density.</summary>
+    public int Width => _canvas.Width;
+    public int Height => _canvas.Height;
+
+    public bool IsOpen => !Raylib.WindowShouldClose();
+
+    /// <summary>Hands over what the player did since the last call. The size of the window changes only here.</summary>
+    public void ReadInput(IInputSink sink)
+    {
+        _input.Collect();
+        _canvas.Measure();
+        _input.HandOver(sink, _canvas.Height);
+    }
+
+    /// <summary>Draws a frame and shows it, in step with the screen.</summary>
+    public void Show(DrawList frame)
+    {
+        Draw(frame);
+        Raylib.SwapScreenBuffer();
+        _input.Collect();
+        Renderer.GetReady(_canvas);
+    }
+
+    /// <summary>Shows the last frame once more, with as little work as possible.</summary>
+    internal void ShowAgain(DrawList frame)
+    {
+        Renderer.DrawAgain(frame, _canvas);
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Draws a frame and keeps it instead of showing it.</summary>
+    public unsafe Snapshot Capture(DrawList frame)
+    {
+        Draw(frame);
+        byte* pixels = Rlgl.ReadScreenPixels(Width, Height);
+        var snapshot = new Snapshot(Width, Height, new Span<byte>(pixels, Width * Height * 4).ToArray());
+        Raylib.MemFree(pixels);
+        return snapshot;
+    }
+
+    /// <summary>Draws a picture of any size, each pixel the mean of several.</summary>
+    public Snapshot Capture(DrawList frame, int width, int height, int samples)
+    {
+        using var canvas = new PictureCanvas(width, height, samples);
+        Renderer.Draw(frame, canvas);
+        return canvas.Read();
+    }
+
+    public void Dispose()
+    {
+        Raylib.CloseWindow();
+        _virtualScreen?.Dispose();
+    }
+
+    private static void Open(WindowOptions options, bool smooth)
+    {
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint;
+        if (smooth) flags |= ConfigFlags.Msaa4xHint;
+        if (options.IsHidden) flags |= ConfigFlags.HiddenWindow;
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(options.Width, options.Height, options.Title);
+        if (!Raylib.IsWindowReady())
+            throw new InvalidOperationException("The window does not open. It needs OpenGL 3.3; on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2");
+        Raylib.SetExitKey(KeyboardKey.Null); // Escape belongs to the game
+    }
+
+    private void Draw(DrawList frame)
+    {
+        _canvas.Measure();
+        Renderer.Draw(frame, _canvas);
+        _input.Collect();
+    }
+}

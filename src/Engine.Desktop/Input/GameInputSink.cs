@@ -1,0 +1,36 @@
+using System.Text;
+using Engine.Input;
+
+namespace Engine.Desktop.Input;
+
+/// <summary>Passes on to the game what the window hears, under the game's names for keys and buttons.</summary>
+public sealed class GameInputSink(InputFeed feed) : IInputSink
+{
+    private static readonly string[] Buttons = [ControlPaths.PointerButton, ControlPaths.RightButton, "<Mouse>/middleButton"];
+    private static readonly Dictionary<KeyCode, string> Keys = Enum.GetValues<KeyCode>().ToDictionary(key => key, key => "<Keyboard>/" + NameOf(key));
+
+    public void PointerMoved(Vector2 position) => feed.MovePointer(position);
+
+    public void ButtonChanged(int button, bool isDown) => Change(Buttons[button], isDown);
+
+    public void WheelTurned(Vector2 steps) => feed.Scroll(steps);
+
+    public void KeyChanged(KeyCode key, bool isDown) => Change(Keys[key], isDown);
+
+    public void KeyRepeated(KeyCode key) => feed.Repeat(Keys[key]);
+
+    public void TextTyped(Rune letter) => feed.Type(letter.ToString());
+
+    private void Change(string path, bool isDown)
+    {
+        if (isDown) feed.Press(path);
+        else feed.Release(path);
+    }
+
+    private static string NameOf(KeyCode key) => key switch
+    {
+        >= KeyCode.Digit0 and <= KeyCode.Digit9 => ((char)key).ToString(),
+        KeyCode.Left or KeyCode.Right or KeyCode.Up or KeyCode.Down => key.ToString().ToLowerInvariant() + "Arrow",
+        _ => char.ToLowerInvariant(key.ToString()[0]) + key.ToString()[1..],
+    };
+}

@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Engine.Desktop.Sound;
+
+/// <summary>Writes the next samples, left and right in turn. Runs on the sound card's own thread.</summary>
+public delegate void FillSound(Span<float> samples);
+
+/// <summary>Passes what the game mixes on to the sound card. Without one the game goes on silently.</summary>
+public sealed unsafe class SoundOutput : IDisposable
+{
+    public const int Rate = 48000, Channels = 2;
+
+    private const int BlockFrames = 1024; // 21 ms: short enough for a blow, long enough for a busy machine
+
+    private static FillSound? _fill; // the library's callback carries nothing that could lead to an object
+
+    private readonly AudioStream _stream;
+
+    public SoundOutput(FillSound fill)
+    {
+        Raylib.InitAudioDevice();
+        IsAudible = Raylib.IsAudioDeviceReady();
+        if (!IsAudible) return;
+        _fill = fill;
+        Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
+        _stream = Raylib.LoadAudioStream(Rate, 32, Channels);
+        Raylib.SetAudioStreamCallback(_stream, &Fill);
+        Raylib.PlayAudioStream(_stream);
+    }
+
+    public bool IsAudible { get; }
+
+    public void Dispose()
+    {
+        if (!IsAudible) return;
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
+        _fill = null;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(void* buffer, uint frames) => _fill?.Invoke(new Span<float>(buffer, (int)frames * Channels));
+}

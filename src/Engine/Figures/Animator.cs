@@ -1,0 +1,93 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Figures.Motion;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+
+namespace Engine.Figures;
+
+/// <summary>Moves the model of its object, or the first one below, through the states that the game asks for.</summary>
+public sealed class Animator : Behaviour
+{
+    private const float Fastest = 12; // whoever moves faster was put elsewhere
+
+    /// <summary>Goes on while the game stands still.</summary>
+    [Authored] private bool _inRealTime = false;
+
+    [Inject] private readonly FigureSteps _steps = null!;
+    [Inject] private readonly MoveBook _moves = null!;
+
+    private Model? _model;
+    private FigureAnimator? _figure;
+    private string _name = "";
+    private Vector3 _place;
+
+    /// <summary>What is played, and the parameters that steer it.</summary>
+    public StateMachine States => Figure.States;
+
+    /// <summary>0 freezes the figure.</summary>
+    public float Speed { get => States.Speed; set => States.Speed = value; }
+
+    /// <summary>What the clips tell when their time has come: swing, hit, release, step, thud.</summary>
+    public event Action<string>? Happened;
+
+    /// <summary>Moves the figure on by hand.</summary>
+    public void Advance(float seconds) => Figure.Advance(seconds);
+
+    protected internal override void OnEnabled()
+    {
+        _steps.Add(this);
+        _place = Transform.Position;
+        _ = Figure;
+    }
+
+    /// <summary>A figure that is shown again begins anew.</summary>
+    protected internal override void OnDisabled()
+    {
+        _steps.Remove(this);
+        if (!Object.ActiveInScene) States.Reset();
+    }
+
+    protected internal override void OnDestroyed()
+    {
+        if (_model != null) _model.Animator = null;
+    }
+
+    internal void Step()
+    {
+        float seconds = _inRealTime ? GameTime.RealDelta : GameTime.Delta;
+        if (seconds > 0) Figure.Velocity = Velocity(seconds);
+        Figure.Advance(seconds);
+    }
+
+    internal void Show(PackedFigure figure) => Figure.Show(_moves.Bind(figure));
+
+    internal void Pose(in Matrix4x4 stand, Span<Matrix4x4> bones) => Figure.Solve(stand, bones);
+
+    /// <summary>Made anew when the model becomes somebody else.</summary>
+    private FigureAnimator Figure
+    {
+        get
+        {
+            if (_model is null or { IsDestroyed: true } && Object.GetBelow<Model>(withInactive: true) is { } model) (_model = model).Animator = this;
+            string name = _model?.Figure ?? "";
+            if (_figure != null && name == _name) return _figure;
+            _name = name;
+            _figure = new FigureAnimator(_moves.Find(name), new Random(Object.Id));
+            _figure.Happened += what => Happened?.Invoke(what);
+            if (_model?.Picture is { } picture) Show(picture.Figure);
+            return _figure;
+        }
+    }
+
+    /// <summary>As the figure itself sees it.</summary>
+    private Vector3 Velocity(float seconds)
+    {
+        var way = Transform.Position - _place;
+        _place = Transform.Position;
+        if (way.Length() > Fastest * seconds) return Vector3.Zero;
+        float size = new Vector3(Transform.World.M21, Transform.World.M22, Transform.World.M23).Length();
+        return Transform.DirectionToLocal(way) / (seconds * size);
+    }
+}

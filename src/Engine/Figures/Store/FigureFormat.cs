@@ -1,0 +1,116 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Figures.Store;
+
+/// <summary>A packed figure as bytes. Vertices lie there as the graphics card wants them, so reading is little more than copying.</summary>
+public static class FigureFormat
+{
+    public static void Write(BinaryWriter to, PackedFigure figure)
+    {
+        to.Write(figure.Name);
+        to.Write(figure.IsRoom);
+        Each(to, figure.Pieces, Write);
+        Each(to, figure.Bones, Write);
+        Each(to, figure.Lamps, Write);
+        Each(to, figure.Glows, Write);
+        Each(to, [.. figure.Info], Write);
+        Values(to, [figure.Low, figure.High]);
+    }
+
+    public static PackedFigure Read(BinaryReader from)
+    {
+        string name = from.ReadString();
+        bool isRoom = from.ReadBoolean();
+        var (pieces, bones, lamps, glows) = (Each(from, ReadPiece), Each(from, ReadBone), Each(from, ReadLamp), Each(from, ReadGlow));
+        var info = Each(from, ReadInfo);
+        var box = Values<Vector3>(from);
+        return new PackedFigure(name, isRoom, pieces, bones, lamps, glows) { Info = new Dictionary<string, string>(info), Low = box[0], High = box[1] };
+    }
+
+    private static void Write(BinaryWriter to, PackedPiece piece)
+    {
+        Values(to, piece.Vertices);
+        Values(to, piece.Corners);
+        Values(to, [piece.Picture, piece.Outline, piece.Shadow]);
+    }
+
+    private static PackedPiece ReadPiece(BinaryReader from)
+    {
+        var (vertices, corners, ranges) = (Values<PackedVertex>(from), Values<ushort>(from), Values<CornerRange>(from));
+        return new PackedPiece(vertices, corners, ranges[0], ranges[1], ranges[2]);
+    }
+
+    private static void Write(BinaryWriter to, Bone bone)
+    {
+        to.Write(bone.Name);
+        to.Write(bone.Parent);
+        Vector(to, bone.Rest);
+    }
+
+    private static Bone ReadBone(BinaryReader from) => new(from.ReadString(), from.ReadInt32(), Vector(from));
+
+    private static void Write(BinaryWriter to, Lamp lamp)
+    {
+        Vector(to, lamp.At);
+        Vector(to, lamp.Colour);
+        to.Write(lamp.Radius);
+        to.Write(lamp.Flicker);
+    }
+
+    private static Lamp ReadLamp(BinaryReader from) => new(Vector(from), Vector(from), from.ReadSingle(), from.ReadSingle());
+
+    private static void Write(BinaryWriter to, Glow glow)
+    {
+        Vector(to, glow.At);
+        Vector(to, glow.Colour);
+        to.Write(glow.Radius);
+        to.Write(glow.Bone);
+        to.Write(glow.Mask);
+        to.Write(glow.Strength);
+    }
+
+    private static Glow ReadGlow(BinaryReader from) => new(Vector(from), Vector(from), from.ReadSingle(), from.ReadInt32(), from.ReadString(), from.ReadSingle());
+
+    private static void Write(BinaryWriter to, KeyValuePair<string, string> info)
+    {
+        to.Write(info.Key);
+        to.Write(info.Value);
+    }
+
+    private static KeyValuePair<string, string> ReadInfo(BinaryReader from) => new(from.ReadString(), from.ReadString());
+
+    private static void Vector(BinaryWriter to, Vector3 vector)
+    {
+        to.Write(vector.X);
+        to.Write(vector.Y);
+        to.Write(vector.Z);
+    }
+
+    private static Vector3 Vector(BinaryReader from) => new(from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
+
+    private static void Each<T>(BinaryWriter to, T[] all, Action<BinaryWriter, T> write)
+    {
+        to.Write(all.Length);
+        foreach (var one in all) write(to, one);
+    }
+
+    private static T[] Each<T>(BinaryReader from, Func<BinaryReader, T> read)
+    {
+        var all = new T[from.ReadInt32()];
+        for (int i = 0; i < all.Length; i++) all[i] = read(from);
+        return all;
+    }
+
+    private static void Values<T>(BinaryWriter to, ReadOnlySpan<T> values) where T : unmanaged
+    {
+        to.Write(values.Length);
+        to.Write(MemoryMarshal.AsBytes(values));
+    }
+
+    private static T[] Values<T>(BinaryReader from) where T : unmanaged
+    {
+        var values = new T[from.ReadInt32()];
+        from.BaseStream.ReadExactly(MemoryMarshal.AsBytes(values.AsSpan()));
+        return values;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Collections.Concurrent;
+using Engine.Diagnostics;
+using Engine.Figures.Recipes;
+
+namespace Engine.Figures.Store;
+
+/// <summary>Gives out figures and rooms by name. Workers build each once, and keep it on disk for the next time.</summary>
+/// <param name="folder">Where finished figures are kept; without one they are built anew in every run.</param>
+public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? folder)
+{
+    private readonly ConcurrentDictionary<FigureRequest, Lazy<FigureHandle>> _handles = new();
+    private readonly FigureWorkshop _workshop = new(book, profile);
+
+    /// <param name="detail">Factor on all segment counts, if the profile has none of its own: 1.7 for portraits, about 0.8 for scenes.</param>
+    public FigureHandle Figure(string name, float detail = 0.8f) => Get(new FigureRequest(name, profile.FigureDetail ?? detail, null));
+
+    /// <param name="towardsSun">A room keeps the light of its lamps and the shadows in this sun.</param>
+    public FigureHandle Room(string name, Vector3 towardsSun) => Get(new FigureRequest(name, profile.RoomDetail, towardsSun));
+
+    private FigureHandle Get(FigureRequest request)
+    {
+        book.Find(request.Name); // a wrong name is told to whoever asks
+        return _handles.GetOrAdd(request, static (request, store) => new(() => new FigureHandle(request.Name, Task.Run(() => store.Make(request)))), this).Value;
+    }
+
+    private PackedFigure Make(FigureRequest request)
+    {
+        try
+        {
+            return folder == null ? _workshop.Build(request) : Load(request, folder);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, request.Name); // whoever only shows the figure never awaits it
+            throw;
+        }
+    }
+
+    private PackedFigure Load(FigureRequest request, string folder)
+    {
+        string path = Path.Combine(folder, $"{request.Name}-{RecipeStamp.OfText($"{profile} {request}"):x32}.figure");
+        var stamp = RecipeStamp.Of(book, request.Name);
+        try
+        {
+            if (FigureFile.Read(path, stamp) is { } kept) return kept;
+            var built = _workshop.Build(request);
+            FigureFile.Write(path, built, stamp);
+            return built;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"'{path}' cannot be used, '{request.Name}' is built anew: {exception.Message}");
+            return _workshop.Build(request);
+        }
+    }
+}

@@ -1,0 +1,91 @@
+namespace Engine.Navigation;
+
+/// <summary>Moves all walkers: along their ways, around one another, and never off the floor.</summary>
+public sealed class Crowd
+{
+    /// <summary>Who gets this near to a goal on which somebody stands is content.</summary>
+    internal const float GoalReach = 0.9f;
+
+    /// <summary>After a long frame everyone takes several steps, so that nobody jumps over a wall.</summary>
+    private const float LongestStep = 0.05f;
+
+    /// <summary>Bodies that stand overlap by this share before they part.</summary>
+    private const float StandingOverlap = 0.05f;
+
+    private readonly List<CrowdMember> _members = [], _present = [];
+
+    public Floor Floor { get; } = new();
+
+    public void Add(Walker walker)
+    {
+        walker.EnterFloor(Floor);
+        _members.Add(new CrowdMember(walker));
+    }
+
+    public void Remove(Walker walker)
+    {
+        _members.RemoveAll(member => member.Walker == walker);
+        walker.LeaveFloor();
+    }
+
+    public void Step(float seconds)
+    {
+        for (; seconds > LongestStep; seconds -= LongestStep) Move(LongestStep);
+        Move(seconds);
+    }
+
+    private void Move(float seconds)
+    {
+        _present.Clear();
+        foreach (var member in _members)
+            if (member.Begin()) _present.Add(member);
+        if (seconds > 0)
+        {
+            foreach (var member in _present) member.Decide(Settles(member), seconds);
+            foreach (var member in _present) member.Advance(Steering.Choose(member, _present), seconds);
+            PushApart();
+            foreach (var member in _present) member.Finish(seconds);
+        }
+        else foreach (var member in _present) member.Write(seconds);
+    }
+
+    /// <summary>Somebody stands on its goal and it stands before him.</summary>
+    private bool Settles(CrowdMember member)
+    {
+        if (!member.Walker.HasPath) return false;
+        var goal = member.Walker.PathEnd;
+        if (Vector2.Distance(member.Place, goal) > GoalReach) return false;
+        foreach (var other in _present)
+        {
+            float room = member.Walker.Radius + other.Walker.Radius;
+            if (other != member && other.Velocity.LengthSquared() < 0.1f
+                && Vector2.Distance(other.Place, goal) < room * (1 - StandingOverlap)
+                && Vector2.Distance(other.Place, member.Place) < room + 0.05f) return true;
+        }
+        return false;
+    }
+
+    private void PushApart()
+    {
+        for (int i = 0; i < _present.Count; i++)
+            for (int j = i + 1; j < _present.Count; j++) PushApart(_present[i], _present[j], i + j);
+    }
+
+    private static void PushApart(CrowdMember one, CrowdMember other, int pair)
+    {
+        var apart = one.Place - other.Place;
+        float room = one.Walker.Radius + other.Walker.Radius;
+        if (apart.LengthSquared() >= room * room) return;
+        one.Overlaps = other.Overlaps = true;
+
+        bool bothIdle = one.IsIdle && other.IsIdle;
+        float distance = apart.Length();
+        float overlap = room * (bothIdle ? 1 - StandingOverlap : Math.Min(one.Claim, other.Claim)) - distance;
+        if (overlap <= (bothIdle ? 0.01f : 0)) return;
+        var direction = distance > 1e-4f ? apart / distance : new Vector2(MathF.Sin(pair), MathF.Cos(pair));
+        bool oneYields = bothIdle || !one.Stands, otherYields = bothIdle || !other.Stands;
+        float share = oneYields && otherYields ? overlap / 2 : overlap;
+        if (oneYields) one.Push(direction * share);
+        if (otherYields) other.Push(-direction * share);
+    }
+}

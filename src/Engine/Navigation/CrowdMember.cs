@@ -1,0 +1,136 @@
+namespace Engine.Navigation;
+
+/// <summary>A walker among others, during a step of the crowd.</summary>
+internal sealed class CrowdMember(Walker walker)
+{
+    private const float Arrived = 0.01f;
+
+    /// <summary>Seconds without progress before it begins to squeeze through, and until it minds nobody any more.</summary>
+    private const float Patience = 1f, Despair = 2f;
+
+    /// <summary>Metres per second that bodies which were put into one another may drift apart.</summary>
+    private const float DriftSpeed = 1;
+
+    private const float LeastSecondsBetweenSearches = 0.2f;
+
+    private Vector2 _start, _push;
+    private float _height, _impatience, _sinceSearch;
+
+    public Walker Walker { get; } = walker;
+    public Vector2 Place { get; private set; }
+    public Vector2 Velocity { get; private set; }
+
+    /// <summary>Where it would go if it were alone.</summary>
+    public Vector2 Wish { get; private set; }
+
+    /// <summary>Along its way, while it wishes to go somewhere.</summary>
+    public float Remaining { get; private set; }
+
+    public bool Stands => Wish == Vector2.Zero && Velocity == Vector2.Zero;
+
+    /// <summary>
+    /// It stands, could move, and wants to go nowhere. Only such bodies part when they were put into one another: others would come back.
+    /// </summary>
+    public bool IsIdle => Stands && Walker.Speed > 0 && !Walker.HasPath;
+
+    /// <summary>The share of its radius that it insists on. Who cannot get on makes itself thin, so nobody is ever stuck.</summary>
+    public float Claim => 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
+
+    /// <summary>The side on which it passed somebody last: 1 or -1.</summary>
+    public int Side { get; set; } = 1;
+
+    public bool Overlaps { get; set; }
+
+    /// <summary>Takes over what others did to it since the last step. False while there is no floor under it.</summary>
+    public bool Begin()
+    {
+        var position = Walker.Transform.Position;
+        var place = position.Flat();
+        if (!Walker.TryStand(place, out var standing, out _height)) return false;
+        if (Walker.HasPath && Vector2.Distance(place, Place) > 0.1f) Walker.FindPath();
+        Place = _start = standing;
+        Velocity = Walker.Velocity.Flat();
+        _push = Vector2.Zero;
+        Overlaps = false;
+        return true;
+    }
+
+    /// <param name="settles">It stays where it is, since somebody else stands on its goal.</param>
+    public void Decide(bool settles, float seconds)
+    {
+        Wish = Vector2.Zero;
+        if (!Walker.HasPath || Walker.IsStopped) return;
+        var ahead = Walker.NextCorner(Place) - Place;
+        Remaining = Walker.RemainingFrom(Place);
+        if (settles || Remaining < Arrived)
+        {
+            Velocity = Vector2.Zero;
+            return;
+        }
+        float braking = MathF.Sqrt(1.6f * Walker.Acceleration * Remaining);
+        float speed = Math.Min(Math.Min(Walker.Speed, braking), Remaining / seconds);
+        Wish = ahead * (speed / ahead.Length());
+    }
+
+    public void Advance(Vector2 chosen, float seconds)
+    {
+        var change = chosen - Velocity;
+        float most = Walker.Acceleration * seconds;
+        Velocity = change.Length() <= most ? chosen : Velocity + change * (most / change.Length());
+        Place += Velocity * seconds;
+    }
+
+    public void Push(Vector2 by) => _push += by;
+
+    public void Finish(float seconds)
+    {
+        YieldToOthers(seconds);
+        Walker.TryStand(Place, out var standing, out _);
+        bool touchedWall = Vector2.DistanceSquared(standing, Place) > 1e-6f;
+        Place = standing;
+        if (Wish != Vector2.Zero) LearnFromStep(touchedWall, seconds);
+        else _impatience = 0;
+        Write(seconds);
+    }
+
+    /// <summary>Puts the object where the walker stands. Who stands still is not touched: below a parent, rounding would let it tremble.</summary>
+    public void Write(float seconds)
+    {
+        var position = Place.At(_height);
+        if (Vector3.DistanceSquared(Walker.Transform.Position, position) > 1e-10f) Walker.Transform.Position = position;
+        Walker.Velocity = Velocity.At(0);
+        if (Walker.TurnsBody && Velocity.LengthSquared() > 0.04f) Turn(seconds);
+    }
+
+    private void YieldToOthers(float seconds)
+    {
+        if (_push == Vector2.Zero) return;
+        float most = DriftSpeed * seconds + Vector2.Distance(_start, Place);
+        float length = _push.Length();
+        Place += length > most ? _push * (most / length) : _push;
+    }
+
+    private void LearnFromStep(bool touchedWall, float seconds)
+    {
+        var made = (Place - _start) / seconds;
+        if (made.LengthSquared() < Velocity.LengthSquared()) Velocity = made;
+
+        float progress = (Remaining - Walker.RemainingFrom(Place)) / seconds;
+        if (progress < Wish.Length() * 0.25f) _impatience += seconds;
+        else if (!Overlaps) _impatience = Math.Max(0, _impatience - 2 * seconds);
+
+        _sinceSearch += seconds;
+        if (!touchedWall || _sinceSearch < LeastSecondsBetweenSearches) return;
+        _sinceSearch = 0;
+        Walker.FindPath();
+    }
+
+    private void Turn(float seconds)
+    {
+        var ahead = Walker.Transform.Forward.Flat();
+        float now = MathF.Atan2(ahead.X, ahead.Y), wanted = MathF.Atan2(Velocity.X, Velocity.Y);
+        float most = Walker.TurnSpeed * MathF.PI / 180 * seconds;
+        float change = Math.Clamp(MathF.IEEERemainder(wanted - now, MathF.Tau), -most, most);
+        if (change != 0) Walker.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, now + change);
+    }
+}

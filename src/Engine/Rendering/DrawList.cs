@@ -1,0 +1,99 @@
+using System.Runtime.InteropServices;
+using Engine.Painting;
+
+namespace Engine.Rendering;
+
+/// <summary>
+/// The interface of one frame in the order of painting: quads, and stages with a camera of their own between them.
+/// Clipping happens here, so a whole screen needs a draw call only where the texture changes.
+/// </summary>
+public sealed class DrawList
+{
+    private static readonly Area Everything = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
+
+    private readonly List<DrawBatch> _batches = [];
+    private readonly Stack<Area> _clips = new();
+    private DrawCorner[] _corners = new DrawCorner[6 * 1024];
+    private int _count;
+
+    public ReadOnlySpan<DrawBatch> Batches => CollectionsMarshal.AsSpan(_batches);
+
+    /// <summary>Three for every triangle.</summary>
+    public ReadOnlySpan<DrawCorner> Corners => _corners.AsSpan(0, _count);
+
+    /// <summary>What lies outside is cut away.</summary>
+    public Area Clip { get; private set; } = Everything;
+
+    public void Clear()
+    {
+        _batches.Clear();
+        _clips.Clear();
+        _count = 0;
+        Clip = Everything;
+    }
+
+    /// <summary>Cuts what follows to this area too, until <see cref="PopClip"/>.</summary>
+    public void PushClip(in Area area)
+    {
+        _clips.Push(Clip);
+        Clip = Clip.Shared(area);
+    }
+
+    public void PopClip() => Clip = _clips.Pop();
+
+    public void Add(in Quad quad) => Add(quad, Matrix3x2.Identity, Rgba.White);
+
+    /// <param name="placement">Takes the quad's own pixels to those of the screen.</param>
+    /// <param name="tint">Premultiplied; white leaves the quad as it is.</param>
+    public void Add(in Quad quad, in Matrix3x2 placement, Rgba tint)
+    {
+        var (top, bottom) = tint == Rgba.White ? (quad.TopColour, quad.BottomColour) : (quad.TopColour * tint, quad.BottomColour * tint);
+        Span<DrawCorner> corners = stackalloc DrawCorner[8]; // four, and one more for every side of the clip
+        corners[0] = new DrawCorner(Vector2.Transform(new(quad.Left, quad.Bottom), placement), new(quad.U0, quad.V1), bottom);
+        corners[1] = new DrawCorner(Vector2.Transform(new(quad.Right, quad.Bottom), placement), new(quad.U1, quad.V1), bottom);
+        corners[2] = new DrawCorner(Vector2.Transform(new(quad.Right, quad.Top), placement), new(quad.U1, quad.V0), top);
+        corners[3] = new DrawCorner(Vector2.Transform(new(quad.Left, quad.Top), placement), new(quad.U0, quad.V0), top);
+        Add(quad.Page, corners, 4);
+    }
+
+    /// <summary>A convex piece of a texture.</summary>
+    /// <param name="corners">Has room for four more than there are.</param>
+    public void Add(Texture texture, Span<DrawCorner> corners, int count)
+    {
+        if (!IsInside(corners[..count])) count = Polygon.Cut(corners, count, Clip);
+        if (count >= 3) Append(texture, corners[..count]);
+    }
+
+    /// <summary>Shows a stage in a part of the screen; its camera's viewport is set to that part. Without a sky, what was painted before shines through.</summary>
+    public void Add(StageView view, in Area place)
+    {
+        view.Camera.Viewport = place;
+        var visible = place.Shared(Clip);
+        if (!visible.IsEmpty) _batches.Add(new DrawBatch(null, _count, 0, view, visible));
+    }
+
+    private bool IsInside(ReadOnlySpan<DrawCorner> corners)
+    {
+        foreach (ref readonly var corner in corners)
+        {
+            var (x, y) = (corner.Position.X, corner.Position.Y);
+            if (x < Clip.Left || x > Clip.Right || y < Clip.Bottom || y > Clip.Top) return false;
+        }
+        return true;
+    }
+
+    private void Append(Texture texture, ReadOnlySpan<DrawCorner> polygon)
+    {
+        int added = (polygon.Length - 2) * 3;
+        if (_count + added > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
+        var batches = CollectionsMarshal.AsSpan(_batches);
+        if (batches.Length > 0 && batches[^1].Texture == texture) batches[^1] = batches[^1] with { CornerCount = batches[^1].CornerCount + added };
+        else _batches.Add(new DrawBatch(texture, _count, added));
+        for (int i = 2; i < polygon.Length; i++)
+        {
+            _corners[_count++] = polygon[0];
+            _corners[_count++] = polygon[i - 1];
+            _corners[_count++] = polygon[i];
+        }
+    }
+}

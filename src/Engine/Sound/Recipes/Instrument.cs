@@ -1,0 +1,10 @@
+namespace Engine.Sound.Recipes;
+
+/// <summary>Layers that sound together for every note. A drum's layers have a pitch of their own.</summary>
+public sealed record Instrument
+{
+    public Layer[] Layers { get; init; } = [];
+    public bool Drum { get; init; }
+    /// <summary>Decibels that bring a note of every instrument to the same loudness.</summary>
+    public float Level { get; init; }
+}

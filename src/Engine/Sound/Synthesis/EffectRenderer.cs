@@ -1,0 +1,118 @@
+using Engine.Sound.Music;
+using Engine.Sound.Recipes;
+using Engine.Sound.Synthesis.Effects;
+
+namespace Engine.Sound.Synthesis;
+
+/// <summary>Renders a take of a sound effect.</summary>
+public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instruments)
+{
+    /// <summary>Seconds over which the end of an endless sound fades into its beginning.</summary>
+    private const float LoopBlend = 2.5f;
+    private const double MiddleC = 261.63;
+
+    public Waveform Render(string name, Recipe recipe, int take)
+    {
+        var dice = new Dice(Dice.Seed(name, take));
+        var strokes = new List<Stroke>();
+        foreach (Layer layer in recipe.Layers) Play(layer, recipe.Vary, dice, strokes);
+
+        float end = strokes.Max(stroke => stroke.At + stroke.Sound.Length / (float)Waveform.Rate);
+        var sound = new Waveform((int)((recipe.Loop > 0 ? recipe.Loop + LoopBlend : end + Tail(recipe)) * Waveform.Rate));
+        foreach (Stroke stroke in strokes) sound.Add(stroke.Sound, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
+
+        recipe.Chorus?.Run(sound);
+        recipe.Echo?.Run(sound);
+        if (recipe.Room is { } room)
+        {
+            var wet = new Waveform(sound.Length);
+            Reverb.Run(sound, wet, room.Seconds);
+            sound.Add(wet, room.Share);
+        }
+        Mastering.RemoveRumble(sound, 30);
+        if (recipe.IsPlaced) sound.MakeMono();
+        if (recipe.Loop > 0) Close(sound, (int)(recipe.Loop * Waveform.Rate));
+        else Trim(sound);
+        Mastering.Finish(sound, recipe.Loudness, recipe.Loop > 0);
+        return sound;
+    }
+
+    /// <summary>Seconds that a sound lasts at most, known without rendering it.</summary>
+    public float LongestOf(Recipe recipe)
+    {
+        if (recipe.Loop > 0) return recipe.Loop;
+        double end = 0;
+        foreach (Layer layer in recipe.Layers)
+        {
+            double length = layer.Length(layer.Hold);
+            if (layer.Play != null)
+                length = (layer.Notes.Steps.Count - 1) * layer.Step + instruments[layer.Play].Layers.Max(part => part.At + part.Length(layer.Hold));
+            end = Math.Max(end, layer.At + recipe.Vary.Seconds + (layer.Repeat?.Span ?? 0) + length);
+        }
+        return (float)end + Tail(recipe);
+    }
+
+    /// <summary>Seconds for the room and the echo to die away.</summary>
+    private static float Tail(Recipe recipe) => (recipe.Room?.Seconds ?? 0) + (recipe.Echo?.Seconds * 6 ?? 0) + 0.01f;
+
+    private void Play(Layer layer, Variation vary, Dice dice, List<Stroke> strokes)
+    {
+        Repeat repeat = layer.Repeat ?? Repeat.Once;
+        float shift = dice.Both() * vary.Semitones, level = dice.Both() * vary.Decibels;
+        float at = layer.At + dice.Unit() * vary.Seconds, pause = repeat.Every;
+        for (int i = 0; i < repeat.Times; i++)
+        {
+            float start = repeat.Over > 0 ? layer.At + dice.Unit() * repeat.Over : at;
+            var one = layer with
+            {
+                Shift = layer.Shift + shift + repeat.Shift * i + dice.Both() * repeat.Loose,
+                Level = layer.Level + level + repeat.Level * i,
+                Pan = layer.Pan + dice.Both() * repeat.Wide,
+            };
+            if (layer.Play == null) NoteRenderer.Strike(one, MiddleC, one.Env is { FollowsNote: true } ? layer.Hold : 0, 1, start, dice, strokes);
+            else PlayTune(one, instruments[layer.Play], start, dice, strokes);
+            at += pause;
+            pause *= repeat.Pace;
+        }
+    }
+
+    private static void PlayTune(Layer layer, Instrument instrument, float start, Dice dice, List<Stroke> strokes)
+    {
+        float gain = Decibels.ToGain(layer.Level);
+        for (int i = 0; i < layer.Notes.Steps.Count; i++)
+        {
+            foreach (int note in layer.Notes.Steps[i])
+            {
+                double hertz = Pitch.Frequency(note + layer.Shift);
+                foreach (Stroke stroke in NoteRenderer.Render(instrument, hertz, layer.Hold, 0.9f + 0.1f * dice.Unit(), dice))
+                {
+                    for (int k = 0; k < stroke.Sound.Length; k++) stroke.Sound[k] *= gain;
+                    strokes.Add(new Stroke(stroke.Sound, stroke.At + start + i * layer.Step, stroke.Pan + layer.Pan));
+                }
+            }
+        }
+    }
+
+    /// <summary>Cuts silence from the end and softens both edges.</summary>
+    private static void Trim(Waveform sound)
+    {
+        const int edge = 24;
+        sound.CutSilence(sound.Peak * 0.0015f, shortest: Waveform.Rate / 100);
+        sound.FadeOut(Math.Min(sound.Length / 5, Waveform.Rate / 30));
+        for (int i = 0; i < edge; i++) sound.Scale(i, (float)i / edge);
+    }
+
+    /// <summary>What sounds beyond the loop's end fades out over its beginning, which fades in.</summary>
+    private static void Close(Waveform sound, int length)
+    {
+        int blend = sound.Length - length;
+        for (int i = 0; i < blend; i++)
+        {
+            double angle = Math.PI / 2 * i / blend;
+            float come = (float)Math.Sin(angle), go = (float)Math.Cos(angle);
+            sound.Left[i] = sound.Left[i] * come + sound.Left[length + i] * go;
+            sound.Right[i] = sound.Right[i] * come + sound.Right[length + i] * go;
+        }
+        sound.Cut(length);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Engine.Sound.Synthesis.Effects;
+
+/// <summary>A filter that gives low, band and high at once and stays calm while its frequency moves.</summary>
+public sealed class StateFilter
+{
+    private float _first, _second, _a1, _a2, _a3, _damping;
+
+    public float Low { get; private set; }
+    public float Band { get; private set; }
+    public float High { get; private set; }
+
+    /// <param name="q">resonance; 0.7 is plain</param>
+    public void Set(float hertz, float q)
+    {
+        float g = MathF.Tan(MathF.PI * Math.Clamp(hertz, 10, Waveform.Rate * 0.45f) / Waveform.Rate);
+        _damping = 1 / q;
+        _a1 = 1 / (1 + g * (g + _damping));
+        _a2 = g * _a1;
+        _a3 = g * _a2;
+    }
+
+    public void Run(float input)
+    {
+        float v3 = input - _second, v1 = _a1 * _first + _a2 * v3, v2 = _second + _a2 * _first + _a3 * v3;
+        _first = 2 * v1 - _first;
+        _second = 2 * v2 - _second;
+        Low = v2;
+        Band = v1 * _damping;
+        High = input - _damping * v1 - v2;
+    }
+}

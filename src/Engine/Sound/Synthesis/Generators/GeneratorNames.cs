@@ -1,0 +1,19 @@
+namespace Engine.Sound.Synthesis.Generators;
+
+/// <summary>All generators by the name that recipes use.</summary>
+public static class GeneratorNames
+{
+    private static readonly Dictionary<string, IGenerator> All = Create();
+
+    public static IGenerator Get(string name) =>
+        All.TryGetValue(name, out var generator) ? generator : throw new FormatException($"No generator is called '{name}'.");
+
+    private static Dictionary<string, IGenerator> Create()
+    {
+        var all = new Dictionary<string, IGenerator> { ["fm"] = new FmPair(), ["pluck"] = new Pluck(), ["voice"] = new Throat() };
+        foreach (Wave wave in Enum.GetValues<Wave>()) all.Add(wave.ToString().ToLowerInvariant(), new Tone(wave));
+        foreach (Colour colour in Enum.GetValues<Colour>()) all.Add(colour.ToString().ToLowerInvariant(), new Noise(colour));
+        foreach (var (name, material) in Material.All) all.Add(name, new Body(material));
+        return all;
+    }
+}

@@ -1,0 +1,70 @@
+using Engine.Sound.Recipes;
+
+namespace Engine.Sound.Synthesis.Generators;
+
+public enum Wave { Sine, Triangle, Saw, Square, Pulse }
+
+/// <summary>Sine, triangle, saw, square and pulse without aliasing: corners are rounded by a polynomial step.</summary>
+public sealed class Tone(Wave wave) : IGenerator
+{
+    public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
+    {
+        int voices = Math.Max(1, layer.Voices);
+        float gain = 1f / MathF.Sqrt(voices);
+        for (int voice = 0; voice < voices; voice++)
+        {
+            float place = voices == 1 ? 0 : voice * 2f / (voices - 1) - 1;
+            float detune = MathF.Pow(2, (place + dice.Both() * 0.15f * (voices - 1) / voices) * layer.Spread / 1200f);
+            Run(output, frequency, voices == 1 ? 0 : dice.Unit(), voices == 1 ? 1 : detune, gain, layer.Width);
+        }
+    }
+
+    private void Run(float[] output, float[] frequency, double phase, float detune, float gain, float width)
+    {
+        if (wave == Wave.Square) width = 0.5f;
+        float triangle = 0;
+        for (int i = 0; i < output.Length; i++)
+        {
+            double step = frequency[i] * detune / Waveform.Rate;
+            float value;
+            switch (wave)
+            {
+                case Wave.Sine:
+                    value = Sine.At(phase);
+                    break;
+                case Wave.Saw:
+                    value = (float)(1 - 2 * phase) + Corner(phase, step);
+                    break;
+                default:
+                    double second = phase + 1 - width;
+                    if (second >= 1) second -= 1;
+                    value = (phase < width ? 1f : -1f) + Corner(phase, step) - Corner(second, step);
+                    if (wave == Wave.Triangle)
+                    {
+                        triangle += (float)(4 * step) * value - triangle * 0.0005f;
+                        value = triangle;
+                    }
+                    else value -= 2 * width - 1;
+                    break;
+            }
+            output[i] += value * gain;
+            phase += step;
+            if (phase >= 1) phase -= 1;
+        }
+    }
+
+    private static float Corner(double phase, double step)
+    {
+        if (phase < step)
+        {
+            double x = phase / step;
+            return (float)(x + x - x * x - 1);
+        }
+        if (phase > 1 - step)
+        {
+            double x = (phase - 1) / step;
+            return (float)(x * x + x + x + 1);
+        }
+        return 0;
+    }
+}

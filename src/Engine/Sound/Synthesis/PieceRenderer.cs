@@ -1,0 +1,125 @@
+using Engine.Sound.Music;
+using Engine.Sound.Recipes;
+using Engine.Sound.Synthesis.Effects;
+
+namespace Engine.Sound.Synthesis;
+
+/// <summary>Renders a piece of music. Equal notes are rendered three times, in steps of strength, and take turns.</summary>
+public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instruments)
+{
+    private const int Turns = 3;
+    private const float Strengths = 4;
+    private const double HeldStep = 0.02;
+
+    /// <summary>Half of the cores: the other half belongs to the game that already runs.</summary>
+    private static readonly ParallelOptions Workers = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+
+    public Action<string, Waveform>? PartReady { get; set; }
+
+    /// <summary>All that makes two notes sound alike.</summary>
+    private readonly record struct Note(string Instrument, int Pitch, int Held, int Strength, int Turn);
+
+    private readonly record struct Entry(Note Note, int Start, float Gain);
+
+    public Waveform Render(string name, Piece piece)
+    {
+        var score = new Score(piece);
+        int length = LengthOf(piece, score), tail = (int)((piece.Room + 2.5) * Waveform.Rate);
+        Waveform sound = new(length + tail), sent = new(length + tail), own = new(length + tail);
+        foreach (var (partName, part) in piece.Parts)
+        {
+            if (score.Notes[partName].Count == 0) continue;
+            own.Clear();
+            Play(Plan(piece, part, score.Notes[partName], new Dice(Dice.Seed(name + partName, 0))), part, own);
+            part.Chorus?.Run(own);
+            if (part.Echo is { } echo) (echo with { Seconds = (float)(echo.Seconds * piece.SecondsPerSixteenth) }).Run(own);
+            PartReady?.Invoke(partName, own);
+            sound.Add(own, 1);
+            sent.Add(own, Decibels.ToGain(part.Room));
+        }
+        Reverb.Run(sent, sound, piece.Room);
+        Mastering.RemoveRumble(sound, 28);
+        if (piece.Loop) Fold(sound, length);
+        else FadeEnd(sound);
+        Mastering.Finish(sound, piece.Loudness, piece.Loop);
+        return sound;
+    }
+
+    /// <summary>Seconds that a piece lasts, known without rendering it; one that ends may ring on for a little less.</summary>
+    public static float LongestOf(Piece piece) => (float)LengthOf(piece, new Score(piece)) / Waveform.Rate + (piece.Loop ? 0 : piece.Room + 2.5f);
+
+    private static int LengthOf(Piece piece, Score score) => (int)Math.Round(score.Length * piece.SecondsPerSixteenth * Waveform.Rate);
+
+    private static List<Entry> Plan(Piece piece, Part part, List<PlayedNote> notes, Dice dice)
+    {
+        var entries = new List<Entry>();
+        int turn = 0;
+        for (int i = 0; i < notes.Count; i++)
+        {
+            PlayedNote note = notes[i];
+            double start = Swing(piece, note.Start), end = Swing(piece, note.Start + note.Length), sixteenth = piece.SecondsPerSixteenth;
+            double late = dice.Unit() * part.Loose.Seconds;
+            if (part.Strum > 0) late += part.Strum * PlaceInStrum(notes, i);
+            float strength = Math.Clamp(note.Strength * (1 + dice.Both() * part.Loose.Strength), 0.02f, 2);
+            int held = (int)Math.Round((end - start) * sixteenth / HeldStep), step = (int)MathF.Ceiling(strength * Strengths);
+            float gain = MathF.Pow(strength * Strengths / step, 1.5f);
+            var kind = new Note(part.Play, note.Pitch, held, step, turn++ % Turns);
+            entries.Add(new Entry(kind, (int)((start * sixteenth + late) * Waveform.Rate), gain));
+        }
+        return entries;
+    }
+
+    /// <summary>How many notes of the same chord the hand passes first: upwards on the beat, downwards between beats.</summary>
+    private static int PlaceInStrum(List<PlayedNote> notes, int index)
+    {
+        int first = index, last = index;
+        while (first > 0 && notes[first - 1].Start == notes[index].Start) first--;
+        while (last + 1 < notes.Count && notes[last + 1].Start == notes[index].Start) last++;
+        return notes[index].Start % 4 < 1 ? index - first : last - index;
+    }
+
+    /// <summary>The first half of each pair grows by the swing, the second shrinks.</summary>
+    private static double Swing(Piece piece, double at)
+    {
+        double half = piece.SwingSixteenths ? 1 : 2, pair = Math.Floor(at / (2 * half)) * 2 * half, rest = at - pair;
+        return pair + (rest <= half ? rest * (1 + piece.Swing) : half * (1 + piece.Swing) + (rest - half) * (1 - piece.Swing));
+    }
+
+    private void Play(List<Entry> entries, Part part, Waveform own)
+    {
+        var notes = entries.Select(entry => entry.Note).Distinct().ToArray();
+        var sounds = new List<Stroke>[notes.Length];
+        Parallel.For(0, notes.Length, Workers, i => sounds[i] = Render(notes[i]));
+        var places = notes.Index().ToDictionary(note => note.Item, note => note.Index);
+
+        float gain = Decibels.ToGain(part.Level);
+        foreach (Entry entry in entries)
+            foreach (Stroke stroke in sounds[places[entry.Note]])
+                own.Add(stroke.Sound, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
+    }
+
+    private List<Stroke> Render(Note note)
+    {
+        Instrument instrument = instruments[note.Instrument];
+        var dice = new Dice(Dice.Seed(note.Instrument, note.Pitch * 7 + note.Turn));
+        double hertz = Pitch.Frequency(instrument.Drum ? 60 : note.Pitch);
+        return NoteRenderer.Render(instrument, hertz, note.Held * HeldStep, note.Strength / Strengths, dice);
+    }
+
+    /// <summary>What rings on after the last bar sounds over the first one, so that the piece goes round without a seam.</summary>
+    private static void Fold(Waveform sound, int length)
+    {
+        for (int i = length; i < sound.Length; i++)
+        {
+            sound.Left[i - length] += sound.Left[i];
+            sound.Right[i - length] += sound.Right[i];
+        }
+        sound.Cut(length);
+    }
+
+    private static void FadeEnd(Waveform sound)
+    {
+        sound.CutSilence(0.0005f, shortest: Waveform.Rate);
+        sound.FadeOut(Waveform.Rate / 4);
+    }
+}

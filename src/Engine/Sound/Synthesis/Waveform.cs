@@ -1,0 +1,85 @@
+namespace Engine.Sound.Synthesis;
+
+/// <summary>Sound in the making: two channels of equal length in full precision, <see cref="Rate"/> samples a second.</summary>
+public sealed class Waveform(int length)
+{
+    public const int Rate = 48000;
+
+    public float[] Left { get; private set; } = new float[length];
+    public float[] Right { get; private set; } = new float[length];
+    public int Length => Left.Length;
+    public double Seconds => (double)Length / Rate;
+    public float Peak => Math.Max(PeakOf(Left), PeakOf(Right));
+
+    /// <summary>Adds a mono sound at a place between left (-1) and right (1), equally loud everywhere.</summary>
+    public void Add(float[] sound, int start, float gain, float pan)
+    {
+        var (left, right) = Panning.Share(gain, pan);
+        int from = Math.Max(0, -start), to = Math.Min(sound.Length, Length - start);
+        for (int i = from; i < to; i++)
+        {
+            Left[start + i] += sound[i] * left;
+            Right[start + i] += sound[i] * right;
+        }
+    }
+
+    public void Add(Waveform other, float gain)
+    {
+        int count = Math.Min(Length, other.Length);
+        for (int i = 0; i < count; i++)
+        {
+            Left[i] += other.Left[i] * gain;
+            Right[i] += other.Right[i] * gain;
+        }
+    }
+
+    public void Scale(float gain)
+    {
+        for (int i = 0; i < Length; i++) Scale(i, gain);
+    }
+
+    public void Scale(int at, float gain)
+    {
+        Left[at] *= gain;
+        Right[at] *= gain;
+    }
+
+    /// <summary>The last samples sink to nothing.</summary>
+    public void FadeOut(int samples)
+    {
+        for (int i = 0; i < samples; i++) Scale(Length - 1 - i, (float)i / samples);
+    }
+
+    public void Clear()
+    {
+        Array.Clear(Left);
+        Array.Clear(Right);
+    }
+
+    public void Cut(int length)
+    {
+        Left = Left[..length];
+        Right = Right[..length];
+    }
+
+    /// <summary>Cuts what is quieter than a level from the end.</summary>
+    public void CutSilence(float level, int shortest)
+    {
+        int end = Length;
+        while (end > shortest && Math.Max(Math.Abs(Left[end - 1]), Math.Abs(Right[end - 1])) < level) end--;
+        Cut(end);
+    }
+
+    /// <summary>Both channels become their middle: for sounds that the game places in the room itself.</summary>
+    public void MakeMono()
+    {
+        for (int i = 0; i < Length; i++) Left[i] = Right[i] = (Left[i] + Right[i]) * 0.5f;
+    }
+
+    private static float PeakOf(float[] channel)
+    {
+        float peak = 0;
+        foreach (float value in channel) peak = Math.Max(peak, Math.Abs(value));
+        return peak;
+    }
+}

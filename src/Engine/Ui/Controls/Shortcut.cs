@@ -1,0 +1,20 @@
+using Engine.Content;
+
+namespace Engine.Ui;
+
+/// <summary>A key that clicks the control on its object, as long as the pointer could.</summary>
+public sealed class Shortcut : UiBehaviour
+{
+    /// <summary>Such as "&lt;Keyboard&gt;/escape".</summary>
+    [Authored] private string _controlPath = "";
+
+    public string ControlPath
+    {
+        get => _controlPath;
+        set => _controlPath = value;
+    }
+
+    protected internal override void OnEnabled() => GameUi.Current.Keys.Add(this);
+
+    protected internal override void OnDisabled() => GameUi.Current.Keys.Remove(this);
+}

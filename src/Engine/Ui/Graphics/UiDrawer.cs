@@ -1,0 +1,142 @@
+using Engine.Painting;
+using Engine.Painting.Surfaces;
+using Engine.Rendering;
+
+namespace Engine.Ui;
+
+/// <summary>Writes everything that can be seen of the canvases into a list for the graphics card. Once warm it allocates nothing.</summary>
+internal sealed class UiDrawer(PaintBox box)
+{
+    /// <summary>Units by which shadows, edges and letters may reach out of their rectangle.</summary>
+    private const float Beyond = 40;
+
+    private readonly QuadList _quads = new();
+    private DrawList _list = null!;
+    private float _canvasScale;
+
+    public void Draw(IReadOnlyList<Canvas> canvases, DrawList list)
+    {
+        _list = list;
+        box.Atlas.NextFrame();
+        list.PushClip(new Area(0, 0, GameScreen.Width, GameScreen.Height));
+        for (int i = 0; i < canvases.Count; i++)
+        {
+            _canvasScale = canvases[i].ScaleFactor;
+            Visit(canvases[i].Rect, new Above { Alpha = 1, IsUsable = true });
+        }
+        list.PopClip();
+    }
+
+    /// <summary>Has everything painted that a graphic will show, without showing it.</summary>
+    public void Prepare(Graphic graphic)
+    {
+        float scale = new Vector2(graphic.Rect.World.M11, graphic.Rect.World.M12).Length();
+        graphic.PaintScale(scale, scale);
+        _quads.Clear();
+        graphic.Paint(new PaintSpot(box, _quads, Vector2.Zero, graphic.Rect.Size * scale, scale));
+    }
+
+    private void Visit(UiRect rect, Above above)
+    {
+        ref var parts = ref rect.Parts;
+        if (parts.Group is { Runs: true } group)
+        {
+            if (group.IgnoresParents) (above.Alpha, above.IsUsable) = (1, true);
+            above.Alpha *= group.Alpha;
+            above.IsUsable &= group.Interactable;
+        }
+        if (above.Alpha <= 0.002f) return;
+        if (parts.Control is { } control) above.Enter(control);
+        if (!rect.HasArea) return;
+        if (parts.HasGraphics) DrawGraphics(rect, ref above);
+
+        bool cuts = parts.Mask is { Runs: true };
+        if (cuts) _list.PushClip(ScreenArea(rect, above.Shift));
+        var children = rect.Object.Children;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].ActiveInScene && children[i].Transform is UiRect below) Visit(below, above);
+        if (cuts) _list.PopClip();
+    }
+
+    private void DrawGraphics(UiRect rect, ref Above above)
+    {
+        var area = ScreenArea(rect, above.Shift).Shared(_list.Clip);
+        float beyond = Beyond * _canvasScale;
+        if (area.Right + beyond < area.Left || area.Top + beyond < area.Bottom) return;
+        var behaviours = rect.Object.Behaviours;
+        for (int i = 0; i < behaviours.Count; i++)
+        {
+            if (behaviours[i] is not Graphic { Runs: true } graphic) continue;
+            Draw(graphic, rect, above);
+            // What stands on a button stands on the middle of its face, and goes down with it.
+            if (above.Control?.Object == rect.Object && graphic is Image image) above.Shift.Y += image.FaceShift(above.Press) * _canvasScale;
+        }
+    }
+
+    private void Draw(Graphic graphic, UiRect rect, in Above above)
+    {
+        if (graphic is ModelView view)
+        {
+            view.Draw(_list, ScreenArea(rect, above.Shift));
+            return;
+        }
+        var world = rect.World;
+        var size = rect.Size;
+        var corner = rect.ToWorld(new Vector3(rect.LocalMin, 0));
+        var from = new Vector2(corner.X, corner.Y) + above.Shift;
+        float real = new Vector2(world.M11, world.M12).Length();
+        float scale = graphic.PaintScale(real, _canvasScale);
+        var spot = new PaintSpot(box, _quads, Vector2.Zero, size * scale, scale) { IsGrey = above.State == SurfaceState.Disabled };
+        if (above.Control?.Object == rect.Object || graphic is Image { ShowsState: true }) spot = spot with { State = above.State, Press = above.Press };
+
+        _quads.Clear();
+        var placement = Matrix3x2.Identity;
+        if (scale == real && world.M12 == 0 && world.M11 > 0 && world.M22 == world.M11)
+        {
+            // On whole pixels, so that edges are crisp and neighbours meet.
+            var low = new Vector2(MathF.Round(from.X), MathF.Round(from.Y));
+            var high = new Vector2(MathF.Round(from.X + size.X * real), MathF.Round(from.Y + size.Y * real));
+            graphic.Paint(spot with { Corner = low, Size = high - low });
+        }
+        else
+        {
+            placement = Matrix3x2.CreateScale(1 / scale) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, from.X, from.Y);
+            graphic.Paint(spot);
+        }
+        var tint = Rgba.White * above.Alpha;
+        var middle = (placement.IsIdentity ? from : Vector2.Zero) + size * scale / 2;
+        foreach (ref readonly var quad in _quads.Span)
+        {
+            if (graphic is GradientFill) QuadPieces.Add(_list, quad, placement, tint, across: true);
+            else if (graphic is Image { GoesRound: true } cake) QuadPieces.AddCake(_list, quad, placement, tint, middle, cake.FillAmount);
+            else _list.Add(quad, placement, tint);
+        }
+    }
+
+    /// <summary>The upright area that holds the whole rectangle.</summary>
+    private static Area ScreenArea(UiRect rect, Vector2 shift)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        var (low, high) = (corners[0], corners[0]);
+        foreach (var corner in corners[1..]) (low, high) = (Vector3.Min(low, corner), Vector3.Max(high, corner));
+        return new Area(MathF.Round(low.X + shift.X), MathF.Round(low.Y + shift.Y), MathF.Round(high.X + shift.X), MathF.Round(high.Y + shift.Y));
+    }
+
+    /// <summary>What an object takes over from those above it.</summary>
+    private struct Above
+    {
+        public float Alpha, Press;
+        public bool IsUsable;
+        public Vector2 Shift;
+        public Control? Control;
+        public SurfaceState State;
+
+        public void Enter(Control control)
+        {
+            Control = control;
+            State = control.Look(IsUsable && control.Interactable);
+            Press = control.Depth;
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Engine.Input;
+using Engine.Objects;
+
+namespace Engine.Ui;
+
+/// <summary>Keys that stand for controls on the screen, in both directions. They do no more than the pointer could do there.</summary>
+internal sealed class UiKeys(GameUi ui)
+{
+    private readonly List<OnScreenControl> _onScreen = [];
+    private readonly List<Shortcut> _shortcuts = [];
+
+    public void Add(OnScreenControl control) => _onScreen.Add(control);
+
+    public void Remove(OnScreenControl control) => _onScreen.Remove(control);
+
+    public void Add(Shortcut shortcut) => _shortcuts.Add(shortcut);
+
+    public void Remove(Shortcut shortcut) => _shortcuts.Remove(shortcut);
+
+    /// <summary>True if the key is used up.</summary>
+    public bool Press(string path) => (path == ControlPaths.Tab && MoveFocus()) || UseShortcut(path) || IsCovered(path);
+
+    /// <summary>Goes to the next control in the tree that can be reached.</summary>
+    private bool MoveFocus()
+    {
+        bool back = GameInput.Current.IsPressed(ControlPaths.LeftShift) || GameInput.Current.IsPressed(ControlPaths.RightShift);
+        var all = new List<Control>();
+        foreach (var canvas in ui.Canvases) canvas.Object.GetAllBelow(all);
+        all.RemoveAll(control => !control.IsUsable || !IsReachable(control, out _));
+        if (all.Count == 0) return false;
+        int at = ui.Focus == null ? -1 : all.IndexOf(ui.Focus);
+        ui.SetFocus(all[at < 0 ? (back ? all.Count - 1 : 0) : (at + (back ? all.Count - 1 : 1)) % all.Count]);
+        return true;
+    }
+
+    /// <summary>The latest one that can be reached has the key: that of the popup, not that of the screen behind it.</summary>
+    private bool UseShortcut(string path)
+    {
+        for (int i = _shortcuts.Count - 1; i >= 0; i--)
+        {
+            if (!IsSame(path, _shortcuts[i].ControlPath) || _shortcuts[i].Object.Get<Control>() is not { IsUsable: true } control) continue;
+            if (!IsReachable(control, out _)) continue;
+            control.OnClicked();
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether everything that the key stands for lies under something else. A button there may take the key for itself.</summary>
+    private bool IsCovered(string path)
+    {
+        SceneObject? cover = null;
+        for (int i = 0; i < _onScreen.Count; i++)
+            if (IsSame(path, _onScreen[i].ControlPath) && IsReachable(_onScreen[i], out cover)) return false;
+        if (cover == null) return false;
+        if (Pointer.NearestControl(cover) is Button { TakesKeys: true, IsUsable: true } button) button.Click();
+        return true;
+    }
+
+    private bool IsReachable(UiBehaviour part, out SceneObject? cover)
+    {
+        var centre = part.Rect.Centre;
+        cover = ui.TopHit(new Vector2(centre.X, centre.Y))?.Object;
+        return cover == null || cover.IsBelow(part.Object) || part.Object.IsBelow(cover);
+    }
+
+    private static bool IsSame(string path, string other) => path.Equals(other, StringComparison.OrdinalIgnoreCase);
+}

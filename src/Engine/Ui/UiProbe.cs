@@ -1,0 +1,172 @@
+using System.Text;
+using Engine.Input;
+using Engine.Objects;
+
+namespace Engine.Ui;
+
+/// <summary>
+/// Plays the interface as a player does, for tests and tools: it goes through the same pointer and keys, and reads only what can be seen.
+/// A path names objects from any point of the tree on: "settings/close".
+/// </summary>
+/// <param name="frame">Lets the game run for a frame.</param>
+public sealed class UiProbe(Action frame)
+{
+    private static InputFeed Feed => GameInput.Current.Feed;
+
+    /// <summary>Only what is active; the first in tree order.</summary>
+    public SceneObject Find(string path) => TryFind(path) ?? throw new InvalidOperationException($"'{path}' is not there. There are: {string.Join(", ", Names())}.");
+
+    public SceneObject? TryFind(string path)
+    {
+        foreach (var canvas in GameUi.Current.Canvases)
+            if (Find(canvas.Object, path) is { } found) return found;
+        return null;
+    }
+
+    public T Get<T>(string path) where T : class =>
+        Find(path).GetBelow<T>() ?? throw new InvalidOperationException($"'{path}' has no {typeof(T).Name}.");
+
+    /// <summary>Fails if the player could not: the message names what lies on top.</summary>
+    public void Click(string path)
+    {
+        Press(path);
+        Release();
+    }
+
+    public void Press(string path)
+    {
+        Feed.MovePointer(FindOpenPoint(path));
+        Feed.Press(ControlPaths.PointerButton);
+        frame();
+    }
+
+    public void Release()
+    {
+        Feed.Release(ControlPaths.PointerButton);
+        frame();
+    }
+
+    public void MoveTo(string path) => MoveTo(FindOpenPoint(path));
+
+    /// <param name="point">In pixels from the bottom left.</param>
+    public void MoveTo(Vector2 point)
+    {
+        Feed.MovePointer(point);
+        frame();
+    }
+
+    /// <param name="way">In units of the design.</param>
+    public void Drag(string path, Vector2 way, int frames = 5)
+    {
+        Press(path);
+        var from = GameInput.Current.PointerPosition;
+        for (int i = 1; i <= frames; i++) MoveTo(from + way * GameScreen.Scale * i / frames);
+        Release();
+    }
+
+    public void Scroll(string path, float notches)
+    {
+        Feed.MovePointer(FindOpenPoint(path));
+        Feed.Scroll(new Vector2(0, notches));
+        frame();
+    }
+
+    /// <param name="control">Such as "&lt;Keyboard&gt;/q".</param>
+    public void Key(string control)
+    {
+        Feed.Press(control);
+        frame();
+        Feed.Release(control);
+        frame();
+    }
+
+    public void Type(string text)
+    {
+        Feed.Type(text);
+        frame();
+    }
+
+    /// <summary>The texts of an object and all below it, as they can be read there, with blanks between them.</summary>
+    public string Read(string path) => string.Join(' ', Texts(Find(path)));
+
+    /// <summary>All texts on the screen, from the lowest canvas to the topmost.</summary>
+    public List<string> Texts()
+    {
+        var texts = new List<string>();
+        foreach (var canvas in GameUi.Current.Canvases) texts.AddRange(Texts(canvas.Object));
+        return texts;
+    }
+
+    private static List<string> Texts(SceneObject top)
+    {
+        var texts = new List<string>();
+        foreach (var label in top.GetAllBelow<Label>())
+            if (label.Runs && IsVisible(label) && Readable(label.Text) is { Length: > 0 } text) texts.Add(text);
+        return texts;
+    }
+
+    private static bool IsVisible(Label label)
+    {
+        if (label.Colour.A <= 0) return false;
+        var centre = label.Rect.Centre;
+        for (var at = label.Object; at != null; at = at.Parent)
+        {
+            if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return false;
+            if (at.Get<Mask>() is { Runs: true } mask && !mask.Rect.Contains(new Vector2(centre.X, centre.Y))) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Without marks for colours, and without letters that are clear.</summary>
+    private static string Readable(string text)
+    {
+        var read = new StringBuilder();
+        var clear = new Stack<bool>();
+        for (int i = 0; i < text.Length; i++)
+        {
+            int end = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            string tag = end > 0 ? text[i..end] : "";
+            if (tag.StartsWith("<color=", StringComparison.Ordinal)) clear.Push(tag.Length == "<color=#RRGGBBAA".Length && tag.EndsWith("00", StringComparison.Ordinal));
+            else if (tag == "</color") clear.TryPop(out _);
+            else
+            {
+                if (!clear.Contains(true)) read.Append(text[i]);
+                continue;
+            }
+            i = end;
+        }
+        return read.ToString();
+    }
+
+    /// <summary>The middle, or another point if something small lies there.</summary>
+    private Vector2 FindOpenPoint(string path)
+    {
+        var target = Find(path);
+        if (target.Transform is not UiRect rect) throw new InvalidOperationException($"'{path}' is no part of the interface.");
+        string? cover = null;
+        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f)])
+        {
+            var place = rect.ToWorld(new Vector3(rect.LocalMin + rect.Size * part, 0));
+            var point = new Vector2(place.X, place.Y);
+            var hit = GameUi.Current.TopHit(point);
+            if (hit is { } top && (top.Object.IsBelow(target) || target.IsBelow(top.Object))) return point;
+            cover ??= hit == null
+                ? point.X < 0 || point.Y < 0 || point.X >= GameScreen.Width || point.Y >= GameScreen.Height ? "it lies outside the screen" : "nothing there takes the pointer"
+                : $"'{hit.Value.Object}' covers it";
+        }
+        throw new InvalidOperationException($"The player cannot reach '{path}': {cover}.");
+    }
+
+    private static SceneObject? Find(SceneObject from, string path)
+    {
+        if (!from.Active) return null;
+        string[] parts = path.Split('/', 2);
+        if (from.Name == parts[0] && (parts.Length == 1 ? from : from.Find(parts[1])) is { ActiveInScene: true } found) return found;
+        foreach (var child in from.Children)
+            if (Find(child, path) is { } below) return below;
+        return null;
+    }
+
+    private static IEnumerable<string> Names() =>
+        GameUi.Current.Canvases.SelectMany(canvas => canvas.Object.GetAllBelow<Control>()).Select(control => control.Object.ToString()).Distinct();
+}

@@ -1,0 +1,75 @@
+using Engine.Painting;
+using Engine.Painting.Looks;
+using Engine.Painting.Pictures;
+using Engine.Painting.Surfaces;
+
+namespace Engine.Tests.Painting;
+
+public sealed class LookTests
+{
+    private static readonly string Content = FindContent();
+    private readonly Atlas _atlas = new();
+    private readonly QuadList _quads = new();
+
+    [Fact]
+    public void Every_surface_of_the_game_can_be_painted_in_every_state()
+    {
+        var look = Look.Load(Path.Combine(Content, "look", "style.json"));
+        var surfaces = new SurfacePainter(_atlas, look.States);
+        foreach (var name in look.SurfaceNames)
+        {
+            foreach (var state in Enum.GetValues<SurfaceState>())
+                surfaces.Get(look.Surface(name), 60, 40, 1, state).Write(_quads, 0, 0, 60);
+        }
+        Assert.All(_quads.Span.ToArray(), quad => Assert.True(quad is { Right: > 0, U1: <= 1, V1: <= 1 }));
+    }
+
+    [Fact]
+    public void Every_picture_of_the_game_shows_something()
+    {
+        var pictures = new PicturePainter(_atlas, Path.Combine(Content, "icons", "icons.json"), Path.Combine(Content, "art"), atOnce: true);
+        Assert.All(pictures.Names, name =>
+        {
+            _quads.Clear();
+            pictures.Get(name, new PictureStyle(), 32, 32, 1).Write(_quads, 0, 0);
+            var quad = _quads.Span[0];
+            var middle = (int)((quad.V0 + quad.V1) / 2 * quad.Page.Height) * quad.Page.Width;
+            var (from, to) = ((int)(quad.U0 * quad.Page.Width), (int)(quad.U1 * quad.Page.Width));
+            Assert.True(quad.Page.Pixels.AsSpan((middle + from) * 4, (to - from) * 4).ContainsAnyExcept((byte)0));
+        });
+    }
+
+    [Fact]
+    public async Task Art_is_painted_by_a_worker_and_appears_when_it_is_ready()
+    {
+        var pictures = new PicturePainter(_atlas, Path.Combine(Content, "icons", "icons.json"), Path.Combine(Content, "art"));
+        var picture = pictures.Get("heroes/pim-full", new PictureStyle { Edge = 4, Shadow = 3 }, 480, 480, 1);
+        picture.Write(_quads, 0, 0);
+        Assert.Equal(0, _quads.Count);
+        await picture.Prepare();
+        picture.Write(_quads, 0, 0);
+        Assert.Equal(1, _quads.Count);
+    }
+
+    [Theory]
+    [InlineData("""{ "surfaces": {\n "a": { "face": "#FFFFFF" },\n "b": { "from": "a",\n "korner": 3 } } }""", 4, "korner")]
+    [InlineData("""{ "colours": { "ink": "#161A38" },\n "texts": {\n "a": { "face": "inc" } } }""", 3, "'inc' is no colour")]
+    [InlineData("""{ "surfaces": {\n "b": { "from": "a" } } }""", 2, "'a'")]
+    public void A_mistake_in_the_style_file_is_reported_with_its_line(string text, int line, string what)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, text.Replace("\\n", "\n"));
+        var mistake = Assert.Throws<FormatException>(() => Look.Load(file));
+        File.Delete(file);
+        Assert.StartsWith($"{file}({line}): ", mistake.Message);
+        Assert.Contains(what, mistake.Message);
+    }
+
+    private static string FindContent()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "content", "look")))
+            folder = Path.GetDirectoryName(folder)!;
+        return Path.Combine(folder, "content");
+    }
+}

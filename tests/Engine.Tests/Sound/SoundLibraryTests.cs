@@ -1,0 +1,135 @@
+using Engine.Content;
+using Engine.Sound;
+using Engine.Sound.Recipes;
+using Engine.Tests.Content;
+
+namespace Engine.Tests.Sound;
+
+public sealed class SoundLibraryTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("sounds").FullName;
+    private string Recipes => Path.Combine(_folder, "recipes");
+    private string Cache => Path.Combine(_folder, "cache");
+
+    public SoundLibraryTests()
+    {
+        Directory.CreateDirectory(Path.Combine(Recipes, "music"));
+        Write("groups.json", """{ "fight": {} }""");
+        Write("instruments.json", """{ "drum": { "layers": [ { "sound": "skin" } ] } }""");
+        Write("effects.json", """{ "knock": { "takes": 2, "layers": [ { "sound": "wood", "pitch": 300 } ] }, "thud": { "layers": [ { "play": "drum" } ] } }""");
+        Write("music/march.json", """{ "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C | F", "drum": "#xx" } }, "form": "A A" }""");
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task Sounds_are_rendered_once_and_again_when_their_file_is_damaged_or_their_recipe_changes()
+    {
+        short[] first = await Load("thud");
+        string file = Directory.GetFiles(Cache).Single();
+        byte[] kept = File.ReadAllBytes(file);
+
+        var longAgo = new DateTime(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        File.SetLastWriteTimeUtc(file, longAgo);
+        Assert.Equal(first, await Load("thud"));
+        Assert.Equal(longAgo, File.GetLastWriteTimeUtc(file));
+
+        byte[] damaged = [.. kept];
+        damaged[^100] ^= 1;
+        foreach (byte[] broken in (byte[][])[damaged, kept[..^1], kept[..10], []])
+        {
+            File.WriteAllBytes(file, broken);
+            Assert.Equal(first, await Load("thud"));
+            Assert.Equal(kept, File.ReadAllBytes(file));
+        }
+
+        Write("instruments.json", """{ "drum": { "layers": [ { "sound": "tin" } ] } }""");
+        Assert.NotEqual(first, await Load("thud"));
+        Assert.Single(Directory.GetFiles(Cache));
+    }
+
+    [Fact]
+    public async Task All_takes_of_a_sound_differ_and_music_lasts_as_long_as_its_bars()
+    {
+        using var library = new SoundLibrary(new RecipeBook(Recipes), Cache);
+        var takes = library.GetTakes("knock");
+        AudioClip march = library.Get("march");
+        Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.Name));
+        Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
+
+        await library.Prepare([.. takes, march]);
+        Assert.NotEqual(takes[0].Samples!.Values, takes[1].Samples!.Values);
+        Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
+        Assert.Throws<KeyNotFoundException>(() => library.Get("knock"));
+    }
+
+    [Fact]
+    public void Without_a_folder_sounds_are_silent_but_take_their_time()
+    {
+        using var library = new SoundLibrary(new RecipeBook(Recipes), cacheFolder: null);
+        AudioClip clip = library.Get("thud");
+        Assert.True(clip.IsReady);
+        Assert.InRange(clip.Seconds, 0.3f, 1);
+
+        var ears = new Ears();
+        var source = ears.Play(clip);
+        Assert.Equal(0, ears.Level());
+        Assert.True(source.IsPlaying);
+        ears.Mixer.Advance(1);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void All_mistakes_are_reported_at_once_with_their_places()
+    {
+        Write("effects.json", """
+            {
+              "a": { "layers": [ { "sound": "wod" } ] },
+              "b": { "group": "fihgt", "layers": [
+                { "sound": "wood", "pitch": "H4" } ] },
+              "c": { "layers": [ { "play": "drumm" } ] },
+              "d": { "room": [1], "layers": [ { "filters": [ { "q": 2 } ] } ] },
+              "e": { "loudnes": -12, "layers": [ { } ] }
+            }
+            """);
+        Write("music/march.json", """{ "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C | Q", "drum": "#xx" } }, "form": "A B" }""");
+
+        var problems = Assert.Throws<ContentException>(() => new RecipeBook(Recipes)).Problems;
+        Assert.Equal(
+            [
+                "recipes/effects.json:2: a: No generator is called 'wod'.",
+                "recipes/effects.json:4: b: 'H4' does not begin with a note.",
+                "recipes/effects.json:5: c: There is no instrument 'drumm'.",
+                "recipes/effects.json:6: d: Expected [Seconds, Share], found 1 of them.",
+                "recipes/effects.json:7: e: The JSON property 'loudnes' could not be mapped to any .NET member contained in type 'Engine.Sound.Recipes.Recipe'.",
+                "recipes/music/march.json:1: march: Section A: 'Q' does not begin with a note.",
+                "recipes/music/march.json:1: march: Section B: There is no section 'B'.",
+            ],
+            problems.Select(problem => problem.ToString()));
+    }
+
+    [Fact]
+    public void Other_content_names_sounds()
+    {
+        using var library = new SoundLibrary(new RecipeBook(Recipes), cacheFolder: null);
+        using var folder = new ContentFolder().With("sounds/effects.json", "").With("sounds/music/march.json", "").With("set", """
+            { "SoundSet": { "clips": [ "sounds/knock/*", "sounds/march" ] } }
+            """);
+        Assert.Equal([library.Get("knock/1"), library.Get("knock/2"), library.Get("march")], folder.Load(library).Get<SoundSet>("set").Clips);
+    }
+
+    private void Write(string file, string text) => File.WriteAllText(Path.Combine(Recipes, file), text);
+
+    private async Task<short[]> Load(string name)
+    {
+        using var library = new SoundLibrary(new RecipeBook(Recipes), Cache);
+        AudioClip clip = library.Get(name);
+        await clip.Ready.WaitAsync(TimeSpan.FromSeconds(20));
+        return clip.Samples!.Values;
+    }
+
+    public sealed class SoundSet : Asset
+    {
+        public AudioClip[] Clips = [];
+    }
+}

@@ -1,0 +1,53 @@
+using Engine.Rendering;
+using Engine.Ui;
+
+namespace Engine.Tests.Ui;
+
+public class DrawingTests
+{
+    private readonly DrawList _list = new();
+
+    [Fact]
+    public void A_frame_in_which_nothing_happens_allocates_nothing()
+    {
+        string items = string.Join(",", Enumerable.Range(0, 50).Select(i => $$"""
+            "/item{{i}}": { "Image": { "sprite": "button" }, "Button": { }, "Row": { "gap": 4 }, "/icon": { "UiRect": "left 0 30, top 0 30", "Image": { "sprite": "bolt line" } },
+                "/bar": { "UiRect": "left 0 50, top 0 20", "Image": { "sprite": "bar-good", "fill": 0.5 } }, "/text": { "Label": { "text": "Slam {{i}}", "style": "number" } } }
+            """));
+        using var screen = new ScreenFixture(""" "/all": { "UiRect": "fill 10", "Grid": { "cell": [150, 60] },""" + items + "}");
+        for (int i = 0; i < 5; i++) Frame(screen);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 10; i++) Frame(screen);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.InRange(_list.Corners.Length, 1000, 10000);
+        Assert.Equal(1, _list.Batches.Length);
+    }
+
+    [Fact]
+    public async Task A_screen_that_was_prepared_paints_nothing_when_it_opens()
+    {
+        using var screen = new ScreenFixture("""
+            "/page": { "active": false, "UiRect": "fill 10", "Image": { "sprite": "panel" }, "Column": { "gap": 7 },
+                "/a": { "UiRect": "left 0 222, top 0 77", "Image": { "sprite": "button-good" }, "/text": { "Label": { "text": "Xylophone", "size": 27 } } } }
+            """);
+        var page = screen.Canvas.Find("page")!;
+        Frame(screen);
+        var prepared = GameUi.Current.Prepare(page);
+        while (!prepared.IsCompleted) screen.Frames(1);
+        await prepared;
+
+        int painted = ScreenFixture.Box.Value.Atlas.Pages.Sum(texture => texture.Version);
+        page.Active = true;
+        Frame(screen);
+        Assert.True(_list.Corners.Length > 60);
+        Assert.Equal(painted, ScreenFixture.Box.Value.Atlas.Pages.Sum(texture => texture.Version));
+    }
+
+    private void Frame(ScreenFixture screen)
+    {
+        screen.Frames(1);
+        _list.Clear();
+        GameUi.Current.Draw(_list);
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.Sound.Measuring;
+using Engine.Sound.Music;
+using Engine.Sound.Recipes;
+using Engine.Sound.Synthesis;
+
+namespace Sounds;
+
+/// <summary>Shows whether instruments and the parts of a piece are evenly loud.</summary>
+internal static class Balance
+{
+    private static readonly string[] Notes = ["D3", "A3", "D4", "A4"];
+
+    public static void PrintInstruments(RecipeBook book)
+    {
+        foreach (var (name, instrument) in book.Instruments)
+        {
+            foreach (string note in Notes) Console.Write($"{Loudness.Of(Play(instrument, Pitch.Read(note))),7:0.0}");
+            Console.WriteLine($"  {name}");
+        }
+    }
+
+    private static Waveform Play(Instrument instrument, int note)
+    {
+        var sound = new Waveform(Waveform.Rate * 2);
+        foreach (Stroke stroke in NoteRenderer.Render(instrument, Pitch.Frequency(note), 0.4, 1, new Dice(1)))
+            sound.Add(stroke.Sound, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
+        return sound;
+    }
+}

@@ -1,0 +1,53 @@
+using Engine.Content;
+using Engine.Sound.Recipes;
+using Sounds;
+
+// Renders the game's sounds, prints their figures and writes them as WAV files. It ends with 1 if a sound has a fault.
+const string help = """
+    Sounds [name, or its beginning] [--to folder] [--like] [--parts]
+    Sounds --instruments
+
+    --to           writes a WAV file of every sound into the folder
+    --like         names the sound of the same group that is most alike
+    --parts        prints how loud each part of a piece is, and where parts rub against each other
+    --instruments  prints how loud four notes of each instrument are, for the balance of instruments.json
+    """;
+
+if (args.Contains("--help"))
+{
+    Console.WriteLine(help);
+    return 0;
+}
+
+RecipeBook book;
+try
+{
+    book = new RecipeBook(FindRecipes());
+}
+catch (ContentException mistakes)
+{
+    Console.Error.WriteLine(mistakes.Message);
+    return 1;
+}
+if (args.Contains("--instruments"))
+{
+    Balance.PrintInstruments(book);
+    return 0;
+}
+
+int to = Array.IndexOf(args, "--to");
+string name = args.Length > 0 && !args[0].StartsWith("--", StringComparison.Ordinal) ? args[0] : "";
+var sheet = new FigureSheet(book, to >= 0 ? Directory.CreateDirectory(args[to + 1]).FullName : null);
+sheet.Print(take => take.Sound.StartsWith(name, StringComparison.Ordinal), withParts: args.Contains("--parts"));
+if (args.Contains("--like")) sheet.PrintMostAlike();
+return sheet.Faulty == 0 ? 0 : 1;
+
+static string FindRecipes()
+{
+    for (var place = new DirectoryInfo(Environment.CurrentDirectory); place != null; place = place.Parent)
+    {
+        string folder = Path.Combine(place.FullName, "content", "sounds");
+        if (Directory.Exists(folder)) return folder;
+    }
+    throw new DirectoryNotFoundException("Run this in the project's folder or below it.");
+}
