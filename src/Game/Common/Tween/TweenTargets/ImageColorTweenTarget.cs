@@ -3,28 +3,25 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Common.Data;
 using Talvik.Common.Maths;
-using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween.TweenTargets;
 
 /// <summary>The colour of a picture or text.</summary>
-public sealed class ImageColorTweenTarget : ITweenTarget
+public sealed class ImageColorTweenTarget : PropertyTweenTarget<Graphic, Colour>
 {
     [Authored] private Graphic? _image;
-    [Authored] private Colour _targetValue = Colour.White;
 
     /// <summary>Only these change.</summary>
     [Authored] private ColorChannels _channels = ColorUtils.RGBA;
 
-    /// <summary>Where it starts; without it, from where it is.</summary>
-    [Authored] private SerializedOptional<Colour> _initialValue = SerializedOptional.DisabledWithValue(Colour.White);
-
-    public IInterpolator? GetInterpolator()
+    public ImageColorTweenTarget() : base(ColorUtils.Lerp)
     {
-        if (EngineObjectUtils.IsNull(_image)) return null;
-        var image = _image;
-        var now = image.Colour;
-        var start = ((Colour?)_initialValue ?? now).Filtered(now, _channels);
-        return Interpolator.Create(now, start, _targetValue, image.Exists, colour => image.Colour = colour.Filtered(image.Colour, _channels), ColorUtils.Lerp);
+        _targetValue = Colour.White;
+        _initialValue = SerializedOptional.DisabledWithValue(Colour.White);
     }
+
+    protected override Graphic? Target => _image;
+    protected override Colour Read(Graphic image) => image.Colour;
+    protected override void Write(Graphic image, Colour colour) => image.Colour = colour.Filtered(image.Colour, _channels);
+    protected override Colour GetStart(Colour now) => base.GetStart(now).Filtered(now, _channels);
 }

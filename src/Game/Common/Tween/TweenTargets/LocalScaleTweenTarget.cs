@@ -1,29 +1,12 @@
-using Engine.Content;
 using Engine.Objects;
-using Talvik.Common.Data;
 using Talvik.Common.Maths;
-using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween.TweenTargets;
 
 /// <summary>How large an object is.</summary>
-public sealed class LocalScaleTweenTarget : ITweenTarget
+public sealed class LocalScaleTweenTarget() : TransformTweenTarget<Vector3>(VectorUtils.Lerp)
 {
-    [Authored] private Transform? _transform;
-    [Authored] private Vector3 _targetValue;
-
-    /// <summary>The target multiplies the size at the start.</summary>
-    [Authored] private bool _relative = true;
-
-    /// <summary>Where it starts; without it, from where it is.</summary>
-    [Authored] private SerializedOptional<Vector3> _initialValue;
-
-    public IInterpolator? GetInterpolator()
-    {
-        if (EngineObjectUtils.IsNull(_transform)) return null;
-        var transform = _transform;
-        var now = transform.LocalScale;
-        var start = (Vector3?)_initialValue ?? now;
-        return Interpolator.Create(now, start, _relative ? start * _targetValue : _targetValue, transform.Exists, scale => transform.LocalScale = scale, VectorUtils.Lerp);
-    }
+    protected override Vector3 Read(Transform transform) => transform.LocalScale;
+    protected override void Write(Transform transform, Vector3 scale) => transform.LocalScale = scale;
+    protected override Vector3 Combine(Vector3 start, Vector3 target) => start * target;
 }

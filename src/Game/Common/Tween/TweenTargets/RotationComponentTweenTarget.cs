@@ -27,11 +27,17 @@ public sealed class RotationComponentTweenTarget : ITweenTarget
     public IInterpolator? GetInterpolator()
     {
         if (EngineObjectUtils.IsNull(_transform)) return null;
-        var space = new RotationSpace(_transform, _local);
-        var now = space.Read();
+        var transform = _transform;
+        var now = _local ? transform.LocalRotation : transform.Rotation;
         var axis = _axis.GetAxis3();
         float angle = (float?)_initialValue ?? Angles.FromRotation(now).GetComponent(_axis);
-        return Interpolator.Create(() => space.Write(now), 0, _relative ? _targetValue : _targetValue - angle, _transform.Exists,
-            degrees => space.Write(now * Quaternion.CreateFromAxisAngle(axis, degrees * MathUtils.Degrees2Radians)), MathUtils.Lerp);
+        return Interpolator.Create(() => Write(now), 0, _relative ? _targetValue : _targetValue - angle, transform.Exists,
+            degrees => Write(now * Quaternion.CreateFromAxisAngle(axis, degrees * MathUtils.Degrees2Radians)), MathUtils.Lerp);
+
+        void Write(Quaternion rotation)
+        {
+            if (_local) transform.LocalRotation = rotation;
+            else transform.Rotation = rotation;
+        }
     }
 }
