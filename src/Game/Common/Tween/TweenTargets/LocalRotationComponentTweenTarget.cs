@@ -10,7 +10,7 @@ public sealed class LocalRotationComponentTweenTarget : TurnTweenTarget
 {
     /// <summary>In degrees.</summary>
     [Authored] private float _targetValue;
-    [Authored] private Axis _axis;
+    [Authored(Required = true)] private Axis _axis;
 
     /// <summary>The degrees about the axis at the start; without it, from where it is.</summary>
     [Authored] private SerializedOptional<float> _initialValue;

@@ -7,7 +7,7 @@ namespace Talvik.Common.Tween.TweenTargets;
 /// <summary>How large an object is along one axis. Others may change the other axes meanwhile.</summary>
 public sealed class LocalScaleComponentTweenTarget() : TransformTweenTarget<float>(MathUtils.Lerp)
 {
-    [Authored] private Axis _axis;
+    [Authored(Required = true)] private Axis _axis;
 
     protected override float Read(Transform transform) => transform.LocalScale.GetComponent(_axis);
     protected override void Write(Transform transform, float value) => transform.LocalScale = transform.LocalScale.WithComponent(value, _axis);

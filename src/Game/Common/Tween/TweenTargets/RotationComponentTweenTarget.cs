@@ -19,7 +19,7 @@ public sealed class RotationComponentTweenTarget : ITweenTarget
 
     /// <summary>The target is how far it turns, not where it ends.</summary>
     [Authored] private bool _relative = true;
-    [Authored] private Axis _axis;
+    [Authored(Required = true)] private Axis _axis;
 
     /// <summary>The degrees from which the way to a fixed end is counted; without it, those at the start.</summary>
     [Authored] private SerializedOptional<float> _initialValue;
