@@ -55,7 +55,7 @@ internal sealed class FigureSheet(RecipeBook book, string? folder)
         Console.Write($"{report.Spectrum.Centre(),6:0} {report.Harsh,6:0%} {report.Offset,7:0.0000} {(take.Loops ? report.Seam : 0),5:0.00} ");
         Console.WriteLine($"{milliseconds,5:0}  {faults}");
         if (folder == null) return;
-        using var file = new WavWriter(Path.Combine(folder, take.Name + ".wav"), take.Channels);
+        using var file = new WavWriter(Path.Combine(folder, take.Name.Replace('/', '-') + ".wav"), take.Channels);
         file.Write(Samples.Of(sound, take.Channels).Values);
     }
 }

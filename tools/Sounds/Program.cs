@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Sound.Recipes;
 using Sounds;
 
@@ -23,7 +24,7 @@ try
 {
     book = new RecipeBook(FindRecipes());
 }
-catch (InvalidDataException mistakes)
+catch (ContentException mistakes)
 {
     Console.Error.WriteLine(mistakes.Message);
     return 1;

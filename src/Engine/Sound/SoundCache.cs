@@ -35,7 +35,7 @@ internal sealed class SoundCache(string folder)
         string path = PathOf(name), beside = $"{path}.{Environment.ProcessId}";
         try
         {
-            Directory.CreateDirectory(folder);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             using (FileStream file = File.Create(beside))
             {
                 file.Write(Mark(source, samples));

@@ -1,12 +1,17 @@
+using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Sound.Recipes;
 using Engine.Sound.Synthesis;
 
 namespace Engine.Sound;
 
-/// <summary>All sounds of the game as clips. Each is rendered when it is first asked for, and kept on disk.</summary>
-public sealed class SoundLibrary : IDisposable
+/// <summary>
+/// All sounds of the game as clips. Each is rendered when it is first asked for, and kept on disk. Given to the loading of content
+/// as a format, it lets content name them: "sounds/click", or "sounds/block/*" for all takes of a sound.
+/// </summary>
+public sealed class SoundLibrary : IContentFormat, IDisposable
 {
+    private const string Folder = "sounds/";
     private const float LongSeconds = 10;
 
     private enum Order { Needed, Early, Rest }
@@ -16,8 +21,8 @@ public sealed class SoundLibrary : IDisposable
 
     /// <summary>Music has a worker of its own: it takes longer and much memory, and what is short should not wait behind it.</summary>
     private readonly WorkQueue? _shortWork, _longWork;
-    private readonly Dictionary<string, (AudioClip Clip, Take Take)> _clips = [];
-    private readonly ILookup<string, AudioClip> _sounds;
+    private readonly Dictionary<string, AudioClip> _clips = [];
+    private readonly Dictionary<AudioClip, Take> _takes = [];
     private readonly HashSet<AudioClip> _asked = [], _begun = [];
 
     /// <param name="cacheFolder">Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.</param>
@@ -25,11 +30,10 @@ public sealed class SoundLibrary : IDisposable
     {
         _synthesiser = new Synthesiser(recipes);
         foreach (Take take in _synthesiser.Takes)
-            _clips[take.Name] = (new AudioClip(take.Name, take.Sound, take.Longest) { Ducks = take.Ducks }, take);
-        _sounds = _clips.Values.ToLookup(entry => entry.Clip.Sound, entry => entry.Clip);
+            _takes[_clips[take.Name] = new AudioClip(take.Name, take.Sound, take.Longest) { Ducks = take.Ducks }] = take;
         if (cacheFolder == null)
         {
-            foreach (var (clip, _) in _clips.Values) clip.CompleteInSilence();
+            foreach (AudioClip clip in _clips.Values) clip.CompleteInSilence();
             return;
         }
         _cache = new SoundCache(cacheFolder);
@@ -37,27 +41,37 @@ public sealed class SoundLibrary : IDisposable
         _longWork = new WorkQueue(1, "Music");
     }
 
-    /// <summary>The clip of this name; "block-2" is the second take of "block".</summary>
+    /// <summary>The clip of this name; "block/2" is the second take of "block".</summary>
     public AudioClip Get(string name)
     {
-        if (!_clips.TryGetValue(name, out var found)) throw new KeyNotFoundException($"There is no sound '{name}'.");
+        if (!_clips.TryGetValue(name, out var clip)) throw new KeyNotFoundException($"There is no sound '{name}'.");
         lock (_asked)
-            if (_asked.Add(found.Clip)) Ask(found.Clip, found.Take, found.Take.Early ? Order.Early : Order.Rest);
-        return found.Clip;
+            if (_asked.Add(clip)) Ask(clip, _takes[clip].Early ? Order.Early : Order.Rest);
+        return clip;
     }
 
     /// <summary>All takes of a sound, alike enough to take turns.</summary>
-    public IReadOnlyList<AudioClip> GetTakes(string sound) => _sounds.Contains(sound)
-        ? [.. _sounds[sound].Select(clip => Get(clip.Name))]
-        : throw new KeyNotFoundException($"There is no sound '{sound}'.");
+    public IReadOnlyList<AudioClip> GetTakes(string sound)
+    {
+        AudioClip[] clips = [.. _synthesiser.Takes.Where(take => take.Sound == sound).Select(take => Get(take.Name))];
+        return clips.Length > 0 ? clips : throw new KeyNotFoundException($"There is no sound '{sound}'.");
+    }
 
     /// <summary>Puts clips before all others, and returns when they are ready: for loading screens.</summary>
     public Task Prepare(IEnumerable<AudioClip> clips)
     {
         var waiting = clips.Where(clip => !clip.IsReady).ToArray();
-        foreach (AudioClip clip in waiting) Ask(clip, _clips[clip.Name].Take, Order.Needed);
+        foreach (AudioClip clip in waiting) Ask(clip, Order.Needed);
         return Task.WhenAll(waiting.Select(clip => clip.Ready));
     }
+
+    void IContentFormat.Read(ContentFile file)
+    {
+        foreach (Take take in _synthesiser.Takes)
+            if (Folder + take.File == file.Path) file.Add(Folder + take.Name, Get(take.Name));
+    }
+
+    bool IContentFormat.Reads(string path) => path.StartsWith(Folder, StringComparison.Ordinal);
 
     public void Dispose()
     {
@@ -66,8 +80,8 @@ public sealed class SoundLibrary : IDisposable
     }
 
     /// <summary>A clip may wait in the queue more than once; it is made when its first turn comes.</summary>
-    private void Ask(AudioClip clip, Take take, Order order) =>
-        (take.Longest < LongSeconds ? _shortWork : _longWork)?.Add(() => Make(clip, take), (int)order);
+    private void Ask(AudioClip clip, Order order) =>
+        (_takes[clip].Longest < LongSeconds ? _shortWork : _longWork)?.Add(() => Make(clip, _takes[clip]), (int)order);
 
     private void Make(AudioClip clip, Take take)
     {

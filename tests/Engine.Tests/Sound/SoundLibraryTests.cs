@@ -1,5 +1,7 @@
+using Engine.Content;
 using Engine.Sound;
 using Engine.Sound.Recipes;
+using Engine.Tests.Content;
 
 namespace Engine.Tests.Sound;
 
@@ -52,7 +54,7 @@ public sealed class SoundLibraryTests : IDisposable
         using var library = new SoundLibrary(new RecipeBook(Recipes), Cache);
         var takes = library.GetTakes("knock");
         AudioClip march = library.Get("march");
-        Assert.Equal(["knock-1", "knock-2"], takes.Select(take => take.Name));
+        Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.Name));
         Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
 
         await library.Prepare([.. takes, march]);
@@ -92,15 +94,28 @@ public sealed class SoundLibraryTests : IDisposable
             """);
         Write("music/march.json", """{ "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C | Q", "drum": "#xx" } }, "form": "A B" }""");
 
-        string[] mistakes = Assert.Throws<InvalidDataException>(() => new RecipeBook(Recipes)).Message.Split(Environment.NewLine);
-        string[] expected =
-        [
-            "effects.json, line 2, a: No generator is called 'wod'.", "effects.json, line 4, b: 'H4' does not begin with a note.",
-            "effects.json, line 5, c: There is no instrument 'drumm'.", "effects.json, line 6, d: ", "effects.json, line 7, e: ",
-            "march.json, line 1, march: Section A: 'Q' does not begin with a note.", "Section B: There is no section 'B'.",
-        ];
-        Assert.Equal(expected.Length, mistakes.Length);
-        Assert.All(expected.Zip(mistakes), pair => Assert.Contains(pair.First, pair.Second));
+        var problems = Assert.Throws<ContentException>(() => new RecipeBook(Recipes)).Problems;
+        Assert.Equal(
+            [
+                "recipes/effects.json:2: a: No generator is called 'wod'.",
+                "recipes/effects.json:4: b: 'H4' does not begin with a note.",
+                "recipes/effects.json:5: c: There is no instrument 'drumm'.",
+                "recipes/effects.json:6: d: Expected [Seconds, Share], found 1 of them.",
+                "recipes/effects.json:7: e: The JSON property 'loudnes' could not be mapped to any .NET member contained in type 'Engine.Sound.Recipes.Recipe'.",
+                "recipes/music/march.json:1: march: Section A: 'Q' does not begin with a note.",
+                "recipes/music/march.json:1: march: Section B: There is no section 'B'.",
+            ],
+            problems.Select(problem => problem.ToString()));
+    }
+
+    [Fact]
+    public void Other_content_names_sounds()
+    {
+        using var library = new SoundLibrary(new RecipeBook(Recipes), cacheFolder: null);
+        using var folder = new ContentFolder().With("sounds/effects.json", "").With("sounds/music/march.json", "").With("set", """
+            { "SoundSet": { "clips": [ "sounds/knock/*", "sounds/march" ] } }
+            """);
+        Assert.Equal([library.Get("knock/1"), library.Get("knock/2"), library.Get("march")], folder.Load(library).Get<SoundSet>("set").Clips);
     }
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(Recipes, file), text);
@@ -111,5 +126,10 @@ public sealed class SoundLibraryTests : IDisposable
         AudioClip clip = library.Get(name);
         await clip.Ready.WaitAsync(TimeSpan.FromSeconds(20));
         return clip.Samples!.Values;
+    }
+
+    public sealed class SoundSet : Asset
+    {
+        public AudioClip[] Clips = [];
     }
 }

@@ -39,7 +39,7 @@ public sealed record Chord(int Root, int Bass, int[] Steps)
         string[] halves = symbol.Split('/');
         int place = 0;
         int root = Pitch.ReadTone(halves[0], ref place), bass = root;
-        if (!Kinds.TryGetValue(halves[0][place..], out var steps)) throw new InvalidDataException($"'{symbol}' is no chord.");
+        if (!Kinds.TryGetValue(halves[0][place..], out var steps)) throw new FormatException($"'{symbol}' is no chord.");
         if (halves.Length > 1)
         {
             place = 0;

@@ -39,14 +39,14 @@ public sealed class NoteReader(List<ChordSpan> chords, double bar, int around, D
             {
                 string[] halves = word.Split(':');
                 if (halves.Length > 1 && !double.TryParse(halves[1], CultureInfo.InvariantCulture, out length))
-                    throw new InvalidDataException($"'{word}' has no length after its colon.");
+                    throw new FormatException($"'{word}' has no length after its colon.");
                 ReadNote(halves[0], at, length);
                 at += length;
             }
             if (Math.Abs(at - (i + 1) * bar) > Tolerance) faults.Add($"bar {i + 1} is {at - i * bar} sixteenths long:{bars[i]}");
         }
         if (bars.Length * bar > _length + Tolerance) faults.Add($"{bars.Length} bars are more than the section has");
-        if (faults.Count > 0) throw new InvalidDataException(string.Join("; ", faults));
+        if (faults.Count > 0) throw new FormatException(string.Join("; ", faults));
     }
 
     private void ReadNote(string text, double at, double length)
@@ -54,7 +54,7 @@ public sealed class NoteReader(List<ChordSpan> chords, double bar, int around, D
         if (text == "-") return;
         if (text == "~")
         {
-            if (_notes.Count == 0) throw new InvalidDataException("There is no note yet to hold on.");
+            if (_notes.Count == 0) throw new FormatException("There is no note yet to hold on.");
             _notes[^1] = _notes[^1] with { Length = _notes[^1].Length + length };
             return;
         }
@@ -68,7 +68,7 @@ public sealed class NoteReader(List<ChordSpan> chords, double bar, int around, D
     /// <summary>A row of signs for each bar, repeated to the section's end.</summary>
     private void ReadGrid(string[] bars)
     {
-        if (bars.Length == 0) throw new InvalidDataException("The grid is empty.");
+        if (bars.Length == 0) throw new FormatException("The grid is empty.");
         for (int i = 0; i * bar < _length - Tolerance; i++)
         {
             string grid = bars[i % bars.Length];
@@ -103,7 +103,7 @@ public sealed class NoteReader(List<ChordSpan> chords, double bar, int around, D
                 int voice = sign - '1';
                 Sound(at, length, 0.78f, voices[voice % voices.Length] + 12 * (voice / voices.Length));
                 break;
-            default: throw new InvalidDataException($"'{sign}' means nothing in a grid.");
+            default: throw new FormatException($"'{sign}' means nothing in a grid.");
         }
     }
 

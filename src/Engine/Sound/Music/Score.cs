@@ -14,7 +14,7 @@ public sealed class Score
     /// <summary>Sixteenths.</summary>
     public double Length { get; private set; }
 
-    /// <exception cref="InvalidDataException">names every mistake in the piece</exception>
+    /// <exception cref="FormatException">names every mistake in the piece</exception>
     public Score(Piece piece)
     {
         _piece = piece;
@@ -25,22 +25,22 @@ public sealed class Score
             {
                 Write(name, Complete(name));
             }
-            catch (InvalidDataException error)
+            catch (FormatException error)
             {
                 _faults.Add($"Section {name}: {error.Message}");
             }
         }
-        if (_faults.Count > 0) throw new InvalidDataException(string.Join(Environment.NewLine, _faults));
-        if (Length == 0) throw new InvalidDataException("The form names no section.");
+        if (_faults.Count > 0) throw new FormatException(string.Join(Environment.NewLine, _faults));
+        if (Length == 0) throw new FormatException("The form names no section.");
     }
 
     /// <summary>A section's own fields over those of the section that it is like.</summary>
     private Section Complete(string name, int depth = 0)
     {
-        if (!_piece.Sections.TryGetValue(name, out var section)) throw new InvalidDataException($"There is no section '{name}'.");
-        if (depth > _piece.Sections.Count) throw new InvalidDataException($"'{name}' is like itself.");
+        if (!_piece.Sections.TryGetValue(name, out var section)) throw new FormatException($"There is no section '{name}'.");
+        if (depth > _piece.Sections.Count) throw new FormatException($"'{name}' is like itself.");
         foreach (string part in section.Texts.Keys)
-            if (!_piece.Parts.ContainsKey(part)) throw new InvalidDataException($"There is no part '{part}'.");
+            if (!_piece.Parts.ContainsKey(part)) throw new FormatException($"There is no part '{part}'.");
         if (section.Like == null) return section;
         Section model = Complete(section.Like, depth + 1);
         var texts = new Dictionary<string, string>(model.Texts);
@@ -51,7 +51,7 @@ public sealed class Score
     private void Write(string name, Section section)
     {
         double bar = _piece.Beats * 4;
-        var chords = ReadChords(section.Chords ?? throw new InvalidDataException("It has no chords."), bar);
+        var chords = ReadChords(section.Chords ?? throw new FormatException("It has no chords."), bar);
         double length = chords[^1].End;
         foreach (var (partName, part) in _piece.Parts)
         {
@@ -65,7 +65,7 @@ public sealed class Score
                     Notes[partName].Add(note with { Start = note.Start + Length, Strength = strength });
                 }
             }
-            catch (InvalidDataException error)
+            catch (FormatException error)
             {
                 _faults.Add($"Section {name}, part {partName}: {error.Message}");
             }
@@ -80,7 +80,7 @@ public sealed class Score
         for (int i = 0; i < bars.Length; i++)
         {
             string[] symbols = bars[i].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (symbols.Length == 0) throw new InvalidDataException($"Bar {i + 1} has no chord.");
+            if (symbols.Length == 0) throw new FormatException($"Bar {i + 1} has no chord.");
             for (int k = 0; k < symbols.Length; k++)
                 spans.Add(new ChordSpan(i * bar + k * bar / symbols.Length, bar / symbols.Length, Chord.Read(symbols[k])));
         }

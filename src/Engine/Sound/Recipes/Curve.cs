@@ -9,7 +9,7 @@ public sealed class Curve
     public Curve(params float[] points)
     {
         if (points.Length != 1 && (points.Length < 4 || points.Length % 2 != 0))
-            throw new InvalidDataException("A curve is a number, or times and values in turn.");
+            throw new FormatException("A curve is a number, or times and values in turn.");
         _points = points;
     }
 

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Sound.Music;
 using Engine.Sound.Synthesis.Generators;
 
@@ -6,44 +7,44 @@ namespace Engine.Sound.Recipes;
 /// <summary>All sounds that are authored: groups.json, instruments.json, effects*.json and music/*.json of one folder.</summary>
 public sealed class RecipeBook
 {
-    private readonly Dictionary<string, string> _sources = [];
+    private readonly Dictionary<string, string> _sources = [], _files = [];
 
     public SortedDictionary<string, Recipe> Effects { get; } = new(StringComparer.Ordinal);
     public SortedDictionary<string, Piece> Pieces { get; } = new(StringComparer.Ordinal);
     public Dictionary<string, Instrument> Instruments { get; } = [];
     public Dictionary<string, GroupSettings> Groups { get; } = [];
 
-    /// <exception cref="InvalidDataException">names every mistake in all files</exception>
+    /// <exception cref="ContentException">tells every mistake in all files</exception>
     public RecipeBook(string folder)
     {
-        var reader = new RecipeReader();
-        reader.ReadEntries<GroupSettings>(Path.Combine(folder, "groups.json"), (name, group, _) => Groups[name] = group);
-        reader.ReadEntries<Instrument>(Path.Combine(folder, "instruments.json"), (name, instrument, source) =>
+        var reader = new RecipeReader(folder);
+        reader.ReadEntries<GroupSettings>("groups.json", (name, group, _) => Groups[name] = group);
+        reader.ReadEntries<Instrument>("instruments.json", (name, instrument, source) =>
         {
-            reader.Check(() => Add(InstrumentKey(name), source));
+            reader.Check(() => Add(InstrumentKey(name), "instruments.json", source));
             Instruments[name] = instrument;
             reader.Check(() => CheckLayers(instrument.Layers));
         });
-        foreach (string file in Directory.GetFiles(folder, "effects*.json").Order(StringComparer.Ordinal))
+        foreach (string file in reader.Find("effects*.json"))
         {
             reader.ReadEntries<Recipe>(file, (name, recipe, source) =>
             {
-                reader.Check(() => Add(name, source));
+                reader.Check(() => Add(name, file, source));
                 Effects[name] = recipe;
                 reader.Check(() => CheckGroup(recipe.Group));
                 reader.Check(() => CheckLayers(recipe.Layers));
             });
         }
-        foreach (string file in Directory.GetFiles(Path.Combine(folder, "music"), "*.json").Order(StringComparer.Ordinal))
+        foreach (string file in reader.Find("music/*.json"))
         {
             reader.Read<Piece>(file, (name, piece, source) =>
             {
-                reader.Check(() => Add(name, source));
+                reader.Check(() => Add(name, file, source));
                 Pieces[name] = piece;
                 reader.Check(() => CheckPiece(piece));
             });
         }
-        reader.ThrowMistakes();
+        reader.ThrowProblems();
     }
 
     /// <summary>All that a sound is made of, as text: when it changes, the sound does.</summary>
@@ -55,25 +56,29 @@ public sealed class RecipeBook
         return string.Join('\n', [name, _sources[name], .. played.Select(instrument => _sources[InstrumentKey(instrument)])]);
     }
 
+    /// <summary>The path, in its folder, of the file that holds a sound.</summary>
+    public string FileOf(string name) => _files[name];
+
     private static string InstrumentKey(string name) => $"instrument {name}";
 
-    private void Add(string name, string source)
+    private void Add(string name, string file, string source)
     {
-        if (!_sources.TryAdd(name, source)) throw new InvalidDataException($"There is a second '{name}'.");
+        if (!_files.TryAdd(name, file)) throw new FormatException($"There is another '{name}' in {_files[name]}.");
+        _sources[name] = source;
     }
 
     private void CheckGroup(string name)
     {
-        if (!Groups.ContainsKey(name)) throw new InvalidDataException($"There is no group '{name}'.");
+        if (!Groups.ContainsKey(name)) throw new FormatException($"There is no group '{name}'.");
     }
 
     private void CheckLayers(Layer[] layers)
     {
-        if (layers.Length == 0) throw new InvalidDataException("It has no layers.");
+        if (layers.Length == 0) throw new FormatException("It has no layers.");
         foreach (Layer layer in layers)
         {
             if (layer.Play != null) CheckInstrument(layer.Play);
-            if (!Throat.CanSay(layer.Vowels)) throw new InvalidDataException($"No voice can say '{layer.Vowels}'.");
+            if (!Throat.CanSay(layer.Vowels)) throw new FormatException($"No voice can say '{layer.Vowels}'.");
         }
     }
 
@@ -85,6 +90,6 @@ public sealed class RecipeBook
 
     private void CheckInstrument(string name)
     {
-        if (!Instruments.ContainsKey(name)) throw new InvalidDataException($"There is no instrument '{name}'.");
+        if (!Instruments.ContainsKey(name)) throw new FormatException($"There is no instrument '{name}'.");
     }
 }

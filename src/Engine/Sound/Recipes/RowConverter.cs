@@ -23,12 +23,12 @@ internal sealed class RowConverter : JsonConverterFactory
                     if (Arguments(constructor.GetParameters(), numbers) is { } arguments)
                         return (T)constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
             }
-            catch (InvalidDataException error)
+            catch (FormatException error)
             {
                 throw new JsonException(error.Message, error);
             }
             string wanted = string.Join(", ", type.GetConstructors()[0].GetParameters().Select(parameter => parameter.Name));
-            throw new JsonException($"{numbers.Length} numbers are not what belongs here: [{wanted}].");
+            throw new JsonException($"Expected [{wanted}], found {numbers.Length} of them.");
         }
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();

@@ -13,7 +13,7 @@ internal sealed class WordConverter<T>(Func<string, T> fromWord, Func<double, T>
             if (reader.TokenType == JsonTokenType.String) return fromWord(reader.GetString()!);
             if (reader.TokenType == JsonTokenType.Number && fromNumber != null) return fromNumber(reader.GetDouble());
         }
-        catch (InvalidDataException error)
+        catch (FormatException error)
         {
             throw new JsonException(error.Message, error);
         }

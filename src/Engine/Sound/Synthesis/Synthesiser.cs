@@ -40,8 +40,9 @@ public sealed class Synthesiser
         float longest = _effects.LongestOf(recipe);
         for (int number = 0; number < recipe.Takes; number++)
         {
-            yield return new Take(recipe.Takes > 1 ? $"{name}-{number + 1}" : name, name, number)
+            yield return new Take(recipe.Takes > 1 ? $"{name}/{number + 1}" : name, name, number)
             {
+                File = _recipes.FileOf(name),
                 Loudness = recipe.Loudness,
                 Loops = recipe.Loop > 0,
                 Channels = recipe.IsPlaced ? 1 : 2,
@@ -52,8 +53,9 @@ public sealed class Synthesiser
         }
     }
 
-    private static Take TakeOf(string name, Piece piece) => new(name, name, 0)
+    private Take TakeOf(string name, Piece piece) => new(name, name, 0)
     {
+        File = _recipes.FileOf(name),
         Loudness = piece.Loudness,
         Loops = piece.Loop,
         Channels = 2,

@@ -13,10 +13,10 @@ public sealed class ProjectContext : IDisposable
     private readonly GameLoop _loop = GameLoop.Current;
     private readonly IReadOnlyList<ITickable> _ticked;
 
-    public ProjectContext(IInstaller installer)
+    public ProjectContext(params IInstaller[] installers)
     {
         _current = this;
-        Container = Container.Build(installer.Install);
+        Container = Container.Build(bind => Array.ForEach(installers, installer => installer.Install(bind)));
         var initialised = Container.ResolveAll<IInitializable>();
         _ticked = Container.ResolveAll<ITickable>();
         Container.ResolveAll<IDisposable>();

@@ -6,7 +6,7 @@ public static class GeneratorNames
     private static readonly Dictionary<string, IGenerator> All = Create();
 
     public static IGenerator Get(string name) =>
-        All.TryGetValue(name, out var generator) ? generator : throw new InvalidDataException($"No generator is called '{name}'.");
+        All.TryGetValue(name, out var generator) ? generator : throw new FormatException($"No generator is called '{name}'.");
 
     private static Dictionary<string, IGenerator> Create()
     {

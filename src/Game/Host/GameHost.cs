@@ -1,0 +1,67 @@
+using Engine.Cameras;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.Sound.Mixing;
+using Engine.Ui;
+using Talvik.Files;
+using Talvik.Installers;
+
+namespace Talvik.Host;
+
+/// <summary>One running game, with or without a window. Whoever has it lets time pass, feeds its input and shows its picture.</summary>
+public sealed class GameHost : IDisposable
+{
+    private const string Services = "config/project";
+
+    private readonly Stage _stage = new(new Lighting());
+    private readonly ProjectContext _project;
+    private readonly CameraSteps _cameras;
+    private StageView? _view;
+
+    public GameHost(GameContent content, HostOptions options)
+    {
+        LocalFileHandler.InternalStorage = options.Folders.User;
+        LocalFileHandler.InternalStreamingAssets = Path.Combine(options.Folders.Content, "config", "backend");
+        Loop = new GameLoop(options.Start);
+        Loop.Scenes.Content = content.Assets;
+        Mixer = new Mixer(content.Recipes.Groups);
+        _project = new ProjectContext(new EngineInstaller(content, options, _stage, Mixer), content.Assets.Get<ProjectInstaller>(Services));
+        _cameras = Container.Resolve<CameraSteps>();
+    }
+
+    public GameLoop Loop { get; }
+    public Mixer Mixer { get; }
+    public Container Container => _project.Container;
+
+    /// <summary>A sound card takes out what is mixed. Without one sound passes unheard.</summary>
+    public bool IsHeard { get; set; }
+
+    public Task<Scene> Open(string scene) => Loop.Scenes.Load(scene, Container);
+
+    /// <summary>One frame.</summary>
+    public void Step(float seconds)
+    {
+        Loop.Step(seconds);
+        if (!IsHeard) Mixer.Advance(seconds);
+    }
+
+    /// <summary>What the player sees now.</summary>
+    public void Draw(DrawList picture)
+    {
+        picture.Clear();
+        if (_cameras.Main is { } camera)
+        {
+            if (_view?.Camera != camera.View) _view = new StageView(_stage, camera.View);
+            picture.Add(_view, camera.View.Viewport);
+        }
+        GameUi.Current.Draw(picture);
+    }
+
+    public void Dispose()
+    {
+        _project.Dispose();
+        Loop.Dispose();
+    }
+}
