@@ -1,0 +1,32 @@
+using Engine.Injection;
+using Engine.Sound;
+using Engine.Sound.Mixing;
+using Engine.Sound.Recipes;
+using Engine.Tests;
+
+namespace Game.Tests.Presentation;
+
+/// <summary>Sound without a card: it takes its time and cannot be heard.</summary>
+internal sealed class Silence
+{
+    public Mixer Mixer { get; } = new(new[] { "music", "ambience", "interface", "fight" }.ToDictionary(name => name, _ => new GroupSettings()));
+
+    public static AudioClip Clip(string name, float seconds) => new(name, new Samples([], 1, (int)(seconds * Mixer.Rate)));
+
+    public GameFixture Play(Action<Bindings>? bind = null) => new(bindings =>
+    {
+        bindings.Value(Mixer);
+        bind?.Invoke(bindings);
+    });
+
+    /// <summary>Lets the game and its sound go on together.</summary>
+    public void Pass(GameFixture game, float seconds)
+    {
+        const float Frame = 0.01f;
+        for (int i = 0; i < (int)MathF.Round(seconds / Frame); i++)
+        {
+            game.Frames(1, Frame);
+            Mixer.Advance(Frame);
+        }
+    }
+}
