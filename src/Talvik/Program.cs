@@ -1,1 +1,33 @@
-Console.WriteLine("Talvik");
+using Engine.Content;
+using Engine.Diagnostics;
+using Talvik;
+
+Options options;
+try
+{
+    options = Options.Read(args);
+}
+catch (ArgumentException mistake)
+{
+    Console.Error.WriteLine($"{mistake.Message}\n{Options.Help}");
+    return 2;
+}
+
+Log.Written += entry =>
+{
+    if (entry.Kind == LogKind.Info) Console.WriteLine(entry.Text);
+    else Console.Error.WriteLine($"{entry.Kind}: {(entry.Kind == LogKind.Exception ? entry.Stack : entry.Text)}");
+};
+
+try
+{
+    using var game = new DesktopGame(options);
+    game.Run();
+    return 0;
+}
+catch (ContentException broken)
+{
+    Console.Error.WriteLine("The game does not start, since its content has mistakes:");
+    foreach (var problem in broken.Problems) Console.Error.WriteLine($"  {problem}");
+    return 1;
+}

@@ -4,13 +4,14 @@
 using System.Reflection;
 using Engine.Content;
 using Engine.Content.Schema;
+using Talvik.Host;
 
 string folder = args.FirstOrDefault() ?? "content";
-Assembly[] code = [Assembly.Load("Game")];
+Assembly[] code = [typeof(GameContent).Assembly];
 File.WriteAllText(Path.Combine(folder, "schema.json"), ContentSchema.Write(code));
 try
 {
-    int count = ContentLibrary.Load(folder, code).All<Asset>().Count();
+    int count = GameContent.Load(folder).Assets.All<Asset>().Count();
     Console.WriteLine($"{count} assets, no mistakes.");
     return 0;
 }

@@ -1,35 +1,37 @@
-using Preview.Scenes;
-using Preview.Screens;
+using System.Globalization;
+using Preview.Pictures;
 using Preview.Sheets;
 
 switch (args)
 {
     case ["widgets", var file, ..]:
-        new WidgetSheet(Scale(2)).Save(file);
+        new WidgetSheet(Number(2, 1)).Save(file);
         break;
     case ["icons", var file, ..]:
-        new IconSheet(Scale(2)).Save(file);
+        new IconSheet(Number(2, 1)).Save(file);
         break;
     case ["surfaces", var file, ..]:
-        new SurfaceSheet(Scale(2)).Save(file);
+        new SurfaceSheet(Number(2, 1)).Save(file);
+        break;
+    case ["scene", var name, var file, ..]:
+        using (var studio = new Studio(1)) studio.SaveScene(name, file, Number(3, 2));
         break;
     case ["screen", var name, var file, ..]:
-        ScreenPicture.Save(name, file, Scale(3));
+        using (var studio = new Studio(Number(3, 1))) studio.SaveTemplate(name, file);
         break;
-    case ["figure", var name, var file]:
-        ScenePicture.SaveFigure(name, file);
-        break;
-    case ["scene", var name, var file]:
-        ScenePicture.SaveScene(name, file);
+    case ["figure", var name, var file, ..]:
+        using (var studio = new Studio(1)) studio.SaveFigure(name, file, args.Length > 3 ? args[3] : "Movement");
         break;
     default:
-        Console.WriteLine($"""
-            Preview widgets|icons|surfaces <file.png> [scale]
-            Preview screen <template> <file.png> [scale]
-            Preview figure <recipe> <file.png>
-            Preview scene {string.Join('|', ScenePicture.Names)} <file.png>
+        Console.WriteLine("""
+            Run it where the folder "content" is.
+            Preview scene <scenes/yard> <file.png> [seconds]     a scene after some seconds of its life
+            Preview screen <screens/yard> <file.png> [scale]     a screen or widget by itself
+            Preview figure <hero.kez> <file.png> [state]         a figure in Movement, Combo, Cast ...
+            Preview widgets|icons|surfaces <file.png> [scale]    everything of a kind on one sheet
             """);
-        break;
+        return 2;
 }
+return 0;
 
-float Scale(int at) => args.Length > at ? float.Parse(args[at]) : 1;
+float Number(int at, float usual) => args.Length > at ? float.Parse(args[at], CultureInfo.InvariantCulture) : usual;

@@ -86,6 +86,8 @@ public sealed class Animator : Behaviour
     {
         var way = Transform.Position - _place;
         _place = Transform.Position;
-        return way.Length() > Fastest * seconds ? Vector3.Zero : Transform.DirectionToLocal(way) / seconds;
+        if (way.Length() > Fastest * seconds) return Vector3.Zero;
+        float size = new Vector3(Transform.World.M21, Transform.World.M22, Transform.World.M23).Length();
+        return Transform.DirectionToLocal(way) / (seconds * size);
     }
 }

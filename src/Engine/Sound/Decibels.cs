@@ -1,6 +1,11 @@
 namespace Engine.Sound;
 
-internal static class Decibels
+/// <summary>Loudness as a player's slider and a mixer see it.</summary>
+public static class Decibels
 {
+    public const float Silence = -80;
+
     public static float ToGain(float decibels) => MathF.Pow(10, decibels / 20);
+
+    public static float FromGain(float gain) => gain <= 0.0001f ? Silence : 20 * MathF.Log10(gain);
 }

@@ -53,7 +53,7 @@ public class ModelTests
         game.Frames(1);
         var before = Assert.Single(_stage.Figures);
 
-        _stage.Light = _stage.Light with { TowardsSun = Vector3.UnitX };
+        _stage.Light = new Lighting { TowardsSun = Vector3.UnitX };
         game.Frames(1);
         Assert.Single(_stage.Figures);
         SpinWait.SpinUntil(() => model.Ready.IsCompleted);

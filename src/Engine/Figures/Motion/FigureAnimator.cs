@@ -8,6 +8,9 @@ public sealed class FigureAnimator
     private const float ClipHurry = 34, SwingPush = 2.6f;
     private const string Swing = "swing";
 
+    /// <summary>Metres a second at which the feet of the walking clips stand still on the ground, and how far the clips may be hurried or slowed to fit.</summary>
+    private const float StrideSpeed = 1.43f, SlowestPace = 0.6f, FastestPace = 2.4f;
+
     private static readonly int BlendX = NameHash.Of("BlendX"), BlendY = NameHash.Of("BlendY");
 
     private readonly FigureMoves _moves;
@@ -43,7 +46,7 @@ public sealed class FigureAnimator
     {
         States.Advance(seconds);
         _moves.Clips[States.CurrentIndex]?.Tell(States.TimeBefore, States.Time, _tell);
-        Walk(seconds * States.Speed);
+        Walk(seconds * States.Speed * Pace);
         Pose(seconds * States.Speed);
     }
 
@@ -51,6 +54,15 @@ public sealed class FigureAnimator
     public void Solve(in Matrix4x4 stand, Span<Matrix4x4> bones) => _puppet?.Solve(stand, bones);
 
     private Vector2 Way => _moves.Walks[States.CurrentIndex] == null ? Vector2.Zero : new(States.GetFloat(BlendX), States.GetFloat(BlendY));
+
+    private float Pace
+    {
+        get
+        {
+            float speed = new Vector2(Velocity.X, Velocity.Z).Length();
+            return speed < 0.1f ? 1 : Math.Clamp(speed / StrideSpeed, SlowestPace, FastestPace);
+        }
+    }
 
     private void Walk(float seconds)
     {

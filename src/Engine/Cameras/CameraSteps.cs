@@ -1,0 +1,60 @@
+using Engine.Loop;
+using Engine.Rendering;
+using Engine.Ui;
+
+namespace Engine.Cameras;
+
+/// <summary>Leads the main camera when everything of a frame has moved.</summary>
+public sealed class CameraSteps : IDisposable
+{
+    private readonly GameLoop _loop = GameLoop.Current;
+    private readonly List<CameraRig> _rigs = [];
+    private readonly List<MainCamera> _cameras = [];
+    private CameraRig? _leader;
+    private CameraPose _shown, _before;
+    private float _blended = 1;
+
+    public CameraSteps() => _loop.On(FramePhase.Revealing, Step);
+
+    /// <summary>The one that was enabled last, or none: then the world is not drawn.</summary>
+    public MainCamera? Main => _cameras.Count > 0 ? _cameras[^1] : null;
+
+    /// <summary>The rig that leads now.</summary>
+    public CameraRig? Leader => _leader;
+
+    public void Dispose() => _loop.Off(FramePhase.Revealing, Step);
+
+    internal void Add(CameraRig rig) => _rigs.Add(rig);
+    internal void Remove(CameraRig rig) => _rigs.Remove(rig);
+    internal void Add(MainCamera camera) => _cameras.Add(camera);
+    internal void Remove(MainCamera camera) => _cameras.Remove(camera);
+
+    private void Step()
+    {
+        if (Main is not { } camera) return;
+        var view = camera.View;
+        view.Viewport = new Area(0, 0, GameScreen.Width, GameScreen.Height);
+        if (ChooseLeader() is not { } leader)
+        {
+            (view.Eye, view.Rotation) = (camera.Transform.Position, camera.Transform.Rotation);
+            return;
+        }
+        _blended = leader.Blend > 0 ? MathF.Min(1, _blended + GameTime.RealDelta / leader.Blend) : 1;
+        _shown = leader.Step(view.Aspect);
+        if (_blended < 1) _shown = CameraPose.Mix(_before, _shown, _blended * _blended * (3 - 2 * _blended));
+        (view.Eye, view.Rotation, view.FieldOfView, view.OrthographicHeight) = _shown;
+        (camera.Transform.Position, camera.Transform.Rotation) = (view.Eye, view.Rotation);
+    }
+
+    /// <summary>Among equals the last one that was enabled.</summary>
+    private CameraRig? ChooseLeader()
+    {
+        CameraRig? best = null;
+        foreach (var rig in _rigs)
+            if (best == null || rig.Priority >= best.Priority) best = rig;
+        if (best == _leader) return best;
+        _blended = _leader is { IsDestroyed: false } ? 0 : 1; // from one place to another there is no way between
+        _before = _shown;
+        return _leader = best;
+    }
+}

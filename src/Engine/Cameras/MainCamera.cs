@@ -1,0 +1,25 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Rendering;
+
+namespace Engine.Cameras;
+
+/// <summary>The eye through which the player sees the world. A rig leads it; without one it looks from where its object stands.</summary>
+public sealed class MainCamera : Behaviour
+{
+    /// <summary>What it sees.</summary>
+    [Authored] private LayerMask _layers = LayerMask.All;
+
+    [Inject] private readonly CameraSteps _steps = null!;
+
+    public CameraView View { get; } = new();
+
+    protected internal override void OnEnabled()
+    {
+        View.Layers = (uint)_layers.Bits;
+        _steps.Add(this);
+    }
+
+    protected internal override void OnDisabled() => _steps.Remove(this);
+}

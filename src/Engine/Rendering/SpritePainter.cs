@@ -1,0 +1,17 @@
+using Engine.Injection;
+using Engine.Objects;
+
+namespace Engine.Rendering;
+
+/// <summary>A behaviour that adds sprites to every picture while it is active.</summary>
+public abstract class SpritePainter : Behaviour
+{
+    [Inject] private readonly StageSteps _steps = null!;
+
+    /// <param name="time">Seconds of game time.</param>
+    protected internal abstract void Paint(Sprites sprites, float time);
+
+    protected internal override void OnEnabled() => _steps.Add(this);
+
+    protected internal override void OnDisabled() => _steps.Remove(this);
+}

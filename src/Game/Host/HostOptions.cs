@@ -1,0 +1,14 @@
+using Engine.Figures;
+
+namespace Talvik.Host;
+
+public sealed record HostOptions
+{
+    public required GameFolders Folders { get; init; }
+
+    /// <summary>How finely figures are built. Without it none are: the game goes on unseen, as tests want it.</summary>
+    public FigureProfile? Figures { get; init; }
+
+    /// <summary>The date on which the game believes to start.</summary>
+    public DateTime Start { get; init; } = DateTime.UtcNow;
+}

@@ -1,0 +1,50 @@
+using Engine.Desktop.Drawing;
+
+namespace Talvik;
+
+/// <summary>What can be asked of the program when it starts.</summary>
+internal sealed record Options
+{
+    public const string Help = """
+        Options:
+          --scene NAME        begins there: yard, or any other in content/scenes
+          --size 1280x720     of the window
+          --quality fine      or plain, for slow machines; chosen by itself otherwise
+          --user FOLDER       keeps progress and settings there
+          --steered           takes commands from standard input, a line each; "help" lists them
+        """;
+
+    public string? Scene { get; private init; }
+    public int Width { get; private init; } = 1280;
+    public int Height { get; private init; } = 720;
+    public Quality? Quality { get; private init; }
+    public string? User { get; private init; }
+    public bool IsSteered { get; private init; }
+
+    /// <exception cref="ArgumentException">Says what is wrong.</exception>
+    public static Options Read(string[] arguments)
+    {
+        var options = new Options();
+        var words = new Queue<string>(arguments);
+        while (words.TryDequeue(out string? word)) options = options.With(word, words);
+        return options;
+    }
+
+    private Options With(string word, Queue<string> rest)
+    {
+        string Value() => rest.TryDequeue(out string? value) ? value : throw new ArgumentException($"{word} needs a value");
+        return word switch
+        {
+            "--scene" => this with { Scene = Value() },
+            "--size" => WithSize(Value()),
+            "--quality" => this with { Quality = Value() switch { "fine" => Quality.Fine, "plain" => Quality.Plain, var other => throw new ArgumentException($"there is no quality '{other}'") } },
+            "--user" => this with { User = Path.GetFullPath(Value()) },
+            "--steered" => this with { IsSteered = true },
+            _ => throw new ArgumentException($"there is no option {word}"),
+        };
+    }
+
+    private Options WithSize(string text) => text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0
+        ? this with { Width = w, Height = h }
+        : throw new ArgumentException($"'{text}' is no size such as 1280x720");
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+using Engine.Desktop;
+using Engine.Input;
+using Engine.Rendering;
+using Engine.Ui;
+using Talvik.Host;
+
+namespace Talvik;
+
+/// <summary>Plays the real game by written commands, so that tests and tools can sit before its window.</summary>
+internal sealed class Steering(GameWindow window, GameHost game, DrawList picture, Action frame)
+{
+    private const string Help = """
+        wait SECONDS            lets the game run
+        click PATH | X Y        a part of the interface by its names, or a point of the 1280x720 design from the lower left
+        drag PATH X Y           by so much
+        key NAME                such as <Keyboard>/q
+        type TEXT
+        read PATH               the texts that can be read there
+        picture FILE            saves what the window shows
+        quit
+        """;
+
+    private readonly UiProbe _probe = new(frame);
+
+    /// <summary>Answers each line with what was asked for, then "ok"; or with "failed: " and the reason.</summary>
+    public void Run()
+    {
+        while (window.IsOpen && Console.ReadLine() is { } line && line != "quit")
+        {
+            try
+            {
+                Do(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+                Console.WriteLine("ok");
+            }
+            catch (Exception failure)
+            {
+                Console.WriteLine($"failed: {failure.Message}");
+            }
+        }
+    }
+
+    private void Do(string[] words)
+    {
+        switch (words)
+        {
+            case ["wait", var seconds]: Wait(Number(seconds)); break;
+            case ["click", var x, var y]: Click(Point(x, y)); break;
+            case ["click", var path]: _probe.Click(path); break;
+            case ["drag", var path, var x, var y]: _probe.Drag(path, new Vector2(Number(x), Number(y))); break;
+            case ["key", var name]: _probe.Key(name); break;
+            case ["type", .. var text]: _probe.Type(string.Join(' ', text)); break;
+            case ["read", var path]: Console.WriteLine(_probe.Read(path)); break;
+            case ["picture", var file]: SavePicture(file); break;
+            default: Console.WriteLine(Help); break;
+        }
+    }
+
+    private void Wait(float seconds)
+    {
+        double end = game.Loop.Clock.RealSeconds + seconds;
+        while (game.Loop.Clock.RealSeconds < end && window.IsOpen) frame();
+    }
+
+    private void Click(Vector2 point)
+    {
+        _probe.MoveTo(point);
+        GameInput.Current.Feed.Press(ControlPaths.PointerButton);
+        frame();
+        GameInput.Current.Feed.Release(ControlPaths.PointerButton);
+        frame();
+    }
+
+    private void SavePicture(string file)
+    {
+        game.Draw(picture);
+        window.Capture(picture).Save(file);
+    }
+
+    private static Vector2 Point(string x, string y) => new Vector2(Number(x), Number(y)) * GameScreen.Scale;
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

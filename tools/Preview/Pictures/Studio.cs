@@ -1,0 +1,103 @@
+using Engine.Desktop;
+using Engine.Desktop.Drawing;
+using Engine.Figures;
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.Ui;
+using Talvik.Host;
+
+namespace Preview.Pictures;
+
+/// <summary>Runs the game behind a hidden window and saves what it shows, each pixel the mean of several.</summary>
+internal sealed class Studio : IDisposable
+{
+    private const int Samples = 4;
+    private const float FrameTime = 1 / 60f;
+
+    private readonly GameWindow _window = new(new WindowOptions("Preview", IsHidden: true, Quality: Quality.Fine));
+    private readonly GameContent _content;
+    private readonly GameHost _game;
+
+    public Studio(float scale)
+    {
+        GameScreen.Size = GameScreen.Design * scale;
+        var folders = GameFolders.Default with { Content = "content" };
+        _content = GameContent.Load(folders.Content, paintAtOnce: true);
+        _game = new GameHost(_content, new HostOptions { Folders = folders, Figures = FigureProfile.Fine });
+    }
+
+    /// <summary>A whole scene after some seconds of its life.</summary>
+    public void SaveScene(string name, string file, float seconds)
+    {
+        Open(name);
+        for (float time = 0; time < seconds; time += FrameTime) _game.Step(FrameTime);
+        Save(file);
+    }
+
+    /// <summary>A screen or widget by itself.</summary>
+    public void SaveTemplate(string name, string file)
+    {
+        _game.Loop.Scenes.Create("preview", _game.Container.CreateChild());
+        _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        Save(file);
+    }
+
+    /// <summary>A figure or prop on the podium of the menus, as large as fits.</summary>
+    public void SaveFigure(string name, string file, string state)
+    {
+        var scene = Open("scenes/tests/figure");
+        var model = scene.Find<Model>()!;
+        model.Figure = name;
+        var figure = Ready(model);
+        model.Object.Get<Animator>()!.States.Play(state);
+        for (int i = 0; i < 20; i++) _game.Step(FrameTime);
+
+        var rig = scene.Find<Engine.Cameras.CameraRig>()!;
+        float height = figure.High.Y - figure.Low.Y, width = 2 * MathF.Max(MathF.Max(-figure.Low.X, figure.High.X), MathF.Max(-figure.Low.Z, figure.High.Z));
+        float reach = MathF.Max(height * 1.25f, width * 1.05f / (GameScreen.Width / GameScreen.Height)) / 2;
+        rig.Offset = new Vector3(0, figure.Low.Y + height * 0.49f, 0);
+        rig.Distance = reach / MathF.Tan(rig.FieldOfView * MathF.PI / 360);
+        Save(file);
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _content.Dispose();
+        _window.Dispose();
+    }
+
+    private Scene Open(string name)
+    {
+        var opening = _game.Open(name);
+        while (!opening.IsCompleted) _game.Step(FrameTime);
+        var scene = opening.GetAwaiter().GetResult();
+        foreach (var model in _game.Loop.Scenes.FindAll<Model>()) Ready(model);
+        return scene;
+    }
+
+    private static PackedFigure Ready(Model model)
+    {
+        while (model.Picture?.Figure.Name != model.Figure)
+        {
+            model.Ready.Wait();
+            Engine.Loop.GameLoop.Current.Step(0);
+        }
+        return model.Picture.Figure;
+    }
+
+    /// <summary>What stands still is painted at its true size when it is drawn for the second time.</summary>
+    private void Save(string file)
+    {
+        var picture = new DrawList();
+        for (int i = 0; i < 3; i++)
+        {
+            _game.Step(FrameTime);
+            _game.Draw(picture);
+        }
+        _window.Renderer.PrepareAll();
+        _window.Capture(picture, (int)GameScreen.Width, (int)GameScreen.Height, Samples).Save(file);
+        Console.WriteLine($"{file}: {picture.Corners.Length / 6} quads in {picture.Batches.Length} calls");
+    }
+}
