@@ -22,10 +22,10 @@ internal sealed class Silence
     /// <summary>Lets the game and its sound go on together.</summary>
     public void Pass(GameFixture game, float seconds)
     {
-        const float Frame = 0.01f;
-        for (int i = 0; i < (int)MathF.Round(seconds / Frame); i++)
+        const double Frame = 0.01;
+        for (int i = 0; i < (int)Math.Round(seconds / Frame); i++)
         {
-            game.Frames(1, Frame);
+            game.Frames(1, (float)Frame);
             Mixer.Advance(Frame);
         }
     }
