@@ -7,9 +7,11 @@ using Engine.Tests;
 namespace Game.Tests.Presentation;
 
 /// <summary>Sound without a card: it takes its time and cannot be heard.</summary>
-internal sealed class Silence
+internal sealed class Silence(IReadOnlyDictionary<string, GroupSettings>? groups = null)
 {
-    public Mixer Mixer { get; } = new(new[] { "music", "ambience", "interface", "fight" }.ToDictionary(name => name, _ => new GroupSettings()));
+    private static readonly Dictionary<string, GroupSettings> Groups = new() { ["music"] = new(), ["ambience"] = new(), ["fight"] = new() };
+
+    public Mixer Mixer { get; } = new(groups ?? Groups);
 
     public static AudioClip Clip(string name, float seconds) => new(name, new Samples([], 1, (int)(seconds * Mixer.Rate)));
 
