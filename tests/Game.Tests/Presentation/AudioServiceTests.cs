@@ -62,6 +62,7 @@ public sealed class AudioServiceTests : IDisposable
         Assert.Equal("a:0.5 b:0.2", Heard);
         Pass(FadeSeconds * 2);
         Assert.Equal("a:1", Heard);
+        AssertPlays(_a, FadeSeconds * 2.5f);
     }
 
     [Fact]

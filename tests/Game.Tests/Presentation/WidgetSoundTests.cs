@@ -65,6 +65,7 @@ public sealed class WidgetSoundTests : IDisposable
 
         // When its sound has ended, the source may serve another one, which hiding must not end.
         popup.Active = false;
+        _sound.Pass(_game, 0.1f);
         popup.Active = true;
         _sound.Pass(_game, 3);
         var other = _audio.PlaySFX(Content.Value.Assets.Get<AudioDefinition>("audio/hold"))!;
