@@ -10,6 +10,9 @@ namespace Talvik.Host;
 /// <summary>Everything authored, read and checked. Loading takes a moment: a worker does it while the title shows.</summary>
 public sealed class GameContent : IDisposable
 {
+    /// <summary>Not assets: the services that need these files read them.</summary>
+    private const string BackendFolder = "config/backend";
+
     private GameContent(ContentLibrary assets, RecipeBook recipes, SoundLibrary sounds) => (Assets, Recipes, Sounds) = (assets, recipes, sounds);
 
     public ContentLibrary Assets { get; }
@@ -25,7 +28,7 @@ public sealed class GameContent : IDisposable
         PaintBox.Current = new PaintBox(folder, paintAtOnce);
         var recipes = new RecipeBook(Path.Combine(folder, "sounds"));
         var sounds = new SoundLibrary(recipes, soundCache);
-        return new GameContent(ContentLibrary.Load(folder, [typeof(GameContent).Assembly], [new PaintFiles(), new SoundDefinitions(recipes, sounds)]), recipes, sounds);
+        return new GameContent(ContentLibrary.Load(folder, [typeof(GameContent).Assembly], [new SoundDefinitions(recipes, sounds), new FolderFormat(BackendFolder)]), recipes, sounds);
     }
 
     public void Dispose() => Sounds.Dispose();

@@ -1,3 +1,5 @@
+using Talvik.Files;
+
 namespace Talvik.Host;
 
 /// <param name="Content">What was authored and comes with the game.</param>
@@ -5,20 +7,20 @@ namespace Talvik.Host;
 /// <param name="Cache">What can be made anew: built figures, rendered sounds.</param>
 public sealed record GameFolders(string Content, string User, string Cache)
 {
-    private const string Name = "Talvik";
+    private const string CacheName = "talvik";
 
     /// <summary>Where the system keeps such things for this user.</summary>
     public static GameFolders Default
     {
         get
         {
-            string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+            string user = LocalFileHandler.InternalStorage;
             string? cache = Environment.GetEnvironmentVariable("XDG_CACHE_HOME");
             if (string.IsNullOrEmpty(cache) && OperatingSystem.IsLinux()) cache = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache");
             return new GameFolders(
                 Path.Combine(AppContext.BaseDirectory, "content"),
-                Path.Combine(data, Name),
-                string.IsNullOrEmpty(cache) ? Path.Combine(data, Name, "cache") : Path.Combine(cache, Name));
+                user,
+                string.IsNullOrEmpty(cache) ? Path.Combine(user, "cache") : Path.Combine(cache, CacheName));
         }
     }
 }

@@ -1,42 +1,39 @@
 using Engine.Cameras;
-using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Sound.Mixing;
 using Engine.Ui;
+using Talvik.Files;
+using Talvik.Installers;
 
 namespace Talvik.Host;
 
 /// <summary>One running game, with or without a window. Whoever has it lets time pass, feeds its input and shows its picture.</summary>
 public sealed class GameHost : IDisposable
 {
+    private const string Services = "config/project";
+
     private readonly Stage _stage = new(new Lighting());
+    private readonly ProjectContext _project;
     private readonly CameraSteps _cameras;
     private StageView? _view;
 
     public GameHost(GameContent content, HostOptions options)
     {
+        LocalFileHandler.InternalStorage = options.Folders.User;
+        LocalFileHandler.InternalStreamingAssets = Path.Combine(options.Folders.Content, "config", "backend");
         Loop = new GameLoop(options.Start);
         Loop.Scenes.Content = content.Assets;
         Mixer = new Mixer(content.Recipes.Groups);
-        Container = Container.Build(bind =>
-        {
-            bind.Value(content.Assets);
-            bind.Value(_stage);
-            bind.Value(Mixer);
-            bind.Value(content.Sounds);
-            bind.AddFigures(Path.Combine(options.Folders.Content, "figures"), options.Figures, Path.Combine(options.Folders.Cache, "figures"));
-            bind.Single<CameraSteps>().And<IDisposable>();
-            bind.Single<StageSteps>().And<IDisposable>();
-        });
+        _project = new ProjectContext(new EngineInstaller(content, options, _stage, Mixer), content.Assets.Get<ProjectInstaller>(Services));
         _cameras = Container.Resolve<CameraSteps>();
     }
 
     public GameLoop Loop { get; }
-    public Container Container { get; }
     public Mixer Mixer { get; }
+    public Container Container => _project.Container;
 
     /// <summary>A sound card takes out what is mixed. Without one sound passes unheard.</summary>
     public bool IsHeard { get; set; }
@@ -64,8 +61,7 @@ public sealed class GameHost : IDisposable
 
     public void Dispose()
     {
-        Loop.Scenes.Dispose();
-        Container.Dispose();
+        _project.Dispose();
         Loop.Dispose();
     }
 }

@@ -7,11 +7,9 @@ using Engine.Tests;
 namespace Game.Tests.Presentation;
 
 /// <summary>Sound without a card: it takes its time and cannot be heard.</summary>
-internal sealed class Silence(IReadOnlyDictionary<string, GroupSettings>? groups = null)
+internal sealed class Silence
 {
-    private static readonly Dictionary<string, GroupSettings> Groups = new() { ["music"] = new(), ["ambience"] = new(), ["fight"] = new() };
-
-    public Mixer Mixer { get; } = new(groups ?? Groups);
+    public Mixer Mixer { get; } = new(new Dictionary<string, GroupSettings> { ["music"] = new(), ["ambience"] = new(), ["fight"] = new() });
 
     public static AudioClip Clip(string name, float seconds) => new(name, new Samples([], 1, (int)(seconds * Mixer.Rate)));
 

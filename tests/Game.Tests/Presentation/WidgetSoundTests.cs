@@ -1,97 +1,76 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
-using Engine.Tests;
 using Engine.Ui;
 using Game.Tests.Core;
 using Talvik.Audio;
-using Talvik.Host;
 
 namespace Game.Tests.Presentation;
 
-public sealed class WidgetSoundTests : IDisposable
+public class WidgetSoundTests
 {
-    private static readonly Lazy<GameContent> Content = new(() => GameContent.Load(FindContent()));
-
-    private readonly Silence _sound = new(Content.Value.Recipes.Groups);
-    private readonly GameFixture _game;
-    private readonly AudioService _audio;
-    private readonly SceneObject _screen;
-
-    public WidgetSoundTests()
-    {
-        AudioService? audio = null;
-        _game = _sound.Play(bind => bind.Made(_ => audio!));
-        _audio = audio = Content.Value.Assets.Get<Template>("audio/service").Root.Copy().Get<AudioService>()!;
-        _screen = new SceneObject("screen", _game.Scene, new UiRect());
-        _screen.Add<Canvas>();
-    }
-
-    public void Dispose() => _game.Dispose();
-
     [Fact]
-    public void Shared_widgets_are_heard_when_they_are_used()
+    public void Controls_are_heard_when_they_are_used()
     {
-        Show("button").Get<Button>()!.Click();
-        Assert.Equal(["click"], Heard());
+        using var play = Play.Scene("yard");
+        play.For(1);
+        Assert.Empty(Heard(play));
 
-        var toggle = Show("toggle").Get<Toggle>()!;
+        play.Ui.Click("screen/settings");
+        play.Frame();
+        Assert.Equal(["click", "popup-in"], Heard(play));
+
+        play.Ui.Drag("music/slider/line/way/knob", new Vector2(-200, 0));
+        Assert.Equal(["slider-tick"], Heard(play).Distinct());
+        play.Ui.Click("panel/close");
+        Assert.Equal(["back"], Heard(play));
+
+        var toggle = Get<Template>("widgets/toggle").Root.Copy(play.Find("screen")).Get<Toggle>()!;
         toggle.On = true;
-        Assert.Equal(["toggle-on"], Heard());
+        Assert.Equal(["toggle-on"], Heard(play));
         toggle.On = false;
-        Assert.Equal(["toggle-off"], Heard());
+        Assert.Equal(["toggle-off"], Heard(play));
         toggle.SetSilently(true);
-        Assert.Empty(Heard());
-
-        var slider = Show("slider").Get<Slider>()!;
-        for (int i = 1; i <= 100; i++) slider.Value = i * 0.001f;
-        Assert.Equal(["slider-tick", "slider-tick"], Heard());
+        Assert.Empty(Heard(play));
     }
 
     [Fact]
-    public void A_shown_object_has_a_sound_that_ends_when_it_is_hidden()
+    public void What_is_shown_has_a_sound_that_ends_when_it_is_hidden()
     {
-        var popup = new SceneObject("popup", _screen);
-        popup.Active = false;
-        popup.Add<SimpleSfxPlayer>().With("audioDefinition", Content.Value.Assets.Get<AudioDefinition>("audio/popup-in"));
+        using var play = Play.Scene("yard");
+        var popup = new SceneObject("popup", play.Find("screen")) { Active = false };
+        popup.Add<SimpleSfxPlayer>().With("audioDefinition", Get<AudioDefinition>("audio/popup-in"));
         popup.Active = true;
         popup.Active = false;
-        _sound.Pass(_game, 0.1f);
-        Assert.Empty(Heard());
+        play.For(0.1f);
+        Assert.Empty(Heard(play));
 
         popup.Active = true;
-        _sound.Pass(_game, 0.05f);
-        Assert.Equal(["popup-in"], Heard());
+        play.For(0.05f);
+        Assert.Equal(["popup-in"], Playing(play).Select(source => source.Clip!.Sound));
+        popup.Active = false;
+        Assert.Empty(Heard(play));
 
         // When its sound has ended, the source may serve another one, which hiding must not end.
-        popup.Active = false;
-        _sound.Pass(_game, 0.1f);
+        play.For(0.1f);
         popup.Active = true;
-        _sound.Pass(_game, 3);
-        var other = _audio.PlaySFX(Content.Value.Assets.Get<AudioDefinition>("audio/hold"))!;
+        play.For(3);
+        var other = play.Find("audio").Get<AudioService>()!.PlaySFX(Get<AudioDefinition>("audio/hold"))!;
         popup.Active = false;
         Assert.True(other.IsPlaying);
     }
 
-    private SceneObject Show(string widget)
-    {
-        var shown = Content.Value.Assets.Get<Template>($"widgets/{widget}").Root.Copy(_screen);
-        _game.Frames(1);
-        return shown;
-    }
+    private static T Get<T>(string name) where T : Asset => GameLoop.Current.Scenes.Content!.Get<T>(name);
 
-    /// <summary>The sounds that play, which then end.</summary>
-    private string[] Heard()
+    private static IEnumerable<AudioSource> Playing(Play play) =>
+        play.Find("audio").Children.Where(child => child.Name == "SfxAudioSource").Select(child => child.Get<AudioSource>()!).Where(source => source.IsPlaying);
+
+    /// <summary>The names of the sounds that play, which then end.</summary>
+    private static string[] Heard(Play play)
     {
-        var playing = _audio.Object.Children.Where(child => child.Name == "SfxAudioSource").Select(child => child.Get<AudioSource>()!).Where(source => source.IsPlaying).ToArray();
+        var playing = Playing(play).ToArray();
         foreach (var source in playing) source.Stop();
-        return [.. playing.Select(source => source.Clip!.Sound)];
-    }
-
-    private static string FindContent()
-    {
-        var place = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(place!.FullName, "content", "sounds"))) place = place.Parent;
-        return Path.Combine(place.FullName, "content");
+        return [.. playing.Select(source => source.Clip!.Sound).Order()];
     }
 }

@@ -1,0 +1,63 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Common.Data;
+
+namespace Talvik.Abilities;
+
+/// <summary>Something that a fighter, a party or a room can do, put together from modules. The authored one is never cast: each owner casts a copy.</summary>
+public class Ability : Asset
+{
+    [Authored(IsId = true)] private SerializableGuid _guid;
+
+    /// <summary>Name, pictures, kind, cast time and cost.</summary>
+    [Authored(Required = true)] private AbilityBaseModule _baseModule = null!;
+
+    /// <summary>When it is ready again.</summary>
+    [Authored(Required = true)] private AbilityChargeModule _chargeModule = null!;
+
+    /// <summary>Whom it is for.</summary>
+    [Authored(Required = true)] private AbilityTargetModule _targetModule = null!;
+
+    /// <summary>Shown before each cast.</summary>
+    [Authored] private AbilityCutsceneModule? _cutsceneModule;
+
+    /// <summary>Run when its owner begins.</summary>
+    [Authored] private List<AbilityModule> _onChannelModules = [];
+
+    /// <summary>Run when it fires; the cast lasts until they are done.</summary>
+    [Authored] private List<AbilityModule> _onCastModules = [];
+
+    /// <summary>Run each time that something it launched hits.</summary>
+    [Authored] private List<AbilityModule> _onTriggerModules = [];
+
+    /// <summary>Its owner casts nothing else meanwhile.</summary>
+    [Authored] private bool _blockingCast = true;
+
+    /// <summary>The same for an ability and all its copies.</summary>
+    public SerializableGuid Guid { get => _guid; set => _guid = value; }
+
+    public AbilityBaseModule BaseModule { get => _baseModule; set => _baseModule = value; }
+    public AbilityChargeModule ChargeModule { get => _chargeModule; set => _chargeModule = value; }
+    public AbilityTargetModule TargetModule { get => _targetModule; set => _targetModule = value; }
+    public AbilityCutsceneModule? CutsceneModule { get => _cutsceneModule; set => _cutsceneModule = value; }
+    public List<AbilityModule> OnChannelModules => _onChannelModules;
+    public List<AbilityModule> OnCastModules => _onCastModules;
+    public List<AbilityModule> OnHitModules => _onTriggerModules;
+    public bool BlockingCast { get => _blockingCast; set => _blockingCast = value; }
+
+    /// <summary>What players read, unlike the asset's own name.</summary>
+    public new string Name => _baseModule.Name;
+    public string Description => _baseModule.Description;
+    public string NextLevelDescription => _baseModule.NextLevelDescription;
+    public Sprite? Icon => _baseModule.Icon;
+    public Sprite? IconInactive => _baseModule.IconInactive;
+    public AbilityType Type => _baseModule.Type;
+    public AbilityCastType CastType => _baseModule.CastType;
+    public float CastTime => _baseModule.CastTime;
+    public bool CanCastOnDeath => _baseModule.CanCastOnDeath;
+    public bool PersistAfterDeath => _baseModule.PersistAfterDeath;
+    public float ChargeRecastTime => _baseModule.ChargeRecastTime;
+    public bool OnGlobalCooldown => _baseModule.OnGlobalCooldown;
+    public float MaxRange => _targetModule.MaxRange;
+    public AbilityTargetType TargetType => _targetModule.TargetType;
+}

@@ -1,0 +1,26 @@
+using Engine.Content;
+
+namespace Talvik.Abilities;
+
+/// <summary>Adds a module to an ability of whoever has learnt it.</summary>
+public sealed class AbilityModifier : Asset
+{
+    /// <summary>The ability's name as players read it.</summary>
+    public string NameOfModifiedAbility = "";
+    public new string Name = "";
+    public string Description = "";
+
+    /// <summary>What the level after this one brings.</summary>
+    public string NextLevelDescription = "";
+
+    /// <summary>When the module runs.</summary>
+    public AbilityModifierType Type;
+    [Authored(Required = true)] public AbilityModule Module = null!;
+}
+
+public enum AbilityModifierType
+{
+    OnCast = 0,
+    OnChannel = 1,
+    OnTrigger = 2,
+}

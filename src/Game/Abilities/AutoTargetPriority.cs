@@ -1,0 +1,17 @@
+namespace Talvik.Abilities;
+
+/// <summary>What makes a target better than others when nobody chose one.</summary>
+public enum AutoTargetPriority
+{
+    MostObvious = 0,
+    MostWounded = 1,
+    LowestHealth = 2,
+    HighestHealth = 3,
+    MostTargets = 4,
+    EntityTags = 5,
+    Closest = 6,
+    Furthest = 7,
+    Combo = 8,
+    Random = 9,
+    ElementalType = 10,
+}

@@ -1,0 +1,67 @@
+using Engine.Content;
+using Engine.Ui;
+
+namespace Talvik.Abilities;
+
+/// <summary>What every ability has: how it is shown, how long its cast takes and what it costs.</summary>
+public class AbilityBaseModule : AbilityModule
+{
+    /// <summary>Modifiers find their ability by it too.</summary>
+    [Authored] private string _abilityName = "Unnamed Ability";
+    [Authored] private string _abilityDescription = "Missing description";
+
+    /// <summary>What the level after this one brings.</summary>
+    [Authored] private string _abilityNextLevelDescription = "";
+    [Authored] private Sprite? _icon;
+
+    /// <summary>While the ability cannot be used. Left out, the other icon stays.</summary>
+    [Authored] private Sprite? _iconInactive;
+
+    /// <summary>Drawn on the floor where the ability will land.</summary>
+    [Authored] private Sprite? _telegraphTexture;
+    [Authored] private AbilityType _type;
+
+    /// <summary>Seconds from the beginning to the effect.</summary>
+    [Authored(Min = 0)] private float _castTime;
+    [Authored] private int _charges = 1;
+    [Authored] private float _chargeRecastTime;
+
+    /// <summary>Waits for the pause that all abilities of its owner share.</summary>
+    [Authored] private bool _onGlobalCooldown = true;
+
+    /// <summary>Can be cast by the fallen.</summary>
+    [Authored] private bool _canCastOnDeath;
+
+    /// <summary>Goes on when its owner falls.</summary>
+    [Authored] private bool _persistAfterDeath;
+
+    /// <summary>Where it takes effect.</summary>
+    [Authored] private AbilityCastType _castType;
+
+    /// <summary>Of the party's shared mana.</summary>
+    [Authored] private float _manaCost;
+
+    /// <summary>Seconds for which a cast by the player slows everybody else.</summary>
+    [Authored] private float _showTimeDuration = 3;
+
+    /// <summary>Its hits can set off combos of status effects.</summary>
+    [Authored] private bool _canTriggerCombo;
+
+    public new string Name => _abilityName;
+    public string Description => _abilityDescription;
+    public string NextLevelDescription => _abilityNextLevelDescription;
+    public Sprite? Icon => _icon;
+    public Sprite? IconInactive => _iconInactive ?? _icon;
+    public Sprite? TelegraphTexture => _telegraphTexture;
+    public AbilityType Type => _type;
+    public float CastTime => _castTime;
+    public int Charges => _charges;
+    public float ChargeRecastTime => _chargeRecastTime;
+    public bool OnGlobalCooldown => _onGlobalCooldown;
+    public bool CanCastOnDeath => _canCastOnDeath;
+    public bool PersistAfterDeath => _persistAfterDeath;
+    public AbilityCastType CastType => _castType;
+    public float ManaCost => _manaCost;
+    public float ShowTimeDuration => _showTimeDuration;
+    public bool CanTriggerCombo => _canTriggerCombo;
+}

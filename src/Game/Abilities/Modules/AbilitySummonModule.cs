@@ -1,0 +1,42 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Characters;
+
+namespace Talvik.Abilities;
+
+/// <summary>Who answers a summon, for screens to show.</summary>
+public sealed class AbilitySummonModule : AbilityModule
+{
+    [Authored] private string _summonName = "";
+    [Authored] private Sprite? _summonIcon;
+    [Authored] private Sprite? _summonPortrait;
+
+    /// <summary>What it is good at.</summary>
+    [Authored] private SummonType? _summonType;
+    [Authored] private int _powerLevel;
+    [Authored] private Rarity? _rarity;
+    [Authored] private int _summonLevel;
+
+    /// <summary>The element of its hits.</summary>
+    [Authored] private ElementalType? _damageType;
+
+    /// <summary>How soon it can come again, as players read it.</summary>
+    [Authored] private ChargeRate _chargeRate;
+
+    public string SummonName => _summonName;
+    public Sprite? SummonIcon => _summonIcon;
+    public Sprite? SummonPortrait => _summonPortrait;
+    public SummonType? SummonType => _summonType;
+    public int PowerLevel => _powerLevel;
+    public Rarity? Rarity => _rarity;
+    public int SummonLevel => _summonLevel;
+    public ElementalType? DamageType => _damageType;
+    public ChargeRate ChargeRate => _chargeRate;
+}
+
+public enum ChargeRate
+{
+    Fast = 0,
+    Standard = 1,
+    Slow = 2,
+}

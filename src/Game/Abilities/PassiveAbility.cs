@@ -1,0 +1,12 @@
+using Engine.Content;
+
+namespace Talvik.Abilities;
+
+/// <summary>An ability that answers to what happens in a fight, without being asked.</summary>
+public sealed class PassiveAbility : Ability
+{
+    /// <summary>What sets it off.</summary>
+    [Authored] private AbilityPassiveTriggerModule? _passiveModule;
+
+    public AbilityPassiveTriggerModule? PassiveTriggerModule { get => _passiveModule; set => _passiveModule = value; }
+}

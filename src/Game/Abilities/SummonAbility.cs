@@ -1,0 +1,12 @@
+using Engine.Content;
+
+namespace Talvik.Abilities;
+
+/// <summary>An ability that calls an ally for a while. The player collects them.</summary>
+public sealed class SummonAbility : Ability
+{
+    /// <summary>Who comes, as the collection shows it.</summary>
+    [Authored] private AbilitySummonModule? _summonModule;
+
+    public AbilitySummonModule? SummonModule { get => _summonModule; set => _summonModule = value; }
+}

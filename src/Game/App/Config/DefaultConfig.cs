@@ -1,0 +1,32 @@
+using Engine.Content;
+using Talvik.Abilities;
+using Talvik.Build.Assets.Scripts.Common.Build;
+using Talvik.Cameras;
+using Talvik.Combat;
+using Talvik.Debug;
+using Talvik.Gacha;
+using Talvik.Potions;
+using Talvik.UI;
+
+namespace Talvik.Config;
+
+/// <summary>The settings with which the game starts.</summary>
+public sealed class DefaultConfig : Asset
+{
+    public CameraConfig CameraConfig;
+    public CombatUIConfig CombatUIConfig;
+    public CombatConfig CombatConfig;
+    public AutoCombatConfig AutoCombatConfig;
+    public FrontendConfig FrontendConfig;
+    public GachaConfig GachaConfig;
+    public CraftingConfig CraftingConfig;
+    public TutorialConfig TutorialConfig;
+    public DebugPerformanceConfig PerformanceConfig;
+    public PotionsConfig PotionsConfig;
+    public BuildConfig BuildConfig;
+    public PotionCraftingConfig PotionCraftingConfig;
+    public HintsConfig HintsConfig;
+    public TowerTrialConfig TowerTrialConfig;
+    public AbilityDisplayConfig AbilityDisplayConfig;
+    public DebugQualityConfig DebugQualityConfig;
+}

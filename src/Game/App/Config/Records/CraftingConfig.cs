@@ -1,0 +1,12 @@
+using Talvik.Crafting;
+
+namespace Talvik.Config;
+
+/// <summary>What the crafting bench offers.</summary>
+public struct CraftingConfig
+{
+    public int PlayerLevelRequiredToUnlock;
+
+    /// <summary>In the order of the screen.</summary>
+    public UnlockableRecipe[]? Recipes;
+}

@@ -1,0 +1,8 @@
+namespace Talvik.UI;
+
+/// <summary>Where the player arrives between runs, and what opens when.</summary>
+public struct FrontendConfig
+{
+    public FrontEndScreenType InitialScreen;
+    public ScreenUnlockCondition[]? ScreenUnlockConditions;
+}

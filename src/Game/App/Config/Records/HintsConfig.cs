@@ -1,0 +1,10 @@
+using Talvik.Hints;
+
+namespace Talvik.Config;
+
+/// <summary>Which hints a lost run shows.</summary>
+public struct HintsConfig
+{
+    public HintContext FailureScreenContext;
+    public int FailureScreenHintNumber;
+}

@@ -1,0 +1,9 @@
+namespace Talvik.UI;
+
+public struct ScreenUnlockCondition
+{
+    public FrontEndScreenType Screen;
+
+    /// <summary>Counted from 0.</summary>
+    public int PlayerLevel;
+}

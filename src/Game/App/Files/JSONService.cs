@@ -1,0 +1,41 @@
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Talvik.Files;
+
+/// <summary>
+/// Turns records into JSON and back. It takes their fields, in their order and all of them; a key is the field's name with a small
+/// first letter unless the field says otherwise.
+/// </summary>
+public sealed class JSONService
+{
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        IncludeFields = true,
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, // these files are never part of a web page
+        Converters = { new FloatConverter() },
+    };
+
+    /// <summary>Damaged text is reported instead of read as something else.</summary>
+    private static readonly UTF8Encoding StrictText = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+
+    /// <summary>In UTF-8, without a mark in front.</summary>
+    public byte[] Serialise(object source) => JsonSerializer.SerializeToUtf8Bytes(source, source.GetType(), Options);
+
+    public string SerialiseString(object source) => StrictText.GetString(Serialise(source));
+
+    /// <summary>Null for an empty text.</summary>
+    public object? Deserialise(Type objectType, byte[] json) => Deserialise(objectType, StrictText.GetString(json));
+
+    public T? Deserialise<T>(byte[] json) => (T?)Deserialise(typeof(T), json);
+
+    public T? Deserialise<T>(string json) => (T?)Deserialise(typeof(T), json);
+
+    public object? Deserialise(Type objectType, string json)
+    {
+        json = json.TrimStart('\uFEFF');
+        return string.IsNullOrWhiteSpace(json) ? null : JsonSerializer.Deserialize(json, objectType, Options);
+    }
+}

@@ -1,0 +1,179 @@
+using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Injection;
+using Engine.Scenes;
+using Talvik.Backend;
+using Talvik.Build;
+using Talvik.Common.Debug;
+using Talvik.Config;
+using Talvik.Databases;
+using Talvik.Debug;
+using Talvik.Files;
+using Talvik.Login;
+using Talvik.RemoteConfig;
+using Talvik.Saves;
+using Talvik.ServerEnvironment;
+using Talvik.TimeManagement;
+
+namespace Talvik.Installers;
+
+/// <summary>
+/// Everything that lives as long as the game. Services are initialised, moved each frame, asked for their part of the save and for
+/// their notifications in the order of this table; whoever adds to another's part of the save stands below it.
+/// </summary>
+public sealed class ProjectInstaller : Asset, IInstaller
+{
+    /// <summary>Testers are shown messages from this level on.</summary>
+    [Authored] private LogKind _minErrorLogLevel = LogKind.Error;
+
+    /// <summary>How many messages wait for a tester at most.</summary>
+    [Authored] private int _maxErrorLogs = 100;
+
+    [Authored] private ErrorReportConfig _errorReportConfig = new();
+    [Authored] private DefaultConfig _defaultConfig = new();
+    [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+
+    /// <summary>A line that only names something keeps its place until it is built.</summary>
+    public void Install(Bindings bind)
+    {
+        var json = new JSONService();
+        var files = new LocalFileHandler(json);
+        var settings = new PlayerSettings(files);
+        var backend = new BackendClient(settings);
+        var remoteConfig = new RemoteConfigProvider(backend, json);
+
+        bind.Value(settings);
+        bind.Value(backend);
+        bind.Single<Device>();
+
+        bind.Single<LogReporter>().AtOnce();
+        bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
+        // AnalyticsService
+        // AnalyticsParameterCache
+        // TrackingConsent
+        // AnalyticsGameService
+        // AnalyticsEventService
+        // GameContextService
+        // SceneLoaderService
+        // QuestService
+        // BootService
+        bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
+        // AssetDeliveryService: IDisposable
+        bind.Single<AndroidLoginProvider>().Only<ILoginProvider>();
+        bind.Value(json);
+        bind.Value(files);
+        bind.Value<IRemoteConfigProvider>(remoteConfig);
+        bind.Single<SaveService>();
+        // InventoryItemDefinition "abilityCharge"
+        // InventoryItemDefinition "hardCurrency"
+        // EntityTag "focustarget"
+        // EntityTag "narrator"
+        // EntityTag "boss"
+        // EntityTag "stationary"
+        // BaseStats "enemyTemplate"
+        // CharacterConfigDB
+        // Material "outline"
+        // Material "showtimehighlight"
+        // Material "deathFade"
+        // DamageDisplayConfig
+        // StatusEffectDatabase
+        // string[] "abilityKeys"
+        // string[] "potionAbilityKeys"
+        // string "summonActionKey"
+        // VibrationDefinition "abilityVibration"
+        // AudioDefinition "footstep"
+        // AudioDefinition "fillSfx"
+        // TutorialsDatabase
+        // RoutineRunner
+        // CameraService: IInitializable, ITickable
+        bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
+        // InventoryService: ISaveHandler
+        // CharacterService: IInitializable, ISaveHandler
+        // SkillTreeService: ISaveHandler
+        // SquadService: ISaveHandler
+        // IPartyService: IDisposable
+        // IPlayerService: ISaveHandler, INotificationProvider, IDisposable
+        // CombatService: IInitializable, IDisposable
+        bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
+        // PauseService
+        // ChestService: IDisposable
+        // SummonService: ISaveHandler
+        // ElementalTypeDatabase
+        // HapticFeedbackService: IDisposable
+        // UIService
+        // TweenParameters "itemCounter"
+        // CharacterDifficultyTierConfig
+        // FormationPriorityConfig
+        // EncounterService
+        // EncounterLoaderService: IInitializable, IDisposable
+        // WorldService: ISaveHandler, IDisposable
+        // DungeonThemeService: ISaveHandler
+        // CutsceneService
+        // NavMeshService
+        // StatusEffect "stunnedStatusEffect"
+        // UITestDataAssets
+        // CharacterRoleVisuals
+        // BarkService
+        // DialogueService: IDisposable
+        // FtueService: ITickable, ISaveHandler, IDisposable, at once
+        // TooltipService: IDisposable
+        // AudioService
+        // AbilityVFXService
+        // NotificationsService: IDisposable, at once
+        // FrontendNavigationService: IDisposable
+        // CraftingService
+        // GachaService: ISaveHandler, INotificationProvider
+        // SettingsService: ISaveHandler, IDisposable
+        // CollectionService
+        // DungeonRoomDatabase
+        // StatusEffectComboDatabase
+        // string "dungeonScene"
+        // RewardService: IDisposable
+        // Colour "noElement"
+        // PotionsService: ISaveHandler, IDisposable
+        // RarityDatabase
+        // InventoryItemDatabase
+        // int "3DRenderLayer"
+        // PotionRecipeDatabase
+        // RewardIconAssets
+        // PotionCraftingService: IInitializable, ISaveHandler, INotificationProvider
+        // InventoryItemQuantity "skillTreeResetCost"
+        // LootTableDefinition.RewardFallback
+        // HubService: ISaveHandler
+        // FeatureUnlockAssets
+        // IAllegianceService
+        // RenderingService
+        // EncounterAssetConfig
+        // NavigationService
+        // LevelEntryService
+        // SummonSelectionService
+        // PotionSelectionService
+        // SquadSelectionService
+        // WorldSelectionService
+        // DungeonService: ITickable, ISaveHandler, IDisposable
+        bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
+        // AnimaticService
+        // AnimaticConfigDatabase
+        // int "numFakeCharacters"
+        // List<Sprite> "fakeCharacterIcons"
+        // ShopDefinition: IDisposable
+        // ShopService: IInitializable, IDisposable
+        bind.Made(_ => BuildInfo.FindInstance());
+        // EncounterPortalVFX
+        // RealmQuestHelperService: IInitializable, IDisposable
+        // HintService
+        // TowerTrialsService: IInitializable, IDisposable
+        // string "towerTrialScene"
+        // TowerTrialsDefinition
+        // EncounterEventDatabase
+        // CharacterSortFilterService: ISaveHandler
+        // QualityService: IInitializable, IDisposable
+        // DailyRewardConfig
+        // DailyRewardService: ISaveHandler, IDisposable
+        // ValueTrackerService: ISaveHandler, IDisposable
+        // DailyChallengeConfig
+        // WeeklyChallengeConfig
+        // DailyChallengeDatabase
+        // DailyChallengeService: IInitializable, ISaveHandler, INotificationProvider, IDisposable
+    }
+}

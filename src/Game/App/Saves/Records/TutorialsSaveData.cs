@@ -1,0 +1,8 @@
+namespace Talvik.Saves;
+
+public sealed class TutorialsSaveData
+{
+    /// <summary>The one in progress, if any.</summary>
+    public string? CurrentTutorial;
+    public List<string>? CompletedTutorials;
+}

@@ -1,0 +1,43 @@
+using Engine.Content;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.UI;
+
+namespace Talvik.Characters;
+
+/// <summary>An element: it hits some others harder and some softer.</summary>
+public sealed class ElementalType : Asset
+{
+    public new string Name = "";
+    public Sprite? Icon;
+    public Colour Colour = Colour.White;
+    public ColourPalette ColourPalette = new();
+
+    /// <summary>How hard it hits others; those left out take its hits as they are.</summary>
+    public ElementalTypeModifier[] DamageModifiers = [];
+
+    public TooltipParams GetTooltipParameters()
+    {
+        var lines = new List<string>();
+        AddLine("Deals strong damage to ", modifier => modifier > 1);
+        AddLine("Weak against ", modifier => modifier < 1);
+        return new TooltipParams { Title = $"Attribute type: {ColouredName}", Contents = string.Join("\n", lines), TapToClose = true };
+
+        void AddLine(string start, Func<float, bool> fits)
+        {
+            string names = string.Join(", ", DamageModifiers.Where(entry => fits(entry.Modifier)).Select(entry => entry.Type.ColouredName));
+            if (names.Length > 0) lines.Add(start + names + ".");
+        }
+    }
+
+    private string ColouredName => $"<color=#{Channel(Colour.R)}{Channel(Colour.G)}{Channel(Colour.B)}>{Name}</color>";
+
+    private static string Channel(float value) => ((int)MathF.Round(Math.Clamp(value, 0, 1) * 255)).ToString("X2");
+}
+
+/// <summary>How much of an element's damage reaches another: above 1 it is strong against it, below 1 weak.</summary>
+public struct ElementalTypeModifier
+{
+    [Authored(Required = true)] public ElementalType Type;
+    public float Modifier;
+}

@@ -1,0 +1,64 @@
+using Engine.Content;
+using Talvik.Abilities;
+using Talvik.Dialogue;
+using Talvik.Dungeon;
+
+namespace Talvik.Encounters;
+
+/// <summary>One room of a run, and the rooms behind its doors.</summary>
+public sealed class EncounterConfig : Asset
+{
+    public SceneTemplate? Scene;
+
+    /// <summary>Shown on entering.</summary>
+    public string LevelDisplayName = "";
+    public bool ShowRoomTitleSequence = true;
+    public EncounterType Type;
+
+    /// <summary>Of those who wait in it.</summary>
+    public int PowerLevel;
+
+    /// <summary>The next rooms: first those of the main way, then those of branches.</summary>
+    public List<EncounterConfig> Transitions = [];
+
+    /// <summary>The fight, if there is one.</summary>
+    public EncounterEvent? Event;
+    public EncounterReward EncounterReward;
+
+    /// <summary>Cast on everybody in the room.</summary>
+    public Ability? EncounterEffect;
+    public DialogueGraph? Dialogue;
+
+    /// <summary>Which door leads where.</summary>
+    public Dictionary<RoomTransition, EncounterConfig> DoorTransitionMapping = [];
+
+    /// <summary>Is shown, but cannot be chosen.</summary>
+    public bool Locked;
+
+    /// <summary>The realm's quest can be furthered here.</summary>
+    public bool IsQuestRoom;
+
+    /// <summary>The realm's level from which the room is open.</summary>
+    public int? EvolutionLevelRequired;
+    public string? NavigationTextOverride;
+    public TransitionDirection Direction = TransitionDirection.Middle;
+
+    /// <summary>Tells its place in the layout.</summary>
+    public string? RoomID;
+    public DungeonTheme? Theme;
+    [Authored] private bool _isBranch;
+    private Guid? _guid;
+
+    public Guid ID => _guid ??= Guid.NewGuid();
+    public bool IsBranch => _isBranch;
+
+    /// <summary>Has a chest with something in it.</summary>
+    public bool HasReward => EncounterReward is { VisualChestPrefab: not null, LootTable: not null };
+
+    public void SetIsBranch(bool isBranch) => _isBranch = isBranch;
+
+    public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
+
+    /// <summary>Counts empty places too.</summary>
+    public int EnemiesCount() => Event == null ? 0 : Event.FrontRowObjects.Length + Event.BackRowObjects.Length;
+}

@@ -1,0 +1,14 @@
+using Engine.Content;
+using Talvik.Characters;
+
+namespace Talvik.Encounters;
+
+/// <summary>A fight: who stands in front and who behind. Places may be empty.</summary>
+public sealed class EncounterEvent : Asset
+{
+    public EnemyConfig?[] FrontRowObjects = [];
+    public EnemyConfig?[] BackRowObjects = [];
+
+    /// <summary>From the front row to the back.</summary>
+    public IEnumerable<EnemyConfig> AllEnemies() => FrontRowObjects.Concat(BackRowObjects).OfType<EnemyConfig>();
+}

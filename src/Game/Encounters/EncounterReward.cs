@@ -1,0 +1,16 @@
+using Engine.Content;
+using Talvik.Inventory;
+using Talvik.Loot;
+
+namespace Talvik.Encounters;
+
+/// <summary>What a room gives.</summary>
+public record struct EncounterReward
+{
+    /// <summary>The chest that stands there.</summary>
+    public Template? VisualChestPrefab;
+    public BaseLootTableDefinition? LootTable;
+
+    /// <summary>Drawn from the table when the run begins.</summary>
+    public List<ItemQuantity>? Loot;
+}

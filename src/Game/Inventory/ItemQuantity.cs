@@ -1,0 +1,32 @@
+using Talvik.Abilities;
+using Talvik.Characters;
+using Talvik.Potions;
+
+namespace Talvik.Inventory;
+
+/// <summary>So many of anything that can be won.</summary>
+public record struct ItemQuantity(Item Item, int Quantity)
+{
+    public Item Item = Item;
+    public int Quantity = Quantity;
+
+    public ItemQuantity(InventoryItemQuantity items) : this(new Item(items.Item!), items.Quantity)
+    {
+    }
+
+    public ItemQuantity(InventoryItemDefinition item, int quantity) : this(new Item(item), quantity)
+    {
+    }
+
+    public ItemQuantity(CharacterConfig character, int quantity) : this(new Item(character), quantity)
+    {
+    }
+
+    public ItemQuantity(SummonAbility summon, int quantity) : this(new Item(summon), quantity)
+    {
+    }
+
+    public ItemQuantity(PotionRecipe recipe, int quantity) : this(new Item(recipe), quantity)
+    {
+    }
+}

@@ -1,0 +1,13 @@
+using Talvik.Abilities;
+using Talvik.Potions;
+
+namespace Talvik.Inventory;
+
+/// <summary>A potion: an item that can be drunk in a fight.</summary>
+public sealed class PotionItemDefinition : InventoryItemDefinition
+{
+    public PotionType? PotionType;
+
+    /// <summary>What drinking it does.</summary>
+    public Ability? Ability;
+}

@@ -1,0 +1,28 @@
+using Engine.Content;
+using Talvik.Dungeon;
+using Talvik.Inventory;
+
+namespace Talvik.Quests;
+
+/// <summary>What has to be done to raise a realm to its next level.</summary>
+public sealed class RealmQuest : Asset
+{
+    /// <summary>What counts.</summary>
+    [Authored(Required = true)] private IQuestObjective _questObjective = null!;
+
+    /// <summary>And how much of it.</summary>
+    [Authored(Min = 1)] public float TargetValue = 1;
+
+    /// <summary>Stands in place of the sentence that the objective makes itself.</summary>
+    public string TitleOverrideText = "";
+    public List<InventoryItemQuantity> Rewards = [];
+
+    /// <summary>How the realm changes while the quest is on.</summary>
+    public List<DungeonDefinition.RoomOverride> CoreOverrides = [];
+    public List<DungeonDefinition.BranchDefinition> Branches = [];
+
+    /// <summary>What was reached in a failed run does not count.</summary>
+    public bool DiscardProgressOnFailure;
+
+    public IQuestObjective Objective => _questObjective;
+}

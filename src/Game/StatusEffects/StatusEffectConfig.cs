@@ -1,0 +1,37 @@
+using Engine.Content;
+
+namespace Talvik.StatusEffects;
+
+/// <summary>A status effect as something applies it: how likely, how strong, how long.</summary>
+public sealed class StatusEffectConfig
+{
+    [Authored] private StatusEffect? _statusEffect;
+
+    /// <summary>From 0, never, to 1, always.</summary>
+    [Authored(Min = 0, Max = 1)] private float _chance = 1;
+
+    /// <summary>Added to the stat, or multiplied with it.</summary>
+    [Authored] private float _modifier;
+    [Authored] private bool _isMultiplier;
+
+    /// <summary>Seconds; below 0 it stays until something takes it away.</summary>
+    [Authored] private float _duration;
+
+    public StatusEffectConfig()
+    {
+    }
+
+    public StatusEffectConfig(StatusEffect effect, float modifier, bool isMultiplier, float duration)
+    {
+        _statusEffect = effect;
+        _modifier = modifier;
+        _isMultiplier = isMultiplier;
+        _duration = duration;
+    }
+
+    public StatusEffect? StatusEffect => _statusEffect;
+    public float Chance => _chance;
+    public float Modifier => _modifier;
+    public bool IsMultiplier => _isMultiplier;
+    public float Duration => _duration;
+}

@@ -1,0 +1,24 @@
+using Engine.Content;
+using Talvik.GameConditions;
+
+namespace Talvik.Tutorials;
+
+/// <summary>A lesson, step by step.</summary>
+public sealed class TutorialDefinition : Asset
+{
+    /// <summary>Its place among all lessons.</summary>
+    public int Index;
+
+    /// <summary>By which saved games know it.</summary>
+    [Authored(IsId = true)] public string Id = "";
+
+    /// <summary>No combos of status effects meanwhile.</summary>
+    public bool DisableCombos;
+
+    /// <summary>All must hold before it can begin.</summary>
+    public List<IGameCondition> RequiredConditions = [];
+
+    /// <summary>What begins it then.</summary>
+    [Authored(Required = true)] public ITutorialTrigger Trigger = null!;
+    [Authored(Required = true)] public AbstractTutorialStepObjective[] StepObjectives = [];
+}
