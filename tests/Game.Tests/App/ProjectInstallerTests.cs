@@ -1,6 +1,12 @@
+using R3;
+using Talvik.Combat;
+using Talvik.Config;
 using Talvik.Installers;
+using Talvik.Login;
 using Talvik.Notifications;
+using Talvik.RemoteConfig;
 using Talvik.Saves;
+using Talvik.ServerEnvironment;
 
 namespace Game.Tests.App;
 
@@ -22,9 +28,7 @@ public class ProjectInstallerTests
     [Fact]
     public void Services_save_start_move_and_notify_in_their_order()
     {
-        using var game = new PlayerGame();
-        File.Copy("../../../../content/config/backend/config.json", Path.Combine(game.Shipped, "config.json"));
-        using var project = new ProjectContext(new ProjectInstaller());
+        using var play = Play.Scene("yard");
         AssertOrder<ISaveHandler>(Saving);
         AssertOrder<IInitializable>(Initialising);
         AssertOrder<ITickable>(Ticking);
@@ -32,8 +36,33 @@ public class ProjectInstallerTests
 
         void AssertOrder<T>(string order)
         {
-            var names = project.Container.ResolveAll<T>().Select(service => service!.GetType().Name).ToArray();
+            var names = play.Place.Container.ResolveAll<T>().Select(service => service!.GetType().Name).ToArray();
             Assert.Equal(order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(names.Contains), names);
         }
+    }
+
+    [Fact]
+    public void The_game_finds_its_backend_and_its_rules()
+    {
+        using var play = Play.Scene("yard");
+        var services = play.Place.Container;
+        var environment = services.Resolve<ServerEnvironmentService>();
+        var login = services.Resolve<ILoginProvider>();
+        PlayUntil(() => environment.ConfigValue != null);
+        login.Login(environment.ConfigValue!, null);
+        PlayUntil(() => login.LoggedIn);
+        DataCard? changes = null;
+        services.Resolve<IRemoteConfigProvider>().ObserveConfig.Subscribe(card => changes = card);
+        services.Resolve<IRemoteConfigProvider>().RefreshConfig(null);
+        PlayUntil(() => changes is { Characters: not null, Dungeons: not null, ShopItems: not null });
+        int squad = 0;
+        services.Resolve<IConfigService>().ObserveConfig<CombatConfig>().Subscribe(rules => squad = rules.MaxPartySize);
+        Assert.Equal(5, squad);
+
+        void PlayUntil(Func<bool> happened) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            play.Frame();
+            return happened();
+        }, TimeSpan.FromSeconds(10)));
     }
 }
