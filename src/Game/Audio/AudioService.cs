@@ -103,6 +103,9 @@ public sealed class AudioService : Behaviour
         _effects = new AudioSourcePool(Object);
     }
 
+    // STAND-IN: the kind of place and the rooms of a run, which choose between the lists
+    protected override void OnStarted() => SetBackgroundMusic(_gameAudioDefinition.DefaultMusicList, _gameAudioDefinition.DefaultAmbience);
+
     protected override void OnFrame()
     {
         _effects.TakeBackSilent();

@@ -27,6 +27,7 @@ public sealed class AudioServiceTests : IDisposable
             .With("crossFadeCurve", new TweenParameters().WithDuration(FadeSeconds))
             .With("gameAudioDefinition", new GameAudioDefinition { VictoryMusic = _victory });
         place.MoveToScene(_game.Scene);
+        _game.Frames(1);
     }
 
     public void Dispose() => _game.Dispose();

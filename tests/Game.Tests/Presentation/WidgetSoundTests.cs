@@ -5,6 +5,7 @@ using Engine.Sound;
 using Engine.Ui;
 using Game.Tests.Core;
 using Talvik.Audio;
+using Talvik.Installers;
 
 namespace Game.Tests.Presentation;
 
@@ -15,24 +16,24 @@ public class WidgetSoundTests
     {
         using var play = Play.Scene("yard");
         play.For(1);
-        Assert.Empty(Heard(play));
+        Assert.Empty(Heard());
 
         play.Ui.Click("screen/settings");
         play.Frame();
-        Assert.Equal(["click", "popup-in"], Heard(play));
+        Assert.Equal(["click", "popup-in"], Heard());
 
         play.Ui.Drag("music/slider/line/way/knob", new Vector2(-200, 0));
-        Assert.Equal(["slider-tick"], Heard(play).Distinct());
+        Assert.Equal(["slider-tick"], Heard().Distinct());
         play.Ui.Click("panel/close");
-        Assert.Equal(["back"], Heard(play));
+        Assert.Equal(["back"], Heard());
 
         var toggle = Get<Template>("widgets/toggle").Root.Copy(play.Find("screen")).Get<Toggle>()!;
         toggle.On = true;
-        Assert.Equal(["toggle-on"], Heard(play));
+        Assert.Equal(["toggle-on"], Heard());
         toggle.On = false;
-        Assert.Equal(["toggle-off"], Heard(play));
+        Assert.Equal(["toggle-off"], Heard());
         toggle.SetSilently(true);
-        Assert.Empty(Heard(play));
+        Assert.Empty(Heard());
     }
 
     [Fact]
@@ -44,32 +45,34 @@ public class WidgetSoundTests
         popup.Active = true;
         popup.Active = false;
         play.For(0.1f);
-        Assert.Empty(Heard(play));
+        Assert.Empty(Heard());
 
         popup.Active = true;
         play.For(0.05f);
-        Assert.Equal(["popup-in"], Playing(play).Select(source => source.Clip!.Sound));
+        Assert.Equal(["popup-in"], Playing().Select(source => source.Clip!.Sound));
         popup.Active = false;
-        Assert.Empty(Heard(play));
+        Assert.Empty(Heard());
 
         // When its sound has ended, the source may serve another one, which hiding must not end.
         play.For(0.1f);
         popup.Active = true;
         play.For(3);
-        var other = play.Find("audio").Get<AudioService>()!.PlaySFX(Get<AudioDefinition>("audio/hold"))!;
+        var other = Audio.PlaySFX(Get<AudioDefinition>("audio/hold"))!;
         popup.Active = false;
         Assert.True(other.IsPlaying);
     }
 
+    private static AudioService Audio => ProjectContext.Current.Container.Resolve<AudioService>();
+
     private static T Get<T>(string name) where T : Asset => GameLoop.Current.Scenes.Content!.Get<T>(name);
 
-    private static IEnumerable<AudioSource> Playing(Play play) =>
-        play.Find("audio").Children.Where(child => child.Name == "SfxAudioSource").Select(child => child.Get<AudioSource>()!).Where(source => source.IsPlaying);
+    private static IEnumerable<AudioSource> Playing() =>
+        Audio.Object.Children.Where(child => child.Name == "SfxAudioSource").Select(child => child.Get<AudioSource>()!).Where(source => source.IsPlaying);
 
     /// <summary>The names of the sounds that play, which then end.</summary>
-    private static string[] Heard(Play play)
+    private static string[] Heard()
     {
-        var playing = Playing(play).ToArray();
+        var playing = Playing().ToArray();
         foreach (var source in playing) source.Stop();
         return [.. playing.Select(source => source.Clip!.Sound).Order()];
     }
