@@ -4,20 +4,25 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Scenes;
+using Talvik.Analytics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Build;
+using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
 using Talvik.Files;
 using Talvik.Haptics;
+using Talvik.Inventory;
 using Talvik.Login;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
 using Talvik.TimeManagement;
+using Talvik.UI;
+using Talvik.ValueTrackers;
 
 namespace Talvik.Installers;
 
@@ -34,10 +39,23 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private int _maxErrorLogs = 100;
 
     [Authored] private ErrorReportConfig _errorReportConfig = new();
+    [Authored] private AnalyticsConfig _analyticsConfig = new();
+
+    /// <summary>Charges abilities that need it.</summary>
+    [Authored] private InventoryItemDefinition _abilityChargeItem = new();
+
+    /// <summary>Buys what other money cannot.</summary>
+    [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
     [Authored] private DefaultConfig _defaultConfig = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
     [Authored] private AudioDefinition _defaultFootstepSound = new();
+    [Authored] private StaticInventoryContents _initialInventory = new();
+    [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
+    [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private RarityDatabase _rarityDatabase = new();
+    [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
+    [Authored] private RewardIconAssets _rewardIconAssets = new();
 
     /// <summary>A template, of which the game gets a copy.</summary>
     [Authored] private AudioService? _audioService;
@@ -61,11 +79,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
         bind.Single<LogReporter>().AtOnce();
         bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
-        // AnalyticsService
-        // AnalyticsParameterCache
-        // TrackingConsent
+        bind.Single<AnalyticsService>().With(_analyticsConfig);
+        bind.Single<AnalyticsParameterCache>();
+        bind.Single<TrackingConsent>();
         // AnalyticsGameService
-        // AnalyticsEventService
+        bind.Single<AnalyticsEventService>();
+        bind.Single<AnalyticsSender>();
         // GameContextService
         // SceneLoaderService
         // QuestService
@@ -77,8 +96,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(files);
         bind.Value<IRemoteConfigProvider>(remoteConfig);
         bind.Single<SaveService>();
-        // InventoryItemDefinition "abilityCharge"
-        // InventoryItemDefinition "hardCurrency"
+        bind.Value(_abilityChargeItem, "abilityCharge");
+        bind.Value(_hardCurrencyItem, "hardCurrency");
         // EntityTag "focustarget"
         // EntityTag "narrator"
         // EntityTag "boss"
@@ -100,7 +119,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // RoutineRunner
         // CameraService: IInitializable, ITickable
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
-        // InventoryService: ISaveHandler
+        bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
         // CharacterService: IInitializable, ISaveHandler
         // SkillTreeService: ISaveHandler
         // SquadService: ISaveHandler
@@ -111,7 +130,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // PauseService
         // ChestService: IDisposable
         // SummonService: ISaveHandler
-        // ElementalTypeDatabase
+        bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         // UIService
         // TweenParameters "itemCounter"
@@ -144,11 +163,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // RewardService: IDisposable
         // Colour "noElement"
         // PotionsService: ISaveHandler, IDisposable
-        // RarityDatabase
-        // InventoryItemDatabase
+        bind.Value(_rarityDatabase);
+        bind.Value(_inventoryItemDatabase);
         // int "3DRenderLayer"
-        // PotionRecipeDatabase
-        // RewardIconAssets
+        bind.Value(_potionRecipeDatabase);
+        bind.Value(_rewardIconAssets);
         // PotionCraftingService: IInitializable, ISaveHandler, INotificationProvider
         // InventoryItemQuantity "skillTreeResetCost"
         // LootTableDefinition.RewardFallback
@@ -183,7 +202,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // QualityService: IInitializable, IDisposable
         // DailyRewardConfig
         // DailyRewardService: ISaveHandler, IDisposable
-        // ValueTrackerService: ISaveHandler, IDisposable
+        bind.Single<ValueTrackerService>();
         // DailyChallengeConfig
         // WeeklyChallengeConfig
         // DailyChallengeDatabase
