@@ -11,7 +11,7 @@ public enum ActionKind
 }
 
 /// <summary>What the player means by pressing or moving one of several controls. It begins disabled.</summary>
-public sealed class InputAction
+public sealed class InputAction : IDisposable
 {
     private readonly InputControl[] _controls;
     private bool _enabled, _waitsForRelease;
@@ -58,6 +58,8 @@ public sealed class InputAction
             Follow();
         }
     }
+
+    public void Dispose() => Enabled = false;
 
     internal void Follow()
     {

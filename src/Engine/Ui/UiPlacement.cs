@@ -8,7 +8,7 @@ namespace Engine.Ui;
 /// First across, then up and down, each of them one of:
 /// <list type="bullet">
 /// <item>left, right, top, bottom [distance inwards] [size]</item>
-/// <item>center, middle [distance to the right or up] [size]</item>
+/// <item>centre, middle [distance to the right or up] [size]</item>
 /// <item>fill [margin] [margin at the right or lower edge]</item>
 /// <item>between fraction fraction [margin] [margin]: holds on to fractions of the parent, from the left and from the bottom</item>
 /// </list>
@@ -65,8 +65,8 @@ internal static class UiPlacement
         {
             ("left", false) or ("bottom", true) => new Axis(0, 0, first, first + second, isAuto ? 0 : 0.5f) { IsAuto = isAuto },
             ("right", false) or ("top", true) => new Axis(1, 1, -first - second, -first, isAuto ? 1 : 0.5f) { IsAuto = isAuto },
-            ("center", false) or ("middle", true) => new Axis(0.5f, 0.5f, first - second / 2, first + second / 2, 0.5f) { IsAuto = isAuto },
-            _ => throw new FormatException($"'{word}' is no place {(upwards ? "up and down (top, middle, bottom, fill, between)" : "across (left, center, right, fill, between)")}."),
+            ("centre", false) or ("middle", true) => new Axis(0.5f, 0.5f, first - second / 2, first + second / 2, 0.5f) { IsAuto = isAuto },
+            _ => throw new FormatException($"'{word}' is no place {(upwards ? "up and down (top, middle, bottom, fill, between)" : "across (left, centre, right, fill, between)")}."),
         };
     }
 

@@ -108,11 +108,11 @@ public sealed class UiProbe(Action frame)
     private static bool IsVisible(Label label)
     {
         if (label.Colour.A <= 0) return false;
-        var center = label.Rect.Center;
+        var centre = label.Rect.Centre;
         for (var at = label.Object; at != null; at = at.Parent)
         {
             if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return false;
-            if (at.Get<Mask>() is { Runs: true } mask && !mask.Rect.Contains(new Vector2(center.X, center.Y))) return false;
+            if (at.Get<Mask>() is { Runs: true } mask && !mask.Rect.Contains(new Vector2(centre.X, centre.Y))) return false;
         }
         return true;
     }

@@ -11,9 +11,11 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
 {
     private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
     private Vector2 _anchoredPosition, _sizeDelta, _size;
-    internal UiParts Parts;
 
+    // What others than a layout asked for, and what a layout gave last.
     private Vector2 _wantedSpan, _wantedSize, _laidStart = new(float.NaN), _laidSize;
+
+    internal UiParts Parts;
 
     /// <summary>Fractions of the parent that the lower left corner holds on to.</summary>
     public Vector2 AnchorMin
@@ -57,10 +59,9 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
         get => _sizeDelta;
         set
         {
-            if (value.X != _sizeDelta.X) AutoWidth = false;
-            if (value.Y != _sizeDelta.Y) AutoHeight = false;
+            if (value.X != _sizeDelta.X) (AutoWidth, _wantedSize.X) = (false, value.X);
+            if (value.Y != _sizeDelta.Y) (AutoHeight, _wantedSize.Y) = (false, value.Y);
             Change(ref _sizeDelta, value);
-            _wantedSize = value;
         }
     }
 
@@ -88,10 +89,10 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     /// <summary>The lower left corner in the own space.</summary>
     public Vector2 LocalMin => -_pivot * Size;
 
-    public Vector2 LocalCenter => (new Vector2(0.5f) - _pivot) * Size;
+    public Vector2 LocalCentre => (new Vector2(0.5f) - _pivot) * Size;
 
     /// <summary>The middle in the world, wherever the pivot is.</summary>
-    public Vector3 Center => ToWorld(new Vector3(LocalCenter, 0));
+    public Vector3 Centre => ToWorld(new Vector3(LocalCentre, 0));
 
     /// <summary>Follows from anchors and anchored position, and writing it moves the latter.</summary>
     public override Vector3 LocalPosition
@@ -110,6 +111,9 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
             base.LocalPosition = value;
         }
     }
+
+    /// <summary>Not scaled down to nothing.</summary>
+    internal bool HasArea => MathF.Abs(World.M11 * World.M22 - World.M12 * World.M21) > 1e-6f;
 
     private Vector2 ParentSize => (Parent as UiRect)?.Size ?? Vector2.Zero;
 
@@ -150,6 +154,7 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     /// <summary>Whether a point of the screen lies inside, also when this is turned.</summary>
     public bool Contains(Vector2 screenPoint)
     {
+        if (!HasArea) return false;
         var inside = FromScreen(screenPoint) - LocalMin;
         var size = Size;
         return inside.X >= 0 && inside.Y >= 0 && inside.X < size.X && inside.Y < size.Y;

@@ -27,7 +27,7 @@ public sealed class GameContent : IDisposable
         PaintBox.Current = new PaintBox(folder, paintAtOnce);
         var recipes = new RecipeBook(Path.Combine(folder, "sounds"));
         var sounds = new SoundLibrary(recipes, soundCache);
-        return new GameContent(ContentLibrary.Load(folder, [typeof(GameContent).Assembly], [new PaintFiles(), sounds, new FolderFormat(BackendFolder)]), recipes, sounds);
+        return new GameContent(ContentLibrary.Load(folder, [typeof(GameContent).Assembly], [sounds, new FolderFormat(BackendFolder)]), recipes, sounds);
     }
 
     public void Dispose() => Sounds.Dispose();

@@ -11,7 +11,7 @@ public class ControlTests
     {
         using var screen = new ScreenFixture("""
             "/volume": { "UiRect": "left 100 200, top 100 40", "Image": { }, "Slider": { "max": 10, "wholeNumbers": true, "filling": "line/filling", "knob": "line/knob" },
-                "/line": { "UiRect": "fill", "/filling": { "UiRect": "fill" }, "/knob": { "UiRect": "center 0 20, middle 0 20" } } }
+                "/line": { "UiRect": "fill", "/filling": { "UiRect": "fill" }, "/knob": { "UiRect": "centre 0 20, middle 0 20" } } }
             """);
         var slider = screen.Get<Slider>("volume");
         var heard = new List<float>();
@@ -23,7 +23,7 @@ public class ControlTests
 
         screen.Probe.Drag("volume", new Vector2(-60, 0), frames: 2);
         Assert.Equal([5, 4, 2], heard);
-        Assert.Equal(140, screen.Rect("knob").Center.X, 0.01f);
+        Assert.Equal(140, screen.Rect("knob").Centre.X, 0.01f);
         Assert.Equal(40, screen.Rect("filling").Width, 0.01f);
     }
 

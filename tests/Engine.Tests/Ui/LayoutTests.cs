@@ -13,12 +13,12 @@ public class LayoutTests
         using var screen = new ScreenFixture("""
             "/plate": { "UiRect": "left 24 326, top 22 80" },
             "/play": { "UiRect": "right 24 300, bottom 20 92" },
-            "/title": { "UiRect": "center 0 400, top 20 64" }
+            "/title": { "UiRect": "centre 0 400, top 20 64" }
             """, width, height);
 
         Assert.Equal(new Vector3(24, height / scale - 22, 0) * scale, screen.Rect("plate").GetWorldCorners()[1]);
         Assert.Equal(new Vector3(width - 24 * scale, 20 * scale, 0), screen.Rect("play").GetWorldCorners()[3]);
-        Assert.Equal(width / 2, screen.Rect("title").Center.X, 0.01f);
+        Assert.Equal(width / 2, screen.Rect("title").Centre.X, 0.01f);
     }
 
     [Fact]
@@ -33,7 +33,7 @@ public class LayoutTests
         screen.Probe.Find("b").Active = false;
         GameUi.Current.LayOut();
         Assert.Equal(new Vector2(180, 50), screen.Rect("panel").Size);
-        Assert.Equal(new Vector3(145, 695, 0), screen.Rect("c").Center);
+        Assert.Equal(new Vector3(145, 695, 0), screen.Rect("c").Centre);
     }
 
     [Fact]
@@ -65,11 +65,11 @@ public class LayoutTests
         var b = screen.Rect("b");
         b.AnchoredPosition += new Vector2(6, 0);
         screen.Frames(2);
-        Assert.Equal(156, b.Center.X);
+        Assert.Equal(156, b.Centre.X);
 
         screen.Probe.Find("a").Active = false;
         screen.Frames(1);
-        Assert.Equal(50, b.Center.X);
+        Assert.Equal(50, b.Centre.X);
     }
 
     [Fact]
@@ -80,6 +80,6 @@ public class LayoutTests
                 "/a": { }, "/b": { }, "/c": { }, "/d": { } }
             """);
         Assert.Equal(105, screen.Rect("grid").Height);
-        Assert.Equal(new Vector3(50, 720 - 80, 0), screen.Rect("d").Center);
+        Assert.Equal(new Vector3(50, 720 - 80, 0), screen.Rect("d").Centre);
     }
 }

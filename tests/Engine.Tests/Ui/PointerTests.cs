@@ -60,6 +60,7 @@ public class PointerTests
 
         var failure = Assert.Throws<InvalidOperationException>(() => screen.Probe.Click("buy"));
         Assert.Equal("The player cannot reach 'buy': 'cover/veil/glass' covers it.", failure.Message);
+        screen.Probe.MoveTo(new Vector2(5, 5));
         Assert.True(GameUi.Current.IsPointerOver);
 
         screen.Get<CanvasGroup>("veil").BlocksPointer = false;

@@ -8,7 +8,7 @@ public class UiRectTests
     [Theory]
     [InlineData("left 24 326, top 22 80", 24, 618, 350, 698)]
     [InlineData("right 24 300, bottom 20 92", 956, 20, 1256, 112)]
-    [InlineData("center 10 100, middle -5 50", 600, 330, 700, 380)]
+    [InlineData("centre 10 100, middle -5 50", 600, 330, 700, 380)]
     [InlineData("fill 24, top 20 64", 24, 636, 1256, 700)]
     [InlineData("fill 24 30, fill 100 20", 24, 20, 1250, 620)]
     [InlineData("fill 8, scale 0.5", 324, 184, 956, 536)]
@@ -37,20 +37,29 @@ public class UiRectTests
         var screen = Screen(1280, 720);
         var panel = Below(screen, "fill 100");
         var close = Below(panel, "right 0 64, top 0 64");
-        Assert.Equal(new Vector3(1148, 588, 0), close.Center);
+        Assert.Equal(new Vector3(1148, 588, 0), close.Centre);
 
         screen.SizeDelta = new Vector2(1600, 900);
-        Assert.Equal(new Vector3(1468, 768, 0), close.Center);
+        Assert.Equal(new Vector3(1468, 768, 0), close.Centre);
         Assert.Equal(new Vector2(1400, 700), panel.Size);
 
         (close.AnchorMin, close.AnchorMax) = (Vector2.Zero, Vector2.Zero);
         close.AnchoredPosition = Vector2.Zero;
-        Assert.Equal(new Vector3(100, 100, 0), close.Center);
+        Assert.Equal(new Vector3(100, 100, 0), close.Centre);
 
         close.Position = new Vector3(300, 200, 0);
         Assert.Equal(new Vector2(200, 100), close.AnchoredPosition);
         Assert.True(close.Contains(new Vector2(331, 231)));
         Assert.False(close.Contains(new Vector2(333, 200)));
+    }
+
+    [Fact]
+    public void A_model_below_a_screen_stands_in_a_world_of_its_own()
+    {
+        using var screen = new ScreenFixture("""
+            "/view": { "UiRect": "left 40 300, top 10 400", "ModelView": { }, "/stand": { "Transform": { }, "position": [0, 1, 2], "/hero": { "position": [1, 0, 0] } } }
+            """, 1920, 1080);
+        Assert.Equal(new Vector3(1, 1, 2), screen.Probe.Find("view/stand/hero").Transform.Position);
     }
 
     private static UiRect Screen(float width, float height)

@@ -33,7 +33,7 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
     public void Show(UiRect child, bool instant = false)
     {
         GameUi.Current.LayOut();
-        var way = Viewport.ToLocal(Viewport.Center) - Viewport.ToLocal(child.Center);
+        var way = Viewport.ToLocal(Viewport.Centre) - Viewport.ToLocal(child.Centre);
         Glide(new Vector2(way.X, way.Y), instant);
     }
 

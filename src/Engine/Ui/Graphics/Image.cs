@@ -37,10 +37,6 @@ public class Image : Graphic
         set => _fill = Math.Clamp(value, 0, 1);
     }
 
-    internal bool ShowsState => _showsState;
-
-    internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
-
     public FillFrom FillFrom
     {
         get => _fillFrom;
@@ -59,9 +55,13 @@ public class Image : Graphic
         set => _takesPointer = value;
     }
 
+    internal bool ShowsState => _showsState;
+
+    internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
+
     internal override void Paint(in PaintSpot spot)
     {
-        if (_sprite == null || _fill <= 0 || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
+        if (_sprite == null || _fill <= 0 || _colour is { A: <= 0 } || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
         int first = spot.Into.Count;
         if (_sprite == Sprite.Plain) spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
         else PaintSprite(_sprite, spot);

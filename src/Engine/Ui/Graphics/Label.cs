@@ -14,10 +14,13 @@ public class Label : Graphic, IHasSize
 
     /// <summary>Instead of the style's size.</summary>
     [Authored] private float _size;
+
+    /// <summary>Instead of the style's weight.</summary>
+    [Authored] private FontWeight? _weight;
     [Authored] private TextAlign _align;
 
     /// <summary>Up and down, in a rectangle that is higher than the text.</summary>
-    [Authored] private Align _upright = Align.Center;
+    [Authored] private Align _upright = Align.Centre;
 
     /// <summary>Breaks lines at the edge of its rectangle, unless that follows the text.</summary>
     [Authored] private bool _wraps = true;
@@ -54,6 +57,16 @@ public class Label : Graphic, IHasSize
         set
         {
             _size = value;
+            _look = null;
+        }
+    }
+
+    public FontWeight Weight
+    {
+        get => Look.Weight;
+        set
+        {
+            _weight = value;
             _look = null;
         }
     }
@@ -109,7 +122,7 @@ public class Label : Graphic, IHasSize
         bool disabled = spot.IsGrey && _colour == null && _gradient == null && _style.Colour == null;
         var layout = Set(disabled ? _disabledLook ??= Disabled() : Look);
         float spare = Rect.Height - layout.Height, room = Rect.Width - layout.Width;
-        float below = _upright == Align.Start ? spare : _upright == Align.Center ? spare / 2 : 0;
+        float below = _upright == Align.Start ? spare : _upright == Align.Centre ? spare / 2 : 0;
         float left = _wraps || _align == TextAlign.Left ? 0 : _align == TextAlign.Centre ? room / 2 : room;
         spot.Box.Texts.Write(layout, spot.Corner + new Vector2(left, below + layout.Height) * spot.Scale, spot.Scale, spot.Into);
     }
@@ -131,6 +144,7 @@ public class Label : Graphic, IHasSize
         var look = box.Text(_style.Style);
         if (_style.Colour != null) look = look with { Face = box.Colour(_style.Colour) };
         if (_size > 0) look = look with { Size = _size };
+        if (_weight is { } weight) look = look with { Weight = weight };
         if (_gradient is { } gradient) return look with { Face = gradient };
         if (_colour is not { } own) return look;
         var colour = PaintBox.ToRgba(own);

@@ -47,6 +47,7 @@ internal sealed class UiDrawer(PaintBox box)
         }
         if (above.Alpha <= 0.002f) return;
         if (parts.Control is { } control) above.Enter(control);
+        if (!rect.HasArea) return;
         if (parts.HasGraphics) DrawGraphics(rect, ref above);
 
         bool cuts = parts.Mask is { Runs: true };

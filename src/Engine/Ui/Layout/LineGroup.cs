@@ -7,7 +7,7 @@ public enum Align
 {
     /// <summary>Left or top.</summary>
     Start,
-    Center,
+    Centre,
     /// <summary>Right or bottom.</summary>
     End,
 }
@@ -22,7 +22,7 @@ public abstract class LineGroup(int line) : LayoutGroup
     [Authored] private Align _justify;
 
     /// <summary>Across the line.</summary>
-    [Authored] private Align _align = Align.Center;
+    [Authored] private Align _align = Align.Centre;
 
     /// <summary>All reach from side to side, whatever their own size.</summary>
     [Authored] private bool _stretch;
@@ -120,7 +120,7 @@ public abstract class LineGroup(int line) : LayoutGroup
     private static float Offset(Align align, float spare) => align switch
     {
         Align.Start => 0,
-        Align.Center => spare / 2,
+        Align.Centre => spare / 2,
         _ => spare,
     };
 }

@@ -19,7 +19,7 @@ public sealed class RadialLayoutGroup : LayoutGroup
     [Authored(Min = -360, Max = 360)] private float _fillAngle;
 
     /// <summary>The middle of the circle, as fractions of the rectangle.</summary>
-    [Authored] private Vector2 _center = new(0.5f, 0.5f);
+    [Authored] private Vector2 _centre = new(0.5f, 0.5f);
 
     public override float GetSize(int axis) => 2 * _distance + _padding.Both(axis);
 
@@ -35,7 +35,7 @@ public sealed class RadialLayoutGroup : LayoutGroup
         {
             var (sine, cosine) = MathF.SinCos((first + step * i) * MathF.PI / 180);
             var item = Items[i];
-            item.AnchorMin = item.AnchorMax = item.Pivot = _center;
+            item.AnchorMin = item.AnchorMax = item.Pivot = _centre;
             item.AnchoredPosition = _distance * new Vector2(cosine, sine);
             item.Fit(0, LayoutPass.Wanted(item, 0));
             item.Fit(1, LayoutPass.Wanted(item, 1));

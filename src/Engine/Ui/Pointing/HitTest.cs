@@ -1,4 +1,3 @@
-
 namespace Engine.Ui;
 
 /// <summary>Finds what lies under a point, the topmost first.</summary>

@@ -15,7 +15,8 @@ internal sealed class Pointer(GameUi ui)
     private IDragged? _dragged;
     private bool _isDown, _isDragging;
 
-    public Vector2 Position { get; private set; }
+    /// <summary>Outside the screen until it first moves.</summary>
+    public Vector2 Position { get; private set; } = new(-1);
 
     /// <summary>The present press began on the interface, so it is none of the world's business.</summary>
     public bool HoldsPress => _isDown;

@@ -59,8 +59,8 @@ internal sealed class UiKeys(GameUi ui)
 
     private bool IsReachable(UiBehaviour part, out SceneObject? cover)
     {
-        var center = part.Rect.Center;
-        cover = ui.TopHit(new Vector2(center.X, center.Y))?.Object;
+        var centre = part.Rect.Centre;
+        cover = ui.TopHit(new Vector2(centre.X, centre.Y))?.Object;
         return cover == null || cover.IsBelow(part.Object) || part.Object.IsBelow(cover);
     }
 
