@@ -51,4 +51,47 @@ public sealed class StatsConfig : Asset
 
     /// <summary>These never land on it.</summary>
     public StatusEffect[] StatusEffectResistances = [];
+
+    /// <summary>What a fighter of this rank and level has before anything changes it.</summary>
+    public float GetStatValue(Stat stat, int rank, int level)
+    {
+        float value = GetBaseValue(stat);
+        foreach (var bonus in RankConfig?.GetRank(rank)?.StatBonuses ?? [])
+        {
+            if (bonus.Stat != stat) continue;
+            value += bonus.Bonus;
+            break;
+        }
+        foreach (var bonus in LevelConfig?.GetLevel(level)?.StatBonuses ?? [])
+        {
+            if (bonus.Stat != stat) continue;
+            value += bonus.Bonus;
+            break;
+        }
+        return value;
+    }
+
+    public int GetPowerLevel(int rank, int level) =>
+        (RankConfig?.GetRank(rank)?.PowerLevel ?? 0) + (LevelConfig?.GetLevel(level)?.PowerLevel ?? 0) + BasePowerLevel;
+
+    private float GetBaseValue(Stat stat) => stat switch
+    {
+        Stat.Attack => BaseAttack,
+        Stat.Defense => BaseDefense,
+        Stat.Evasion => BaseEvasion,
+        Stat.Accuracy => BaseAccuracy,
+        Stat.MoveSpeed => BaseMoveSpeed,
+        Stat.Threat => BaseThreat,
+        Stat.MaxHealth => MaxHealth,
+        Stat.CritChance => BaseCritChance,
+        Stat.CritRate => BaseCritRate,
+        Stat.Support => BaseSupport,
+        Stat.Speed => BaseSpeed,
+        Stat.Sturdy => Sturdy ? 1 : 0,
+        Stat.Immortal => Immortal ? 1 : 0,
+        Stat.Untargetable => Targetable ? 0 : 1,
+        Stat.AutoAttackable => AutoAttackable ? 1 : 0,
+        Stat.MaxHealthMultiplier or Stat.AbilityCooldownSpeed or Stat.TimeScale or Stat.Visibility => 1,
+        _ => 0,
+    };
 }

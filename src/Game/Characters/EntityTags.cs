@@ -1,0 +1,35 @@
+using Engine.Objects;
+
+namespace Talvik.Characters;
+
+/// <summary>The marks that a fighter carries. One given twice has to be taken away twice.</summary>
+public sealed class EntityTags : Behaviour
+{
+    private readonly List<EntityTag> _tags = [];
+
+    public IReadOnlyList<EntityTag> Tags => _tags;
+
+    public void AddTag(EntityTag tag) => _tags.Add(tag);
+
+    public void AddTags(IEnumerable<EntityTag> tags) => _tags.AddRange(tags);
+
+    public void RemoveTag(EntityTag tag) => _tags.Remove(tag);
+
+    public bool HasTag(EntityTag tag) => _tags.Contains(tag);
+
+    /// <summary>All of them; true for none.</summary>
+    public bool HasTags(IReadOnlyList<EntityTag> tags)
+    {
+        for (int i = 0; i < tags.Count; i++)
+            if (!_tags.Contains(tags[i])) return false;
+        return true;
+    }
+
+    /// <summary>At least one of them; false for none.</summary>
+    public bool HasAnyTags(IReadOnlyList<EntityTag> tags)
+    {
+        for (int i = 0; i < tags.Count; i++)
+            if (_tags.Contains(tags[i])) return true;
+        return false;
+    }
+}

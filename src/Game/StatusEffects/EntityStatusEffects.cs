@@ -1,0 +1,125 @@
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Common.Objects;
+using Talvik.Config;
+
+namespace Talvik.StatusEffects;
+
+/// <summary>The status effects that run on a fighter, and the rules by which they get along.</summary>
+public sealed class EntityStatusEffects : Behaviour
+{
+    private readonly CurrentValue<List<StatusEffectInstance>> _activeEffectInstances = new([]);
+    private readonly Event<StatusEffect> _statusEffectBlocked = new();
+
+    [Inject] private readonly IConfigService _configService = null!;
+
+    private BaseStats _stats = null!;
+    private int _maxStatAdjustmentEffects;
+
+    public EntityComponentCache ComponentCache { get; private set; } = null!;
+
+    /// <summary>Oldest first. It is the same list for ever: do not keep what it holds now.</summary>
+    public IReadOnlyList<StatusEffectInstance> ActiveEffectInstancesValue => _activeEffectInstances.Value;
+
+    public Observable<List<StatusEffectInstance>> ObserveActiveEffectInstances() => _activeEffectInstances;
+
+    /// <summary>Tells of each effect that its owner is proof against.</summary>
+    public Observable<StatusEffect> ObserveStatusEffectBlocked() => _statusEffectBlocked;
+
+    /// <returns>None when it did not take hold.</returns>
+    public StatusEffectInstance? AddStatusEffect(StatusEffectConfig? config, object? source)
+    {
+        if (config?.StatusEffect is not { } effect) return null;
+        if (config.Chance < 1 && GameRandom.Between(0, 1) >= config.Chance) return null;
+        if (_stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0)
+        {
+            _statusEffectBlocked.Publish(effect);
+            return null;
+        }
+        return MakeRoomFor(effect) ? Begin(config, effect, source) : null;
+    }
+
+    /// <param name="source">None for whoever it came from.</param>
+    public void RemoveStatusEffect(StatusEffect statusEffect, object? source = null) => Cancel(statusEffect, source);
+
+    /// <param name="source">None for whoever they came from.</param>
+    public void RemoveAllStatusEffects(object? source = null) => Cancel(null, source);
+
+    public bool HasStatusEffect(StatusEffect statusEffect, object? source = null) => CountStatusEffectInstances(statusEffect, source) > 0;
+
+    public int CountStatusEffectInstances(StatusEffect statusEffect, object? source = null)
+    {
+        int count = 0;
+        foreach (var instance in _activeEffectInstances.Value)
+            if (Matches(instance, statusEffect, source)) count++;
+        return count;
+    }
+
+    protected override void OnCreated()
+    {
+        ComponentCache = EntityComponentCache.CreateCache(this);
+        _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
+        Keep(_stats.ObserveIsDead().Subscribe(isDead =>
+        {
+            if (isDead) RemoveAllStatusEffects();
+        }));
+        Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _maxStatAdjustmentEffects = config.MaxStatAdjustmentEffects));
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var instance in _activeEffectInstances.Value) instance.Dispose();
+    }
+
+    private static bool Matches(StatusEffectInstance instance, StatusEffect? statusEffect, object? source) =>
+        (statusEffect == null || instance.StatusEffect == statusEffect) && (source == null || ReferenceEquals(instance.Source, source));
+
+    /// <returns>False when the new one and a running one have put an end to each other.</returns>
+    private bool MakeRoomFor(StatusEffect effect)
+    {
+        var oldest = _activeEffectInstances.Value.Find(running => running.StatusEffect.StatusEffectGroup == effect.StatusEffectGroup);
+        if (oldest == null) return true;
+        if (effect.StatusEffectGroup != StatusEffectGroup.StatAlteration)
+        {
+            RemoveStatusEffect(oldest.StatusEffect);
+            return true;
+        }
+        if (_activeEffectInstances.Value.Find(running => IsOpposite(running.StatusEffect, effect)) is { } opposite)
+        {
+            opposite.Cancel();
+            return false;
+        }
+        int alterations = _activeEffectInstances.Value.Count(static running => running.StatusEffect.StatusEffectGroup == StatusEffectGroup.StatAlteration);
+        if (alterations >= _maxStatAdjustmentEffects || oldest.StatusEffect.EffectingStat == Stat.Dot) oldest.Cancel();
+        return true;
+    }
+
+    private static bool IsOpposite(StatusEffect running, StatusEffect effect) =>
+        running.StatusEffectGroup == effect.StatusEffectGroup && running.EffectingStat == effect.EffectingStat && running.StatusEffectType != effect.StatusEffectType;
+
+    private StatusEffectInstance Begin(StatusEffectConfig config, StatusEffect effect, object? source)
+    {
+        var modifier = _stats.AddStatModifier(effect.EffectingStat, config.Modifier, config.IsMultiplier, modifyBase: false, effect);
+        var instance = new StatusEffectInstance(effect, config.Duration, source);
+        var all = _activeEffectInstances.Value;
+        all.Add(instance);
+        _activeEffectInstances.Value = all;
+        instance.Start(() =>
+        {
+            _stats.RemoveStatModifier(effect.EffectingStat, modifier);
+            all.Remove(instance);
+            _activeEffectInstances.Value = all;
+        });
+        return instance;
+    }
+
+    private void Cancel(StatusEffect? statusEffect, object? source)
+    {
+        foreach (var instance in _activeEffectInstances.Value.FindAll(running => Matches(running, statusEffect, source))) instance.Cancel();
+    }
+}

@@ -1,0 +1,51 @@
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+
+namespace Talvik.StatusEffects;
+
+/// <summary>A status effect that runs on somebody.</summary>
+public sealed class StatusEffectInstance(StatusEffect statusEffect, float duration, object? source) : IDisposable
+{
+    private readonly CurrentValue<float> _durationLeft = new(duration);
+    private Action? _completeCallback;
+    private IDisposable? _countdown;
+
+    public StatusEffect StatusEffect => statusEffect;
+
+    /// <summary>Whoever applied it, compared by identity.</summary>
+    public object? Source => source;
+
+    /// <summary>Seconds; below 0 it has no end of its own.</summary>
+    public float DurationLeft => _durationLeft.Value;
+
+    /// <summary>1 at the start, 0 at the end.</summary>
+    public Observable<float> ObserveDurationPercentLeft() => _durationLeft.Select(left => left / duration);
+
+    /// <param name="completeCallback">Called at the end, whether it comes by itself or not.</param>
+    public void Start(Action? completeCallback)
+    {
+        _completeCallback = completeCallback;
+        Dispose();
+        if (DurationLeft >= 0) _countdown = Observable.EveryUpdate().Subscribe(_ => CountDown());
+    }
+
+    public void Cancel()
+    {
+        _completeCallback?.Invoke();
+        Dispose();
+    }
+
+    /// <summary>Stops without having ended.</summary>
+    public void Dispose()
+    {
+        _countdown?.Dispose();
+        _countdown = null;
+    }
+
+    private void CountDown()
+    {
+        _durationLeft.Value = MathF.Max(0, DurationLeft - GameTime.Delta);
+        if (DurationLeft <= 0) Cancel();
+    }
+}
