@@ -28,6 +28,15 @@ internal sealed class PlayerGame : IDisposable
 
     public void Write(string name, string text) => File.WriteAllText(Path.Combine(Folder, name), text);
 
+    public void Write(string name, byte[] content) => File.WriteAllBytes(Path.Combine(Folder, name), content);
+
+    /// <summary>As on the first day.</summary>
+    public void Clear()
+    {
+        LocalFileHandler.FinishWriting();
+        foreach (string file in Directory.GetFiles(Folder)) File.Delete(file);
+    }
+
     public string[] Files(string pattern) => [.. Directory.GetFiles(Folder, pattern).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
 
     public void Frames(int count) => _game.Frames(count);

@@ -20,7 +20,7 @@ public sealed class HttpBackend : IBackend, IDisposable
         // A redirected call would take the player's ticket to whoever is named there.
         _http = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false })
         {
-            BaseAddress = address,
+            BaseAddress = new Uri(address.AbsoluteUri.TrimEnd('/') + "/"),
             Timeout = patience,
             MaxResponseContentBufferSize = LargestAnswer,
         };

@@ -1,3 +1,5 @@
+using System.Text;
+using Engine.Diagnostics;
 using Talvik.Files;
 
 namespace Talvik.Backend;
@@ -24,11 +26,11 @@ public sealed class LocalBackend(PlayerSettings playerSettings, string titleData
         {
             try
             {
-                titleData[Path.GetFileNameWithoutExtension(file)] = File.ReadAllText(file);
+                titleData[Path.GetFileNameWithoutExtension(file)] = Encoding.UTF8.GetString(SafeFile.Read(file) ?? []);
             }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
             {
-                return new BackendError(0, "", "UnreadableFile", exception.Message);
+                Log.Warning($"The title data '{file}' are left out, {exception.Message}");
             }
         }
         return titleData;

@@ -9,11 +9,14 @@ using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
 using Talvik.Files;
+using Talvik.Inventory;
 using Talvik.Login;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
 using Talvik.TimeManagement;
+using Talvik.UI;
+using Talvik.ValueTrackers;
 
 namespace Talvik.Installers;
 
@@ -30,8 +33,20 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private int _maxErrorLogs = 100;
 
     [Authored] private ErrorReportConfig _errorReportConfig = new();
+
+    /// <summary>Charges abilities that need it.</summary>
+    [Authored] private InventoryItemDefinition _abilityChargeItem = new();
+
+    /// <summary>Buys what other money cannot.</summary>
+    [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
     [Authored] private DefaultConfig _defaultConfig = new();
+    [Authored] private StaticInventoryContents _initialInventory = new();
+    [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
+    [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private RarityDatabase _rarityDatabase = new();
+    [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
+    [Authored] private RewardIconAssets _rewardIconAssets = new();
 
     /// <summary>A line that only names something keeps its place until it is built.</summary>
     public void Install(Bindings bind)
@@ -64,8 +79,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(files);
         bind.Value<IRemoteConfigProvider>(remoteConfig);
         bind.Single<SaveService>();
-        // InventoryItemDefinition "abilityCharge"
-        // InventoryItemDefinition "hardCurrency"
+        bind.Value(_abilityChargeItem, "abilityCharge");
+        bind.Value(_hardCurrencyItem, "hardCurrency");
         // EntityTag "focustarget"
         // EntityTag "narrator"
         // EntityTag "boss"
@@ -87,7 +102,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // RoutineRunner
         // CameraService: IInitializable, ITickable
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
-        // InventoryService: ISaveHandler
+        bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
         // CharacterService: IInitializable, ISaveHandler
         // SkillTreeService: ISaveHandler
         // SquadService: ISaveHandler
@@ -98,7 +113,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // PauseService
         // ChestService: IDisposable
         // SummonService: ISaveHandler
-        // ElementalTypeDatabase
+        bind.Value(_elementalTypeDatabase);
         // HapticFeedbackService: IDisposable
         // UIService
         // TweenParameters "itemCounter"
@@ -131,11 +146,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // RewardService: IDisposable
         // Colour "noElement"
         // PotionsService: ISaveHandler, IDisposable
-        // RarityDatabase
-        // InventoryItemDatabase
+        bind.Value(_rarityDatabase);
+        bind.Value(_inventoryItemDatabase);
         // int "3DRenderLayer"
-        // PotionRecipeDatabase
-        // RewardIconAssets
+        bind.Value(_potionRecipeDatabase);
+        bind.Value(_rewardIconAssets);
         // PotionCraftingService: IInitializable, ISaveHandler, INotificationProvider
         // InventoryItemQuantity "skillTreeResetCost"
         // LootTableDefinition.RewardFallback
@@ -170,7 +185,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // QualityService: IInitializable, IDisposable
         // DailyRewardConfig
         // DailyRewardService: ISaveHandler, IDisposable
-        // ValueTrackerService: ISaveHandler, IDisposable
+        bind.Single<ValueTrackerService>();
         // DailyChallengeConfig
         // WeeklyChallengeConfig
         // DailyChallengeDatabase

@@ -41,7 +41,10 @@ public sealed class RemoteConfigProvider(BackendClient backendClient, JSONServic
             if (typeof(DataCard).GetField(key) is not { } field) continue;
             try
             {
-                field.SetValue(card, WithoutGaps((IDictionary?)jsonService.Deserialise(field.FieldType, text)));
+                var records = (IDictionary?)jsonService.Deserialise(field.FieldType, text) ?? throw new InvalidDataException("they are empty.");
+                foreach (object id in records.Keys.Cast<object>().ToArray())
+                    if (records[id] == null) records.Remove(id);
+                field.SetValue(card, records);
             }
             catch (Exception exception) // the game starts with what it brought along
             {
@@ -49,13 +52,5 @@ public sealed class RemoteConfigProvider(BackendClient backendClient, JSONServic
             }
         }
         return card;
-    }
-
-    private static IDictionary? WithoutGaps(IDictionary? records)
-    {
-        if (records == null) return null;
-        foreach (object key in records.Keys.Cast<object>().ToArray())
-            if (records[key] == null) records.Remove(key);
-        return records;
     }
 }

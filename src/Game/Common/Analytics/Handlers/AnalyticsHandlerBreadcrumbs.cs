@@ -1,0 +1,41 @@
+using Engine.Content;
+using Engine.Streams;
+using R3;
+
+namespace Talvik.Common.Analytics;
+
+/// <summary>Remembers the last events, for error reports and testers.</summary>
+public sealed class AnalyticsHandlerBreadcrumbs : IAnalyticsHandler
+{
+    [Authored(Min = 1)] private int _maxBufferSize = 25;
+
+    private readonly CurrentValue<Unit> _listChanged = new(Unit.Default);
+
+    public AnalyticsProvider Provider => AnalyticsProvider.Breadcrumbs;
+
+    /// <summary>The oldest comes first.</summary>
+    public List<GameEvent> Buffer { get; } = [];
+
+    /// <summary>All since the start, forgotten ones too.</summary>
+    public int TotalCount { get; private set; }
+
+    public Observable<List<GameEvent>> ObserveList() => _listChanged.Select(_ => Buffer);
+
+    public void Initialise(string userId, AnalyticsService service) => Buffer.Clear();
+
+    public void RecordEvent(GameEvent gameEvent, string eventName, GameEventParam[] eventParams)
+    {
+        if (Buffer.Count >= _maxBufferSize)
+        {
+            Buffer.RemoveAt(0);
+            _listChanged.Publish(Unit.Default);
+        }
+        Buffer.Add(gameEvent);
+        TotalCount++;
+        _listChanged.Publish(Unit.Default);
+    }
+
+    public void RecordUserProperty(string propertyName, object value, bool setOnce)
+    {
+    }
+}

@@ -1,0 +1,18 @@
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Installers;
+
+namespace Game.Tests.App;
+
+public class GameContentTests
+{
+    [Fact]
+    public void Everything_that_is_authored_fits_together()
+    {
+        var content = GameContent.Load("../../../../content");
+        foreach (var element in content.All<ElementalType>())
+            Assert.All(element.DamageModifiers.Where(entry => entry.Modifier > 1), entry => Assert.Contains(entry.Type.DamageModifiers, answer => answer.Type == element && answer.Modifier < 1));
+        foreach (var levels in content.All<CharacterLevelConfig>())
+            Assert.All(Enumerable.Range(1, levels.GetMaxLevel()), level => Assert.True(levels.GetLevel(level)!.PowerLevel > levels.GetLevel(level - 1)!.PowerLevel, $"{levels}, level {level}"));
+    }
+}
