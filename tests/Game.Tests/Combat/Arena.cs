@@ -1,4 +1,6 @@
+using Engine.Figures;
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Tests;
 using Game.Tests.Core;
 using Talvik.Allegiance;
@@ -6,6 +8,7 @@ using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Config;
 using Talvik.Databases;
+using Talvik.Installers;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -21,22 +24,30 @@ internal sealed class Arena : IDisposable
         _game = new GameFixture(bind =>
         {
             bind.Single<ConfigService>().Only<IConfigService>().With(config);
-            bind.Single<CombatService>();
+            bind.Single<CombatService>().And<IInitializable>();
+            bind.Value(new Stage(Light));
+            bind.Value(new AbilityVFXService([new AbilityVFXSettings { UseFog = true, FogSettings = new() { Enabled = true, Start = 1, End = 2 } }]));
+            bind.AddFigures("../../../../content/figures", profile: null);
             bind.Single<AllegianceService>().Only<IAllegianceService>().With(new AllegianceGroupDatabase());
         });
     }
+
+    public Lighting Light { get; } = new();
 
     public CombatService Combat => Get<CombatService>();
 
     public T Get<T>() where T : notnull => _game.Scene.Container.Resolve<T>();
 
+    public IReadOnlyList<T> GetAll<T>() => _game.Scene.Container.ResolveAll<T>();
+
     /// <summary>Somebody with 1000 health, no defence and no luck.</summary>
-    public BaseStats Fighter(StatsConfig? sheet = null)
+    public BaseStats Fighter(StatsConfig? sheet = null, params Behaviour[] more)
     {
         var fighter = new SceneObject("fighter") { Active = false };
         fighter.Add<EntityStatusEffects>();
         fighter.Add<AssignedAllegiance>();
         var stats = (BaseStats)fighter.Add(new BaseStats().With("config", sheet ?? Sheet()));
+        foreach (var part in more) fighter.Add(part);
         fighter.MoveToScene(_game.Scene);
         fighter.Active = true;
         return stats;
