@@ -11,6 +11,8 @@ namespace Talvik.Abilities;
 /// <summary>One thing that an ability does, or one rule that it follows. Each owner of the ability has a copy, which finds its services when it is set up.</summary>
 public abstract class AbilityModule : Asset
 {
+    private const float ShortestPause = 0.01f;
+
     private readonly CurrentValue<bool> _isActive = new(false);
     private readonly CompositeDisposable _timers = [];
     private DisposableBag _lifetime;
@@ -81,14 +83,24 @@ public abstract class AbilityModule : Asset
         return new Work(this);
     }
 
-    /// <summary>Works for so many seconds of game time and then takes the step, unless it is cancelled before.</summary>
-    protected void After(float seconds, Action step)
+    /// <summary>Takes the step after so many seconds of game time, unless the module is cancelled before.</summary>
+    protected void Later(float seconds, Action step)
     {
-        var work = Begin();
         IDisposable? timer = null;
         timer = Observable.Timer(Ability.AbilityDelay(seconds)).Subscribe(_ =>
         {
             _timers.Remove(timer!);
+            step();
+        });
+        _timers.Add(timer);
+    }
+
+    /// <summary>The same, and the module is active until then.</summary>
+    protected void After(float seconds, Action step)
+    {
+        var work = Begin();
+        Later(seconds, () =>
+        {
             try
             {
                 step();
@@ -98,7 +110,6 @@ public abstract class AbilityModule : Asset
                 work.End();
             }
         });
-        _timers.Add(timer);
     }
 
     /// <summary>After so many seconds of game time does something for each of these who is still there.</summary>
@@ -117,7 +128,7 @@ public abstract class AbilityModule : Asset
     {
         int steps = 0;
         IDisposable? timer = null;
-        timer = Observable.Timer(Ability.AbilityDelay(firstAfter), TimeSpan.FromSeconds(every)).Subscribe(_ =>
+        timer = Observable.Timer(Ability.AbilityDelay(firstAfter), TimeSpan.FromSeconds(Math.Max(every, ShortestPause))).Subscribe(_ =>
         {
             if (!step(steps++)) _timers.Remove(timer!);
         });

@@ -25,7 +25,7 @@ public abstract class AbstractAbilitySet : Behaviour
     private readonly List<Ability> _stepped = [];
     private readonly CurrentValue<bool> _abilitiesDisabled = new(false);
     private readonly CurrentValue<Unit> _abilitesChanged = new(Unit.Default);
-    private readonly Event<HealthChangedEvent?> _hit = new(), _heal = new();
+    private readonly Event<HealthChangedEvent> _hit = new(), _heal = new();
     private readonly Event<AbilityAvailabilityState> _abilityCastFailed = new();
     private readonly Event<Ability> _abilityCastSuccess = new();
     private IReadOnlyList<AbilityModifier> _abilityModifiers = [];
@@ -44,9 +44,9 @@ public abstract class AbstractAbilitySet : Behaviour
     /// <summary>Where the player steers, for abilities that move their owner.</summary>
     public Vector3 WorldInput { get; set; }
 
-    /// <summary>What became of the blows of its abilities. Nothing did when the target was dead already.</summary>
-    public Observable<HealthChangedEvent?> Hit() => _hit;
-    public Observable<HealthChangedEvent?> Heal() => _heal;
+    /// <summary>What became of the blows of its abilities.</summary>
+    public Observable<HealthChangedEvent> Hit() => _hit;
+    public Observable<HealthChangedEvent> Heal() => _heal;
 
     /// <summary>Why a cast was refused, for those who asked to be told.</summary>
     public Observable<AbilityAvailabilityState> AbilityCastFailed => _abilityCastFailed;
@@ -137,9 +137,17 @@ public abstract class AbstractAbilitySet : Behaviour
     /// <summary>For abilities that are added from now on.</summary>
     public void SetAbilityModifiers(IReadOnlyList<AbilityModifier> modifiers) => _abilityModifiers = modifiers;
 
-    public void OnHit(HealthChangedEvent? change) => _hit.Publish(change);
+    /// <param name="change">None when the target was dead already: that is no hit.</param>
+    public void OnHit(HealthChangedEvent? change)
+    {
+        if (change != null) _hit.Publish(change);
+    }
 
-    public void OnHeal(HealthChangedEvent? change) => _heal.Publish(change);
+    /// <param name="change">None when the target is past healing.</param>
+    public void OnHeal(HealthChangedEvent? change)
+    {
+        if (change != null) _heal.Publish(change);
+    }
 
     /// <summary>Whether its owner's state forbids this ability.</summary>
     internal virtual bool Disables(Ability ability) => AbilitiesDisabled;

@@ -42,12 +42,11 @@ public sealed class AbilityChargeDamageModule : AbilityChargeModule
 
     public override void FullyCharge() => _currentDamage = _damageNeeded;
 
-    private Observable<HealthChangedEvent?> OfParty(Func<Character, Observable<HealthChangedEvent?>> choose) =>
+    private Observable<HealthChangedEvent> OfParty(Func<Character, Observable<HealthChangedEvent>> choose) =>
         _partyService.ObservePlayerPartyMembers.Select(members => Observable.Merge(members.Select(choose))).Switch();
 
-    private void Count(Observable<HealthChangedEvent?> changes) => Keep(changes.Subscribe(change =>
+    private void Count(Observable<HealthChangedEvent> changes) => Keep(changes.Subscribe(change =>
     {
-        if (change == null) return;
         float points = _damageScale * Math.Max(-change.Delta, 0);
         _currentDamage += _damageClamp > 0 ? Math.Min(points, _damageClamp) : points;
     }));

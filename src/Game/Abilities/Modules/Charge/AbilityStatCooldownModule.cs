@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.Injection;
 using R3;
 using Talvik.Characters.Stats;

@@ -41,7 +41,7 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
 
     public override void FullyCharge() => _currentValue.Value = _targetValue.Value;
 
-    private Observable<HealthChangedEvent?> Source() => _triggerType switch
+    private Observable<HealthChangedEvent> Source() => _triggerType switch
     {
         SuperchargeTriggerType.DamageDone => AbilitySource.Hit(),
         SuperchargeTriggerType.DamageTaken => Caster.OnHealthChanged,
@@ -49,9 +49,8 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
         _ => throw new ArgumentOutOfRangeException(nameof(_triggerType), _triggerType, null),
     };
 
-    private void Fill(HealthChangedEvent? change)
+    private void Fill(HealthChangedEvent change)
     {
-        if (change == null) return;
         float points = _triggerType == SuperchargeTriggerType.HealingDone ? change.Delta : -change.Delta;
         _currentValue.Value = Math.Clamp(_currentValue.Value + Math.Max(points, 0), 0, _targetValue.Value);
     }

@@ -26,7 +26,6 @@ public abstract class AbilityFixedDamageModule : AbilityModule
     {
         var harm = new HealthChangedSource
         {
-            AbilitySet = AbilitySource,
             Delta = -DamageFor(target),
             DamageType = _damageType,
             TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo,

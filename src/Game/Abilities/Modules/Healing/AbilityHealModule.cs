@@ -1,6 +1,5 @@
 using Engine.Content;
 using Talvik.Characters.Stats;
-using Talvik.Common.Objects;
 
 namespace Talvik.Abilities;
 

@@ -1,9 +1,9 @@
 using Engine.Loop;
-using Engine.Navigation;
 using Engine.Objects;
 using Engine.Physics;
 using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
 
 namespace Talvik.Abilities;
 
@@ -71,7 +71,7 @@ internal static class Push
         {
             float next = MathF.Min(length, free + LongestStride);
             var place = from + direction * next;
-            if (!floor.TryNearest(place, FloorReach, out var nearest) || Vector2.Distance(place.Flat(), nearest.Flat()) > Rounding) return free;
+            if (!floor.TryNearest(place, FloorReach, out var nearest) || Vector2.Distance(place.ToVector2XZ(), nearest.ToVector2XZ()) > Rounding) return free;
             free = next;
         }
         return length;
