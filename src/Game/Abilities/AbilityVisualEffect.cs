@@ -6,6 +6,7 @@ using Engine.Values;
 using R3;
 using Talvik.Allegiance;
 using Talvik.Characters.Stats;
+using Talvik.Parties;
 using Talvik.Presentation;
 using Talvik.Presentation.Effects;
 
@@ -18,6 +19,7 @@ public abstract class AbilityVisualEffect : Behaviour
     [Authored] private float _visualsLingerTime;
 
     [Inject] private readonly DamageDisplayConfig _factionColours = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly List<Animator> _animators = [];
     private readonly List<EffectPart> _parts = [];
@@ -89,8 +91,10 @@ public abstract class AbilityVisualEffect : Behaviour
     {
         get
         {
-            if (AbilityTarget is { } target) return target.GetAllegiance()?.IsPlayerAllegiance == true;
-            return AbilitySource?.ComponentCache.GetCachedComponent<AssignedAllegiance>()?.IsPlayerAllegiance == false;
+            if (AbilityTarget is { } target) return IsPlayer(target.GetAllegiance());
+            return AbilitySource is { IsDestroyed: false } source && !IsPlayer(source.ComponentCache.GetCachedComponent<AssignedAllegiance>());
         }
     }
+
+    private bool IsPlayer(AssignedAllegiance? allegiance) => allegiance != null && allegiance.AllegianceGroup == _partyService.PlayerAllegiance;
 }

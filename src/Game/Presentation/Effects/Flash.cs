@@ -6,6 +6,8 @@ namespace Talvik.Presentation.Effects;
 /// <summary>A shape that grows and fades, facing the eye or flat on the floor. It takes the size of its object.</summary>
 public sealed class Flash : EffectPart
 {
+    private static readonly Vector3 AboveFloor = new(0, 0.08f, 0);
+
     public SpriteMask Mask = SpriteMask.Soft;
     public bool OnFloor;
 
@@ -22,8 +24,6 @@ public sealed class Flash : EffectPart
     /// <summary>Degrees a second.</summary>
     public float Spin;
 
-    private float Scale => new Vector3(Transform.World.M11, Transform.World.M12, Transform.World.M13).Length();
-
     protected override void Paint(Sprites sprites, float time)
     {
         float age = Age - Delay;
@@ -32,7 +32,7 @@ public sealed class Flash : EffectPart
         float size = float.Lerp(From, To, 1 - (1 - share) * (1 - share)) * Scale;
         float strength = Strength * (Seconds > 0 ? 1 - share * share : 0.9f + 0.1f * MathF.Sin(age * 6));
         float turn = age * Spin * MathUtils.Degrees2Radians;
-        if (OnFloor) sprites.Mark(Transform.Position, size, Mask, Linear(Colour), strength, Cover, turn);
+        if (OnFloor) sprites.Mark(Transform.Position + AboveFloor, size, Mask, Linear(Colour), strength, Cover, turn);
         else sprites.Sprite(Transform.Position, size, Mask, Linear(Colour), strength, Cover, turn, push: 0.5f);
     }
 }

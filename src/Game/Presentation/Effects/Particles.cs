@@ -27,7 +27,7 @@ public sealed class Particles : EffectPart
     /// <summary>Metres a second away from the middle.</summary>
     public float Push = 2;
 
-    /// <summary>Metres a second that all have in common.</summary>
+    /// <summary>Metres a second that all have in common, turned as the object is.</summary>
     public Vector3 Drift;
 
     /// <summary>Metres a second by which they fall faster every second.</summary>
@@ -69,11 +69,12 @@ public sealed class Particles : EffectPart
     private void Emit()
     {
         var direction = Vector3.Normalize(new Vector3(GameRandom.Between(-1, 1), GameRandom.Between(-1, 1), GameRandom.Between(-1, 1)) + new Vector3(0, 0.01f, 0));
+        float scale = Scale;
         _all[_next] = new Particle(
-            Transform.Position + direction * Radius * GameRandom.Between(0, 1),
-            direction * Push * GameRandom.Between(0.4f, 1) + Drift,
+            Transform.Position + direction * Radius * scale * GameRandom.Between(0, 1),
+            (direction * Push * GameRandom.Between(0.4f, 1) + Transform.DirectionToWorld(Drift)) * scale,
             Age,
-            GameRandom.Between(Size.X, Size.Y),
+            GameRandom.Between(Size.X, Size.Y) * scale,
             GameRandom.Between(0, MathF.Tau));
         _next = (_next + 1) % _all.Length;
     }

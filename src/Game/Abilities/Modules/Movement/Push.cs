@@ -1,5 +1,4 @@
 using Engine.Loop;
-using Engine.Objects;
 using Engine.Physics;
 using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
