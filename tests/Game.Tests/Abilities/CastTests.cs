@@ -169,6 +169,27 @@ public class CastTests
         Assert.Equal(1000 - 160, foe.Health);
     }
 
+    [Fact]
+    public void Waiting_costs_no_memory_however_often_one_asks()
+    {
+        using var fight = new Skirmish();
+        BaseStats[] fighters = [.. Enumerable.Range(0, 5).Select(i => fight.Hero(new(i, 0, 0), Make.Ability(recast: 100), Make.Ability(range: 1))), .. Enumerable.Range(0, 10).Select(i => fight.Foe(new(i, 0, 5), Make.Ability(castTime: 100, range: 50)))];
+        foreach (var fighter in fighters) fighter.Ability().TryToStartChanneling(null);
+        void Wait(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                fight.Frame();
+                foreach (var fighter in fighters) Assert.False(fighter.Casts(null, fighter.Set().ActionList.Count - 1));
+            }
+        }
+
+        Wait(200);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Wait(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     private sealed class Show : ICutsceneHandler
     {
         public Action? End { get; private set; }

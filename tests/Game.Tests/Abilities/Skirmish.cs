@@ -43,6 +43,7 @@ internal sealed class Skirmish : IDisposable
             all.Value(new SceneObject("foe").Add<BaseStats>(), "enemyTemplate");
             all.Value(new EntityTag(), "boss");
             all.Value(new Stage(new Lighting()));
+            all.Single<StageSteps>();
             all.AddFigures("../../../../content/figures", profile: null);
             bind?.Invoke(all);
         });
@@ -77,6 +78,7 @@ internal sealed class Skirmish : IDisposable
         fighter.Add(new AssignedAllegiance().With("group", side));
         fighter.Add<CapsuleCollider>();
         fighter.Add<TargetTracker>();
+        fighter.Add<EntityTags>();
         fighter.Add<AbilitySet>();
         var stats = (BaseStats)fighter.Add(new BaseStats().With("config", new StatsConfig { BaseAttack = 100, BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 }));
         fighter.MoveToScene(_game.Scene);

@@ -94,13 +94,7 @@ public abstract class AbstractAbilitySet : Behaviour
             if (reportFailure) ReportAbilityFailed(reason);
             return false;
         }
-        if (instance.CutsceneModule == null) return ChannelAbility(instance, target);
-        if (_cutsceneService.IsCutsceneActive) return false;
-        _cutsceneService.TriggerCutscene(instance.CutsceneModule.CutsceneData, () =>
-        {
-            if (!instance.IsDestroyed) ChannelAbility(instance, target);
-        });
-        return true;
+        return instance.CutsceneModule == null ? ChannelAbility(instance, target) : PlayCutscene(instance.CutsceneModule.CutsceneData, instance, target);
     }
 
     /// <summary>Begins the cast if the ability itself is ready.</summary>
@@ -162,6 +156,16 @@ public abstract class AbstractAbilitySet : Behaviour
     private protected Ability? First => _abilityInstances.Count > 0 ? _abilityInstances[0].Instance : null;
 
     private protected List<Ability> Instances() => _abilityInstances.ConvertAll(static held => held.Instance);
+
+    private bool PlayCutscene(BaseCutsceneData cutscene, Ability instance, BaseStats? target)
+    {
+        if (_cutsceneService.IsCutsceneActive) return false;
+        _cutsceneService.TriggerCutscene(cutscene, () =>
+        {
+            if (!instance.IsDestroyed) ChannelAbility(instance, target);
+        });
+        return true;
+    }
 
     private protected void RestartGlobalCooldown(float seconds) => _globalCooldownTimer.StartTimer(seconds);
 

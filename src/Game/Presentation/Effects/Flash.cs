@@ -11,9 +11,8 @@ public sealed class Flash : EffectPart
     public SpriteMask Mask = SpriteMask.Soft;
     public bool OnFloor;
 
-    /// <summary>Radius at its beginning and its end.</summary>
-    public float From = 0.2f;
-    public float To = 1;
+    /// <summary>At its beginning and its end.</summary>
+    public Vector2 Radius = new(0.2f, 1);
 
     /// <summary>Until it has faded; 0 means never: then it keeps its last size and breathes.</summary>
     public float Seconds = 0.3f;
@@ -29,7 +28,7 @@ public sealed class Flash : EffectPart
         float age = Age - Delay;
         if (age < 0 || (Seconds > 0 && age >= Seconds)) return;
         float share = Seconds > 0 ? age / Seconds : 1;
-        float size = float.Lerp(From, To, 1 - (1 - share) * (1 - share)) * Scale;
+        float size = float.Lerp(Radius.X, Radius.Y, 1 - (1 - share) * (1 - share)) * Scale;
         float strength = Strength * (Seconds > 0 ? 1 - share * share : 0.9f + 0.1f * MathF.Sin(age * 6));
         float turn = age * Spin * MathUtils.Degrees2Radians;
         if (OnFloor) sprites.Mark(Transform.Position + AboveFloor, size, Mask, Linear(Colour), strength, Cover, turn);
