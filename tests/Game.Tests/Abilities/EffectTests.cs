@@ -1,3 +1,4 @@
+using Engine.Figures;
 using Engine.Objects;
 using Game.Tests.Core;
 using Talvik.Abilities;
@@ -66,6 +67,23 @@ public class EffectTests
         Assert.NotEqual(Engine.Values.Colour.White, shown.Colour);
         fight.Let(1);
         Assert.Null(Shown(hero));
+    }
+
+    [Fact]
+    public void A_cast_turns_its_caster_and_lasts_as_long_as_it_is_seen()
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(3, 0, 0));
+        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityAnimationModule().With("animationType", AnimationHandling.Clip).With("animationString", "Cast")
+            .With("useAnimationLengthOverride", true).With("animationLengthOverride", 0.5f).With("waitForAnimationFinish", true).With("faceFirstTarget", true)));
+        hero.AddStatModifier(Stat.TimeScale, 0.5f, isMultiplier: true, modifyBase: true);
+        fight.Frame();
+        hero.Casts(foe);
+        fight.Let(0.9f);
+        Assert.Equal(("Cast", AbilityPhase.InProgress), (hero.Object.Get<Animator>()!.States.Current.Name, hero.Ability().State.Phase));
+        Assert.Equal(90, hero.Transform.EulerAngles.Y, 0.1f);
+        fight.Let(0.2f);
+        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
     }
 
     private static AbilityVisualEffect? Shown(BaseStats hero) => hero.Object.Scene!.Find<AbilityVisualEffect>();

@@ -8,6 +8,7 @@ using Game.Tests.Core;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Characters;
+using Talvik.Characters.Animations;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Config;
@@ -79,6 +80,8 @@ internal sealed class Skirmish : IDisposable
         fighter.Add<CapsuleCollider>();
         fighter.Add<TargetTracker>();
         fighter.Add<EntityTags>();
+        fighter.Add<Animator>();
+        fighter.Add<EntityAnimationsHandler>();
         fighter.Add<AbilitySet>();
         var stats = (BaseStats)fighter.Add(new BaseStats().With("config", new StatsConfig { BaseAttack = 100, BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 }));
         fighter.MoveToScene(_game.Scene);
