@@ -58,6 +58,14 @@ public sealed class GameWindow : IDisposable
         Draw(frame);
         Raylib.SwapScreenBuffer();
         _input.Collect();
+        Renderer.GetReady(_canvas);
+    }
+
+    /// <summary>Shows the last frame once more, with as little work as possible.</summary>
+    internal void ShowAgain(DrawList frame)
+    {
+        Renderer.DrawAgain(frame, _canvas);
+        Raylib.SwapScreenBuffer();
     }
 
     /// <summary>Draws a frame and keeps it instead of showing it.</summary>

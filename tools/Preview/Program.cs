@@ -14,7 +14,7 @@ switch (args)
         new SurfaceSheet(Number(2, 1)).Save(file);
         break;
     case ["scene", var name, var file, ..]:
-        using (var studio = new Studio(1)) studio.SaveScene(name, file, Number(3, 2));
+        using (var studio = new Studio(Number(4, 1))) studio.SaveScene(name, file, Number(3, 2));
         break;
     case ["screen", var name, var file, ..]:
         using (var studio = new Studio(Number(3, 1))) studio.SaveTemplate(name, file);
@@ -25,7 +25,7 @@ switch (args)
     default:
         Console.WriteLine("""
             Run it where the folder "content" is.
-            Preview scene <scenes/yard> <file.png> [seconds]     a scene after some seconds of its life
+            Preview scene <scenes/yard> <file.png> [seconds] [scale]   after some seconds of its life
             Preview screen <screens/yard> <file.png> [scale]     a screen or widget by itself
             Preview figure <hero.kez> <file.png> [state]         a figure in Movement, Combo, Cast ...
             Preview widgets|icons|surfaces <file.png> [scale]    everything of a kind on one sheet

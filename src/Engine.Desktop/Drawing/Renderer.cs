@@ -16,8 +16,9 @@ public sealed class Renderer
     private readonly WorldPasses _passes;
     private readonly Task<byte[]> _masks = Task.Run(SpriteMasks.Paint);
     private readonly List<StageCalls> _views = [];
-    private readonly List<SpriteCall> _sprites = [];
     private StagePainter? _stages;
+    private WarmUp? _warmUp;
+    private uint _corners;
 
     public Renderer(Quality quality)
     {
@@ -35,43 +36,48 @@ public sealed class Renderer
     {
         _store.Discarded.Free();
         _store.Send();
-        uint corners = _interface.Send(list);
+        _corners = _interface.Send(list);
         ReadViews(list, canvas);
+        DrawAgain(list, canvas);
+    }
+
+    /// <summary>One more step towards drawing the world without a hitch. Spoils what is on the canvas.</summary>
+    internal void GetReady(Canvas canvas)
+    {
+        if (!_passes.AreReady) _passes.BuildNext();
+        else if (_stages == null) _stages = BuildStages();
+        else if (_warmUp?.IsDone != true) (_warmUp ??= new WarmUp(_passes, _stages, _store)).Next(canvas);
+    }
+
+    /// <summary>Draws the same list once more, from what already lies on the graphics card.</summary>
+    internal void DrawAgain(DrawList list, Canvas canvas)
+    {
         canvas.Clear();
-        Submit(list, corners, canvas);
-        if (_stages == null) _passes.BuildNext();
-    }
-
-    private void ReadViews(DrawList list, Canvas canvas)
-    {
-        int count = 0;
-        _sprites.Clear();
-        foreach (ref readonly var batch in list.Batches)
-        {
-            if (batch.View is not { } view) continue;
-            _stages ??= BuildStages();
-            if (count == _views.Count) _views.Add(new StageCalls());
-            _views[count++].Read(view, canvas.Scale(view.Camera.Viewport), canvas.Scale(new Area(0, 0, canvas.Width, canvas.Height)).Height, _passes, _store);
-            _sprites.Add(_stages.Send(view));
-        }
-    }
-
-    private void Submit(DrawList list, uint corners, Canvas canvas)
-    {
         int views = 0;
         bool begun = false;
         foreach (ref readonly var batch in list.Batches)
         {
             if (batch.View != null)
             {
-                _stages!.Draw(_views[views], _sprites[views], canvas, batch.View.Camera.Viewport, batch.Visible);
-                views++;
+                _stages!.Draw(_views[views++], canvas, batch.View.Camera.Viewport, batch.Visible);
                 begun = false;
                 continue;
             }
-            if (!begun) _interface.Begin(corners, canvas);
+            if (!begun) _interface.Begin(_corners, canvas);
             begun = true;
             InterfacePainter.Draw(_store.Find(batch.Texture!), batch.FirstCorner, batch.CornerCount);
+        }
+    }
+
+    private void ReadViews(DrawList list, Canvas canvas)
+    {
+        int count = 0;
+        foreach (ref readonly var batch in list.Batches)
+        {
+            if (batch.View is not { } view) continue;
+            _stages ??= BuildStages();
+            if (count == _views.Count) _views.Add(new StageCalls());
+            _views[count++].Read(view, canvas.Scale(view.Camera.Viewport), canvas.Scale(new Area(0, 0, canvas.Width, canvas.Height)).Height, _passes, _store);
         }
     }
 

@@ -1,14 +1,18 @@
 using Engine.Desktop.Card;
 using Engine.Figures;
 using Engine.Rendering;
+using Raylib_cs;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>What one view of a stage sends to the graphics card, as plain lists that are filled anew in every frame.</summary>
+/// <summary>What one view of a stage asks of the graphics card, as plain lists that are filled anew in every frame.</summary>
 internal sealed class StageCalls
 {
     private const int ValuesBeforeBones = 3, RowsOfBone = 3;
 
+    private readonly CornerBuffer<SpriteCorner> _sprites = new(
+        new CornerField(3, Rlgl.FLOAT, 0), new CornerField(4, Rlgl.FLOAT, SpriteCorner.ReachPlace),
+        new CornerField(2, Rlgl.FLOAT, SpriteCorner.MaskPlace), new CornerField(4, Rlgl.UNSIGNED_BYTE, SpriteCorner.ColourPlace));
     private readonly List<Chosen> _chosen = [];
     private Vector4[] _values = new Vector4[1024];
     private int _valueCount;
@@ -24,6 +28,9 @@ internal sealed class StageCalls
     /// <summary>Top, middle and bottom of the sky; the first W says where it begins.</summary>
     public Vector4[] Heaven { get; } = new Vector4[3];
     public bool HasSky { get; private set; }
+    /// <summary>The effects are one mesh.</summary>
+    public uint SpriteMesh { get; private set; }
+    public int SpriteCorners { get; private set; }
 
     public ReadOnlySpan<Vector4> Values(in DrawCall call) => _values.AsSpan(call.Values, call.ValueCount);
 
@@ -38,6 +45,8 @@ internal sealed class StageCalls
         AddLamps(RoomLamps, stage.EffectLamps, 0, stage.Time);
         HasSky = stage.HasSky;
         (Heaven[0], Heaven[1], Heaven[2]) = (new Vector4(light.SkyTop, light.Horizon), new Vector4(light.SkyMiddle, 0), new Vector4(light.SkyBottom, 0));
+        SpriteCorners = stage.Sprites.Count;
+        if (SpriteCorners > 0) SpriteMesh = _sprites.Send(stage.Sprites.Corners);
         Choose(view, store);
         WriteCalls(passes, light);
     }

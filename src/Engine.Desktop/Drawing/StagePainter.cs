@@ -13,9 +13,6 @@ internal sealed class StagePainter
     private readonly ShadowMap _shadowMap = new();
     private readonly WorldPasses _passes;
     private readonly uint _masks, _noCorners = Rlgl.LoadVertexArray();
-    private readonly CornerBuffer<SpriteCorner> _spriteBuffer = new(
-        new CornerField(3, Rlgl.FLOAT, 0), new CornerField(4, Rlgl.FLOAT, SpriteCorner.ReachPlace),
-        new CornerField(2, Rlgl.FLOAT, SpriteCorner.MaskPlace), new CornerField(4, Rlgl.UNSIGNED_BYTE, SpriteCorner.ColourPlace));
     private readonly int _skyScene, _skyColours, _spriteScene;
 
     /// <param name="masks">The shapes of all effects, as one texture.</param>
@@ -25,20 +22,8 @@ internal sealed class StagePainter
         (_skyScene, _skyColours, _spriteScene) = (passes.Sky.Find("uScene"), passes.Sky.Find("uHeaven"), passes.Sprites!.Find("uScene"));
     }
 
-    /// <summary>Sends the effects of a view; they are drawn with its calls.</summary>
-    public SpriteCall Send(StageView view)
-    {
-        var sprites = view.Stage.Sprites;
-        int effects = sprites.Count;
-        foreach (var figure in view.Stage.Figures)
-            if (figure.Fade < 1 && (view.Camera.Layers >> figure.Layer & 1) != 0) sprites.Glows(figure, view.Stage.Time);
-        var call = sprites.Count == 0 ? default : new SpriteCall(_spriteBuffer.Send(sprites.Corners), sprites.Count);
-        sprites.Shorten(effects);
-        return call;
-    }
-
     /// <param name="viewport">In pixels of the canvas; what lies outside of <paramref name="visible"/> is cut away.</param>
-    public void Draw(StageCalls calls, SpriteCall sprites, Canvas canvas, in Area viewport, in Area visible)
+    public void Draw(StageCalls calls, Canvas canvas, in Area viewport, in Area visible)
     {
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
@@ -53,7 +38,7 @@ internal sealed class StagePainter
         Draw(calls, calls.Fading);
         Rlgl.EnableColorBlend();
         Rlgl.DisableBackfaceCulling();
-        if (sprites.Count > 0) DrawSprites(calls, sprites);
+        if (calls.SpriteCorners > 0) DrawSprites(calls);
         Rlgl.DisableDepthTest();
         canvas.End();
     }
@@ -102,14 +87,14 @@ internal sealed class StagePainter
         Rlgl.DrawVertexArray(0, 3);
     }
 
-    private void DrawSprites(StageCalls calls, SpriteCall sprites)
+    private void DrawSprites(StageCalls calls)
     {
         Rlgl.DisableDepthMask();
         _passes.Sprites!.Use();
         ShaderProgram.Set(_spriteScene, calls.Scene.AsVectors());
         Rlgl.EnableTexture(_masks);
-        Rlgl.EnableVertexArray(sprites.Mesh);
-        Rlgl.DrawVertexArray(0, sprites.Count);
+        Rlgl.EnableVertexArray(calls.SpriteMesh);
+        Rlgl.DrawVertexArray(0, calls.SpriteCorners);
         Rlgl.EnableDepthMask();
     }
 }

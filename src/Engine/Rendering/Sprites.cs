@@ -18,9 +18,6 @@ public sealed class Sprites
 
     public void Clear() => Count = 0;
 
-    /// <summary>Takes back everything that was added since there were so many corners.</summary>
-    public void Shorten(int count) => Count = Math.Min(Count, count);
-
     /// <summary>Faces the eye.</summary>
     /// <param name="push">Metres towards the eye, out of the figure that it belongs to.</param>
     /// <param name="aside">Metres to the right and up, as the eye sees it.</param>
@@ -47,15 +44,17 @@ public sealed class Sprites
         Add(new Corner(a), new Corner(b), new Corner(c), new Corner(d), new Paint(mask, colour, strength, strength, cover));
 
     /// <summary>Runs through the points and turns its breadth towards the eye.</summary>
-    public void Ribbon(ReadOnlySpan<RibbonPoint> points, SpriteMask mask, Vector3 colour, float cover = 0)
+    /// <param name="width">Multiplies the width of every point; likewise the strength.</param>
+    public void Ribbon(ReadOnlySpan<RibbonPoint> points, SpriteMask mask, Vector3 colour, float cover = 0, float width = 1, float strength = 1)
     {
         for (int i = 0; i + 1 < points.Length; i++)
         {
-            Vector3 way = points[i + 1].At - points[Math.Max(i - 1, 0)].At, nextWay = points[Math.Min(i + 2, points.Length - 1)].At - points[i].At;
             var (from, to) = (points[i], points[i + 1]);
+            Vector3 way = to.At - points[Math.Max(i - 1, 0)].At, nextWay = points[Math.Min(i + 2, points.Length - 1)].At - from.At;
             Add(
-                Corner.Beside(from, way, -1), Corner.Beside(to, nextWay, -1), Corner.Beside(to, nextWay, 1), Corner.Beside(from, way, 1),
-                new Paint(mask, colour, from.Strength, to.Strength, cover) { From = 0.45f, To = 0.55f }); // the middle of the shape, so that the pieces join
+                Corner.Beside(from.At, way, -from.Width * width), Corner.Beside(to.At, nextWay, -to.Width * width),
+                Corner.Beside(to.At, nextWay, to.Width * width), Corner.Beside(from.At, way, from.Width * width),
+                new Paint(mask, colour, from.Strength * strength, to.Strength * strength, cover) { From = 0.45f, To = 0.55f }); // the middle of the shape, so that the pieces join
         }
     }
 
@@ -84,8 +83,8 @@ public sealed class Sprites
 
     private readonly record struct Corner(Vector3 Position, Vector4 Reach = default)
     {
-        public static Corner Beside(in RibbonPoint point, Vector3 way, float side) =>
-            new(point.At, point.Width == 0 ? Vector4.Zero : new Vector4(way, point.Width * side));
+        /// <summary>At the edge of a ribbon that goes this way.</summary>
+        public static Corner Beside(Vector3 position, Vector3 way, float width) => new(position, width == 0 ? Vector4.Zero : new Vector4(way, width));
     }
 
     private readonly record struct Paint(SpriteMask Mask, Vector3 Colour, float Strength, float EndStrength, float Cover)

@@ -96,6 +96,7 @@ internal sealed class Studio : IDisposable
             _game.Step(FrameTime);
             _game.Draw(picture);
         }
+        foreach (var figure in _game.Container.Resolve<Stage>().Figures) _window.Renderer.Prepare(figure.Figure);
         _window.Renderer.PrepareAll();
         _window.Capture(picture, (int)GameScreen.Width, (int)GameScreen.Height, Samples).Save(file);
         Console.WriteLine($"{file}: {picture.Corners.Length / 6} quads in {picture.Batches.Length} calls");

@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Scenes;
 using Talvik.Backend;
 using Talvik.Build;
+using Talvik.Cameras;
 using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
@@ -11,6 +12,8 @@ using Talvik.Debug;
 using Talvik.Files;
 using Talvik.Inventory;
 using Talvik.Login;
+using Talvik.Presentation;
+using Talvik.Presentation.Cutscenes;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
@@ -40,6 +43,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Buys what other money cannot.</summary>
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
     [Authored] private DefaultConfig _defaultConfig = new();
+    [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
     [Authored] private StaticInventoryContents _initialInventory = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
@@ -90,7 +94,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // Material "outline"
         // Material "showtimehighlight"
         // Material "deathFade"
-        // DamageDisplayConfig
+        bind.Value(_damageDisplayConfig);
         // StatusEffectDatabase
         // string[] "abilityKeys"
         // string[] "potionAbilityKeys"
@@ -100,7 +104,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // AudioDefinition "fillSfx"
         // TutorialsDatabase
         // RoutineRunner
-        // CameraService: IInitializable, ITickable
+        bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
         bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
         // CharacterService: IInitializable, ISaveHandler
@@ -123,7 +127,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // EncounterLoaderService: IInitializable, IDisposable
         // WorldService: ISaveHandler, IDisposable
         // DungeonThemeService: ISaveHandler
-        // CutsceneService
+        bind.Single<CutsceneService>();
         // NavMeshService
         // StatusEffect "stunnedStatusEffect"
         // UITestDataAssets
