@@ -4,6 +4,7 @@ using Engine.Rendering;
 using Engine.Tests;
 using Game.Tests.Core;
 using Talvik.Allegiance;
+using Talvik.Characters;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Config;
@@ -25,6 +26,8 @@ internal sealed class Arena : IDisposable
         {
             bind.Single<ConfigService>().Only<IConfigService>().With(config);
             bind.Single<CombatService>().And<IInitializable>();
+            bind.Value(Assemble("foe"), "enemyTemplate");
+            bind.Value(BossTag, "boss");
             bind.Value(new Stage(Light));
             bind.Value(new AbilityVFXService([new AbilityVFXSettings { UseFog = true, FogSettings = new() { Enabled = true, Start = 1, End = 2 } }]));
             bind.AddFigures("../../../../content/figures", profile: null);
@@ -33,6 +36,7 @@ internal sealed class Arena : IDisposable
     }
 
     public Lighting Light { get; } = new();
+    public EntityTag BossTag { get; } = new();
 
     public CombatService Combat => Get<CombatService>();
 
@@ -43,14 +47,9 @@ internal sealed class Arena : IDisposable
     /// <summary>Somebody with 1000 health, no defence and no luck.</summary>
     public BaseStats Fighter(StatsConfig? sheet = null, params Behaviour[] more)
     {
-        var fighter = new SceneObject("fighter") { Active = false };
-        fighter.Add<EntityStatusEffects>();
-        fighter.Add<AssignedAllegiance>();
-        var stats = (BaseStats)fighter.Add(new BaseStats().With("config", sheet ?? Sheet()));
-        foreach (var part in more) fighter.Add(part);
-        fighter.MoveToScene(_game.Scene);
-        fighter.Active = true;
-        return stats;
+        var fighter = Assemble("fighter", sheet, more);
+        fighter.Object.MoveToScene(_game.Scene);
+        return fighter;
     }
 
     public static StatsConfig Sheet() => new() { BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 };
@@ -60,4 +59,12 @@ internal sealed class Arena : IDisposable
     public void Frame() => _game.Frames(1);
 
     public void Dispose() => _game.Dispose();
+
+    private static BaseStats Assemble(string name, StatsConfig? sheet = null, params Behaviour[] more)
+    {
+        var stats = new BaseStats().With("config", sheet ?? Sheet());
+        var fighter = new SceneObject(name);
+        foreach (var part in (Behaviour[])[stats, new EntityStatusEffects(), new AssignedAllegiance(), new EntityTags(), .. more]) fighter.Add(part);
+        return stats;
+    }
 }

@@ -1,5 +1,6 @@
 using R3;
 using Talvik.Abilities;
+using Talvik.Characters;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Installers;
@@ -28,6 +29,21 @@ public sealed class CombatServiceTests : IDisposable
         Assert.Equal([second, first], Combat.AliveEnemies);
         Assert.Equal(2, alive[^1]);
         Assert.Equal(3, Combat.AllEnemies.Length);
+    }
+
+    [Fact]
+    public void A_foe_is_made_of_what_is_written_about_them()
+    {
+        var sheet = Arena.Sheet();
+        (sheet.MaxHealth, sheet.LevelConfig, sheet.Type) = (400, new CharacterLevelConfig(), new ElementalType());
+        sheet.LevelConfig.SetLevels([new(), new() { PowerLevel = 50, StatBonuses = [new() { Stat = Stat.MaxHealth, Bonus = 30 }] }]);
+        var tag = new EntityTag();
+        var written = new EnemyConfig { Id = "7", Name = "Landlord", StatsConfig = sheet, IsBoss = true, EntityTags = [tag] };
+
+        var foe = Combat.CreateEnemy(written, powerLevel: 60, new Vector3(1, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        Assert.Equal(("7", "Landlord", 1, 430, sheet.Type), (foe.Id, foe.Name, foe.Level, foe.Health, foe.Type));
+        Assert.Equal((true, true, new Vector3(1, 0, 2)), (foe.HasEntityTag(tag), foe.HasEntityTag(_arena.BossTag), foe.Transform.Position));
+        Assert.Equal([foe], Combat.ActiveEnemies);
     }
 
     [Fact]
