@@ -134,12 +134,12 @@ public partial class Ability
 
     public virtual void DestroyModules()
     {
-        _baseModule.OnDestroyed();
-        _chargeModule.OnDestroyed();
-        _targetModule.OnDestroyed();
-        foreach (var module in _onChannelModules) module.OnDestroyed();
-        foreach (var module in _onCastModules) module.OnDestroyed();
-        foreach (var module in _onTriggerModules) module.OnDestroyed();
+        _baseModule.Destroy();
+        _chargeModule.Destroy();
+        _targetModule.Destroy();
+        foreach (var module in _onChannelModules) module.Destroy();
+        foreach (var module in _onCastModules) module.Destroy();
+        foreach (var module in _onTriggerModules) module.Destroy();
     }
 
     public void ClearActiveTargets() => _activeTargets.Value = [];

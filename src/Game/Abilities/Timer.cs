@@ -38,8 +38,10 @@ public sealed class Timer
     }
 
     /// <summary>One frame of game time.</summary>
-    public void Update(float speedMultiplier)
+    public void Update(float speedMultiplier) => Skip(GameTime.Delta * speedMultiplier);
+
+    public void Skip(float seconds)
     {
-        if (_timeRemaining > 0) _timeRemaining = Math.Max(0, _timeRemaining - GameTime.Delta * speedMultiplier);
+        if (_timeRemaining > 0) _timeRemaining = Math.Max(0, _timeRemaining - seconds);
     }
 }

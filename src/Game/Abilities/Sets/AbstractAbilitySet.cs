@@ -25,7 +25,7 @@ public abstract class AbstractAbilitySet : Behaviour
     private readonly List<Ability> _stepped = [];
     private readonly CurrentValue<bool> _abilitiesDisabled = new(false);
     private readonly CurrentValue<Unit> _abilitesChanged = new(Unit.Default);
-    private readonly Event<HealthChangedEvent?> _hit = new(), _heal = new();
+    private readonly Event<HealthChangedEvent> _hit = new(), _heal = new();
     private readonly Event<AbilityAvailabilityState> _abilityCastFailed = new();
     private readonly Event<Ability> _abilityCastSuccess = new();
     private IReadOnlyList<AbilityModifier> _abilityModifiers = [];
@@ -44,9 +44,9 @@ public abstract class AbstractAbilitySet : Behaviour
     /// <summary>Where the player steers, for abilities that move their owner.</summary>
     public Vector3 WorldInput { get; set; }
 
-    /// <summary>What became of the blows of its abilities. Nothing did when the target was dead already.</summary>
-    public Observable<HealthChangedEvent?> Hit() => _hit;
-    public Observable<HealthChangedEvent?> Heal() => _heal;
+    /// <summary>What became of the blows of its abilities.</summary>
+    public Observable<HealthChangedEvent> Hit() => _hit;
+    public Observable<HealthChangedEvent> Heal() => _heal;
 
     /// <summary>Why a cast was refused, for those who asked to be told.</summary>
     public Observable<AbilityAvailabilityState> AbilityCastFailed => _abilityCastFailed;
@@ -94,13 +94,7 @@ public abstract class AbstractAbilitySet : Behaviour
             if (reportFailure) ReportAbilityFailed(reason);
             return false;
         }
-        if (instance.CutsceneModule == null) return ChannelAbility(instance, target);
-        if (_cutsceneService.IsCutsceneActive) return false;
-        _cutsceneService.TriggerCutscene(instance.CutsceneModule.CutsceneData, () =>
-        {
-            if (!instance.IsDestroyed) ChannelAbility(instance, target);
-        });
-        return true;
+        return instance.CutsceneModule == null ? ChannelAbility(instance, target) : PlayCutscene(instance.CutsceneModule.CutsceneData, instance, target);
     }
 
     /// <summary>Begins the cast if the ability itself is ready.</summary>
@@ -137,9 +131,17 @@ public abstract class AbstractAbilitySet : Behaviour
     /// <summary>For abilities that are added from now on.</summary>
     public void SetAbilityModifiers(IReadOnlyList<AbilityModifier> modifiers) => _abilityModifiers = modifiers;
 
-    public void OnHit(HealthChangedEvent? change) => _hit.Publish(change);
+    /// <param name="change">None when the target was dead already: that is no hit.</param>
+    public void OnHit(HealthChangedEvent? change)
+    {
+        if (change != null) _hit.Publish(change);
+    }
 
-    public void OnHeal(HealthChangedEvent? change) => _heal.Publish(change);
+    /// <param name="change">None when the target is past healing.</param>
+    public void OnHeal(HealthChangedEvent? change)
+    {
+        if (change != null) _heal.Publish(change);
+    }
 
     /// <summary>Whether its owner's state forbids this ability.</summary>
     internal virtual bool Disables(Ability ability) => AbilitiesDisabled;
@@ -154,6 +156,16 @@ public abstract class AbstractAbilitySet : Behaviour
     private protected Ability? First => _abilityInstances.Count > 0 ? _abilityInstances[0].Instance : null;
 
     private protected List<Ability> Instances() => _abilityInstances.ConvertAll(static held => held.Instance);
+
+    private bool PlayCutscene(BaseCutsceneData cutscene, Ability instance, BaseStats? target)
+    {
+        if (_cutsceneService.IsCutsceneActive) return false;
+        _cutsceneService.TriggerCutscene(cutscene, () =>
+        {
+            if (!instance.IsDestroyed) ChannelAbility(instance, target);
+        });
+        return true;
+    }
 
     private protected void RestartGlobalCooldown(float seconds) => _globalCooldownTimer.StartTimer(seconds);
 

@@ -9,6 +9,7 @@ using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Build;
 using Talvik.Common.Analytics;
+using Talvik.Cameras;
 using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
@@ -17,6 +18,8 @@ using Talvik.Files;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Login;
+using Talvik.Presentation;
+using Talvik.Presentation.Cutscenes;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
@@ -49,6 +52,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private DefaultConfig _defaultConfig = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
     [Authored] private AudioDefinition _defaultFootstepSound = new();
+    [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
     [Authored] private StaticInventoryContents _initialInventory = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
@@ -107,7 +111,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // Material "outline"
         // Material "showtimehighlight"
         // Material "deathFade"
-        // DamageDisplayConfig
+        bind.Value(_damageDisplayConfig);
         // StatusEffectDatabase
         // string[] "abilityKeys"
         // string[] "potionAbilityKeys"
@@ -117,7 +121,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_fillSfx, "fillSfx");
         // TutorialsDatabase
         // RoutineRunner
-        // CameraService: IInitializable, ITickable
+        bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
         bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
         // CharacterService: IInitializable, ISaveHandler
@@ -140,7 +144,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // EncounterLoaderService: IInitializable, IDisposable
         // WorldService: ISaveHandler, IDisposable
         // DungeonThemeService: ISaveHandler
-        // CutsceneService
+        bind.Single<CutsceneService>();
         // NavMeshService
         // StatusEffect "stunnedStatusEffect"
         // UITestDataAssets
