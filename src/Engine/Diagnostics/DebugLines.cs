@@ -4,10 +4,9 @@ using Engine.Values;
 namespace Engine.Diagnostics;
 
 /// <param name="Until">Real time at which it goes; one of no duration shows for its frame alone.</param>
-/// <param name="DepthTest">Hidden by what stands in front of it.</param>
-public readonly record struct DebugLine(Vector3 Start, Vector3 End, Colour Colour, double Until, bool DepthTest);
+public readonly record struct DebugLine(Vector3 Start, Vector3 End, Colour Colour, double Until);
 
-/// <summary>Lines in the world that show developers what the game thinks. A renderer draws them over the scene.</summary>
+/// <summary>Lines in the world that show developers what the game thinks.</summary>
 public static class DebugLines
 {
     private static readonly List<DebugLine> Lines = [];
@@ -22,10 +21,10 @@ public static class DebugLines
         }
     }
 
-    public static void Add(Vector3 start, Vector3 end, Colour colour, float seconds = 0, bool depthTest = true)
+    public static void Add(Vector3 start, Vector3 end, Colour colour, float seconds = 0)
     {
         ForgetOld();
-        Lines.Add(new DebugLine(start, end, colour, GameTime.RealSeconds + seconds, depthTest));
+        Lines.Add(new DebugLine(start, end, colour, GameTime.RealSeconds + seconds));
     }
 
     private static void ForgetOld()

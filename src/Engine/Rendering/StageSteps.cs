@@ -1,3 +1,4 @@
+using Engine.Diagnostics;
 using Engine.Figures;
 using Engine.Loop;
 
@@ -38,6 +39,17 @@ public sealed class StageSteps : IDisposable
             if (figure.Figure.IsRoom) ChooseLamps(figure);
         }
         foreach (var painter in _painters) painter.Paint(_stage.Sprites, _stage.Time);
+        DrawDebugLines();
+    }
+
+    private void DrawDebugLines()
+    {
+        var lines = DebugLines.All;
+        for (int i = 0; i < lines.Count; i++)
+        {
+            var (start, end, colour, _) = lines[i];
+            _stage.Sprites.Ribbon([new RibbonPoint(start, 0.015f), new RibbonPoint(end, 0.015f)], SpriteMask.Full, new Vector3(colour.R, colour.G, colour.B), cover: 1, strength: colour.A);
+        }
     }
 
     private void ChooseLamps(VisibleFigure room)

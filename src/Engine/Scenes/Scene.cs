@@ -19,6 +19,9 @@ public sealed class Scene
     public IReadOnlyList<SceneObject> Roots => _roots;
     public bool IsLoaded { get; internal set; } = true;
 
+    /// <summary>There as long as the game, and never the active scene.</summary>
+    public bool Lasts { get; internal init; }
+
     /// <summary>The first in tree order.</summary>
     public T? Find<T>(bool withInactive = false) where T : class
     {

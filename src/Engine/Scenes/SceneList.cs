@@ -25,6 +25,14 @@ public sealed class SceneList : IDisposable
         return scene;
     }
 
+    /// <summary>An empty scene for what is there as long as the game. It never becomes the active one.</summary>
+    public Scene CreateLasting(string name, Container container)
+    {
+        var scene = new Scene(name, container) { Lasts = true };
+        _all.Add(scene);
+        return scene;
+    }
+
     /// <summary>
     /// Opens an authored scene beside those that are loaded; several may load at once. Its container stands before its objects are injected,
     /// and all that they prepare is ready before the first of them is created. Takes a frame or more; fails if there is no such scene.
@@ -71,7 +79,7 @@ public sealed class SceneList : IDisposable
         foreach (var root in scene.Roots.ToArray()) root.Active = false; // all leave before the first is destroyed
         foreach (var root in scene.Roots.ToArray()) root.DestroyNow();
         scene.IsLoaded = false;
-        if (Active == scene) Active = _all.FirstOrDefault();
+        if (Active == scene) Active = _all.Find(other => !other.Lasts);
         scene.Container.Dispose();
     }
 

@@ -23,7 +23,8 @@ public sealed class AudioSource : Behaviour
 
     private MixerSource Source => _source ??= CreateSource();
 
-    public MixerGroup Group { get => Source.Group; set => Source.Group = value; }
+    /// <summary>The mixer's group, by name.</summary>
+    public string Group { get => Source.Group.Name; set => Source.Group = _mixer.Group(value); }
     public bool IsPlaced { get => Source.IsPlaced; set => Source.IsPlaced = value; }
     public bool Loop { get => Source.Loop; set => Source.Loop = value; }
     /// <summary>0 is kept longest when too many sources play; without one the group's counts.</summary>

@@ -1,6 +1,91 @@
 using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Sound;
 
 namespace Talvik.Audio;
 
-// STAND-IN: the sound with its clips and the way it is played
-public sealed class AudioDefinition : Asset;
+/// <summary>
+/// How the game plays a sound: one of several clips, drawn each time, at a volume and pitch drawn too. Every sound in content/sounds
+/// has one without a file of its own, which does as the recipe says: "audio/click".
+/// </summary>
+public sealed class AudioDefinition : Asset
+{
+    /// <summary>The mixer's group, such as steps; without one the source stays in its own.</summary>
+    public string? Output;
+    public bool Mute;
+
+    // The mixer has no effects to be bypassed and no reverb zones: a sound's room is part of its recipe. Sources wait to be told to play.
+    public bool BypassEffects;
+    public bool BypassListenerEffects;
+    public bool BypassReverbEffects;
+    public bool PlayOnAwake = true;
+
+    public bool Loop;
+
+    /// <summary>0 is kept longest when too many sounds play.</summary>
+    [Authored(Min = 0, Max = 256)] public int Priority = 128;
+
+    /// <summary>From, to; 1 is the loudest.</summary>
+    [MinMaxSlider(0, 1)] public Vector2 Volume = Vector2.One;
+
+    /// <summary>From, to; 1 is as recorded, 2 an octave higher and half as long.</summary>
+    [MinMaxSlider(-3, 3)] public Vector2 Pitch = Vector2.One;
+
+    /// <summary>From left (-1) to right (1).</summary>
+    [Authored(Min = -1, Max = 1)] public int StereoPan;
+
+    /// <summary>1 is heard from where the source is, 0 equally loud everywhere.</summary>
+    [Authored(Min = 0, Max = 1)] public int SpacialBlend;
+    [Authored(Min = 0, Max = 1.1)] public int ReverbZoneMix = 1;
+
+    /// <summary>The alternatives.</summary>
+    public List<AudioClip> AudioClips = [];
+
+    /// <summary>Plays on an object of its own, which is gone after the clip's length.</summary>
+    /// <param name="parent">where the sound belongs to; without one it is at the centre of the world</param>
+    public AudioSource CreateSourceAndPlay(Transform? parent = null)
+    {
+        const string Name = "AudioOneShot";
+        var player = parent == null ? new SceneObject(Name, GameLoop.Current.Scenes.Active) : new SceneObject(Name, parent.Object);
+        var source = player.Add<AudioSource>();
+        SetupSourceAndPlay(source);
+        if (source.Clip == null) player.Destroy();
+        else DestroyAfter(player, source.Clip.Seconds).Detach();
+        return source;
+    }
+
+    public void SetupSource(AudioSource source)
+    {
+        if (Output != null) source.Group = Output;
+        source.Mute = Mute;
+        source.Loop = Loop;
+        source.Priority = Priority;
+        source.Pan = StereoPan;
+        source.IsPlaced = SpacialBlend > 0;
+    }
+
+    /// <summary>Without clips the source goes on as it was.</summary>
+    public void UpdateSourceAndPlay(AudioSource source)
+    {
+        if (GetRandomClip() is not { } clip) return;
+        source.Volume = GameRandom.Between(Volume.X, Volume.Y);
+        source.Pitch = GameRandom.Between(Pitch.X, Pitch.Y);
+        source.Play(clip);
+    }
+
+    public void SetupSourceAndPlay(AudioSource source)
+    {
+        SetupSource(source);
+        UpdateSourceAndPlay(source);
+    }
+
+    public AudioClip? GetRandomClip() => AudioClips.Count > 0 ? AudioClips[GameRandom.Below(AudioClips.Count)] : null;
+
+    /// <summary>Sounds last as long as ever when the game runs faster or slower.</summary>
+    private static async Task DestroyAfter(SceneObject player, float seconds)
+    {
+        await Wait.RealSeconds(seconds);
+        player.Destroy();
+    }
+}

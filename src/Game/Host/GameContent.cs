@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Sound;
 using Engine.Sound.Recipes;
 using Engine.Ui;
+using Talvik.Audio;
 using Layer = Engine.Objects.Layer;
 
 namespace Talvik.Host;
@@ -27,7 +28,7 @@ public sealed class GameContent : IDisposable
         PaintBox.Current = new PaintBox(folder, paintAtOnce);
         var recipes = new RecipeBook(Path.Combine(folder, "sounds"));
         var sounds = new SoundLibrary(recipes, soundCache);
-        return new GameContent(ContentLibrary.Load(folder, [typeof(GameContent).Assembly], [sounds, new FolderFormat(BackendFolder)]), recipes, sounds);
+        return new GameContent(ContentLibrary.Load(folder, [typeof(GameContent).Assembly], [new SoundDefinitions(recipes, sounds), new FolderFormat(BackendFolder)]), recipes, sounds);
     }
 
     public void Dispose() => Sounds.Dispose();

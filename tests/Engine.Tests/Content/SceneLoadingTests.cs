@@ -62,6 +62,17 @@ public sealed class SceneLoadingTests : IDisposable
     }
 
     [Fact]
+    public void A_lasting_scene_never_becomes_the_active_one()
+    {
+        var scenes = _game.Loop.Scenes;
+        scenes.CreateLasting("services", Container.Build());
+        scenes.UnloadNow(_game.Scene);
+        Assert.Null(scenes.Active);
+        var place = scenes.Create("place", Container.Build());
+        Assert.Same(place, scenes.Active);
+    }
+
+    [Fact]
     public async Task A_missing_scene_fails_the_load() =>
         await Assert.ThrowsAsync<KeyNotFoundException>(() => _game.Loop.Scenes.Load("nowhere", _game.Scene.Container));
 

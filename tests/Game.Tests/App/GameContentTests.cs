@@ -1,6 +1,6 @@
 using Talvik.Characters;
 using Talvik.Characters.Stats;
-using Talvik.Installers;
+using Talvik.Host;
 
 namespace Game.Tests.App;
 
@@ -9,7 +9,8 @@ public class GameContentTests
     [Fact]
     public void Everything_that_is_authored_fits_together()
     {
-        var content = GameContent.Load("../../../../content");
+        using var game = GameContent.Load("../../../../content");
+        var content = game.Assets;
         foreach (var element in content.All<ElementalType>())
             Assert.All(element.DamageModifiers.Where(entry => entry.Modifier > 1), entry => Assert.Contains(entry.Type.DamageModifiers, answer => answer.Type == element && answer.Modifier < 1));
         foreach (var levels in content.All<CharacterLevelConfig>())

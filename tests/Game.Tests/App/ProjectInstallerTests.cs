@@ -1,7 +1,6 @@
 using R3;
 using Talvik.Combat;
 using Talvik.Config;
-using Talvik.Files;
 using Talvik.Installers;
 using Talvik.Login;
 using Talvik.Notifications;
@@ -13,8 +12,6 @@ namespace Game.Tests.App;
 
 public class ProjectInstallerTests
 {
-    private const string Content = "../../../../content";
-
     /// <summary>What saves depends on the order: a later service may add to an earlier one's part.</summary>
     private const string Saving = """
         InventoryService CharacterService SkillTreeService SquadService PlayerService TimeService SummonService WorldService DungeonThemeService
@@ -31,8 +28,7 @@ public class ProjectInstallerTests
     [Fact]
     public void Services_save_start_move_and_notify_in_their_order()
     {
-        using var game = new PlayerGame();
-        using var project = Start();
+        using var play = Play.Scene("yard");
         AssertOrder<ISaveHandler>(Saving);
         AssertOrder<IInitializable>(Initialising);
         AssertOrder<ITickable>(Ticking);
@@ -40,7 +36,7 @@ public class ProjectInstallerTests
 
         void AssertOrder<T>(string order)
         {
-            var names = project.Container.ResolveAll<T>().Select(service => service!.GetType().Name).ToArray();
+            var names = play.Place.Container.ResolveAll<T>().Select(service => service!.GetType().Name).ToArray();
             Assert.Equal(order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(names.Contains), names);
         }
     }
@@ -48,25 +44,25 @@ public class ProjectInstallerTests
     [Fact]
     public void The_game_finds_its_backend_and_its_rules()
     {
-        using var game = new PlayerGame();
-        using var project = Start();
-        var environment = project.Container.Resolve<ServerEnvironmentService>();
-        var login = project.Container.Resolve<ILoginProvider>();
-        game.PlayUntil(() => environment.ConfigValue != null);
+        using var play = Play.Scene("yard");
+        var services = play.Place.Container;
+        var environment = services.Resolve<ServerEnvironmentService>();
+        var login = services.Resolve<ILoginProvider>();
+        PlayUntil(() => environment.ConfigValue != null);
         login.Login(environment.ConfigValue!, null);
-        game.PlayUntil(() => login.LoggedIn);
+        PlayUntil(() => login.LoggedIn);
         DataCard? changes = null;
-        project.Container.Resolve<IRemoteConfigProvider>().ObserveConfig.Subscribe(card => changes = card);
-        project.Container.Resolve<IRemoteConfigProvider>().RefreshConfig(null);
-        game.PlayUntil(() => changes is { Characters: not null, Dungeons: not null, ShopItems: not null });
+        services.Resolve<IRemoteConfigProvider>().ObserveConfig.Subscribe(card => changes = card);
+        services.Resolve<IRemoteConfigProvider>().RefreshConfig(null);
+        PlayUntil(() => changes is { Characters: not null, Dungeons: not null, ShopItems: not null });
         int squad = 0;
-        project.Container.Resolve<IConfigService>().ObserveConfig<CombatConfig>().Subscribe(rules => squad = rules.MaxPartySize);
+        services.Resolve<IConfigService>().ObserveConfig<CombatConfig>().Subscribe(rules => squad = rules.MaxPartySize);
         Assert.Equal(5, squad);
-    }
 
-    private static ProjectContext Start()
-    {
-        LocalFileHandler.InternalStreamingAssets = Path.Combine(Content, "config/backend");
-        return new ProjectContext(GameContent.Load(Content).Get<ProjectInstaller>("config/project"));
+        void PlayUntil(Func<bool> happened) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            play.Frame();
+            return happened();
+        }, TimeSpan.FromSeconds(10)));
     }
 }

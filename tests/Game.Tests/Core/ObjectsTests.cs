@@ -1,6 +1,8 @@
 using Engine.Injection;
 using Engine.Objects;
+using Engine.Physics;
 using Engine.Tests;
+using R3;
 using Talvik.Common.Objects;
 
 namespace Game.Tests.Core;
@@ -42,6 +44,26 @@ public class ObjectsTests
         Assert.Equal((1, true), (pool.Count, first.IsDestroyed));
         second.Object.DestroyNow();
         Assert.NotSame(second, pool.Rent());
+    }
+
+    [Fact]
+    public void A_volume_tells_who_comes_and_goes_except_on_ignored_layers()
+    {
+        using var game = new GameFixture();
+        var gate = new SceneObject("gate", game.Scene);
+        gate.Add(new BoxCollider { IsTrigger = true });
+        var seen = new List<string>();
+        var collisions = gate.Add<CollisionsProvider>();
+        collisions.OnCollision.Subscribe(contact => seen.Add($"{contact.Other.Name} {contact.Entered}"));
+        collisions.SetLayersToIgnore(new LayerMask(1 << 5));
+        var hero = new SceneObject("hero", game.Scene);
+        new SceneObject("ghost", game.Scene) { Layer = 5 }.Add<SphereCollider>();
+        hero.Add<SphereCollider>();
+
+        game.Frames(2);
+        hero.Transform.Position = new Vector3(9, 0, 0);
+        game.Frames(2);
+        Assert.Equal(["hero True", "hero False"], seen);
     }
 
     private sealed class Bar : Behaviour

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Painting;
 using Engine.Painting.Pictures;
 using Engine.Painting.Surfaces;
+using Engine.Rendering;
 
 namespace Engine.Ui;
 
@@ -15,6 +16,9 @@ public class Image : Graphic
 
     /// <summary>Where the filled part begins, or that it goes round.</summary>
     [Authored] private FillFrom _fillFrom;
+
+    /// <summary>Changes how it is painted.</summary>
+    [Authored] private Material? _material;
 
     /// <summary>A sticker that was picked out: its cut edge says so.</summary>
     [Authored] private bool _chosen;
@@ -41,6 +45,12 @@ public class Image : Graphic
     {
         get => _fillFrom;
         set => _fillFrom = value;
+    }
+
+    public Material? Material
+    {
+        get => _material;
+        set => _material = value;
     }
 
     public bool Chosen

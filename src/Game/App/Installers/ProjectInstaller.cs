@@ -1,15 +1,21 @@
 using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
 using Engine.Scenes;
+using Talvik.Analytics;
+using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Build;
 using Talvik.Cameras;
+using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
 using Talvik.Files;
+using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Login;
 using Talvik.Presentation;
@@ -36,6 +42,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private int _maxErrorLogs = 100;
 
     [Authored] private ErrorReportConfig _errorReportConfig = new();
+    [Authored] private AnalyticsConfig _analyticsConfig = new();
 
     /// <summary>Charges abilities that need it.</summary>
     [Authored] private InventoryItemDefinition _abilityChargeItem = new();
@@ -44,6 +51,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
     [Authored] private DefaultConfig _defaultConfig = new();
     [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
+    [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
+    [Authored] private AudioDefinition _defaultFootstepSound = new();
     [Authored] private StaticInventoryContents _initialInventory = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
@@ -51,6 +60,13 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
+
+    /// <summary>A template, of which the game gets a copy.</summary>
+    [Authored] private AudioService? _audioService;
+
+    /// <summary>While a bar of tokens or experience fills.</summary>
+    [Authored] private AudioDefinition _fillSfx = new();
+    [Authored] private VibrationDefinition _defaultVibrationDefinition = new();
 
     /// <summary>A line that only names something keeps its place until it is built.</summary>
     public void Install(Bindings bind)
@@ -67,11 +83,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
         bind.Single<LogReporter>().AtOnce();
         bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
-        // AnalyticsService
-        // AnalyticsParameterCache
-        // TrackingConsent
+        bind.Single<AnalyticsService>().With(_analyticsConfig);
+        bind.Single<AnalyticsParameterCache>();
+        bind.Single<TrackingConsent>();
         // AnalyticsGameService
-        // AnalyticsEventService
+        bind.Single<AnalyticsEventService>();
+        bind.Single<AnalyticsSender>();
         // GameContextService
         // SceneLoaderService
         // QuestService
@@ -99,9 +116,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // string[] "abilityKeys"
         // string[] "potionAbilityKeys"
         // string "summonActionKey"
-        // VibrationDefinition "abilityVibration"
-        // AudioDefinition "footstep"
-        // AudioDefinition "fillSfx"
+        bind.Value(_abilityVibrationDefinition, "abilityVibration");
+        bind.Value(_defaultFootstepSound, "footstep");
+        bind.Value(_fillSfx, "fillSfx");
         // TutorialsDatabase
         // RoutineRunner
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
@@ -118,7 +135,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // ChestService: IDisposable
         // SummonService: ISaveHandler
         bind.Value(_elementalTypeDatabase);
-        // HapticFeedbackService: IDisposable
+        bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         // UIService
         // TweenParameters "itemCounter"
         // CharacterDifficultyTierConfig
@@ -136,7 +153,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // DialogueService: IDisposable
         // FtueService: ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
-        // AudioService
+        if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
         // AbilityVFXService
         // NotificationsService: IDisposable, at once
         // FrontendNavigationService: IDisposable
@@ -195,4 +212,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // DailyChallengeDatabase
         // DailyChallengeService: IInitializable, ISaveHandler, INotificationProvider, IDisposable
     }
+
+    /// <summary>For services that are objects of a scene, and stay while places come and go.</summary>
+    private static SceneObject CreateHome(Container services) =>
+        new("services", GameLoop.Current.Scenes.CreateLasting("services", services.CreateChild()));
 }

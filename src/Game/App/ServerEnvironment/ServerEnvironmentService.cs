@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Engine.Diagnostics;
 using Engine.Loop;
 using Engine.Streams;
@@ -84,6 +85,6 @@ public sealed class ServerEnvironmentService(LocalFileHandler localFileHandler) 
     /// <summary>The choice of this device.</summary>
     private sealed class InternalServerEnvConfig
     {
-        [System.Text.Json.Serialization.JsonPropertyName("current")] public string? CurrentEnv;
+        [JsonPropertyName("current")] public string? CurrentEnv;
     }
 }

@@ -8,8 +8,6 @@ namespace Talvik.Common.Analytics;
 /// <summary>Passes what happens in the game on to those who want to know it. Before it is initialised everything is dropped.</summary>
 public sealed class AnalyticsService(AnalyticsConfig config, Device device, PlayerSettings playerSettings) : IDisposable
 {
-    private const string NotInitialised = "Analytics system not fully initialised, event discarded";
-
     private readonly CompositeDisposable _disposables = [];
     private readonly CurrentValue<AnalyticsID> _userId = new(AnalyticsID.Default);
     private readonly CurrentValue<bool> _initialised = new(false);
@@ -77,7 +75,7 @@ public sealed class AnalyticsService(AnalyticsConfig config, Device device, Play
 
     private bool IsInitialised()
     {
-        if (!_initialised.Value) Log.Warning(NotInitialised);
+        if (!_initialised.Value) Log.Warning("Analytics system not fully initialised, event discarded");
         return _initialised.Value;
     }
 }

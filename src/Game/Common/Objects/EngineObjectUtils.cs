@@ -16,6 +16,8 @@ public static class EngineObjectUtils
         _ => false,
     };
 
+    public static bool Exists([NotNullWhen(true)] this object? target) => !IsNull(target);
+
     /// <summary>At the end of the frame in a running game, at once in a tool.</summary>
     public static void SmartDestroy(SceneObject target)
     {

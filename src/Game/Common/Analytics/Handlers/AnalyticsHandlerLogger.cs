@@ -13,6 +13,15 @@ public sealed class AnalyticsHandlerLogger : IAnalyticsHandler
 
     public static string FormatValueString(object? value) => value is Array list ? $"[{string.Join(", ", list.Cast<object?>())}]" : value?.ToString() ?? "";
 
+    /// <summary>All values as texts, by the names that a destination has for them. Nothing if there are none.</summary>
+    public static Dictionary<string, string>? FormatValues(GameEventParam[] parameters, AnalyticsProvider provider)
+    {
+        if (parameters.Length == 0) return null;
+        var values = new Dictionary<string, string>();
+        foreach (var parameter in parameters) values[parameter.KeyForProvider(provider)] = FormatValueString(parameter.Value);
+        return values;
+    }
+
     public void Initialise(string userId, AnalyticsService service)
     {
     }

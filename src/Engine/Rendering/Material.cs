@@ -1,0 +1,37 @@
+using Engine.Content;
+using Engine.Values;
+
+namespace Engine.Rendering;
+
+/// <summary>
+/// How something is painted: the name of a shader, and its properties by name. Whoever draws obeys those that mean something to it
+/// and leaves the rest alone.
+/// </summary>
+public sealed class Material : Asset
+{
+    [Authored] private string _shader = "";
+
+    /// <summary>Such as "_Fade".</summary>
+    [Authored] private Dictionary<string, float> _numbers = [];
+
+    /// <summary>Such as "_Color". A vector is kept in the same way.</summary>
+    [Authored] private Dictionary<string, Colour> _colours = [];
+
+    public string Shader => _shader;
+
+    /// <summary>One of its own for somebody who changes properties: this one is shared.</summary>
+    public Material Copy() => new() { Name = Name, _shader = _shader, _numbers = new(_numbers), _colours = new(_colours) };
+
+    /// <summary>0 for one that was never set.</summary>
+    public float GetFloat(string property) => _numbers.GetValueOrDefault(property);
+    public void SetFloat(string property, float value) => _numbers[property] = value;
+
+    public int GetInt(string property) => (int)GetFloat(property);
+    public void SetInt(string property, int value) => SetFloat(property, value);
+
+    public Colour GetColour(string property) => _colours.GetValueOrDefault(property);
+    public void SetColour(string property, Colour value) => _colours[property] = value;
+
+    public Vector4 GetVector(string property) => GetColour(property).ToVector();
+    public void SetVector(string property, Vector4 value) => SetColour(property, new Colour(value.X, value.Y, value.Z, value.W));
+}

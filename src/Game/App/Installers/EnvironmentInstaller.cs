@@ -1,0 +1,18 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Scenes;
+using Talvik.Audio;
+
+namespace Talvik.Installers;
+
+/// <summary>What is different in a place from everywhere else.</summary>
+public sealed class EnvironmentInstaller : IInstaller
+{
+    /// <summary>For places where steps sound of sand or snow.</summary>
+    [Authored] private AudioDefinition? _footstepSoundOverride;
+
+    public void Install(Bindings bind)
+    {
+        if (_footstepSoundOverride != null) bind.Value(_footstepSoundOverride, "footstep");
+    }
+}

@@ -1,0 +1,43 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Sound;
+
+namespace Talvik.Audio;
+
+/// <summary>Plays a sound each time its object is shown, and stops it when the object is hidden.</summary>
+public sealed class SimpleSfxPlayer : Behaviour
+{
+    /// <summary>What is hidden again at once, as most screens are when the game starts, makes no sound.</summary>
+    private const float Delay = 0.01f;
+
+    [Authored] private AudioDefinition? _audioDefinition;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
+
+    private AudioSource? _audioSource;
+    private CancellationTokenSource _hidden = new();
+
+    protected override void OnEnabled()
+    {
+        _hidden = new CancellationTokenSource();
+        Play(_hidden.Token).Detach();
+    }
+
+    protected override void OnDisabled()
+    {
+        _hidden.Cancel();
+        _audioSource?.Stop();
+        _audioSource = null;
+    }
+
+    private async Task Play(CancellationToken hidden)
+    {
+        await Wait.RealSeconds(Delay, hidden);
+        if (_audioService?.PlaySFX(_audioDefinition) is not { } source) return;
+        _audioSource = source;
+        source.Transform.Position = Transform.Position;
+        await Wait.Until(() => !source.IsPlaying, hidden);
+        _audioSource = null; // it belongs to other sounds from now on
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Content;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Common.Maths;
+using Talvik.Common.Objects;
+
+namespace Talvik.Common.Tween.TweenTargets;
+
+/// <summary>Leads a picture or text through colours.</summary>
+public sealed class ImageColorGradientTweenTarget : ITweenTarget
+{
+    [Authored] private Graphic? _image;
+    [Authored] private Gradient _gradient = new();
+
+    /// <summary>Only these change.</summary>
+    [Authored] private ColorChannels _channels = ColorUtils.RGBA;
+
+    public IInterpolator? GetInterpolator()
+    {
+        if (EngineObjectUtils.IsNull(_image)) return null;
+        var image = _image;
+        var now = image.Colour;
+        return Interpolator.Create(() => image.Colour = now, 0f, 1f, image.Exists, part => image.Colour = _gradient.At(part).Filtered(image.Colour, _channels), MathUtils.Lerp);
+    }
+}

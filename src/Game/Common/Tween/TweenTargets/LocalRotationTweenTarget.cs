@@ -1,0 +1,18 @@
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Common.Data;
+
+namespace Talvik.Common.Tween.TweenTargets;
+
+/// <summary>How an object is turned in its parent.</summary>
+public class LocalRotationTweenTarget : TurnTweenTarget
+{
+    /// <summary>In degrees about x, y and z.</summary>
+    [Authored] private Vector3 _targetValue;
+
+    /// <summary>Where it starts, in degrees; without it, from where it is.</summary>
+    [Authored] private SerializedOptional<Vector3> _initialValue;
+
+    protected override Quaternion GetTarget() => Angles.ToRotation(_targetValue);
+    protected override Quaternion? GetStart(Transform transform) => _initialValue.HasValue ? Angles.ToRotation(_initialValue.Value) : null;
+}

@@ -1,0 +1,12 @@
+using Engine.Content;
+
+namespace Talvik.Common.Tween.TweenTargets;
+
+/// <summary>Where an object is on one axis, in its parent or in the world.</summary>
+public sealed class PositionComponentTweenTarget : LocalPositionComponentTweenTarget
+{
+    /// <summary>In its parent.</summary>
+    [Authored] private bool _local = true;
+
+    private protected override bool IsLocal => _local;
+}

@@ -1,0 +1,43 @@
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Common.Data;
+using Talvik.Common.Maths;
+using Talvik.Common.Objects;
+
+namespace Talvik.Common.Tween.TweenTargets;
+
+/// <summary>Turns an object about one axis by an angle, also by several whole turns.</summary>
+public sealed class RotationComponentTweenTarget : ITweenTarget
+{
+    [Authored] private Transform? _transform;
+
+    /// <summary>In degrees.</summary>
+    [Authored] private float _targetValue;
+
+    /// <summary>In its parent, not in the world.</summary>
+    [Authored] private bool _local = true;
+
+    /// <summary>The target is how far it turns, not where it ends.</summary>
+    [Authored] private bool _relative = true;
+    [Authored(Required = true)] private Axis _axis;
+
+    /// <summary>The degrees from which the way to a fixed end is counted; without it, those at the start.</summary>
+    [Authored] private SerializedOptional<float> _initialValue;
+
+    public IInterpolator? GetInterpolator()
+    {
+        if (EngineObjectUtils.IsNull(_transform)) return null;
+        var transform = _transform;
+        var now = _local ? transform.LocalRotation : transform.Rotation;
+        var axis = _axis.GetAxis3();
+        float angle = (float?)_initialValue ?? Angles.FromRotation(now).GetComponent(_axis);
+        return Interpolator.Create(() => Write(now), 0, _relative ? _targetValue : _targetValue - angle, transform.Exists,
+            degrees => Write(now * Quaternion.CreateFromAxisAngle(axis, degrees * MathUtils.Degrees2Radians)), MathUtils.Lerp);
+
+        void Write(Quaternion rotation)
+        {
+            if (_local) transform.LocalRotation = rotation;
+            else transform.Rotation = rotation;
+        }
+    }
+}

@@ -1,0 +1,14 @@
+using Engine.Content;
+using Engine.Objects;
+
+namespace Talvik.Common.Tween.TweenTargets;
+
+/// <summary>Whether an object is there.</summary>
+public sealed class SceneObjectActiveTweenTarget : SwitchTweenTarget<SceneObject>
+{
+    [Authored] private SceneObject? _sceneObject;
+
+    protected override SceneObject? Target => _sceneObject;
+    protected override bool Read(SceneObject sceneObject) => sceneObject.Active;
+    protected override void Write(SceneObject sceneObject, bool on) => sceneObject.Active = on;
+}

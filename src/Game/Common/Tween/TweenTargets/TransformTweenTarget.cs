@@ -1,0 +1,17 @@
+using Engine.Content;
+using Engine.Objects;
+
+namespace Talvik.Common.Tween.TweenTargets;
+
+/// <summary>Moves something about where an object is and how large.</summary>
+public abstract class TransformTweenTarget<T>(Func<T, T, float, T> lerp) : PropertyTweenTarget<Transform, T>(lerp) where T : struct
+{
+    [Authored] private Transform? _transform;
+
+    /// <summary>The target counts from where it starts: a way to go, or a factor on the size.</summary>
+    [Authored] private bool _relative = true;
+
+    protected sealed override Transform? Target => _transform;
+    protected sealed override T GetEnd(T start) => _relative ? Combine(start, _targetValue) : _targetValue;
+    protected abstract T Combine(T start, T target);
+}

@@ -1,0 +1,12 @@
+using Engine.Content;
+using Talvik.Common.Objects;
+
+namespace Talvik.Common.Tween.TweenTargets;
+
+/// <summary>Moves what another definition of the scene says.</summary>
+public sealed class TweenDefinitionComponentTweenTarget : ITweenTarget
+{
+    [Authored] private TweenDefinition? _tweenDefinition;
+
+    public IInterpolator? GetInterpolator() => EngineObjectUtils.IsNull(_tweenDefinition) ? null : _tweenDefinition.Definition?.GetInterpolator();
+}
