@@ -17,6 +17,8 @@ namespace Talvik.Abilities;
 /// <summary>Says whom an ability may be cast at and, when nobody chose, who is the best target.</summary>
 public partial class AbilityTargetModule : AbilityModule
 {
+    private const float Rounding = 0.01f;
+
     [Authored] private AbilityTargetType _targetType;
 
     /// <summary>Layers on which targets stand.</summary>
@@ -153,10 +155,17 @@ public partial class AbilityTargetModule : AbilityModule
 
     private void GetAllTargets(bool useDistanceCheck, List<BaseStats> all)
     {
-        foreach (var enemy in _combatService.ActiveEnemies)
-            if (IsValidTarget(enemy, useDistanceCheck, _includeDeadTargets)) all.Add(enemy);
+        var place = AbilitySource.AbilitySetTransform.Position;
+        float reach = useDistanceCheck ? (_maxRange + Rounding) * (_maxRange + Rounding) : float.PositiveInfinity;
+        foreach (var enemy in _combatService.ActiveEnemies) Consider(enemy);
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         foreach (var member in party.Members)
-            if (member.Object.ActiveInScene && IsValidTarget(member.Stats, useDistanceCheck, _includeDeadTargets)) all.Add(member.Stats);
+            if (member.Object.ActiveInScene) Consider(member.Stats);
+
+        // Many look for targets in every frame, and most are too far away: these are sorted out first.
+        void Consider(BaseStats target)
+        {
+            if (Vector3.DistanceSquared(place, target.Transform.Position) <= reach && IsValidTarget(target, useDistanceCheck, _includeDeadTargets)) all.Add(target);
+        }
     }
 }

@@ -1,0 +1,36 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Injection;
+using Engine.Objects;
+using R3;
+
+namespace Talvik.Encounters;
+
+/// <summary>The portal through which a party comes and goes. It closes behind them.</summary>
+public sealed class EncounterPortalVFX : Behaviour
+{
+    private const float ClosingTime = 2;
+
+    /// <summary>Seconds that it stays open behind the party.</summary>
+    [Authored] private float _portalStayLength = 2;
+
+    [Inject] private readonly EncounterService _encounterService = null!;
+
+    private Animator? _animator;
+    private bool _triggered;
+
+    public void ClosePortal()
+    {
+        if (_triggered) return;
+        _triggered = true;
+        _animator?.States.SetTrigger("ClosePortal");
+        Object.Destroy(ClosingTime);
+    }
+
+    protected override void OnCreated()
+    {
+        _animator = Object.Get<Animator>();
+        Keep(_encounterService.ObservePortalInEvent.Merge(_encounterService.ObservePortalOutEvent)
+            .Subscribe(_ => Keep(Observable.Timer(TimeSpan.FromSeconds(_portalStayLength)).Subscribe(_ => ClosePortal()))));
+    }
+}
