@@ -8,8 +8,8 @@ using Talvik.Analytics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Build;
-using Talvik.Common.Analytics;
 using Talvik.Cameras;
+using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
@@ -50,9 +50,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Buys what other money cannot.</summary>
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
     [Authored] private DefaultConfig _defaultConfig = new();
+    [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
     [Authored] private AudioDefinition _defaultFootstepSound = new();
-    [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
     [Authored] private StaticInventoryContents _initialInventory = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
