@@ -4,25 +4,33 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Scenes;
+using Talvik.Abilities;
 using Talvik.Analytics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Build;
 using Talvik.Cameras;
+using Talvik.Characters;
 using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
+using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Login;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.PlayerData;
+using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
+using Talvik.SkillTree;
 using Talvik.TimeManagement;
 using Talvik.UI;
 using Talvik.ValueTrackers;
@@ -49,6 +57,19 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Buys what other money cannot.</summary>
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
+    [Authored] private CharacterConfigDB _characterConfigDB = new();
+
+    /// <summary>Whom a new player has, and whom they take along first.</summary>
+    [Authored] private List<CharacterConfig> _initialUnlockedCharacters = [];
+    [Authored] private List<CharacterConfig> _initialPlayerPartyMembers = [];
+    [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
+    [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
+    [Authored] private PlayerLevelConfig _playerLevelConfig = new();
+
+    /// <summary>One for each member of the party.</summary>
+    [Authored] private string[] _abilityKeyBindings = [];
+    [Authored] private string[] _potionAbilityKeyBindings = [];
+    [Authored] private string _summonActionKeyBinding = "";
     [Authored] private DefaultConfig _defaultConfig = new();
     [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
@@ -107,15 +128,15 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // EntityTag "boss"
         // EntityTag "stationary"
         // BaseStats "enemyTemplate"
-        // CharacterConfigDB
+        bind.Value(_characterConfigDB);
         // Material "outline"
         // Material "showtimehighlight"
         // Material "deathFade"
         bind.Value(_damageDisplayConfig);
         // StatusEffectDatabase
-        // string[] "abilityKeys"
-        // string[] "potionAbilityKeys"
-        // string "summonActionKey"
+        bind.Value(_abilityKeyBindings, "abilityKeys");
+        bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
+        bind.Value(_summonActionKeyBinding, "summonActionKey");
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
@@ -124,31 +145,31 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
         bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
-        // CharacterService: IInitializable, ISaveHandler
-        // SkillTreeService: ISaveHandler
-        // SquadService: ISaveHandler
-        // IPartyService: IDisposable
-        // IPlayerService: ISaveHandler, INotificationProvider, IDisposable
+        bind.Single<CharacterService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>().With(_initialUnlockedCharacters);
+        bind.Single<SkillTreeService>().And<ISaveHandler>();
+        bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
+        bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
+        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
         // CombatService: IInitializable, IDisposable
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         // PauseService
         // ChestService: IDisposable
-        // SummonService: ISaveHandler
+        bind.Single<SummonService>(); // ISaveHandler
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         // UIService
         // TweenParameters "itemCounter"
         // CharacterDifficultyTierConfig
-        // FormationPriorityConfig
-        // EncounterService
+        bind.Value(_formationPriorityConfig);
+        bind.Single<EncounterService>();
         // EncounterLoaderService: IInitializable, IDisposable
         // WorldService: ISaveHandler, IDisposable
         // DungeonThemeService: ISaveHandler
         bind.Single<CutsceneService>();
-        // NavMeshService
+        bind.Single<NavMeshService>();
         // StatusEffect "stunnedStatusEffect"
         // UITestDataAssets
-        // CharacterRoleVisuals
+        bind.Value(_characterRoleVisuals);
         // BarkService
         // DialogueService: IDisposable
         // FtueService: ITickable, ISaveHandler, IDisposable, at once
@@ -166,7 +187,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // string "dungeonScene"
         // RewardService: IDisposable
         // Colour "noElement"
-        // PotionsService: ISaveHandler, IDisposable
+        bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_rarityDatabase);
         bind.Value(_inventoryItemDatabase);
         // int "3DRenderLayer"
@@ -180,7 +201,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // IAllegianceService
         // RenderingService
         // EncounterAssetConfig
-        // NavigationService
+        bind.Single<NavigationService>().And<IDisposable>();
         // LevelEntryService
         // SummonSelectionService
         // PotionSelectionService
