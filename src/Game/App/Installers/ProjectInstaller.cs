@@ -4,11 +4,15 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Scenes;
+using Talvik.Allegiance;
 using Talvik.Analytics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Build;
 using Talvik.Cameras;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
 using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
 using Talvik.Config;
@@ -23,6 +27,8 @@ using Talvik.Presentation.Cutscenes;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
+using Talvik.Settings;
+using Talvik.StatusEffects;
 using Talvik.TimeManagement;
 using Talvik.UI;
 using Talvik.ValueTrackers;
@@ -49,6 +55,23 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Buys what other money cannot.</summary>
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
+
+    /// <summary>Heroes go for whoever carries it first.</summary>
+    [Authored] private EntityTag _focusTargetEntityTag = new();
+    [Authored] private EntityTag _narratorEntityTag = new();
+    [Authored] private EntityTag _bossEntityTag = new();
+    [Authored] private EntityTag _stationaryEntityTag = new();
+
+    /// <summary>What all foes are made from.</summary>
+    [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
+
+    /// <summary>What testers can give to heroes.</summary>
+    [Authored] private StatusEffectDatabase _statusEffectDatabase = new();
+    [Authored] private StatusEffect _stunnedStatusEffect = new();
+    [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
+
+    /// <summary>How a showtime can look. The first one is in force.</summary>
+    [Authored] private AbilityVFXSettings[] _abilityVFXSettings = [];
     [Authored] private DefaultConfig _defaultConfig = new();
     [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
@@ -102,17 +125,17 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SaveService>();
         bind.Value(_abilityChargeItem, "abilityCharge");
         bind.Value(_hardCurrencyItem, "hardCurrency");
-        // EntityTag "focustarget"
-        // EntityTag "narrator"
-        // EntityTag "boss"
-        // EntityTag "stationary"
-        // BaseStats "enemyTemplate"
+        bind.Value(_focusTargetEntityTag, "focustarget");
+        bind.Value(_narratorEntityTag, "narrator");
+        bind.Value(_bossEntityTag, "boss");
+        bind.Value(_stationaryEntityTag, "stationary");
+        bind.Value(_enemyTemplate, "enemyTemplate");
         // CharacterConfigDB
         // Material "outline"
         // Material "showtimehighlight"
         // Material "deathFade"
         bind.Value(_damageDisplayConfig);
-        // StatusEffectDatabase
+        bind.Value(_statusEffectDatabase);
         // string[] "abilityKeys"
         // string[] "potionAbilityKeys"
         // string "summonActionKey"
@@ -129,7 +152,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // SquadService: ISaveHandler
         // IPartyService: IDisposable
         // IPlayerService: ISaveHandler, INotificationProvider, IDisposable
-        // CombatService: IInitializable, IDisposable
+        bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         // PauseService
         // ChestService: IDisposable
@@ -146,7 +169,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // DungeonThemeService: ISaveHandler
         bind.Single<CutsceneService>();
         // NavMeshService
-        // StatusEffect "stunnedStatusEffect"
+        bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
         // CharacterRoleVisuals
         // BarkService
@@ -154,12 +177,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // FtueService: ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        // AbilityVFXService
+        bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         // NotificationsService: IDisposable, at once
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
-        // SettingsService: ISaveHandler, IDisposable
+        bind.Single<SettingsService>();
         // CollectionService
         // DungeonRoomDatabase
         // StatusEffectComboDatabase
@@ -177,7 +200,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // LootTableDefinition.RewardFallback
         // HubService: ISaveHandler
         // FeatureUnlockAssets
-        // IAllegianceService
+        bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         // RenderingService
         // EncounterAssetConfig
         // NavigationService
