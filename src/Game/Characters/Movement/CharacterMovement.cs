@@ -12,7 +12,7 @@ using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Encounters;
 
-namespace Talvik.Characters;
+namespace Talvik.Characters.Movement;
 
 /// <summary>Lets a fighter walk, as fast as their stats allow. While no room has a floor, nobody does.</summary>
 public sealed class CharacterMovement : Behaviour, IPathfind
