@@ -5,12 +5,15 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Scenes;
 using Talvik.Abilities;
+using Talvik.Allegiance;
 using Talvik.Analytics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
 using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
 using Talvik.Config;
@@ -31,6 +34,8 @@ using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
 using Talvik.SkillTree;
+using Talvik.Settings;
+using Talvik.StatusEffects;
 using Talvik.TimeManagement;
 using Talvik.UI;
 using Talvik.ValueTrackers;
@@ -70,6 +75,23 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private string[] _abilityKeyBindings = [];
     [Authored] private string[] _potionAbilityKeyBindings = [];
     [Authored] private string _summonActionKeyBinding = "";
+
+    /// <summary>Heroes go for whoever carries it first.</summary>
+    [Authored] private EntityTag _focusTargetEntityTag = new();
+    [Authored] private EntityTag _narratorEntityTag = new();
+    [Authored] private EntityTag _bossEntityTag = new();
+    [Authored] private EntityTag _stationaryEntityTag = new();
+
+    /// <summary>What all foes are made from.</summary>
+    [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
+
+    /// <summary>What testers can give to heroes.</summary>
+    [Authored] private StatusEffectDatabase _statusEffectDatabase = new();
+    [Authored] private StatusEffect _stunnedStatusEffect = new();
+    [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
+
+    /// <summary>How a showtime can look. The first one is in force.</summary>
+    [Authored] private AbilityVFXSettings[] _abilityVFXSettings = [];
     [Authored] private DefaultConfig _defaultConfig = new();
     [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
@@ -129,6 +151,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // EntityTag "stationary"
         // BaseStats "enemyTemplate"
         bind.Value(_characterConfigDB);
+        bind.Value(_focusTargetEntityTag, "focustarget");
+        bind.Value(_narratorEntityTag, "narrator");
+        bind.Value(_bossEntityTag, "boss");
+        bind.Value(_stationaryEntityTag, "stationary");
+        bind.Value(_enemyTemplate, "enemyTemplate");
+        // CharacterConfigDB
         // Material "outline"
         // Material "showtimehighlight"
         // Material "deathFade"
@@ -137,6 +165,10 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_abilityKeyBindings, "abilityKeys");
         bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
         bind.Value(_summonActionKeyBinding, "summonActionKey");
+        bind.Value(_statusEffectDatabase);
+        // string[] "abilityKeys"
+        // string[] "potionAbilityKeys"
+        // string "summonActionKey"
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
@@ -151,6 +183,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
         bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
         // CombatService: IInitializable, IDisposable
+        // CharacterService: IInitializable, ISaveHandler
+        // SkillTreeService: ISaveHandler
+        // SquadService: ISaveHandler
+        // IPartyService: IDisposable
+        // IPlayerService: ISaveHandler, INotificationProvider, IDisposable
+        bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         // PauseService
         // ChestService: IDisposable
@@ -168,6 +206,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
         // StatusEffect "stunnedStatusEffect"
+        // NavMeshService
+        bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
         // BarkService
@@ -175,12 +215,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // FtueService: ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        // AbilityVFXService
+        bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         // NotificationsService: IDisposable, at once
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
-        // SettingsService: ISaveHandler, IDisposable
+        bind.Single<SettingsService>();
         // CollectionService
         // DungeonRoomDatabase
         // StatusEffectComboDatabase
@@ -198,7 +238,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // LootTableDefinition.RewardFallback
         // HubService: ISaveHandler
         // FeatureUnlockAssets
-        // IAllegianceService
+        bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         // RenderingService
         // EncounterAssetConfig
         bind.Single<NavigationService>().And<IDisposable>();
