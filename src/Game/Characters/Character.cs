@@ -1,11 +1,10 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
+using Talvik.Characters.Movement;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters.Animations;
-using Talvik.Characters.Skeletons;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Common.Objects;
@@ -68,8 +67,9 @@ public sealed class Character : Behaviour, IEntity
         _tags.AddTags(definition.EntityTags);
         AbilitySet.SetAbilityModifiers(_skillTreeService.GetAbilityModifiers(definition));
         AbilitySet.SetActionList(definition.Attacks.Concat(_skillTreeService.GetAbilities(definition)));
-        SetVisuals(definition.VisualsTemplate);
-        // STAND-IN: death and hit effects, materials and barks take their parts of the definition here
+        _visuals?.Destroy();
+        _visuals = EntityVisuals.Create(definition, Stats, _characterMeshParent ?? Object);
+        // STAND-IN: the barks take the hero's lines here
 
         _disposables.Add(_configService.ObserveConfig<CombatConfig>()
             .CombineLatest(_partyService.LocalPlayerParty, _owningParty, static (config, localParty, party) => config.InvinciblePlayer && party != null && party == localParty)
@@ -131,11 +131,7 @@ public sealed class Character : Behaviour, IEntity
         if (_encounterService.CurrentEncounterValue != null) Keep(_encounterService.ObserveInEvent.DistinctUntilChanged().Subscribe(FollowEvent));
         Keep(_encounterService.ObserveEventComplete.Where(static complete => complete).Subscribe(_ => ShakeOffEffects()));
         Keep(_encounterService.ObservePortalOutEvent.Subscribe(_ => Stats.AddStatModifier(Stat.Visibility, 0, isMultiplier: true, modifyBase: true)));
-        Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active =>
-        {
-            if (active) _cutsceneHold.Begin(0);
-            else _cutsceneHold.End();
-        }));
+        Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active => _cutsceneHold.Set(active ? 0 : null)));
         Keep(Stats.OnResurrected.Subscribe(_ => ReturnToFormation()));
     }
 
@@ -145,21 +141,11 @@ public sealed class Character : Behaviour, IEntity
         _characterService.UnregisterCharacter(this);
     }
 
-    private void SetVisuals(Template? template)
-    {
-        _visuals?.Destroy();
-        _visuals = template?.Root.Copy(_characterMeshParent ?? Object);
-        ComponentCache.GetCachedComponent<EntityAnimationsHandler>()?.Setup(_visuals);
-        ComponentCache.SetComponentValue(_visuals?.GetBelow<SkeletonReferences>(withInactive: true));
-    }
-
     /// <summary>Whoever cast last keeps their pace until the showtime is over, even if another takes it from them.</summary>
     private void FollowShowTime(ShowTimeInstance showTime, float pace)
     {
-        _showTimeHold.End();
-        if (showTime.Ability == null) _ignoreShowtime = false;
-        else if (showTime.Stats == Stats) _ignoreShowtime = true;
-        else if (!_ignoreShowtime) _showTimeHold.Begin(pace);
+        _ignoreShowtime = showTime.Ability != null && (_ignoreShowtime || showTime.Stats == Stats);
+        _showTimeHold.Set(showTime.Ability == null || _ignoreShowtime ? null : pace);
     }
 
     /// <summary>Between fights nothing recharges.</summary>

@@ -1,7 +1,6 @@
 using Engine.Injection;
 using Engine.Streams;
 using R3;
-using Talvik.Characters.Stats;
 using Talvik.Installers;
 using Talvik.Inventory;
 using Talvik.Parties;

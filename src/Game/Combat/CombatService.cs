@@ -121,7 +121,7 @@ public sealed class CombatService : IInitializable, IDisposable
     }
 
     /// <summary>From now on the moment belongs to this ability.</summary>
-    public void RegisterShowTimeEvent(BaseStats stats, Ability ability)
+    public void RegisterShowTimeEvent(BaseStats? stats, Ability ability)
     {
         _fog.Begin(_activeFogSettings);
         _showTimeInstance.Value = new ShowTimeInstance(stats, ability);

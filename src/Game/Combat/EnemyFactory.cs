@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Characters;
+using Talvik.Characters.Controllers;
 using Talvik.Characters.Stats;
 
 namespace Talvik.Combat;

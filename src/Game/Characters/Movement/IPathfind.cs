@@ -1,6 +1,6 @@
 using Engine.Navigation;
 
-namespace Talvik.Characters;
+namespace Talvik.Characters.Movement;
 
 /// <summary>Somebody who can be sent somewhere.</summary>
 public interface IPathfind
