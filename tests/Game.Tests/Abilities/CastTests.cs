@@ -2,7 +2,6 @@ using Engine.Loop;
 using Game.Tests.Core;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Presentation.Cutscenes;
 
 namespace Game.Tests.Abilities;

@@ -1,6 +1,5 @@
 using Game.Tests.Core;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
 using Talvik.Combat;
 
 namespace Game.Tests.Abilities;

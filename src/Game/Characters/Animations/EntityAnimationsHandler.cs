@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Common.Objects;

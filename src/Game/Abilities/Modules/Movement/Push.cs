@@ -1,6 +1,6 @@
 using Engine.Loop;
 using Engine.Physics;
-using Talvik.Characters;
+using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
 using Talvik.Common.Maths;
 
