@@ -3,6 +3,7 @@ using Engine.Figures;
 using Engine.Injection;
 using Engine.Objects;
 using R3;
+using Talvik.Audio;
 
 namespace Talvik.Encounters;
 
@@ -10,6 +11,9 @@ namespace Talvik.Encounters;
 public sealed class EncounterPortalVFX : Behaviour
 {
     private const float ClosingTime = 2;
+
+    [Authored] private AudioDefinition? _portalStartAudio;
+    [Authored] private AudioDefinition? _portalEndAudio;
 
     /// <summary>Seconds that it stays open behind the party.</summary>
     [Authored] private float _portalStayLength = 2;
@@ -23,6 +27,7 @@ public sealed class EncounterPortalVFX : Behaviour
     {
         if (_triggered) return;
         _triggered = true;
+        _portalEndAudio?.CreateSourceAndPlay(Transform);
         _animator?.States.SetTrigger("ClosePortal");
         Object.Destroy(ClosingTime);
     }
@@ -32,5 +37,6 @@ public sealed class EncounterPortalVFX : Behaviour
         _animator = Object.Get<Animator>();
         Keep(_encounterService.ObservePortalInEvent.Merge(_encounterService.ObservePortalOutEvent)
             .Subscribe(_ => Keep(Observable.Timer(TimeSpan.FromSeconds(_portalStayLength)).Subscribe(_ => ClosePortal()))));
+        _portalStartAudio?.CreateSourceAndPlay(Transform);
     }
 }

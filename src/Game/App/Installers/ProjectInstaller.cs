@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Scenes;
+using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Analytics;
 using Talvik.Audio;
@@ -18,15 +19,21 @@ using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
+using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Login;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.PlayerData;
+using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
+using Talvik.SkillTree;
 using Talvik.Settings;
 using Talvik.StatusEffects;
 using Talvik.TimeManagement;
@@ -55,6 +62,19 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Buys what other money cannot.</summary>
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
+    [Authored] private CharacterConfigDB _characterConfigDB = new();
+
+    /// <summary>Whom a new player has, and whom they take along first.</summary>
+    [Authored] private List<CharacterConfig> _initialUnlockedCharacters = [];
+    [Authored] private List<CharacterConfig> _initialPlayerPartyMembers = [];
+    [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
+    [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
+    [Authored] private PlayerLevelConfig _playerLevelConfig = new();
+
+    /// <summary>One for each member of the party.</summary>
+    [Authored] private string[] _abilityKeyBindings = [];
+    [Authored] private string[] _potionAbilityKeyBindings = [];
+    [Authored] private string _summonActionKeyBinding = "";
 
     /// <summary>Heroes go for whoever carries it first.</summary>
     [Authored] private EntityTag _focusTargetEntityTag = new();
@@ -125,6 +145,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SaveService>();
         bind.Value(_abilityChargeItem, "abilityCharge");
         bind.Value(_hardCurrencyItem, "hardCurrency");
+        // EntityTag "focustarget"
+        // EntityTag "narrator"
+        // EntityTag "boss"
+        // EntityTag "stationary"
+        // BaseStats "enemyTemplate"
+        bind.Value(_characterConfigDB);
         bind.Value(_focusTargetEntityTag, "focustarget");
         bind.Value(_narratorEntityTag, "narrator");
         bind.Value(_bossEntityTag, "boss");
@@ -135,6 +161,10 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // Material "showtimehighlight"
         // Material "deathFade"
         bind.Value(_damageDisplayConfig);
+        // StatusEffectDatabase
+        bind.Value(_abilityKeyBindings, "abilityKeys");
+        bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
+        bind.Value(_summonActionKeyBinding, "summonActionKey");
         bind.Value(_statusEffectDatabase);
         // string[] "abilityKeys"
         // string[] "potionAbilityKeys"
@@ -147,6 +177,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
         bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
+        bind.Single<CharacterService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>().With(_initialUnlockedCharacters);
+        bind.Single<SkillTreeService>().And<ISaveHandler>();
+        bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
+        bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
+        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
+        // CombatService: IInitializable, IDisposable
         // CharacterService: IInitializable, ISaveHandler
         // SkillTreeService: ISaveHandler
         // SquadService: ISaveHandler
@@ -156,22 +192,24 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         // PauseService
         // ChestService: IDisposable
-        // SummonService: ISaveHandler
+        bind.Single<SummonService>(); // ISaveHandler
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         // UIService
         // TweenParameters "itemCounter"
         // CharacterDifficultyTierConfig
-        // FormationPriorityConfig
-        // EncounterService
+        bind.Value(_formationPriorityConfig);
+        bind.Single<EncounterService>();
         // EncounterLoaderService: IInitializable, IDisposable
         // WorldService: ISaveHandler, IDisposable
         // DungeonThemeService: ISaveHandler
         bind.Single<CutsceneService>();
+        bind.Single<NavMeshService>();
+        // StatusEffect "stunnedStatusEffect"
         // NavMeshService
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
-        // CharacterRoleVisuals
+        bind.Value(_characterRoleVisuals);
         // BarkService
         // DialogueService: IDisposable
         // FtueService: ITickable, ISaveHandler, IDisposable, at once
@@ -189,7 +227,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // string "dungeonScene"
         // RewardService: IDisposable
         // Colour "noElement"
-        // PotionsService: ISaveHandler, IDisposable
+        bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_rarityDatabase);
         bind.Value(_inventoryItemDatabase);
         // int "3DRenderLayer"
@@ -203,7 +241,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         // RenderingService
         // EncounterAssetConfig
-        // NavigationService
+        bind.Single<NavigationService>().And<IDisposable>();
         // LevelEntryService
         // SummonSelectionService
         // PotionSelectionService

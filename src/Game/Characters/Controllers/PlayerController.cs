@@ -6,6 +6,7 @@ using Talvik.Abilities;
 using Talvik.Combat;
 using Talvik.Config;
 using Talvik.Encounters;
+using Talvik.Haptics;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.PlayerData;
@@ -21,6 +22,8 @@ public sealed class PlayerController : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
+    [Inject("abilityVibration")] private readonly VibrationDefinition _abilityVibration = null!;
     [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
     [Inject("potionAbilityKeys")] private readonly string[] _potionKeyBindings = null!;
     [Inject("summonActionKey")] private readonly string _summonActionKeyBinding = null!;
@@ -64,7 +67,7 @@ public sealed class PlayerController : Behaviour
     public void TriggerShowtime(Character? character, Ability ability)
     {
         if (!_enableShowTime) return;
-        // STAND-IN: the vibration, which a desktop only tells to the log
+        _hapticFeedbackService.Vibrate(_abilityVibration);
         _combatService.RegisterShowTimeEvent(character?.Stats, ability);
         _showtimeDisposables.Clear();
         _showtimeDisposables.Add(Observable.Timer(TimeSpan.FromSeconds(ability.BaseModule.ShowTimeDuration)).Subscribe(_ => EndShowtime()));

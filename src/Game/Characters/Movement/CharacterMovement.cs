@@ -7,6 +7,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Engine.Streams;
 using R3;
+using Talvik.Audio;
 using Talvik.Characters.Stats;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
@@ -23,6 +24,7 @@ public sealed class CharacterMovement : Behaviour, IPathfind
 
     /// <summary>Shown while a warp is on its way.</summary>
     [Authored] private SceneObject? _warpVFX;
+    [Authored] private AudioDefinition? _warpSFX;
 
     /// <summary>Shorter directions are too vague to turn to.</summary>
     [Authored] private float _lookOnlyDeadZone = 0.05f;
@@ -170,6 +172,7 @@ public sealed class CharacterMovement : Behaviour, IPathfind
 
     private IEnumerator Warp(Vector3 position)
     {
+        _warpSFX?.CreateSourceAndPlay(Transform);
         if (_warpVFX != null) _warpVFX.Active = true;
         yield return new Pause(WarpTime);
         if (_warpVFX != null) _warpVFX.Active = false;
