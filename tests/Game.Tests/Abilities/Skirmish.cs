@@ -1,10 +1,11 @@
 using Engine.Figures;
-using Engine.Injection;
+using Engine.Navigation;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Rendering;
 using Engine.Tests;
 using Game.Tests.Core;
+using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Characters;
@@ -13,11 +14,21 @@ using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Config;
 using Talvik.Databases;
+using Talvik.Encounters;
+using Talvik.Files;
 using Talvik.Installers;
+using Talvik.Inventory;
 using Talvik.Parties;
+using Talvik.Parties.Spawning;
+using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
+using Talvik.RemoteConfig;
+using Talvik.Saves;
+using Talvik.SkillTree;
 using Talvik.StatusEffects;
+using Talvik.TimeManagement;
+using Talvik.ValueTrackers;
 
 namespace Game.Tests.Abilities;
 
@@ -27,7 +38,7 @@ internal sealed class Skirmish : IDisposable
     private readonly AllegianceGroup _heroes = new(), _foes = new();
     private readonly GameFixture _game;
 
-    public Skirmish(Action<Bindings>? bind = null)
+    public Skirmish()
     {
         _heroes.Relationships = [new Relationship { Other = _heroes, Attitude = Attitudes.Friendly }, new Relationship { Other = _foes, Attitude = Attitudes.Aggressive }];
         _foes.Relationships = [new Relationship { Other = _foes, Attitude = Attitudes.Friendly }, new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
@@ -46,7 +57,24 @@ internal sealed class Skirmish : IDisposable
             all.Value(new Stage(new Lighting()));
             all.Single<StageSteps>();
             all.AddFigures("../../../../content/figures", profile: null);
-            bind?.Invoke(all);
+            all.Value(new CharacterConfigDB());
+            all.Value(new List<CharacterConfig>());
+            all.Value(new StaticInventoryContents());
+            all.Value(new InventoryItemDatabase());
+            all.Value<IRemoteConfigProvider>(new NothingRemote());
+            all.Single<JSONService>();
+            all.Single<LocalFileHandler>();
+            all.Single<TimeService>();
+            all.Single<SaveService>();
+            all.Single<ValueTrackerService>();
+            all.Single<InventoryService>();
+            all.Single<CharacterService>();
+            all.Single<SkillTreeService>();
+            all.Single<SquadService>();
+            all.Single<PotionsService>();
+            all.Single<SummonService>();
+            all.Single<EncounterService>();
+            all.Single<NavMeshService>();
         });
     }
 
@@ -71,10 +99,39 @@ internal sealed class Skirmish : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    /// <summary>The player's party, with a hero for each list of abilities.</summary>
+    public Party Party(float mana, params Ability[][] heroes)
+    {
+        var template = Body(_heroes);
+        template.Add<Walker>();
+        template.Add<CharacterMovement>();
+        CharacterConfig[] members = [.. heroes.Select(abilities => new CharacterConfig { StatsConfig = Sheet(), Attacks = [.. abilities] })];
+        var party = new SceneObject("party");
+        new SceneObject("formation", party).Add<PartyFormation>();
+        party.Add(new AssignedAllegiance().With("group", _heroes));
+        party.Add<PartyAbilitySet>();
+        var made = (Party)party.Add(new Party { MaxMana = mana }
+            .With("characterTemplate", template.Add<Character>()).With("isLocalPlayer", true)
+            .With("spawnLogic", party.Add(new StaticPartySpawnLogic().With("characters", members))).With("spawnedCharactersParent", new SceneObject("members", party)));
+        party.MoveToScene(_game.Scene);
+        Frame();
+        return made;
+    }
+
     private BaseStats Fighter(AllegianceGroup side, Vector3 at, Ability[] abilities)
     {
-        var fighter = new SceneObject("fighter") { Active = false };
+        var fighter = Body(side);
         fighter.Transform.Position = at;
+        fighter.MoveToScene(_game.Scene);
+        fighter.Get<AbilitySet>()!.SetActionList(abilities);
+        return fighter.Get<BaseStats>()!;
+    }
+
+    private static StatsConfig Sheet() => new() { BaseAttack = 100, BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 };
+
+    private static SceneObject Body(AllegianceGroup side)
+    {
+        var fighter = new SceneObject("fighter");
         fighter.Add<EntityStatusEffects>();
         fighter.Add(new AssignedAllegiance().With("group", side));
         fighter.Add<CapsuleCollider>();
@@ -83,11 +140,14 @@ internal sealed class Skirmish : IDisposable
         fighter.Add<Animator>();
         fighter.Add<EntityAnimationsHandler>();
         fighter.Add<AbilitySet>();
-        var stats = (BaseStats)fighter.Add(new BaseStats().With("config", new StatsConfig { BaseAttack = 100, BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 }));
-        fighter.MoveToScene(_game.Scene);
-        fighter.Active = true;
-        fighter.Get<AbilitySet>()!.SetActionList(abilities);
-        return stats;
+        fighter.Add(new BaseStats().With("config", Sheet()));
+        return fighter;
+    }
+
+    private sealed class NothingRemote : IRemoteConfigProvider
+    {
+        public Observable<DataCard?> ObserveConfig => Observable.Return<DataCard?>(null);
+        public Observable<Unit> RefreshConfig(Action? onError) => Observable.Never<Unit>();
     }
 }
 
