@@ -1,6 +1,5 @@
 using Game.Tests.Core;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
 using Talvik.Config;
 using Talvik.Inventory;
 using Talvik.Potions;

@@ -9,6 +9,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Characters;
+using Talvik.Characters.Movement;
 using Talvik.Characters.Animations;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
