@@ -11,6 +11,7 @@ using Talvik.Allegiance;
 using Talvik.Characters;
 using Talvik.Characters.Movement;
 using Talvik.Characters.Animations;
+using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Config;
@@ -107,6 +108,7 @@ internal sealed class Skirmish : IDisposable
         template.Add<Walker>();
         template.Add<CharacterMovement>();
         CharacterConfig[] members = [.. heroes.Select(abilities => new CharacterConfig { StatsConfig = Sheet(), Attacks = [.. abilities] })];
+        Get<CharacterConfigDB>().GetAllConfigs().AddRange(members);
         var party = new SceneObject("party");
         new SceneObject("formation", party).Add<PartyFormation>();
         party.Add(new AssignedAllegiance().With("group", _heroes));
