@@ -9,7 +9,6 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Characters;
-using Talvik.Characters.Movement;
 using Talvik.Characters.Animations;
 using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
