@@ -1,4 +1,3 @@
-using Engine.Streams;
 using R3;
 using Talvik.Characters;
 using Talvik.Common.Analytics;
