@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Engine.Desktop;
 using Engine.Desktop.Drawing;
+using Engine.Rendering;
 
 namespace Window.Tests;
 
@@ -8,6 +9,8 @@ namespace Window.Tests;
 public sealed class WindowFixture : IDisposable
 {
     public const string Title = "Window tests";
+
+    private const int LoadingFrames = 40;
 
     private readonly BlockingCollection<Action<GameWindow>> _steps = [];
     private readonly Thread _thread;
@@ -45,6 +48,7 @@ public sealed class WindowFixture : IDisposable
     private void Run()
     {
         using var window = new GameWindow(new WindowOptions(Title, 640, 360, Quality.Plain));
+        for (int i = 0; i < LoadingFrames; i++) window.Show(new DrawList()); // all shaders are ready afterwards, as in the game
         foreach (var step in _steps.GetConsumingEnumerable()) step(window);
     }
 }
