@@ -89,8 +89,8 @@ public abstract class AbilityVisualEffect : Behaviour
     {
         get
         {
-            if (AbilityTarget is { } target) return target.GetAllegiance() is { IsPlayerAllegiance: true };
-            return AbilitySource is { IsDestroyed: false } source && source.ComponentCache.GetCachedComponent<AssignedAllegiance>() is not { IsPlayerAllegiance: true };
+            if (AbilityTarget is { } target) return target.GetAllegiance()?.IsPlayerAllegiance == true;
+            return AbilitySource is { IsDestroyed: false } source && source.ComponentCache.GetCachedComponent<AssignedAllegiance>()?.IsPlayerAllegiance == false;
         }
     }
 }
