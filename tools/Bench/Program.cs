@@ -1,0 +1,14 @@
+using Bench;
+using Talvik.Host;
+
+// Figures of speed, one a line. Run it alone: other work on the machine spoils them.
+var folders = GameFolders.Default;
+Run("frame", new FrameBench(folders).Run);
+Run("tweens", new TweenBench(folders).Run);
+Run("yard", () => new PictureBench(folders).Run("yard", "scenes/yard", after: 3));
+
+// Names choose what is measured: ./bench frame
+void Run(string name, Action measure)
+{
+    if (args.Length == 0 || args.Contains(name)) measure();
+}
