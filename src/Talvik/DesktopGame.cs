@@ -26,27 +26,31 @@ internal sealed class DesktopGame : IDisposable
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private TimeSpan _last;
 
-    public DesktopGame(Options options)
+    private DesktopGame(Options options, GameWindow window, Loaded loaded)
     {
-        _options = options;
-        var folders = GameFolders.Default;
-        if (options.User != null) folders = folders with { User = options.User };
-        _window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
-        _content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
-        _game = new GameHost(_content, new HostOptions { Folders = folders, Figures = _window.Quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        (_options, _window, _content, _game) = (options, window, loaded.Content, loaded.Game);
+        _game.Loop.MoveHere();
         _sound = new SoundOutput(_game.Mixer.Fill);
         _game.IsHeard = _sound.IsAudible;
         _input = new GameInputSink(GameInput.Current.Feed);
         _game.Program.OpenPage = ShowPage;
     }
 
-    public void Run()
+    /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
+    public static void Play(Options options)
     {
-        var opening = _game.Open($"scenes/{_options.Scene ?? "yard"}");
-        while (!opening.IsCompleted) Frame();
-        opening.GetAwaiter().GetResult();
-        if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
-        else while (_window.IsOpen) Frame();
+        var folders = options.Folders;
+        var picture = TitleScreen.ReadPicture(folders.Content);
+        using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
+        var title = new TitleScreen(window, picture, folders.Content);
+        if (options.IsSteered) Console.WriteLine("title");
+
+        // A thread of its own: the game leaves its mark on the one that makes it.
+        var loading = Task.Factory.StartNew(() => Load(folders, window.Quality), TaskCreationOptions.LongRunning);
+        title.ShowDuring(loading);
+        if (!window.IsOpen) return;
+        using var game = new DesktopGame(options, window, loading.GetAwaiter().GetResult());
+        game.Run();
     }
 
     public void Dispose()
@@ -54,7 +58,21 @@ internal sealed class DesktopGame : IDisposable
         _sound.Dispose();
         _game.Dispose();
         _content.Dispose();
-        _window.Dispose();
+    }
+
+    private static Loaded Load(GameFolders folders, Quality quality)
+    {
+        var content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
+        return new Loaded(content, new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine }));
+    }
+
+    private void Run()
+    {
+        var opening = _game.Open($"scenes/{_options.Scene ?? "yard"}");
+        while (!opening.IsCompleted) Frame();
+        opening.GetAwaiter().GetResult();
+        if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
+        else while (_window.IsOpen) Frame();
     }
 
     private static void ShowPage(Uri page)
@@ -81,4 +99,6 @@ internal sealed class DesktopGame : IDisposable
         _game.Draw(_picture);
         _window.Show(_picture);
     }
+
+    private sealed record Loaded(GameContent Content, GameHost Game);
 }

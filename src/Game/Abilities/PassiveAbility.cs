@@ -9,4 +9,6 @@ public sealed class PassiveAbility : Ability
     [Authored] private AbilityPassiveTriggerModule? _passiveModule;
 
     public AbilityPassiveTriggerModule? PassiveTriggerModule { get => _passiveModule; set => _passiveModule = value; }
+
+    private protected override AbilityModule? SpecialModule { get => _passiveModule; set => _passiveModule = (AbilityPassiveTriggerModule?)value; }
 }

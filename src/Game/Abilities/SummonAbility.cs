@@ -9,4 +9,6 @@ public sealed class SummonAbility : Ability
     [Authored] private AbilitySummonModule? _summonModule;
 
     public AbilitySummonModule? SummonModule { get => _summonModule; set => _summonModule = value; }
+
+    private protected override AbilityModule? SpecialModule { get => _summonModule; set => _summonModule = (AbilitySummonModule?)value; }
 }
