@@ -33,7 +33,7 @@ internal sealed class DesktopGame : IDisposable
         _sound = new SoundOutput(_game.Mixer.Fill);
         _game.IsHeard = _sound.IsAudible;
         _input = new GameInputSink(GameInput.Current.Feed);
-        _game.Program.OpenPage = ShowPage;
+        _game.Program.OpenPage = page => ShowPage(new Uri(new Uri(Path.GetFullPath(folders.Content) + '/'), page));
     }
 
     /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>

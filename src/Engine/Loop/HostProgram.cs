@@ -12,6 +12,6 @@ public sealed class HostProgram
     /// <summary>The player looks at the game and not at another window.</summary>
     public CurrentValue<bool> HasFocus { get; } = new(true);
 
-    /// <summary>Shows a page outside the game.</summary>
-    public Action<Uri> OpenPage { get; set; } = page => Log.Info($"Nobody here can show {page}.");
+    /// <summary>Shows a page outside the game: one from the web, or one that came with the game, by its place in the content folder.</summary>
+    public Action<string> OpenPage { get; set; } = page => Log.Info($"Nobody here can show {page}.");
 }
