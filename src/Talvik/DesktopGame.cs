@@ -1,8 +1,10 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using Engine.Desktop;
 using Engine.Desktop.Drawing;
 using Engine.Desktop.Input;
 using Engine.Desktop.Sound;
+using Engine.Diagnostics;
 using Engine.Figures;
 using Engine.Input;
 using Engine.Rendering;
@@ -31,6 +33,7 @@ internal sealed class DesktopGame : IDisposable
         _sound = new SoundOutput(_game.Mixer.Fill);
         _game.IsHeard = _sound.IsAudible;
         _input = new GameInputSink(GameInput.Current.Feed);
+        _game.Program.OpenPage = ShowPage;
     }
 
     /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
@@ -72,9 +75,23 @@ internal sealed class DesktopGame : IDisposable
         else while (_window.IsOpen) Frame();
     }
 
+    private static void ShowPage(Uri page)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Win32Exception)
+        {
+            Log.Warning($"No program here shows {page}.");
+        }
+    }
+
     private void Frame()
     {
         _window.ReadInput(_input);
+        if (_game.Program.HasFocus.Value != _window.HasFocus) _game.Program.HasFocus.Value = _window.HasFocus;
+        _window.FrameRate = _game.Program.FrameRate;
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         var now = _clock.Elapsed;
         _game.Step((float)(now - _last).TotalSeconds);
