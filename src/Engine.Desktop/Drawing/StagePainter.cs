@@ -60,6 +60,7 @@ internal sealed class StagePainter
         }
         Rlgl.SetCullFace(BackSides);
         Rlgl.DisableColorBlend();
+        if (pass?.DepthOnly == true) Rlgl.ColorMask(true, true, true, true);
     }
 
     private static unsafe void DrawMesh(in DrawCall call)
