@@ -25,6 +25,7 @@ using Talvik.Files;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Login;
+using Talvik.Notifications;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.PlayerData;
@@ -200,6 +201,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
+        // AbilityVFXService
+        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         // NotificationsService: IDisposable, at once
         // FrontendNavigationService: IDisposable
