@@ -5,6 +5,7 @@ using Talvik.Abilities;
 using Talvik.Combat;
 using Talvik.Config;
 using Talvik.Encounters;
+using Talvik.Parties;
 using Talvik.Settings;
 
 namespace Game.Tests.Combat;
@@ -18,7 +19,7 @@ public sealed class AutoCombatTests : IDisposable
     public AutoCombatTests()
     {
         _fight.Get<IConfigService>().UpsertConfig(new AutoCombatConfig { AutoCastAbilities = true, AutoCastSummonAbility = true });
-        _autoCombat = new AutoCombatService(_fight.Get<IConfigService>(), _fight.Get<Talvik.Parties.IPartyService>(), _fight.Get<EncounterService>(), _settings);
+        _autoCombat = new AutoCombatService(_fight.Get<IConfigService>(), _fight.Get<IPartyService>(), _fight.Get<EncounterService>(), _settings);
     }
 
     [Fact]

@@ -168,30 +168,20 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SaveService>();
         bind.Value(_abilityChargeItem, "abilityCharge");
         bind.Value(_hardCurrencyItem, "hardCurrency");
-        // EntityTag "focustarget"
-        // EntityTag "narrator"
-        // EntityTag "boss"
-        // EntityTag "stationary"
-        // BaseStats "enemyTemplate"
         bind.Value(_characterConfigDB);
         bind.Value(_focusTargetEntityTag, "focustarget");
         bind.Value(_narratorEntityTag, "narrator");
         bind.Value(_bossEntityTag, "boss");
         bind.Value(_stationaryEntityTag, "stationary");
         bind.Value(_enemyTemplate, "enemyTemplate");
-        // CharacterConfigDB
         // Material "outline"
         // Material "showtimehighlight"
         // Material "deathFade"
         bind.Value(_damageDisplayConfig);
-        // StatusEffectDatabase
         bind.Value(_abilityKeyBindings, "abilityKeys");
         bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
         bind.Value(_summonActionKeyBinding, "summonActionKey");
         bind.Value(_statusEffectDatabase);
-        // string[] "abilityKeys"
-        // string[] "potionAbilityKeys"
-        // string "summonActionKey"
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
@@ -205,12 +195,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
         bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
         bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
-        // CombatService: IInitializable, IDisposable
-        // CharacterService: IInitializable, ISaveHandler
-        // SkillTreeService: ISaveHandler
-        // SquadService: ISaveHandler
-        // IPartyService: IDisposable
-        // IPlayerService: ISaveHandler, INotificationProvider, IDisposable
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         bind.Single<PauseService>().With(_hubSceneName);
@@ -228,8 +212,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // DungeonThemeService: ISaveHandler
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
-        // StatusEffect "stunnedStatusEffect"
-        // NavMeshService
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
