@@ -55,6 +55,23 @@ public sealed class Play : IDisposable
         while (_game.Loop.Clock.RealSeconds < end) Frame();
     }
 
+    /// <summary>Plays on until it happens. It has to happen within the time.</summary>
+    public void Until(Func<bool> happened, float seconds)
+    {
+        for (double end = _game.Loop.Clock.RealSeconds + seconds; !happened(); Frame())
+            Assert.True(_game.Loop.Clock.RealSeconds < end, $"It has not happened in {seconds} s. The log says: {string.Join('\n', Problems)}");
+    }
+
+    public void Press(string key)
+    {
+        GameInput.Current.Feed.Press(key);
+        Frame();
+        GameInput.Current.Feed.Release(key);
+        Frame();
+    }
+
+    public T Service<T>() where T : notnull => _game.Container.Resolve<T>();
+
     public void Frame() => _game.Step(FrameTime);
 
     public SceneObject Find(string path) => Place.Find(path) ?? throw new InvalidOperationException($"'{path}' is not in {Place.Name}.");

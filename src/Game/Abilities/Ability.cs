@@ -5,7 +5,7 @@ using Talvik.Common.Data;
 namespace Talvik.Abilities;
 
 /// <summary>Something that a fighter, a party or a room can do, put together from modules. The authored one is never cast: each owner casts a copy.</summary>
-public class Ability : Asset
+public partial class Ability : Asset
 {
     [Authored(IsId = true)] private SerializableGuid _guid;
 

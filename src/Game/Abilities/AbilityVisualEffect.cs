@@ -1,13 +1,100 @@
 using Engine.Content;
+using Engine.Figures;
+using Engine.Injection;
 using Engine.Objects;
+using Engine.Values;
+using R3;
+using Talvik.Allegiance;
+using Talvik.Characters.Stats;
+using Talvik.Parties;
+using Talvik.Presentation;
+using Talvik.Presentation.Effects;
 
 namespace Talvik.Abilities;
 
-/// <summary>What one sees of an ability. Each kind decides when it is over.</summary>
+/// <summary>What one sees of an ability. Whoever makes one binds it, places it and sets it up; each kind decides when it is over.</summary>
 public abstract class AbilityVisualEffect : Behaviour
 {
     /// <summary>Seconds that it stays after its end.</summary>
     [Authored] private float _visualsLingerTime;
 
+    [Inject] private readonly DamageDisplayConfig _factionColours = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+
+    private readonly List<Animator> _animators = [];
+    private readonly List<EffectPart> _parts = [];
+    private BaseStats? _target;
+
+    /// <summary>None for an effect that only looks, such as that of a blow.</summary>
+    public Ability? Ability { get; private set; }
+    public AbstractAbilitySet? AbilitySource { get; private set; }
+    public BaseStats? AbilityTarget => _target is { IsDestroyed: false } ? _target : null;
+
+    /// <summary>Seconds that the ability's effect lasts.</summary>
+    public float Duration { get; private set; }
     public float LingerTime => _visualsLingerTime;
+
+    /// <summary>Says whose ability it shows, and at whom.</summary>
+    public void CreateVFX(Ability? ability, AbstractAbilitySet? abilityStart, BaseStats? abilityEnd)
+    {
+        if (ability != null) (Ability, Duration) = (ability, ability.Duration);
+        AbilitySource = abilityStart;
+        _target = abilityEnd;
+    }
+
+    public virtual void UpdateTarget(BaseStats? target) => _target = target;
+
+    /// <summary>Begins. It goes at the pace of whoever casts.</summary>
+    public virtual void SetupVFX()
+    {
+        if (AbilitySource is not { IsDestroyed: false, Stats: { } caster }) return;
+        Object.GetAllBelow(_animators);
+        Object.GetAllBelow(_parts);
+        Keep(caster.ObservableStatValue(Stat.TimeScale).Subscribe(scale =>
+        {
+            OnTimeScaleUpdated(scale);
+            foreach (var animator in _animators) animator.Speed = scale;
+            foreach (var part in _parts) part.Speed = scale;
+        }));
+    }
+
+    public void SetLingerTime(float seconds) => _visualsLingerTime = seconds;
+
+    /// <summary>That of the side at which it is aimed.</summary>
+    public Colour GetAllegianceColour() => _factionColours.GetFactionColourConfig(IsAimedAtPlayer).TelegraphColour;
+
+    /// <summary>Paints everything in the object.</summary>
+    public void ColourByAllegiance(SceneObject target)
+    {
+        var colour = GetAllegianceColour();
+        foreach (var part in target.GetAllBelow<EffectPart>()) part.Colour = colour;
+    }
+
+    public bool IsValidTarget(BaseStats target) =>
+        Ability is { } ability && ability.TargetModule.TargetAttitudeMatchesType(target, Attitudes.Friendly) && ability.TargetModule.TargetLayerMatches(target);
+
+    /// <summary>Where the ability lands: on its target, as far ahead as it reaches, or where the cast has fixed it.</summary>
+    private protected Vector3? AbilityPlace()
+    {
+        if (Ability == null) return null;
+        if (Ability.CastType != AbilityCastType.Target) return Ability.TargetModule.TargetPosition;
+        if (AbilityTarget is { } target) return target.Transform.Position;
+        return AbilitySource is { IsDestroyed: false } source ? source.Transform.Position + source.Transform.Forward * Ability.MaxRange : null;
+    }
+
+    protected virtual void OnTimeScaleUpdated(float timeScale)
+    {
+    }
+
+    /// <summary>An effect on the ground is aimed at nobody: then it concerns those against whom its owner fights.</summary>
+    private bool IsAimedAtPlayer
+    {
+        get
+        {
+            if (AbilityTarget is { } target) return IsPlayer(target.GetAllegiance());
+            return AbilitySource is { IsDestroyed: false } source && !IsPlayer(source.ComponentCache.GetCachedComponent<AssignedAllegiance>());
+        }
+    }
+
+    private bool IsPlayer(AssignedAllegiance? allegiance) => allegiance != null && allegiance.AllegianceGroup == _partyService.PlayerAllegiance;
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Values;
 
 namespace Talvik.Combat;
@@ -5,7 +6,7 @@ namespace Talvik.Combat;
 /// <summary>How a showtime looks.</summary>
 public sealed class AbilityVFXSettings
 {
-    public string ID = "";
+    [Authored] private string _id = "";
 
     /// <summary>Fighters shine through.</summary>
     public bool CharacterHighlight;
@@ -13,6 +14,8 @@ public sealed class AbilityVFXSettings
     /// <summary>The fog of the place gives way to this one.</summary>
     public bool UseFog;
     public AbilityFogSettings FogSettings = new();
+
+    public string ID => _id;
 }
 
 /// <summary>The fog of a place.</summary>

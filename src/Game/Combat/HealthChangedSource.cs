@@ -22,6 +22,9 @@ public sealed class HealthChangedSource
     /// <summary>Whoever causes it.</summary>
     public BaseStats? Entity { get; set; }
 
+    /// <summary>Whose ability it comes from, if it comes from one.</summary>
+    public AbstractAbilitySet? AbilitySet { get; set; }
+
     /// <summary>Below 0 it harms, above 0 it heals.</summary>
     public float Delta { get; set; }
 

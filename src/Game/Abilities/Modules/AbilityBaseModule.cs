@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Ui;
+using Talvik.Characters.Stats;
 
 namespace Talvik.Abilities;
 
@@ -47,6 +48,8 @@ public class AbilityBaseModule : AbilityModule
     /// <summary>Its hits can set off combos of status effects.</summary>
     [Authored] private bool _canTriggerCombo;
 
+    private BaseStats[] _targetArray = [];
+
     public new string Name => _abilityName;
     public string Description => _abilityDescription;
     public string NextLevelDescription => _abilityNextLevelDescription;
@@ -64,4 +67,25 @@ public class AbilityBaseModule : AbilityModule
     public float ManaCost => _manaCost;
     public float ShowTimeDuration => _showTimeDuration;
     public bool CanTriggerCombo => _canTriggerCombo;
+
+    /// <summary>Fixes the place of the cast and lets everybody see it coming.</summary>
+    public virtual void ChannelAbility(BaseStats? initialTarget)
+    {
+        BaseAbility.TargetModule.Activate(initialTarget == null ? [] : [initialTarget]);
+        BaseAbility.OnChannelBehaviour([]);
+    }
+
+    /// <summary>Chooses the targets and strikes.</summary>
+    public virtual void CastAbility(BaseStats? initialTarget)
+    {
+        _targetArray = BaseAbility.TargetModule.GetTargets(initialTarget);
+        BaseAbility.AddActiveTargets(_targetArray);
+        BaseAbility.OnCastBehaviour(_targetArray);
+    }
+
+    public override void Activate(BaseStats[] targets)
+    {
+    }
+
+    public override void Cancel() => SetActive(false);
 }

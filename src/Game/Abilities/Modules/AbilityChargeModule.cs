@@ -1,4 +1,33 @@
+using Talvik.Characters.Stats;
+
 namespace Talvik.Abilities;
 
 /// <summary>Tells when an ability is ready again.</summary>
-public abstract class AbilityChargeModule : AbilityModule;
+public abstract class AbilityChargeModule : AbilityModule
+{
+    /// <summary>Can be cast again.</summary>
+    public abstract bool IsDone { get; }
+
+    /// <summary>How far it has recharged: 1 is ready.</summary>
+    public abstract float Progress { get; }
+
+    /// <summary>Seconds left, uses left or points missing.</summary>
+    public abstract float RemainingCharge { get; }
+
+    /// <summary>The button shows what is left all the time, as a number of uses.</summary>
+    public virtual bool AlwaysShowRemainingCharge => false;
+
+    /// <summary>Uses the charge up. What it takes to recharge begins now.</summary>
+    public abstract void StartCharging();
+
+    /// <summary>One frame, at the pace of the owner's cooldowns.</summary>
+    public virtual void Charge(float multiplier)
+    {
+    }
+
+    public abstract void FullyCharge();
+
+    public override void Activate(BaseStats[] targets)
+    {
+    }
+}

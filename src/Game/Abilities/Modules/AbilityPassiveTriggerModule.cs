@@ -1,4 +1,47 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Characters.Stats;
+
 namespace Talvik.Abilities;
 
-/// <summary>Watches a fight and sets off its ability.</summary>
-public abstract class AbilityPassiveTriggerModule : AbilityModule;
+/// <summary>Watches a fight and sets off its ability, if that is ready.</summary>
+public abstract class AbilityPassiveTriggerModule : AbilityModule
+{
+    /// <summary>How often a signal is answered: 0 never, 1 always.</summary>
+    [Authored(Min = 0, Max = 1)] private float _triggerChance = 1;
+
+    private readonly CurrentValue<Unit> _triggered = new(Unit.Default);
+
+    public override ModuleLimitation Limitation => ModuleLimitation.PassiveSpecific;
+
+    /// <summary>Each time that it answered, also when the ability was not ready.</summary>
+    public Observable<Unit> ObserveTrigger => _triggered;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        foreach (var signal in GetObservables()) Keep(signal.Subscribe(_ => Trigger()));
+    }
+
+    /// <summary>What it answers to.</summary>
+    public abstract IEnumerable<Observable<Unit>> GetObservables();
+
+    public override void Activate(BaseStats[] targets)
+    {
+    }
+
+    private protected bool IsLucky() => GameRandom.Between(0, 1) <= _triggerChance;
+
+    private protected void Answer()
+    {
+        _triggered.Publish(Unit.Default);
+        BaseAbility.TryToStartChanneling(BaseAbility.State.Target);
+    }
+
+    private void Trigger()
+    {
+        if (IsLucky()) Answer();
+    }
+}

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Ui;
 using Talvik.Characters;
+using Talvik.Characters.Stats;
 
 namespace Talvik.Abilities;
 
@@ -32,6 +33,12 @@ public sealed class AbilitySummonModule : AbilityModule
     public int SummonLevel => _summonLevel;
     public ElementalType? DamageType => _damageType;
     public ChargeRate ChargeRate => _chargeRate;
+
+    public override ModuleLimitation Limitation => ModuleLimitation.SummonSpecific;
+
+    public override void Activate(BaseStats[] targets)
+    {
+    }
 }
 
 public enum ChargeRate

@@ -4,22 +4,38 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Scenes;
+using Talvik.Abilities;
+using Talvik.Allegiance;
 using Talvik.Analytics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Build;
+using Talvik.Cameras;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
 using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
+using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Login;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.PlayerData;
+using Talvik.Potions;
+using Talvik.Presentation;
+using Talvik.Presentation.Cutscenes;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
 using Talvik.ServerEnvironment;
+using Talvik.SkillTree;
+using Talvik.Settings;
+using Talvik.StatusEffects;
 using Talvik.TimeManagement;
 using Talvik.UI;
 using Talvik.ValueTrackers;
@@ -46,7 +62,38 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Buys what other money cannot.</summary>
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
+    [Authored] private CharacterConfigDB _characterConfigDB = new();
+
+    /// <summary>Whom a new player has, and whom they take along first.</summary>
+    [Authored] private List<CharacterConfig> _initialUnlockedCharacters = [];
+    [Authored] private List<CharacterConfig> _initialPlayerPartyMembers = [];
+    [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
+    [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
+    [Authored] private PlayerLevelConfig _playerLevelConfig = new();
+
+    /// <summary>One for each member of the party.</summary>
+    [Authored] private string[] _abilityKeyBindings = [];
+    [Authored] private string[] _potionAbilityKeyBindings = [];
+    [Authored] private string _summonActionKeyBinding = "";
+
+    /// <summary>Heroes go for whoever carries it first.</summary>
+    [Authored] private EntityTag _focusTargetEntityTag = new();
+    [Authored] private EntityTag _narratorEntityTag = new();
+    [Authored] private EntityTag _bossEntityTag = new();
+    [Authored] private EntityTag _stationaryEntityTag = new();
+
+    /// <summary>What all foes are made from.</summary>
+    [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
+
+    /// <summary>What testers can give to heroes.</summary>
+    [Authored] private StatusEffectDatabase _statusEffectDatabase = new();
+    [Authored] private StatusEffect _stunnedStatusEffect = new();
+    [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
+
+    /// <summary>How a showtime can look. The first one is in force.</summary>
+    [Authored] private AbilityVFXSettings[] _abilityVFXSettings = [];
     [Authored] private DefaultConfig _defaultConfig = new();
+    [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
     [Authored] private AudioDefinition _defaultFootstepSound = new();
     [Authored] private StaticInventoryContents _initialInventory = new();
@@ -103,12 +150,22 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // EntityTag "boss"
         // EntityTag "stationary"
         // BaseStats "enemyTemplate"
+        bind.Value(_characterConfigDB);
+        bind.Value(_focusTargetEntityTag, "focustarget");
+        bind.Value(_narratorEntityTag, "narrator");
+        bind.Value(_bossEntityTag, "boss");
+        bind.Value(_stationaryEntityTag, "stationary");
+        bind.Value(_enemyTemplate, "enemyTemplate");
         // CharacterConfigDB
         // Material "outline"
         // Material "showtimehighlight"
         // Material "deathFade"
-        // DamageDisplayConfig
+        bind.Value(_damageDisplayConfig);
         // StatusEffectDatabase
+        bind.Value(_abilityKeyBindings, "abilityKeys");
+        bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
+        bind.Value(_summonActionKeyBinding, "summonActionKey");
+        bind.Value(_statusEffectDatabase);
         // string[] "abilityKeys"
         // string[] "potionAbilityKeys"
         // string "summonActionKey"
@@ -117,52 +174,60 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_fillSfx, "fillSfx");
         // TutorialsDatabase
         // RoutineRunner
-        // CameraService: IInitializable, ITickable
+        bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
         bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
+        bind.Single<CharacterService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>().With(_initialUnlockedCharacters);
+        bind.Single<SkillTreeService>().And<ISaveHandler>();
+        bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
+        bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
+        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
+        // CombatService: IInitializable, IDisposable
         // CharacterService: IInitializable, ISaveHandler
         // SkillTreeService: ISaveHandler
         // SquadService: ISaveHandler
         // IPartyService: IDisposable
         // IPlayerService: ISaveHandler, INotificationProvider, IDisposable
-        // CombatService: IInitializable, IDisposable
+        bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         // PauseService
         // ChestService: IDisposable
-        // SummonService: ISaveHandler
+        bind.Single<SummonService>(); // ISaveHandler
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         // UIService
         // TweenParameters "itemCounter"
         // CharacterDifficultyTierConfig
-        // FormationPriorityConfig
-        // EncounterService
+        bind.Value(_formationPriorityConfig);
+        bind.Single<EncounterService>();
         // EncounterLoaderService: IInitializable, IDisposable
         // WorldService: ISaveHandler, IDisposable
         // DungeonThemeService: ISaveHandler
-        // CutsceneService
-        // NavMeshService
+        bind.Single<CutsceneService>();
+        bind.Single<NavMeshService>();
         // StatusEffect "stunnedStatusEffect"
+        // NavMeshService
+        bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
-        // CharacterRoleVisuals
+        bind.Value(_characterRoleVisuals);
         // BarkService
         // DialogueService: IDisposable
         // FtueService: ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        // AbilityVFXService
+        bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         // NotificationsService: IDisposable, at once
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
-        // SettingsService: ISaveHandler, IDisposable
+        bind.Single<SettingsService>();
         // CollectionService
         // DungeonRoomDatabase
         // StatusEffectComboDatabase
         // string "dungeonScene"
         // RewardService: IDisposable
         // Colour "noElement"
-        // PotionsService: ISaveHandler, IDisposable
+        bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_rarityDatabase);
         bind.Value(_inventoryItemDatabase);
         // int "3DRenderLayer"
@@ -173,10 +238,10 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // LootTableDefinition.RewardFallback
         // HubService: ISaveHandler
         // FeatureUnlockAssets
-        // IAllegianceService
+        bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         // RenderingService
         // EncounterAssetConfig
-        // NavigationService
+        bind.Single<NavigationService>().And<IDisposable>();
         // LevelEntryService
         // SummonSelectionService
         // PotionSelectionService

@@ -8,6 +8,13 @@ public static class ObservableExtensions
     public static Observable<T> RepeatWhen<T>(this Observable<T> source, Func<T, Observable<Unit>> when) =>
         source.Select(value => when(value).Select(_ => value).Prepend(value)).Switch();
 
+    /// <summary>The newest values of all, as soon as each has one. Of none at all it gives an empty list.</summary>
+    public static Observable<T[]> CombineLatestList<T>(this IEnumerable<Observable<T>> sources)
+    {
+        var all = sources.ToArray();
+        return all.Length == 0 ? Observable.Return(Array.Empty<T>()) : Observable.CombineLatest(all);
+    }
+
     /// <summary>Subscribes anew after a failure, until it has been tried as often as the count says.</summary>
     /// <param name="onError">Whether this failure is worth another attempt.</param>
     public static Observable<TSource> OnErrorRetry<TSource, TException>(this Observable<TSource> source, Func<TException, bool>? onError,

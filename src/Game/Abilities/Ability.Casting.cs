@@ -1,0 +1,178 @@
+using Engine.Diagnostics;
+using Engine.Loop;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+// The way of a cast: idle, casting, in progress until its modules are done, cooling down, idle again.
+public partial class Ability
+{
+    private bool _awaitsModules;
+
+    public virtual AbilityAvailabilityState AbilityAvailabilityState
+    {
+        get
+        {
+            if (AbilitySource.Disables(this)) return AbilityAvailabilityState.AbilityDisabled;
+            if (OnGlobalCooldown && !_globalCooldownTimer.IsDone) return AbilityAvailabilityState.AbilityNotReady;
+            if (State.ChargePercent < 1 || State.Phase != AbilityPhase.Idle) return AbilityAvailabilityState.AbilityNotReady;
+            return IsAffordable ? AbilityAvailabilityState.Ready : AbilityAvailabilityState.NotEnoughMana;
+        }
+    }
+
+    /// <summary>Who casts in the same moment may together spend more mana than there is; what costs nothing is free even then.</summary>
+    public bool IsAffordable =>
+        _baseModule.ManaCost <= 0 || AbilitySource.Character?.OwningParty is not { } party || party.Mana >= _baseModule.ManaCost;
+
+    public bool IsDone => State.Phase switch
+    {
+        AbilityPhase.Idle => true,
+        AbilityPhase.Casting => _channellingTimer.IsDone,
+        _ => _chargeModule.IsDone,
+    };
+
+    public float Progress => State.Phase switch
+    {
+        AbilityPhase.Idle => 1,
+        AbilityPhase.Casting => _channellingTimer.Progress,
+        _ => _chargeModule.Progress,
+    };
+
+    public float RemainingCharge => State.Phase switch
+    {
+        AbilityPhase.Idle => 0,
+        AbilityPhase.Casting => _channellingTimer.RemainingSeconds,
+        _ => _chargeModule.RemainingCharge,
+    };
+
+    public float RemainingChargeValue => _chargeModule?.RemainingCharge ?? 0;
+    public bool AlwaysShowRemainingCharge => _chargeModule?.AlwaysShowRemainingCharge ?? false;
+
+    /// <param name="target">Makes no difference to whether it is ready.</param>
+    public bool CanCast(BaseStats? target) => AbilityAvailabilityState == AbilityAvailabilityState.Ready;
+
+    public bool TryToStartChanneling(BaseStats? target)
+    {
+        if (!CanCast(target)) return false;
+        StartChannelling(target);
+        return true;
+    }
+
+    /// <summary>Begins the cast without asking whether it may.</summary>
+    public virtual void StartChannelling(BaseStats? target)
+    {
+        ClearActiveTargets();
+        if (AbilitySource.Stats is { } caster) AddActiveTarget(caster);
+        _baseModule.ChannelAbility(target);
+        _chargeModule.StartCharging();
+        _channellingTimer.StartTimer(_baseModule.CastTime);
+        State = StateIn(AbilityPhase.Casting, target);
+        _firing.Value = true;
+    }
+
+    /// <summary>The cast fires: it is paid for, and its modules go to work.</summary>
+    public virtual void InstantCast(BaseStats? target)
+    {
+        _awaitsModules = false;
+        _firing.Value = true;
+        State = StateIn(AbilityPhase.InProgress, target);
+        AbilitySource.Character?.OwningParty?.ModifyMana(-_baseModule.ManaCost);
+        _baseModule.CastAbility(target);
+    }
+
+    /// <summary>One frame. Its owner calls it.</summary>
+    public virtual void Update()
+    {
+        switch (State.Phase)
+        {
+            case AbilityPhase.Casting:
+                Channel();
+                break;
+            case AbilityPhase.Cooldown:
+                _chargeModule.Charge(_cooldownSpeed);
+                State = _chargeModule.IsDone ? AbilityState.IDLE : StateIn(AbilityPhase.Cooldown, State.Target);
+                break;
+        }
+    }
+
+    /// <summary>Ends the cast, or what it still does.</summary>
+    /// <param name="target">Makes no difference.</param>
+    public virtual void Cancel(BaseStats? target = null)
+    {
+        _awaitsModules = false;
+        EndFiring();
+        if (State.Phase == AbilityPhase.Idle) return;
+        foreach (var module in State.Phase == AbilityPhase.Casting ? _onChannelModules : _onCastModules)
+            if (module.IsActive) module.Cancel();
+        State = StateIn(AbilityPhase.Cooldown, null);
+        ClearActiveTargets();
+    }
+
+    /// <summary>Takes over how far it has recharged. Also for those who made it recharge anew.</summary>
+    public void EnterCooldownState() => State = StateIn(_chargeModule.IsDone ? AbilityPhase.Idle : AbilityPhase.Cooldown, null);
+
+    public virtual void OnChannelBehaviour(BaseStats[] targets) => Activate(_onChannelModules, targets);
+
+    public virtual void OnCastBehaviour(BaseStats[] targets)
+    {
+        _awaitsModules = false;
+        Activate(_onCastModules, targets);
+        _awaitsModules = true;
+        EndCastWhenDone();
+    }
+
+    /// <summary>Something that it launched has hit.</summary>
+    public virtual void OnTriggerBehaviour(BaseStats[] targets)
+    {
+        AddActiveTargets(targets);
+        Activate(_onTriggerModules, targets);
+    }
+
+    public virtual void OnTriggerBehaviour(BaseStats target) => OnTriggerBehaviour([target]);
+
+    private AbilityState StateIn(AbilityPhase phase, BaseStats? target) => new(phase, _chargeModule.RemainingCharge, _chargeModule.Progress, target);
+
+    private void Channel()
+    {
+        _channellingTimer.Update(1);
+        if (!_channellingTimer.IsDone || GameTime.Scale <= 0)
+        {
+            State = State;
+            return;
+        }
+        InstantCast(State.Target);
+        if (State.Phase == AbilityPhase.Casting) State = AbilityState.IDLE;
+    }
+
+    private void EndCastWhenDone()
+    {
+        if (!_awaitsModules) return;
+        foreach (var module in _onCastModules)
+            if (module.IsActive) return;
+        _awaitsModules = false;
+        EndFiring();
+    }
+
+    private void EndFiring()
+    {
+        _firing.Value = false;
+        if (State.Phase == AbilityPhase.InProgress) State = StateIn(AbilityPhase.Cooldown, State.Target);
+    }
+
+    /// <summary>A module that fails is reported and the others go on, so that no cast lasts for ever.</summary>
+    private static void Activate(List<AbilityModule> modules, BaseStats[] targets)
+    {
+        foreach (var module in modules)
+        {
+            try
+            {
+                module.Activate(targets);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+                module.SetActive(false);
+            }
+        }
+    }
+}

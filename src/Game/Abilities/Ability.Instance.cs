@@ -1,0 +1,174 @@
+using Engine.Content;
+using Engine.Streams;
+using R3;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Installers;
+
+namespace Talvik.Abilities;
+
+// The copy that one owner has: how it is made, and what it carries.
+public partial class Ability
+{
+    private readonly CurrentValue<AbilityState> _state = new(AbilityState.IDLE);
+    private readonly CurrentValue<bool> _isDisabled = new(false);
+    private readonly CurrentValue<bool> _firing = new(false);
+    private readonly CurrentValue<float> _timeRemaining = new(0);
+    private readonly CurrentValue<List<BaseStats>> _activeTargets = new([]);
+    private readonly CompositeDisposable _disposables = [];
+    private readonly Timer _channellingTimer = new(0);
+    private Timer _globalCooldownTimer = new();
+    private AbstractAbilitySet? _abilitySet;
+    private float _cooldownSpeed = 1;
+
+    /// <summary>Its owner.</summary>
+    public AbstractAbilitySet AbilitySource => _abilitySet ?? throw new InvalidOperationException($"'{this}' has no owner: only copies are cast.");
+    public bool IsDestroyed { get; private set; }
+
+    public AbilityState State { get => _state.Value; set => _state.Value = value; }
+    public Observable<AbilityState> ObserveState() => _state;
+
+    /// <summary>Follows whether its owner may cast at all.</summary>
+    public Observable<bool> ObserveIsDisabled => _isDisabled;
+
+    /// <summary>From the beginning of a cast until its modules are done.</summary>
+    public bool IsFiring => _firing.Value;
+    public Observable<bool> ObserveFiring => _firing;
+
+    /// <summary>The caster and everybody whom the present cast concerns.</summary>
+    public Observable<List<BaseStats>> ObserveActiveTargets => _activeTargets;
+
+    /// <summary>Seconds that what it called has left to stay.</summary>
+    public float TimeRemaining { get => _timeRemaining.Value; set => _timeRemaining.Value = value; }
+    public Observable<float> ObserveTimeRemaining => _timeRemaining;
+
+    /// <summary>Seconds before its end from which on what it called warns that it will leave.</summary>
+    public float LittleTimeRemainingValue { get; set; }
+
+    /// <summary>Seconds that its effect lasts.</summary>
+    public float Duration { get; set; }
+
+    /// <summary>At which its projectiles fly.</summary>
+    public float AbilityHeight { get; set; }
+
+    /// <summary>The ground that it covers.</summary>
+    public AbilityShape TargetShape { get; set; } = new();
+    public float ShapePrimarySize { get => TargetShape.PrimaryMeasurement; set => TargetShape.PrimaryMeasurement = value; }
+    public float ShapeSecondarySize { get => TargetShape.SecondaryMeasurement; set => TargetShape.SecondaryMeasurement = value; }
+
+    /// <summary>A copy for one owner, with the modules that the owner has learnt in addition.</summary>
+    public Ability Instantiate(AbstractAbilitySet source, Timer globalCooldownTimer, IReadOnlyList<AbilityModifier> modifiers)
+    {
+        var instance = this.Copy();
+        instance._globalCooldownTimer = globalCooldownTimer;
+        instance.AddModifiers(modifiers);
+        instance.InstantiateModules(this);
+        try
+        {
+            instance.Setup(source);
+        }
+        catch
+        {
+            instance.Destroy();
+            throw;
+        }
+        return instance;
+    }
+
+    public void AddModifiers(IReadOnlyList<AbilityModifier> modifiers)
+    {
+        foreach (var modifier in modifiers)
+        {
+            if (modifier.NameOfModifiedAbility != Name) continue;
+            var modules = modifier.Type switch
+            {
+                AbilityModifierType.OnCast => _onCastModules,
+                AbilityModifierType.OnChannel => _onChannelModules,
+                AbilityModifierType.OnTrigger => _onTriggerModules,
+                _ => throw new ArgumentOutOfRangeException(nameof(modifiers), modifier.Type, $"'{modifier}' does not say when it runs."),
+            };
+            modules.Add(modifier.Module.Copy());
+        }
+    }
+
+    /// <summary>Puts copies in the place of the authored modules. Those of modifiers, which follow them, are copies already.</summary>
+    public virtual void InstantiateModules(Ability source)
+    {
+        _baseModule = source._baseModule.Copy();
+        _chargeModule = source._chargeModule.Copy();
+        _targetModule = source._targetModule.Copy();
+        CopyModules(source._onChannelModules, _onChannelModules);
+        CopyModules(source._onCastModules, _onCastModules);
+        CopyModules(source._onTriggerModules, _onTriggerModules);
+    }
+
+    public virtual void Setup(AbstractAbilitySet source)
+    {
+        _abilitySet = source;
+        _disposables.Add(source.ObserveAbilitiesDisabled.DistinctUntilChanged().Subscribe(disabled => _isDisabled.Value = disabled));
+        _baseModule.Setup(this);
+        _chargeModule.Setup(this);
+        _targetModule.Setup(this);
+        EnterCooldownState();
+        foreach (var module in _onChannelModules) module.Setup(this);
+        foreach (var module in _onCastModules)
+        {
+            module.Setup(this);
+            _disposables.Add(module.ObserveIsActive.Subscribe(_ => EndCastWhenDone()));
+        }
+        foreach (var module in _onTriggerModules) module.Setup(this);
+        _disposables.Add(InjectionUtils.GetContainer().Resolve<CombatService>().ObserveShowTimeInstance.Subscribe(showTime =>
+        {
+            if (showTime.Ability != this) ClearActiveTargets();
+        }));
+    }
+
+    /// <summary>Its owner gives it up.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        IsDestroyed = true;
+        _disposables.Dispose();
+        DestroyModules();
+    }
+
+    public virtual void DestroyModules()
+    {
+        _baseModule.Destroy();
+        _chargeModule.Destroy();
+        _targetModule.Destroy();
+        foreach (var module in _onChannelModules) module.Destroy();
+        foreach (var module in _onCastModules) module.Destroy();
+        foreach (var module in _onTriggerModules) module.Destroy();
+    }
+
+    public void ClearActiveTargets() => _activeTargets.Value = [];
+
+    public void AddActiveTarget(BaseStats target)
+    {
+        var targets = _activeTargets.Value;
+        if (targets.Contains(target)) return;
+        targets.Add(target);
+        _activeTargets.Value = targets;
+    }
+
+    public void AddActiveTargets(BaseStats[] targets)
+    {
+        var all = _activeTargets.Value;
+        foreach (var target in targets)
+            if (!all.Contains(target)) all.Add(target);
+        _activeTargets.Value = all;
+    }
+
+    /// <summary>Alive, in range and of the right side.</summary>
+    public virtual bool IsValidTarget(BaseStats? target) => _targetModule.IsValidTarget(target, checkDistance: true, includeDead: false);
+
+    public void SetCooldownSpeed(float speed) => _cooldownSpeed = speed;
+
+    public static TimeSpan AbilityDelay(float seconds) => TimeSpan.FromSeconds(Math.Max(seconds, 0));
+
+    private static void CopyModules(List<AbilityModule> from, List<AbilityModule> to)
+    {
+        for (int i = 0; i < from.Count; i++) to[i] = from[i].Copy();
+    }
+}

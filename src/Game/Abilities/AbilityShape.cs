@@ -1,0 +1,67 @@
+using Talvik.Common.Maths;
+
+namespace Talvik.Abilities;
+
+public enum AbilityShapes
+{
+    None = 0,
+    Sphere = 1,
+    Rectangle = 2,
+    Cone = 3,
+}
+
+/// <summary>The ground that an ability covers, seen from where it lands: +z is ahead. This plain one covers nothing.</summary>
+public class AbilityShape
+{
+    public virtual AbilityShapes Shape => AbilityShapes.None;
+    public virtual float PrimaryMeasurement { get; set; }
+    public virtual float SecondaryMeasurement { get; set; }
+
+    public virtual bool ContainsPoint(Vector3 pointLocal) => false;
+    public virtual Vector3 Centre() => Vector3.Zero;
+}
+
+public sealed class AbilityShapeSphere : AbilityShape
+{
+    /// <summary>Only drawn: who stands in the middle is hit as well.</summary>
+    public float InnerRadius;
+    public float OuterRadius;
+
+    public override AbilityShapes Shape => AbilityShapes.Sphere;
+    public override float PrimaryMeasurement { get => InnerRadius; set => InnerRadius = value; }
+    public override float SecondaryMeasurement { get => OuterRadius; set => OuterRadius = value; }
+
+    public override bool ContainsPoint(Vector3 pointLocal) => pointLocal.Length() < OuterRadius;
+}
+
+/// <summary>A strip straight ahead.</summary>
+public sealed class AbilityShapeRectangle : AbilityShape
+{
+    public float Width;
+    public float Height;
+
+    public override AbilityShapes Shape => AbilityShapes.Rectangle;
+    public override float PrimaryMeasurement { get => Width; set => Width = value; }
+    public override float SecondaryMeasurement { get => Height; set => Height = value; }
+
+    public override bool ContainsPoint(Vector3 pointLocal) =>
+        pointLocal.Z > 0 && pointLocal.Z <= Height && MathF.Abs(pointLocal.X) <= Width / 2;
+
+    public override Vector3 Centre() => new(0, 0, Height / 2);
+}
+
+public sealed class AbilityShapeCone : AbilityShape
+{
+    /// <summary>The whole opening, in degrees.</summary>
+    public float Angle;
+    public float Length;
+
+    public override AbilityShapes Shape => AbilityShapes.Cone;
+    public override float PrimaryMeasurement { get => Angle; set => Angle = value; }
+    public override float SecondaryMeasurement { get => Length; set => Length = value; }
+
+    public override bool ContainsPoint(Vector3 pointLocal) =>
+        pointLocal.Length() < Length && MathF.Cos(Angle * MathUtils.Degrees2Radians / 2) <= pointLocal.SafeNormalise().Z;
+
+    public override Vector3 Centre() => new(0, 0, Length / 2);
+}

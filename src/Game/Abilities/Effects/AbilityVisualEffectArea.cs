@@ -1,0 +1,43 @@
+using Engine.Content;
+using Engine.Objects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Covers the ground that the ability covers.</summary>
+public sealed class AbilityVisualEffectArea : AbilityVisualEffectLasting
+{
+    /// <summary>Drawn 1 wide and 1 long; they grow to the ability's size and take the colour of the side at which it is aimed.</summary>
+    [Authored] private SceneObject[] _abilityEffectArea = [];
+
+    /// <summary>Lasts so many seconds instead of as long as the ability's effect.</summary>
+    [Authored] private bool _useOverrideDuration;
+    [Authored] private float _overrideDuration;
+
+    /// <summary>Moved to the far end of a strip.</summary>
+    [Authored] private Transform? _collisionPlane;
+    [Authored] private Vector3 _collisionLocalDirection = Vector3.UnitZ;
+
+    public override void SetupVFX()
+    {
+        base.SetupVFX();
+        foreach (var area in _abilityEffectArea) ColourByAllegiance(area);
+        if (Ability != null) Grow(Ability.TargetShape);
+        if (AbilityPlace() is { } place) Transform.Position = place;
+        EndAfter(_useOverrideDuration ? _overrideDuration : Duration);
+    }
+
+    private void Grow(AbilityShape shape)
+    {
+        switch (shape.Shape)
+        {
+            case AbilityShapes.Rectangle:
+                foreach (var area in _abilityEffectArea) area.Transform.LocalScale = new Vector3(shape.PrimaryMeasurement, 1, shape.SecondaryMeasurement);
+                if (_collisionPlane != null) _collisionPlane.LocalPosition = _collisionLocalDirection * shape.SecondaryMeasurement;
+                break;
+            case AbilityShapes.Sphere:
+                foreach (var area in _abilityEffectArea) area.Transform.LocalScale = new Vector3(shape.SecondaryMeasurement, 1, shape.SecondaryMeasurement);
+                SetParticleRadius(shape.SecondaryMeasurement);
+                break;
+        }
+    }
+}

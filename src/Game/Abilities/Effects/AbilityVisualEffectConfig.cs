@@ -1,0 +1,39 @@
+using Engine.Content;
+using Talvik.Characters.Skeletons;
+
+namespace Talvik.Abilities;
+
+/// <summary>What one sees of a hit, and where on whom it hits.</summary>
+public sealed class AbilityVisualEffectConfig
+{
+    [Authored(Required = true)] private AbilityVisualEffect _visualEffect = null!;
+    [Authored] private OnHitType _onHitType;
+    [Authored] private VisualOrientationType _orientationType;
+
+    /// <summary>Left out, it is the fighter's middle.</summary>
+    [Authored] private SkeletonReference? _skeletonReference;
+
+    public AbilityVisualEffect VisualEffect => _visualEffect;
+    public OnHitType HitType => _onHitType;
+    public VisualOrientationType OrientationType => _orientationType;
+    public SkeletonReference? BoneTransform => _skeletonReference;
+}
+
+public enum OnHitType
+{
+    OnHit = 0,
+
+    /// <summary>Only the last blow.</summary>
+    OnKill = 1,
+}
+
+/// <summary>Which way the effect of a hit looks.</summary>
+public enum VisualOrientationType
+{
+    /// <summary>Away from whoever hits.</summary>
+    AbilityDirection = 0,
+    AbilityDirectionFlipped = 1,
+
+    /// <summary>As whoever hits looks.</summary>
+    SourceDirection = 2,
+}

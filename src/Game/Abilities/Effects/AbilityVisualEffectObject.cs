@@ -1,0 +1,26 @@
+using Engine.Content;
+
+namespace Talvik.Abilities;
+
+/// <summary>Stays on whom the ability concerns.</summary>
+public sealed class AbilityVisualEffectObject : AbilityVisualEffectLasting
+{
+    /// <summary>From the target's feet.</summary>
+    [Authored] private Vector3 _offset;
+    [Authored] private bool _useAbilitySizeAsScale;
+
+    public override void SetupVFX()
+    {
+        base.SetupVFX();
+        float scale = _useAbilitySizeAsScale ? Ability?.ShapeSecondarySize ?? 1 : 1;
+        Transform.LocalScale = new Vector3(scale);
+        SetParticleRadius(scale);
+        if (Ability?.CastType == AbilityCastType.AbilityPosition) Transform.Position = Ability.TargetModule.TargetPosition;
+        else if (AbilityTarget is { } target)
+        {
+            Transform.Position = target.Transform.Position + _offset;
+            Object.SetParent(target.Object);
+        }
+        EndAfter(Duration);
+    }
+}

@@ -1,0 +1,12 @@
+using Engine.Content;
+using Talvik.Presentation.Cutscenes;
+
+namespace Talvik.Abilities;
+
+/// <summary>Shows who is called before they come.</summary>
+public sealed class AbilitySummonCutsceneModule : AbilityCutsceneModule
+{
+    [Authored] private SummonCutsceneData _summonCutsceneData = new();
+
+    public override BaseCutsceneData CutsceneData => _summonCutsceneData;
+}

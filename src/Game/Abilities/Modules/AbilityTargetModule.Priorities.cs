@@ -1,0 +1,116 @@
+using Engine.Injection;
+using Engine.Loop;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Databases;
+
+namespace Talvik.Abilities;
+
+// Whom to aim at when nobody chose: every priority gives points, and most points win.
+public partial class AbilityTargetModule
+{
+    private const float PreferredScore = 10;
+
+    private static readonly Comparison<TargetWeighting> BestFirst = static (a, b) =>
+        a.Score == b.Score ? a.Place.CompareTo(b.Place) : b.Score.CompareTo(a.Score);
+
+    [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
+
+    private readonly List<TargetWeighting> _weightings = [];
+    private bool _useComboTargeting;
+
+    /// <summary>The best target in range, or none.</summary>
+    public BaseStats? CheckForTarget()
+    {
+        _candidates.Clear();
+        GetAllTargets(useDistanceCheck: true, _candidates);
+        Rank(_candidates);
+        return _weightings.Count > 0 ? _weightings[0].Target : null;
+    }
+
+    /// <summary>The best comes first.</summary>
+    public List<BaseStats> FilterAndSortTargets(List<BaseStats> targetsInRange)
+    {
+        Rank(targetsInRange);
+        return _weightings.ConvertAll(static weighting => weighting.Target);
+    }
+
+    /// <summary>The best of these, or none. Costs no memory, for those who ask in every frame.</summary>
+    public BaseStats? FindBestTarget(List<BaseStats> targetsInRange)
+    {
+        Rank(targetsInRange);
+        return _weightings.Count > 0 ? _weightings[0].Target : null;
+    }
+
+    /// <summary>How many others an ability that lands on this one would reach.</summary>
+    public float CalculateClumpScore(BaseStats testTarget, IReadOnlyList<BaseStats> targets)
+    {
+        float reach = BaseAbility.ShapeSecondarySize;
+        int count = 0;
+        for (int i = 0; i < targets.Count; i++)
+            if (targets[i] != testTarget && Vector3.DistanceSquared(targets[i].Transform.Position, testTarget.Transform.Position) <= reach * reach) count++;
+        return count;
+    }
+
+    private void Rank(List<BaseStats> targets)
+    {
+        _weightings.Clear();
+        for (int i = 0; i < targets.Count; i++) _weightings.Add(new TargetWeighting(targets[i], i));
+        if (targets.Count > 1)
+        {
+            foreach (var priority in _targetPriortyList)
+                if (priority != AutoTargetPriority.Combo || _useComboTargeting) Score(priority, targets);
+        }
+        if (_strictTargeting) _weightings.RemoveAll(static weighting => !(weighting.Score > 0));
+        _weightings.Sort(BestFirst);
+    }
+
+    private void Score(AutoTargetPriority priority, List<BaseStats> targets)
+    {
+        for (int i = 0; i < _weightings.Count; i++)
+        {
+            var weighting = _weightings[i];
+            float score = Score(priority, weighting.Target, targets);
+            if (!float.IsNaN(score)) _weightings[i] = weighting with { Score = weighting.Score + score };
+        }
+    }
+
+    private float Score(AutoTargetPriority priority, BaseStats target, List<BaseStats> targets) => priority switch
+    {
+        AutoTargetPriority.MostObvious => Obviousness(target.Transform.Position),
+        AutoTargetPriority.MostWounded => 1 - target.Health / target.GetStatValue(Stat.MaxHealth),
+        AutoTargetPriority.LowestHealth => -target.Health,
+        AutoTargetPriority.HighestHealth => target.Health,
+        AutoTargetPriority.MostTargets => CalculateClumpScore(target, targets),
+        AutoTargetPriority.EntityTags => target.ComponentCache.GetCachedComponent<EntityTags>()?.HasAnyTags(_priorityEntityTags) == true ? 1 : 0,
+        AutoTargetPriority.Closest => 1 / DistanceSquared(target),
+        AutoTargetPriority.Furthest => DistanceSquared(target),
+        AutoTargetPriority.Combo => SetsOffCombo(target) ? PreferredScore : 0,
+        AutoTargetPriority.Random => GameRandom.Between(0, float.MaxValue),
+        AutoTargetPriority.ElementalType => target.Type != null && _priorityElementalTypes.Contains(target.Type) ? PreferredScore : 0,
+        _ => float.MinValue,
+    };
+
+    /// <summary>Near, or straight ahead.</summary>
+    private float Obviousness(Vector3 position)
+    {
+        var place = AbilitySource.AbilitySetTransform;
+        var way = position - place.Position;
+        float ahead = Math.Clamp(Vector3.Dot(place.Forward, way.SafeNormalise()), 0, 1);
+        float near = 1 - way.Length() / _maxRange;
+        return float.Lerp(ahead, near, Math.Clamp(_targetPriorityLerpFactor, 0, 1));
+    }
+
+    private float DistanceSquared(BaseStats target) => Vector3.DistanceSquared(AbilitySource.Transform.Position, target.Transform.Position);
+
+    private bool SetsOffCombo(BaseStats target)
+    {
+        if (_statusEffectComboDatabase == null || target.StatusEffects == null) return false;
+        foreach (var combo in _statusEffectComboDatabase.GetAllContents())
+            if (combo.RequiredElementalType == AbilitySource.Stats?.Type && combo.RequiredStatusEffect != null && target.StatusEffects.HasStatusEffect(combo.RequiredStatusEffect)) return true;
+        return false;
+    }
+
+    /// <param name="Place">Among the candidates: it decides between equals.</param>
+    private readonly record struct TargetWeighting(BaseStats Target, int Place, float Score = 0);
+}

@@ -1,0 +1,62 @@
+using Engine.Content;
+using Engine.Injection;
+using R3;
+using Talvik.Characters;
+using Talvik.Combat;
+using Talvik.Parties;
+
+namespace Talvik.Abilities;
+
+/// <summary>Filled by the harm that its owner or the player's party does or takes.</summary>
+public sealed class AbilityChargeDamageModule : AbilityChargeModule
+{
+    [Authored] private float _damageNeeded;
+
+    /// <summary>Which harm counts. That of the party takes the place of the owner's own.</summary>
+    [Authored] private DamageType _damageType;
+
+    /// <summary>The most that one blow adds; 0 sets no limit.</summary>
+    [Authored] private float _damageClamp;
+
+    /// <summary>Points for each point of harm.</summary>
+    [Authored] private float _damageScale = 1;
+
+    [Inject] private readonly IPartyService _partyService = null!;
+
+    private float _currentDamage;
+
+    public override bool IsDone => _currentDamage >= _damageNeeded;
+    public override float Progress => _damageNeeded > 0 ? Math.Clamp(_currentDamage / _damageNeeded, 0, 1) : 1;
+    public override float RemainingCharge => _damageNeeded - _currentDamage;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        if (_damageType.HasFlag(DamageType.IncomingPartyDamage)) Count(OfParty(static member => member.Stats.OnHealthChanged));
+        else if (_damageType.HasFlag(DamageType.IncomingDamage)) Count(Caster.OnHealthChanged);
+        if (_damageType.HasFlag(DamageType.OutgoingPartyDamage)) Count(OfParty(static member => member.AbilitySet.Hit()));
+        else if (_damageType.HasFlag(DamageType.OutgoingDamage)) Count(AbilitySource.Hit());
+    }
+
+    public override void StartCharging() => _currentDamage = 0;
+
+    public override void FullyCharge() => _currentDamage = _damageNeeded;
+
+    private Observable<HealthChangedEvent> OfParty(Func<Character, Observable<HealthChangedEvent>> choose) =>
+        _partyService.ObservePlayerPartyMembers.Select(members => Observable.Merge(members.Select(choose))).Switch();
+
+    private void Count(Observable<HealthChangedEvent> changes) => Keep(changes.Subscribe(change =>
+    {
+        float points = _damageScale * Math.Max(-change.Delta, 0);
+        _currentDamage += _damageClamp > 0 ? Math.Min(points, _damageClamp) : points;
+    }));
+
+    [Flags]
+    public enum DamageType
+    {
+        IncomingDamage = 1,
+        OutgoingDamage = 2,
+        IncomingPartyDamage = 4,
+        OutgoingPartyDamage = 8,
+    }
+}

@@ -1,0 +1,46 @@
+using Engine.Content;
+using R3;
+using Talvik.Encounters;
+
+namespace Talvik.Abilities;
+
+/// <summary>Ready again after some seconds.</summary>
+public sealed class AbilityChargeDurationModule : AbilityChargeModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _recastTime;
+
+    /// <summary>How far it has recharged when its owner appears.</summary>
+    [Authored(Min = 0, Max = 1)] private float _startingChargePercentage = 0.5f;
+
+    /// <summary>After a cast it recharges only from the next fight on.</summary>
+    [Authored] private bool _oncePerEncounter;
+
+    private readonly Timer _timer = new();
+    private bool _canCharge = true;
+
+    public override bool IsDone => _timer.IsDone;
+    public override float Progress => _timer.Progress;
+    public override float RemainingCharge => _timer.RemainingSeconds;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        _timer.StartTimer(_recastTime);
+        _timer.Skip(_recastTime * _startingChargePercentage);
+        if (_oncePerEncounter) Keep(Service<EncounterService>().ObserveEventStart.Subscribe(_ => _canCharge = true));
+    }
+
+    public override void StartCharging()
+    {
+        if (_oncePerEncounter) _canCharge = false;
+        _timer.StartTimer(_recastTime);
+    }
+
+    public override void Charge(float multiplier)
+    {
+        if (_canCharge) _timer.Update(multiplier);
+    }
+
+    public override void FullyCharge() => _timer.Skip(_timer.RemainingSeconds);
+}

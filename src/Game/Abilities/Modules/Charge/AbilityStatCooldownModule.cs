@@ -1,0 +1,44 @@
+using Engine.Injection;
+using R3;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Config;
+
+namespace Talvik.Abilities;
+
+/// <summary>The faster its owner, the sooner it is ready again.</summary>
+public sealed class AbilityStatCooldownModule : AbilityChargeModule
+{
+    private const float Shortest = 0.5f, WithoutCharacter = 1;
+
+    [Inject] private readonly IConfigService _configService = null!;
+
+    private readonly Timer _timer = new();
+    private float _speedConstant;
+
+    public override bool IsDone => _timer.IsDone;
+    public override float Progress => _timer.Progress;
+    public override float RemainingCharge => _timer.RemainingSeconds;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _speedConstant = config.SpeedConstant));
+    }
+
+    public override void StartCharging() => _timer.StartTimer(RecastTime);
+
+    public override void Charge(float multiplier) => _timer.Update(multiplier);
+
+    public override void FullyCharge() => _timer.Skip(_timer.RemainingSeconds);
+
+    private float RecastTime
+    {
+        get
+        {
+            if (AbilitySource.Character is not { } character) return WithoutCharacter;
+            float speed = character.Stats.GetStatValue(Stat.Speed);
+            return speed > 0 ? Math.Max(_speedConstant / speed, Shortest) : _speedConstant;
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Abilities;
+
+/// <summary>A meter that its owner fills in the fight. How much it takes grows with the owner.</summary>
+public sealed class AbilitySuperchargeModule : AbilityChargeModule
+{
+    /// <summary>What fills it.</summary>
+    [Authored] private SuperchargeTriggerType _triggerType;
+
+    /// <summary>Times the owner's attack, or defence where harm taken fills it, makes the points needed.</summary>
+    [Authored] private float _targetValueStatMultiplier = 50;
+
+    /// <summary>Shown when it becomes full.</summary>
+    [Authored] private AbilityVisualEffectOneShot? _chargedEffect;
+
+    private readonly CurrentValue<float> _currentValue = new(0), _targetValue = new(0);
+
+    public override bool IsDone => _currentValue.Value >= _targetValue.Value;
+    public override float Progress => Share(_currentValue.Value, _targetValue.Value);
+    public override float RemainingCharge => _targetValue.Value - _currentValue.Value;
+
+    /// <summary>1 is full.</summary>
+    public Observable<float> ObserveProgress => _currentValue.CombineLatest(_targetValue, Share);
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        Keep(Source().Subscribe(Fill));
+        var stat = _triggerType == SuperchargeTriggerType.DamageTaken ? Stat.Defense : Stat.Attack;
+        Keep(Caster.ObservableStatBaseValue(stat).Subscribe(value => _targetValue.Value = _targetValueStatMultiplier * value));
+        Keep(ObserveProgress.Select(static progress => progress >= 1).DistinctUntilChanged().Where(static full => full).Subscribe(_ => ShowCharged()));
+    }
+
+    public override void StartCharging() => _currentValue.Value = 0;
+
+    public override void FullyCharge() => _currentValue.Value = _targetValue.Value;
+
+    private Observable<HealthChangedEvent> Source() => _triggerType switch
+    {
+        SuperchargeTriggerType.DamageDone => AbilitySource.Hit(),
+        SuperchargeTriggerType.DamageTaken => Caster.OnHealthChanged,
+        SuperchargeTriggerType.HealingDone => AbilitySource.Heal(),
+        _ => throw new ArgumentOutOfRangeException(nameof(_triggerType), _triggerType, null),
+    };
+
+    private void Fill(HealthChangedEvent change)
+    {
+        float points = _triggerType == SuperchargeTriggerType.HealingDone ? change.Delta : -change.Delta;
+        _currentValue.Value = Math.Clamp(_currentValue.Value + Math.Max(points, 0), 0, _targetValue.Value);
+    }
+
+    private void ShowCharged()
+    {
+        if (_chargedEffect != null && !AbilitySource.IsDestroyed) _chargedEffect.Copy(AbilitySource.Transform.Position, Quaternion.Identity).SetupVFX();
+    }
+
+    /// <summary>Where nothing is needed it is full.</summary>
+    private static float Share(float current, float target) => target > 0 ? current / target : 1;
+}
+
+public enum SuperchargeTriggerType
+{
+    DamageDone = 0,
+    DamageTaken = 1,
+    HealingDone = 2,
+}

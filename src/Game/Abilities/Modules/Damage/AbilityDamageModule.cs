@@ -1,0 +1,85 @@
+using Engine.Content;
+using Engine.Loop;
+using R3;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
+using Talvik.Common.Objects;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>A blow with the caster's own strength.</summary>
+public sealed class AbilityDamageModule : AbilityModule
+{
+    private static readonly Vector3 NoBoneOffset = Vector3.UnitY;
+
+    [Authored] private float _damageMultiplier = 1;
+
+    /// <summary>Seconds at the caster's pace, so that it fits the swing.</summary>
+    [Authored] private float _damageDelay;
+
+    /// <summary>Left out, it is the caster's own element.</summary>
+    [Authored] private ElementalType? _damageType;
+
+    /// <summary>How much stronger each further hit of the same cast is than the one before.</summary>
+    [Authored] private float _consecutiveHitMultiplier = -0.1f;
+
+    /// <summary>Blows from behind are more likely to be critical.</summary>
+    [Authored] private bool _useBackWeakSpot;
+
+    /// <summary>What counts as behind, in degrees.</summary>
+    [Authored] private float _weakspotConeAngle = 90;
+    [Authored] private float _weakspotExtraCritChance = 1;
+    [Authored] private StatusEffectConfig? _statusEffect;
+    [Authored] private AbilityVisualEffectConfig? _hitEffect;
+
+    private int _consecutiveHits;
+
+    public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
+    public float DamageMultplier => _damageMultiplier;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        Keep(ability.ObserveFiring.Where(static firing => firing).Subscribe(_ => _consecutiveHits = 0));
+    }
+
+    public override void Activate(BaseStats[] targets) => Strike(targets).Detach();
+
+    /// <summary>Who is stopped in mid-swing still hits, and at once.</summary>
+    private async Task Strike(BaseStats[] targets)
+    {
+        var work = Begin();
+        try
+        {
+            await WaitAtOwnPace(_damageDelay, work);
+            foreach (var target in targets)
+                if (!IsDestroyed && !EngineObjectUtils.IsNull(target)) Hit(target);
+        }
+        finally
+        {
+            work.End();
+        }
+    }
+
+    private void Hit(BaseStats target)
+    {
+        float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
+        var attack = Caster.GenerateAttack(multiplier, IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0);
+        attack.DamageType = _damageType ?? Caster.Type;
+        attack.AbilityType = BaseAbility.Type;
+        attack.TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo;
+        attack.SetAppliedStatusEffect(this, _statusEffect);
+        var change = target.ModifyHealth(attack);
+        AbilitySource.OnHit(change);
+        if (change is { Dodged: false }) _hitEffect.Show(AbilitySource.Transform, target, _hitEffect?.OrientationType ?? default, NoBoneOffset);
+    }
+
+    private bool IsOpenFromBehind(BaseStats target)
+    {
+        if (!_useBackWeakSpot) return false;
+        var way = (target.Transform.Position - AbilitySource.Transform.Position).SafeNormalise();
+        return Vector3.Dot(target.Transform.Forward, way) >= MathF.Cos(_weakspotConeAngle * MathUtils.Degrees2Radians / 2);
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Content;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Blow after blow. Each chooses its targets anew.</summary>
+public sealed class AbilityDamageOverTimeModule : AbilityModule
+{
+    [Authored] private float _damageMultiplier = 1;
+
+    /// <summary>Seconds before the first blow.</summary>
+    [Authored] private float _damageDelay;
+    [Authored] private ElementalType? _damageType;
+
+    /// <summary>The blows end when more than so many have fallen: with a blow a second these are seconds.</summary>
+    [Authored] private float _damageDuration = 1;
+
+    /// <summary>Seconds between two blows.</summary>
+    [Authored(Min = 0.01)] private float _damageTickRate = 0.03f;
+    [Authored] private StatusEffectConfig? _statusEffect;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        ability.Duration = _damageDelay + _damageDuration;
+    }
+
+    public override void Activate(BaseStats[] targets)
+    {
+        var work = Begin();
+        var first = targets.FirstOrDefault();
+        Repeat(_damageDelay, _damageTickRate, blow =>
+        {
+            foreach (var target in BaseAbility.TargetModule.GetTargets(first)) Hit(target);
+            if (blow + (int)_damageTickRate <= _damageDuration) return true;
+            work.End();
+            return false;
+        });
+    }
+
+    private void Hit(BaseStats target)
+    {
+        var attack = Caster.GenerateAttack(_damageMultiplier);
+        attack.DamageType = _damageType;
+        attack.SetAppliedStatusEffect(this, _statusEffect);
+        AbilitySource.OnHit(target.ModifyHealth(attack));
+    }
+}

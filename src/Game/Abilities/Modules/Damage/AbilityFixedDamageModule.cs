@@ -1,0 +1,37 @@
+using Engine.Content;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Harm that does not depend on the caster's strength, so that potions and rooms can do it too. It does not count as the caster's hit.</summary>
+public abstract class AbilityFixedDamageModule : AbilityModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _damageDelay;
+
+    /// <summary>Left out, it has no element.</summary>
+    [Authored] private ElementalType? _damageType;
+    [Authored] private StatusEffectConfig? _statusEffect;
+    [Authored] private AbilityVisualEffectConfig? _hitEffect;
+    [Authored] private bool _canBeDodged;
+
+    public override void Activate(BaseStats[] targets) => ServeAfter(_damageDelay, targets, Hit);
+
+    private protected abstract float DamageFor(BaseStats target);
+
+    private void Hit(BaseStats target)
+    {
+        var harm = new HealthChangedSource
+        {
+            Delta = -DamageFor(target),
+            DamageType = _damageType,
+            TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo,
+            IgnoreEvasion = !_canBeDodged,
+        };
+        harm.SetAppliedStatusEffect(this, _statusEffect);
+        if (target.ModifyHealth(harm) != null) _hitEffect.Show(AbilitySource.Transform, target, VisualOrientationType.AbilityDirection);
+    }
+}

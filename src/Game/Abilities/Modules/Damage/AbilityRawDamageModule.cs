@@ -1,0 +1,12 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>Takes a fixed number of points.</summary>
+public sealed class AbilityRawDamageModule : AbilityFixedDamageModule
+{
+    [Authored] private int _damage;
+
+    private protected override float DamageFor(BaseStats target) => _damage;
+}

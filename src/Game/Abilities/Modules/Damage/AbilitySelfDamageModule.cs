@@ -1,0 +1,39 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Abilities;
+
+/// <summary>The caster hurts himself.</summary>
+public sealed class AbilitySelfDamageModule : AbilityModule
+{
+    private const float SecondsUntilGone = 1;
+
+    /// <summary>All the health that is left, instead of a number of points.</summary>
+    [Authored] private bool _currentHealthAsDamage;
+    [Authored] private int _damage = 1;
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _damageDelay;
+    [Authored] private bool _ignoreDefence = true;
+    [Authored] private bool _drawDamageText = true;
+    [Authored] private bool _playHitVFX = true;
+
+    /// <summary>Whoever dies of it leaves the scene.</summary>
+    [Authored] private bool _destroyIfHealthDropsToZero;
+
+    public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
+
+    public override void Activate(BaseStats[] targets) => After(_damageDelay, () =>
+    {
+        var caster = Caster;
+        caster.ModifyHealth(new HealthChangedSource(caster, -(_currentHealthAsDamage ? caster.GetCurrentHealth() : _damage))
+        {
+            IgnoreEvasion = true,
+            IgnoreDefence = _ignoreDefence,
+            DrawText = _drawDamageText,
+            PlayHitVFX = _playHitVFX,
+        });
+        if (caster.IsDead && _destroyIfHealthDropsToZero) AbilitySource.Object.Destroy(SecondsUntilGone);
+    });
+}

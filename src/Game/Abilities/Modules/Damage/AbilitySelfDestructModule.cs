@@ -1,0 +1,30 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Common.Maths;
+using Talvik.Common.Objects;
+
+namespace Talvik.Abilities;
+
+/// <summary>The caster goes off and dies of it. The more health he had left, the harder he hits.</summary>
+public sealed class AbilitySelfDestructModule : AbilityModule
+{
+    /// <summary>With hardly any health left.</summary>
+    [Authored] private float _minHealthDamageMultiplier = 1;
+
+    /// <summary>With full health.</summary>
+    [Authored] private float _maxHealthDamageMultiplier = 1;
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _damageDelay;
+
+    public override void Activate(BaseStats[] targets) => After(_damageDelay, () =>
+    {
+        var caster = Caster;
+        float health = caster.GetCurrentHealth();
+        float multiplier = MathUtils.Lerp(_minHealthDamageMultiplier, _maxHealthDamageMultiplier, health / caster.GetStatValue(Stat.MaxHealth));
+        foreach (var target in targets)
+            if (!EngineObjectUtils.IsNull(target)) target.ModifyHealth(caster.GenerateAttack(multiplier));
+        caster.ModifyHealth(new HealthChangedSource(caster, -health) { IgnoreEvasion = true, IgnoreDefence = true });
+    });
+}

@@ -1,0 +1,22 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Abilities;
+
+/// <summary>Gives health back. The dead are past it.</summary>
+public abstract class AbilityHealingModule : AbilityModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private protected float _healDelay;
+
+    /// <summary>How much the foes mind each point.</summary>
+    [Authored] private float _threatMultipler = 0.5f;
+
+    private protected void Heal(BaseStats target, float amount)
+    {
+        var heal = new HealthChangedSource(AbilitySource.Stats, amount);
+        heal.ThreatValue *= _threatMultipler;
+        AbilitySource.OnHeal(target.ModifyHealth(heal));
+    }
+}

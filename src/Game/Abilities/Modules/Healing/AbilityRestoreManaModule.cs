@@ -1,0 +1,19 @@
+using Engine.Content;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Common.Objects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Refills the mana of the first target's party.</summary>
+public sealed class AbilityRestoreManaModule : AbilityModule
+{
+    /// <summary>0.2 is a fifth of all there can be.</summary>
+    [Authored] private float _maxManaPercentage = 0.2f;
+
+    public override void Activate(BaseStats[] targets)
+    {
+        if (targets is not [var first, ..] || EngineObjectUtils.IsNull(first)) return;
+        if (first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is { } party) party.ModifyMana(party.MaxManaValue * _maxManaPercentage);
+    }
+}

@@ -1,0 +1,22 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Abilities;
+
+/// <summary>Brings the fallen back.</summary>
+public sealed class AbilityResurrectionModule : AbilityModule
+{
+    /// <summary>Of their full health, in percent.</summary>
+    [Authored(Min = 0, Max = 100)] private float _healPercentace = 30;
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _healDelay;
+
+    public override void Activate(BaseStats[] targets) => ServeAfter(_healDelay, Array.FindAll(targets, static target => target.IsDead), target =>
+        target.ModifyHealth(new HealthChangedSource(AbilitySource.Stats, target.GetStatValue(Stat.MaxHealth) * _healPercentace / 100)
+        {
+            ThreatValue = 0,
+            Resurrect = true,
+        }));
+}

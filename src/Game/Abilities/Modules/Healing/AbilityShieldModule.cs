@@ -1,0 +1,29 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>A shield that takes harm in the place of health.</summary>
+public sealed class AbilityShieldModule : AbilityModule
+{
+    [Authored] private ShieldType _shieldType;
+
+    /// <summary>Points, or a share: 0.2 is a fifth.</summary>
+    [Authored] private float _shieldValue = 0.2f;
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _shieldDelay;
+
+    public override void Activate(BaseStats[] targets) => ServeAfter(_shieldDelay, targets, target => target.ModifyShield(_shieldType switch
+    {
+        ShieldType.PercentMaxHealth => target.GetStatValue(Stat.MaxHealth) * _shieldValue,
+        ShieldType.RawValue => _shieldValue,
+        _ => throw new ArgumentOutOfRangeException(nameof(_shieldType), _shieldType, null),
+    }));
+}
+
+public enum ShieldType
+{
+    PercentMaxHealth = 0,
+    RawValue = 1,
+}

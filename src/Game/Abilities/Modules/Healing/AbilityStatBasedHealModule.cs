@@ -1,0 +1,24 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>Heals as well as the caster can.</summary>
+public sealed class AbilityStatBasedHealModule : AbilityHealingModule
+{
+    /// <summary>Of the caster.</summary>
+    [Authored] private Stat _stat = Stat.Attack;
+
+    private float _healConstant = 1;
+
+    public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        _healConstant = Caster.Config?.SingleHealConstant ?? _healConstant;
+    }
+
+    public override void Activate(BaseStats[] targets) =>
+        ServeAfter(_healDelay, targets, target => Heal(target, Caster.GetStatValue(_stat) * _healConstant));
+}

@@ -1,0 +1,37 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>Heals step by step. Each step chooses its targets anew, and the caster is free from the first one on.</summary>
+public sealed class AbilityStatBasedHealOverTimeModule : AbilityHealingModule
+{
+    /// <summary>Of the caster.</summary>
+    [Authored] private Stat _stat = Stat.Attack;
+
+    /// <summary>It ends after more steps than this: with a step a second these are seconds.</summary>
+    [Authored] private float _healDuration = 1;
+
+    /// <summary>Seconds between two steps.</summary>
+    [Authored(Min = 0.01)] private float _healTickRate = 0.5f;
+
+    private float _healConstant = 1;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        _healConstant = Caster.Config?.GroupHealConstant ?? _healConstant;
+    }
+
+    public override void Activate(BaseStats[] targets)
+    {
+        var work = Begin();
+        var first = targets.FirstOrDefault();
+        Repeat(_healDelay, _healTickRate, step =>
+        {
+            if (step == 0) work.End();
+            foreach (var target in BaseAbility.TargetModule.GetTargets(first)) Heal(target, Caster.GetStatValue(_stat) * _healConstant);
+            return step + (int)_healTickRate <= _healDuration;
+        });
+    }
+}

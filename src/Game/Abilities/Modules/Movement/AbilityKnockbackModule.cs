@@ -1,0 +1,30 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>Pushes the targets away from the caster.</summary>
+public sealed class AbilityKnockbackModule : AbilityModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _delay;
+
+    /// <summary>How far.</summary>
+    [Authored] private float _knockbackAmount;
+
+    /// <summary>Seconds that it takes; 0 puts them there at once.</summary>
+    [Authored] private float _knockbackDuration = 0.3f;
+
+    /// <summary>Pushes them in this direction too, seen from the caster.</summary>
+    [Authored] private bool _applyDirection;
+    [Authored] private Vector3 _knockbackDirection;
+
+    public override void Activate(BaseStats[] targets) => ServeAfter(_delay, targets, target =>
+    {
+        if (target.GetStatValue(Stat.Sturdy) > 0) return;
+        var caster = AbilitySource.Transform;
+        var way = (target.Transform.Position - caster.Position).SafeNormalise() * _knockbackAmount;
+        if (_applyDirection) way += caster.DirectionToWorld(_knockbackDirection);
+        Push.Launch(target, target.Transform.Position + way, _knockbackDuration);
+    });
+}

@@ -1,0 +1,28 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
+
+namespace Talvik.Abilities;
+
+/// <summary>Draws the targets towards the caster.</summary>
+public sealed class AbilityPullModule : AbilityModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _delay;
+    [Authored] private float _pullAmount;
+
+    /// <summary>Seconds that it takes; 0 puts them there at once.</summary>
+    [Authored] private float _pullDuration = 0.3f;
+
+    /// <summary>They come nearer by the amount. Otherwise they come until so much is left between.</summary>
+    [Authored] private bool _relativePull = true;
+
+    public override void Activate(BaseStats[] targets) => ServeAfter(_delay, targets, target =>
+    {
+        if (target.GetStatValue(Stat.Sturdy) > 0) return;
+        var (from, caster) = (target.Transform.Position, AbilitySource.Transform.Position);
+        var direction = (caster - from).SafeNormalise();
+        var end = _relativePull ? from + direction * _pullAmount : (caster - direction * _pullAmount).WithY(from.Y);
+        if (_relativePull || Vector3.Distance(from, end) >= _pullAmount) Push.Launch(target, end, _pullDuration);
+    });
+}

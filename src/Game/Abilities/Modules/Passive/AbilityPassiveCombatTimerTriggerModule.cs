@@ -1,0 +1,18 @@
+using Engine.Content;
+using Engine.Injection;
+using R3;
+using Talvik.Encounters;
+
+namespace Talvik.Abilities;
+
+/// <summary>Answers once some seconds have passed since its owner appeared, and then each time that a fight begins or ends.</summary>
+public sealed class AbilityPassiveCombatTimerTriggerModule : AbilityPassiveTriggerModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _timer;
+
+    [Inject] private readonly EncounterService _encounterService = null!;
+
+    public override IEnumerable<Observable<Unit>> GetObservables() =>
+        [Observable.Timer(Ability.AbilityDelay(_timer)).CombineLatest(_encounterService.ObserveInEvent, static (_, _) => Unit.Default)];
+}

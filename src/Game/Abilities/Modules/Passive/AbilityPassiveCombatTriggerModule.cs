@@ -1,0 +1,18 @@
+using Engine.Content;
+using Engine.Injection;
+using R3;
+using Talvik.Encounters;
+
+namespace Talvik.Abilities;
+
+/// <summary>Answers when a fight begins.</summary>
+public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerModule
+{
+    /// <summary>Seconds after the beginning.</summary>
+    [Authored] private float _delay;
+
+    [Inject] private readonly EncounterService _encounterService = null!;
+
+    public override IEnumerable<Observable<Unit>> GetObservables() =>
+        [_encounterService.ObserveInEvent.Where(static inEvent => inEvent).Delay(Ability.AbilityDelay(_delay)).AsUnitObservable()];
+}

@@ -1,0 +1,14 @@
+using R3;
+using Talvik.Combat;
+
+namespace Talvik.Abilities;
+
+/// <summary>Answers when its owner aims at somebody else, and to each of the owner's hits.</summary>
+public sealed class AbilityPassiveOnHitChangeTargetTriggerModule : AbilityPassiveTriggerModule
+{
+    public override IEnumerable<Observable<Unit>> GetObservables()
+    {
+        if (AbilitySource.Object.Get<TargetTracker>() is { } tracker) yield return tracker.ObserveTarget.AsUnitObservable();
+        yield return AbilitySource.Hit().AsUnitObservable();
+    }
+}

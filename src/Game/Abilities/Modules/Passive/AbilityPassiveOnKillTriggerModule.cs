@@ -1,0 +1,26 @@
+using Engine.Content;
+using Engine.Injection;
+using R3;
+using Talvik.Allegiance;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Abilities;
+
+/// <summary>Answers when its owner, or somebody on the owner's side, strikes somebody down.</summary>
+public sealed class AbilityPassiveOnKillTriggerModule : AbilityPassiveTriggerModule
+{
+    /// <summary>Only the owner's own last blows count.</summary>
+    [Authored] private bool _requireKillingShot;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    public override IEnumerable<Observable<Unit>> GetObservables() =>
+        [_combatService.OnHealthChanged.Where(change => change.Target.IsDead && FilterCharacter(change.Source.Entity)).AsUnitObservable()];
+
+    public bool FilterCharacter(BaseStats? killer)
+    {
+        if (killer == null) return false;
+        return _requireKillingShot ? killer == Caster : Caster.GetAllegiance()?.GetAttitudeTowards(killer.Object) == Attitudes.Friendly;
+    }
+}

@@ -1,0 +1,59 @@
+using Engine.Content;
+using R3;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>Answers whenever its owner's health or a stat is told while it lies beyond a threshold.</summary>
+public sealed class AbilityPassiveStatsTriggerModule : AbilityPassiveTriggerModule
+{
+    [Authored] private StatTriggerType _triggerType;
+
+    /// <summary>The stat, where it is not the health.</summary>
+    [Authored] private Stat _characterStatType;
+    [Authored] private StatTriggerValueType _triggerValueType;
+    [Authored] private StatTriggerThresholdType _triggerThresholdType;
+
+    /// <summary>Points, or a share of the full health: 0.5 is half.</summary>
+    [Authored] private float _triggerValue;
+
+    public override IEnumerable<Observable<Unit>> GetObservables()
+    {
+        var (values, full) = _triggerType switch
+        {
+            StatTriggerType.Health => (Caster.ObserveHealth, Stat.MaxHealth),
+            StatTriggerType.CharacterStat => (Caster.ObservableStatValue(_characterStatType), _characterStatType),
+            _ => throw new ArgumentOutOfRangeException(nameof(_triggerType), _triggerType, null),
+        };
+        return [values.Where(value => EvaluateStatTrigger(value, Caster.GetStatValue(full))).AsUnitObservable()];
+    }
+
+    public bool EvaluateStatTrigger(float value, float maxValue)
+    {
+        if (_triggerValueType == StatTriggerValueType.Percentage) value /= maxValue;
+        return _triggerThresholdType switch
+        {
+            StatTriggerThresholdType.GreaterThan => value > _triggerValue,
+            StatTriggerThresholdType.LessThan => value < _triggerValue,
+            _ => false,
+        };
+    }
+}
+
+public enum StatTriggerType
+{
+    Health = 0,
+    CharacterStat = 2,
+}
+
+public enum StatTriggerValueType
+{
+    RawValue = 0,
+    Percentage = 1,
+}
+
+public enum StatTriggerThresholdType
+{
+    GreaterThan = 0,
+    LessThan = 1,
+}

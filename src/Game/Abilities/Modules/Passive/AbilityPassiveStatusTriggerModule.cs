@@ -1,0 +1,18 @@
+using Engine.Content;
+using R3;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Answers while its owner is under a certain status effect, whenever anything changes about the owner's effects.</summary>
+public sealed class AbilityPassiveStatusTriggerModule : AbilityPassiveTriggerModule
+{
+    [Authored(Required = true)] private StatusEffect _triggerEffect = null!;
+
+    public override IEnumerable<Observable<Unit>> GetObservables()
+    {
+        if (Caster.StatusEffects is not { } effects) return [];
+        return [effects.ObserveActiveEffectInstances().SelectMany(running =>
+            Observable.Repeat(Unit.Default, running.Count(instance => instance.StatusEffect == _triggerEffect)))];
+    }
+}

@@ -1,0 +1,20 @@
+using Engine.Content;
+using Engine.Injection;
+using R3;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Abilities;
+
+/// <summary>Answers when a foe of a certain element appears.</summary>
+public sealed class AbilityPassiveTargetTypeTriggerModule : AbilityPassiveTriggerModule
+{
+    [Authored(Required = true)] private ElementalType _triggerType = null!;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    public override IEnumerable<Observable<Unit>> GetObservables() => [_combatService.ObserveAddedEnemy.Where(IsValidTarget).AsUnitObservable()];
+
+    public bool IsValidTarget(BaseStats target) => target.Type == _triggerType;
+}

@@ -1,0 +1,91 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Loop;
+using Talvik.Characters.Animations;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Common.Maths;
+
+namespace Talvik.Abilities;
+
+/// <summary>Moves the caster's body.</summary>
+public class AbilityAnimationModule : AbilityModule
+{
+    [Authored] private AnimationHandling _animationType;
+
+    /// <summary>The state to play, or the trigger to set.</summary>
+    [Authored] private string _animationString = "";
+
+    /// <summary>Counts as lasting so many seconds instead of as long as its clip.</summary>
+    [Authored] private bool _useAnimationLengthOverride;
+    [Authored] private float _animationLengthOverride;
+
+    /// <summary>The cast lasts until it has ended.</summary>
+    [Authored] private bool _waitForAnimationFinish;
+
+    /// <summary>Turns to the first target, or to whomever the caster aims at.</summary>
+    [Authored] private bool _faceFirstTarget;
+
+    private int _animationHash;
+
+    public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
+    public string AnimationString => _animationString;
+    public AnimationHandling AnimationType => _animationType;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        _animationHash = NameHash.Of(_animationString);
+    }
+
+    public override void Activate(BaseStats[] targets)
+    {
+        if (AbilitySource.AnimationsHandler is not { } body || _animationString.Length == 0) return;
+        PlayAnimation(targets, AbilitySource);
+        if (_waitForAnimationFinish) WaitForEnd(_useAnimationLengthOverride ? _animationLengthOverride : body.GetCurrentAnimationLength()).Detach();
+    }
+
+    public override void Cancel()
+    {
+        StopAnimation(AbilitySource);
+        base.Cancel();
+    }
+
+    public void PlayAnimation(BaseStats[] targets, AbstractAbilitySet abilitySet)
+    {
+        if (_faceFirstTarget && BaseAbility.CastType == AbilityCastType.Target && FindFacingTarget(targets) is { } target)
+        {
+            var place = AbilitySource.Transform;
+            place.LookAt(target.Transform.Position.WithY(place.Position.Y));
+        }
+        if (_animationType == AnimationHandling.Clip) abilitySet.AnimationsHandler?.Play(_animationHash);
+        else if (_animationType == AnimationHandling.Trigger) abilitySet.AnimationsHandler?.SetTrigger(_animationHash);
+    }
+
+    private protected void StopAnimation(AbstractAbilitySet abilitySet)
+    {
+        const float Settling = 1;
+        if (_animationType == AnimationHandling.Clip) abilitySet.AnimationsHandler?.Play(EntityAnimationsHandler.MOVEMENT_ANIM_NAME);
+        abilitySet.AnimationsHandler?.UpdateAnim(Settling);
+    }
+
+    private BaseStats? FindFacingTarget(BaseStats[] targets) =>
+        targets is [{ IsDestroyed: false } first, ..] ? first : AbilitySource.ComponentCache.GetCachedComponent<TargetTracker>()?.Target;
+
+    private async Task WaitForEnd(float seconds)
+    {
+        var work = Begin();
+        await WaitAtOwnPace(seconds, work);
+        work.End();
+    }
+}
+
+/// <summary>How an animation is asked for.</summary>
+public enum AnimationHandling
+{
+    Trigger = 0,
+    Clip = 1,
+
+    /// <summary>Starts nothing.</summary>
+    Bool = 2,
+}

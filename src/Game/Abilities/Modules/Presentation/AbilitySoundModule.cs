@@ -1,0 +1,35 @@
+using Engine.Content;
+using Engine.Sound;
+using Talvik.Audio;
+using Talvik.Characters.Stats;
+using Talvik.Common.Objects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Lets a cast be heard.</summary>
+public sealed class AbilitySoundModule : AbilityModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _audioDelay;
+    [Authored] private AudioDefinition? _audioDefinition;
+
+    /// <summary>The cast lasts until the sound begins.</summary>
+    [Authored] private bool _waitForAudioFinish;
+
+    private AudioSource? _audioSource;
+
+    public override void Activate(BaseStats[] targets)
+    {
+        if (_waitForAudioFinish) After(_audioDelay, Play);
+        else Later(_audioDelay, Play);
+    }
+
+    /// <summary>Silences what is heard already.</summary>
+    public override void Cancel()
+    {
+        if (!EngineObjectUtils.IsNull(_audioSource)) _audioSource.Object.Destroy();
+        base.Cancel();
+    }
+
+    private void Play() => _audioSource = _audioDefinition?.CreateSourceAndPlay(AbilitySource.Transform);
+}

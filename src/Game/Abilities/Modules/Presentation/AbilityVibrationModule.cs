@@ -1,0 +1,18 @@
+using Engine.Content;
+using Engine.Injection;
+using Talvik.Characters.Stats;
+using Talvik.Haptics;
+
+namespace Talvik.Abilities;
+
+/// <summary>Lets a cast be felt.</summary>
+public sealed class AbilityVibrationModule : AbilityModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _delay;
+    [Authored(Required = true)] private VibrationDefinition _vibrationDefinition = null!;
+
+    [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
+
+    public override void Activate(BaseStats[] targets) => After(_delay, () => _hapticFeedbackService.Vibrate(_vibrationDefinition));
+}

@@ -1,0 +1,118 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Characters.Skeletons;
+using Talvik.Characters.Stats;
+using Talvik.Common.Objects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Shows an effect where the ability lands, on its targets or on its caster.</summary>
+public sealed class AbilityVisualEffectModule : AbilityModule
+{
+    [Authored(Required = true)] private AbilityVisualEffect _vfx = null!;
+
+    /// <summary>Left to the ability unless it is said here.</summary>
+    [Authored] private VfxPositionOverrides _overridePosition;
+
+    /// <summary>Of whoever it is shown on. Left out, it is their place.</summary>
+    [Authored] private SkeletonReference? _selfSkeletonPosition;
+
+    /// <summary>It moves with whoever it is shown on.</summary>
+    [Authored] private bool _parentToTarget;
+
+    /// <summary>Stays when the caster falls.</summary>
+    [Authored] private bool _persistAfterDeath = true;
+
+    /// <summary>Seconds at the caster's pace.</summary>
+    [Authored] private float _spawnDelay;
+
+    /// <summary>It stays for other than its own seconds after its end.</summary>
+    [Authored] private bool _overrideLingerTime;
+    [Authored] private float _overrideLingerDuration;
+
+    private readonly List<AbilityVisualEffect> _effects = [];
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        if (!_persistAfterDeath && AbilitySource.Stats is { } caster) Keep(caster.ObserveIsDead().Where(static dead => dead).Subscribe(_ => Cancel()));
+    }
+
+    public override void Activate(BaseStats[] targets) => Show(targets).Detach();
+
+    public override void Cancel()
+    {
+        base.Cancel();
+        foreach (var effect in _effects)
+            if (!effect.IsDestroyed) effect.Object.Destroy();
+        _effects.Clear();
+    }
+
+    private async Task Show(BaseStats[] targets)
+    {
+        var work = Begin();
+        await WaitAtOwnPace(_spawnDelay, work);
+        if (work.IsCancelled) return;
+        try
+        {
+            _effects.Clear();
+            Spawn(targets);
+        }
+        finally
+        {
+            work.End();
+        }
+    }
+
+    private void Spawn(BaseStats[] targets)
+    {
+        var targeting = BaseAbility.TargetModule;
+        switch (_overridePosition == VfxPositionOverrides.Auto ? Usual : _overridePosition)
+        {
+            case VfxPositionOverrides.Target:
+                foreach (var target in targets)
+                    if (!EngineObjectUtils.IsNull(target)) ShowOn(target.Object, target.ComponentCache, targeting.TargetRotation, target);
+                break;
+            case VfxPositionOverrides.AbilityPosition:
+                Add(_vfx.Copy(targeting.TargetPosition, targeting.TargetRotation), targets.FirstOrDefault());
+                break;
+            default:
+                ShowOn(AbilitySource.Object, AbilitySource.ComponentCache, AbilitySource.Transform.Rotation, AbilitySource.Stats);
+                break;
+        }
+    }
+
+    private VfxPositionOverrides Usual => BaseAbility.CastType switch
+    {
+        AbilityCastType.Target => VfxPositionOverrides.Target,
+        AbilityCastType.AbilityPosition => VfxPositionOverrides.AbilityPosition,
+        _ => VfxPositionOverrides.Self,
+    };
+
+    private void ShowOn(SceneObject body, EntityComponentCache parts, Quaternion rotation, BaseStats? target)
+    {
+        var bone = parts.GetCachedComponent<SkeletonReferences>()?.GetTransform(_selfSkeletonPosition);
+        var effect = _vfx.Copy(bone?.Position ?? body.Transform.Position, bone?.Rotation ?? rotation);
+        if (_parentToTarget) effect.Object.SetParent(bone?.Object ?? body);
+        Add(effect, target);
+    }
+
+    private void Add(AbilityVisualEffect effect, BaseStats? target)
+    {
+        effect.CreateVFX(BaseAbility, AbilitySource, target);
+        if (_overrideLingerTime) effect.SetLingerTime(_overrideLingerDuration);
+        effect.SetupVFX();
+        _effects.Add(effect);
+    }
+}
+
+/// <summary>Where an effect is shown.</summary>
+public enum VfxPositionOverrides
+{
+    Auto = 0,
+    AbilityPosition = 1,
+    Target = 2,
+    Self = 3,
+}

@@ -1,0 +1,46 @@
+using Engine.Content;
+using Talvik.Characters.Skeletons;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>Sends a projectile to each target, or one straight ahead. What it does there is up to the ability.</summary>
+public sealed class AbilityProjectileModule : AbilityModule
+{
+    [Authored(Required = true)] private AbilityVisualEffectProjectile _projectile = null!;
+    [Authored] private ProjectileConfig _config;
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _spawnProjectileDelay;
+
+    /// <summary>They fall on their targets from above.</summary>
+    [Authored] private bool _spawnOnTopOfEnemies;
+
+    /// <summary>From how high they fall.</summary>
+    [Authored] private float _height = 10;
+
+    /// <summary>Left out, they leave from the caster's middle.</summary>
+    [Authored] private SkeletonReference? _projectileSpawnPosition;
+
+    public bool SpawnOnTopOfEnemies => _spawnOnTopOfEnemies;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        ability.AbilityHeight = _config.ProjectileHeight;
+    }
+
+    public override void Activate(BaseStats[] targets) => After(_spawnProjectileDelay, () =>
+    {
+        if (targets.Length == 0) Launch(null);
+        foreach (var target in targets) Launch(target.IsDestroyed ? null : target);
+    });
+
+    private void Launch(BaseStats? target)
+    {
+        var from = _spawnOnTopOfEnemies && target != null
+            ? target.Transform.Position + new Vector3(0, _height, 0)
+            : Launcher.SpawnPoint(AbilitySource, _projectileSpawnPosition);
+        _projectile.Launch(this, _config, from, AbilitySource.Transform.Rotation, target);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>Sends one projectile from target to target. The caster's nearest comes first.</summary>
+public sealed class AbilityRicochetProjectileModule : AbilityModule
+{
+    private static readonly Vector3 FlightHeight = Vector3.UnitY;
+
+    [Authored(Required = true)] private AbilityVisualEffectProjectile _projectile = null!;
+    [Authored] private ProjectileConfig _config;
+
+    /// <summary>Seconds before it leaves.</summary>
+    [Authored(Min = 0)] private float _spawnProjectileDelay;
+
+    /// <summary>Seconds that it stays after its last hit.</summary>
+    [Authored(Min = 0)] private float _delayBeforeDestoy;
+
+    /// <summary>The most targets that it visits.</summary>
+    [Authored] private int _maxBounces = 3;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        ability.AbilityHeight = _config.ProjectileHeight;
+    }
+
+    public override void Activate(BaseStats[] targets) => Throw(targets).Detach();
+
+    /// <summary>Once in the air it flies to its end, whatever becomes of the cast.</summary>
+    private async Task Throw(BaseStats[] targets)
+    {
+        var work = Begin();
+        try
+        {
+            await Wait.Seconds(_spawnProjectileDelay);
+            if (IsDestroyed) return;
+            var start = AbilitySource.AbilitySetTransform.Position;
+            BaseStats[] nearestFirst = [.. targets.Where(static target => !target.IsDestroyed).OrderBy(target => Vector3.DistanceSquared(start, target.Transform.Position))];
+            var projectile = _projectile.Launch(this, _config, Launcher.SpawnPoint(AbilitySource), AbilitySource.Transform.Rotation, nearestFirst.FirstOrDefault());
+            if (nearestFirst.Length > 0) await Bounce(projectile, start, nearestFirst);
+        }
+        finally
+        {
+            work.End();
+        }
+    }
+
+    private async Task Bounce(AbilityVisualEffectProjectile projectile, Vector3 start, BaseStats[] targets)
+    {
+        projectile.AutoDestroyOnTrigger = false;
+        foreach (var target in targets.Take(_maxBounces))
+        {
+            if (target.IsDestroyed) continue;
+            var goal = target.Transform.Position;
+            projectile.Transform.Position = start + FlightHeight;
+            projectile.Transform.Rotation = Angles.LookRotation(goal - start, Vector3.UnitY);
+            projectile.UpdateTarget(target);
+            start = goal;
+            while (projectile is { Triggered: false, IsDestroyed: false }) await Wait.NextFrame();
+            if (projectile.IsDestroyed) return;
+        }
+        await Wait.Seconds(_delayBeforeDestoy);
+        if (!projectile.IsDestroyed) projectile.DestroyProjectile();
+    }
+}

@@ -1,0 +1,22 @@
+using Engine.Objects;
+using Talvik.Characters.Skeletons;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+internal static class Launcher
+{
+    private static readonly Vector3 NoBoneOffset = Vector3.UnitY;
+
+    /// <summary>From the caster's hand or bow, where the body has one.</summary>
+    public static Vector3 SpawnPoint(AbstractAbilitySet caster, SkeletonReference? bone = null) =>
+        caster.ComponentCache.GetCachedComponent<SkeletonReferences>()?.GetTransform(bone)?.Position ?? caster.Transform.Position + NoBoneOffset;
+
+    public static AbilityVisualEffectProjectile Launch(this AbilityVisualEffectProjectile template, AbilityModule module, ProjectileConfig config, Vector3 from, Quaternion rotation, BaseStats? target = null)
+    {
+        var projectile = template.Copy(from, rotation);
+        projectile.CreateVFX(module.BaseAbility, module.AbilitySource, target);
+        projectile.SetupProjectile(config);
+        return projectile;
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+using Talvik.Common.Objects;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Takes status effects away, whoever they came from.</summary>
+public sealed class AbilityRemoveStatusEffectModule : AbilityModule
+{
+    /// <summary>None means all.</summary>
+    [Authored] private StatusEffect[] _statusEffects = [];
+
+    public override void Activate(BaseStats[] targets)
+    {
+        foreach (var target in targets)
+            if (!EngineObjectUtils.IsNull(target) && target.StatusEffects is { } effects) RemoveFrom(effects);
+    }
+
+    private void RemoveFrom(EntityStatusEffects effects)
+    {
+        if (_statusEffects.Length == 0) effects.RemoveAllStatusEffects();
+        foreach (var effect in _statusEffects) effects.RemoveStatusEffect(effect);
+    }
+}

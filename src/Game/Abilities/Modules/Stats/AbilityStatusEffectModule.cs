@@ -1,0 +1,20 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Puts a status effect on the targets, or on the caster alone.</summary>
+public sealed class AbilityStatusEffectModule : AbilityModule
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _delay;
+    [Authored] private bool _applyStatusOnlyToSelf;
+    [Authored] private StatusEffectConfig? _config;
+
+    public override void Activate(BaseStats[] targets)
+    {
+        if (_applyStatusOnlyToSelf) targets = AbilitySource.Stats is { } caster ? [caster] : [];
+        ServeAfter(_delay, targets, target => target.StatusEffects?.AddStatusEffect(_config, this));
+    }
+}

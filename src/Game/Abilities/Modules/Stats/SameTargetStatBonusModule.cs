@@ -1,0 +1,45 @@
+using Engine.Content;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Abilities;
+
+/// <summary>Grows a stat with every cast at the same target. A new target takes away all that changes this stat, whoever did it.</summary>
+public sealed class SameTargetStatBonusModule : AbilityModule
+{
+    [Authored] private Stat _stat = Stat.DamageBonus;
+    [Authored] private StatModType _statModType;
+
+    /// <summary>Points, or a share of another stat.</summary>
+    [Authored] private float _statModValue;
+
+    /// <summary>The other stat.</summary>
+    [Authored] private Stat _percentageBaseStat = Stat.Attack;
+
+    private BaseStats? _lastTarget;
+
+    public override void Activate(BaseStats[] targets)
+    {
+        if (AbilitySource.Character?.Object.Get<TargetTracker>() is not { } tracker) return;
+        var aimedAt = tracker.Target;
+        foreach (var target in targets)
+        {
+            if (aimedAt == _lastTarget) target.AddStatModifier(_stat, BonusFor(target), isMultiplier: false, modifyBase: false);
+            else target.RemoveStatModifiers(_stat, baseModifiers: false);
+        }
+        _lastTarget = aimedAt;
+    }
+
+    private float BonusFor(BaseStats target) => _statModType switch
+    {
+        StatModType.RawValue => _statModValue,
+        StatModType.Percentage => target.GetStatValue(_percentageBaseStat) * _statModValue,
+        _ => 0,
+    };
+}
+
+public enum StatModType
+{
+    RawValue = 0,
+    Percentage = 1,
+}

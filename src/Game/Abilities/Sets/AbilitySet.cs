@@ -1,0 +1,92 @@
+using Engine.Streams;
+using R3;
+using Talvik.Characters;
+using Talvik.Characters.Animations;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>The abilities of a fighter. Who is stunned or dead casts nothing.</summary>
+public sealed class AbilitySet : AbstractAbilitySet
+{
+    private readonly CurrentValue<Unit> _actionListChanged = new(Unit.Default);
+    private List<Ability> _actionList = [];
+    private BaseStats? _stats;
+    private Character? _character;
+    private EntityAnimationsHandler? _animationsHandler;
+    private bool _stunned;
+
+    public override EntityAnimationsHandler? AnimationsHandler => _animationsHandler;
+    public override BaseStats? Stats => _stats ??= ComponentCache.GetCachedComponent<BaseStats>();
+
+    /// <summary>None for foes and those who were called.</summary>
+    public override Character? Character => _character ??= ComponentCache.GetCachedComponent<Character>();
+
+    /// <summary>What its owner does by choice, in the authored order: the plain attack comes first.</summary>
+    public IReadOnlyList<Ability> ActionList => _actionList;
+
+    /// <summary>Everything that it holds.</summary>
+    public List<Ability> Abilities => Instances();
+
+    public Observable<List<Ability>> ObserveActionList() => _actionListChanged.Select(_ => _actionList);
+
+    /// <summary>Abilities that only the old list held begin afresh, also when they are in the new one.</summary>
+    public void SetActionList(IEnumerable<Ability?> assets)
+    {
+        foreach (var instance in _actionList) RemoveAbility(instance);
+        _actionList = [.. assets.OfType<Ability>().Select(AddAbility)];
+        _actionListChanged.Publish(Unit.Default);
+    }
+
+    public override AbilityAvailabilityState CanCast(Ability instance)
+    {
+        if (_cutsceneService.IsCutsceneActive || !Holds(instance)) return AbilityAvailabilityState.CannotCastOther;
+        if (Stats is { IsDead: true } && !instance.CanCastOnDeath) return AbilityAvailabilityState.CharacterIsDead;
+        if (!instance.IsAffordable) return AbilityAvailabilityState.NotEnoughMana;
+        if (Disables(instance)) return AbilityAvailabilityState.AbilityDisabled;
+        if (IsCasting()) return AbilityAvailabilityState.ThisAbilityIsCasting;
+        if (instance.TargetModule.CheckForTarget() == null) return AbilityAvailabilityState.NoTargetsInRange;
+        return instance.AbilityAvailabilityState;
+    }
+
+    /// <param name="cancelledByDeath">Spares what the dead can cast.</param>
+    public void CancelAbilities(bool cancelledByDeath)
+    {
+        foreach (var instance in Instances())
+            if (!cancelledByDeath || !instance.CanCastOnDeath) instance.Cancel();
+        ClearGlobalCooldown();
+    }
+
+    /// <summary>Stops the plain attack and begins a pause of so many seconds.</summary>
+    public void CancelAutoAttack(float newGlobalCooldown)
+    {
+        First?.Cancel();
+        RestartGlobalCooldown(newGlobalCooldown);
+    }
+
+    public bool IsCastingAutoAttack() => First?.State.Phase == AbilityPhase.Casting;
+
+    /// <summary>Death alone does not forbid what the dead can cast.</summary>
+    internal override bool Disables(Ability ability) => AbilitiesDisabled && (_stunned || !ability.CanCastOnDeath);
+
+    protected override void OnStarted()
+    {
+        _animationsHandler = ComponentCache.GetCachedComponent<EntityAnimationsHandler>();
+        if (Stats is not { } stats) return;
+        Keep(stats.ObservableStatValue(Stat.Stun).CombineLatest(stats.ObserveIsDead(), static (stun, dead) => (Stunned: stun > 0, Dead: dead)).Subscribe(state =>
+        {
+            _stunned = state.Stunned;
+            AbilitiesDisabled = state.Stunned || state.Dead;
+            if (AbilitiesDisabled) CancelAbilities(state.Dead);
+        }));
+        Keep(stats.ObservableStatValue(Stat.AbilityCooldownSpeed).Subscribe(speed =>
+        {
+            foreach (var instance in Instances()) instance.SetCooldownSpeed(speed);
+        }));
+        Keep(stats.ObserveIsDead().Where(static dead => dead).Subscribe(_ =>
+        {
+            foreach (var instance in Instances())
+                if (!instance.PersistAfterDeath) instance.Cancel();
+        }));
+    }
+}

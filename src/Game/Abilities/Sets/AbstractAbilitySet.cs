@@ -1,0 +1,197 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Characters;
+using Talvik.Characters.Animations;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Common.Objects;
+using Talvik.Presentation.Cutscenes;
+
+namespace Talvik.Abilities;
+
+/// <summary>Holds the abilities of one owner, moves them on in every frame and lets them be cast.</summary>
+public abstract class AbstractAbilitySet : Behaviour
+{
+    /// <summary>Seconds of the pause that all abilities share, where somebody starts it.</summary>
+    [Authored] private float _globalCooldown = 1;
+
+    [Inject] private protected readonly CutsceneService _cutsceneService = null!;
+
+    private readonly Timer _globalCooldownTimer = new();
+    private readonly List<Held> _abilityInstances = [];
+    private readonly List<Ability> _stepped = [];
+    private readonly CurrentValue<bool> _abilitiesDisabled = new(false);
+    private readonly CurrentValue<Unit> _abilitesChanged = new(Unit.Default);
+    private readonly Event<HealthChangedEvent> _hit = new(), _heal = new();
+    private readonly Event<AbilityAvailabilityState> _abilityCastFailed = new();
+    private readonly Event<Ability> _abilityCastSuccess = new();
+    private IReadOnlyList<AbilityModifier> _abilityModifiers = [];
+    private EntityComponentCache? _componentCache;
+
+    /// <summary>None for owners without a body: a party, a room.</summary>
+    public virtual EntityAnimationsHandler? AnimationsHandler => null;
+    public virtual BaseStats? Stats => null;
+    public virtual Character? Character => null;
+
+    /// <summary>Where its abilities begin.</summary>
+    public virtual Transform AbilitySetTransform => Transform;
+
+    public EntityComponentCache ComponentCache => _componentCache ??= EntityComponentCache.CreateCache(this);
+
+    /// <summary>Where the player steers, for abilities that move their owner.</summary>
+    public Vector3 WorldInput { get; set; }
+
+    /// <summary>What became of the blows of its abilities.</summary>
+    public Observable<HealthChangedEvent> Hit() => _hit;
+    public Observable<HealthChangedEvent> Heal() => _heal;
+
+    /// <summary>Why a cast was refused, for those who asked to be told.</summary>
+    public Observable<AbilityAvailabilityState> AbilityCastFailed => _abilityCastFailed;
+
+    /// <summary>Each ability that begins to be cast. Those that answer by themselves are not among them.</summary>
+    public Observable<Ability> AbilityCastSuccess => _abilityCastSuccess;
+    public Observable<bool> ObserveAbilitiesDisabled => _abilitiesDisabled;
+
+    private protected bool AbilitiesDisabled { get => _abilitiesDisabled.Value; set => _abilitiesDisabled.Value = value; }
+
+    /// <summary>Two who add the same ability share one instance.</summary>
+    public Ability AddAbility(Ability asset)
+    {
+        if (_abilityInstances.Find(held => held.Asset == asset) is { } known)
+        {
+            known.RefCount++;
+            return known.Instance;
+        }
+        var instance = asset.Instantiate(this, _globalCooldownTimer, _abilityModifiers);
+        _abilityInstances.Add(new Held(asset, instance));
+        _abilitesChanged.Publish(Unit.Default);
+        return instance;
+    }
+
+    public void RemoveAbility(Ability instance)
+    {
+        if (_abilityInstances.Find(held => held.Instance == instance) is not { } found || --found.RefCount > 0) return;
+        _abilityInstances.Remove(found);
+        instance.Destroy();
+        _abilitesChanged.Publish(Unit.Default);
+    }
+
+    /// <summary>All instances now and after every change.</summary>
+    public Observable<List<Ability>> ObserveAbilities() => _abilitesChanged.Select(_ => Instances());
+
+    /// <summary>Asks for a cast. With a cutscene it begins only after it.</summary>
+    /// <returns>False if it is refused.</returns>
+    public bool TryAbility(Ability instance, BaseStats? target, bool reportFailure = false)
+    {
+        // Who asks in every frame is spared the search for targets while the ability is not ready.
+        if (!reportFailure && !instance.CanCast(target)) return false;
+        var reason = CanCast(instance);
+        if (reason != AbilityAvailabilityState.Ready)
+        {
+            if (reportFailure) ReportAbilityFailed(reason);
+            return false;
+        }
+        return instance.CutsceneModule == null ? ChannelAbility(instance, target) : PlayCutscene(instance.CutsceneModule.CutsceneData, instance, target);
+    }
+
+    /// <summary>Begins the cast if the ability itself is ready.</summary>
+    public bool ChannelAbility(Ability instance, BaseStats? target)
+    {
+        if (!instance.TryToStartChanneling(target)) return false;
+        _abilityCastSuccess.Publish(instance);
+        return true;
+    }
+
+    public abstract AbilityAvailabilityState CanCast(Ability instance);
+
+    public void ReportAbilityFailed(AbilityAvailabilityState reason) => _abilityCastFailed.Publish(reason);
+
+    /// <summary>Something is being cast that allows nothing beside it.</summary>
+    public bool IsCasting()
+    {
+        foreach (var held in _abilityInstances)
+            if (held.Instance.BlockingCast && held.Instance.State.Phase == AbilityPhase.Casting) return true;
+        return false;
+    }
+
+    public bool AbilityInProgress()
+    {
+        foreach (var held in _abilityInstances)
+            if (held.Instance.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress) return true;
+        return false;
+    }
+
+    public void TriggerGlobalCooldown() => _globalCooldownTimer.StartTimer(_globalCooldown);
+
+    public void ClearGlobalCooldown() => _globalCooldownTimer.Clear();
+
+    /// <summary>For abilities that are added from now on.</summary>
+    public void SetAbilityModifiers(IReadOnlyList<AbilityModifier> modifiers) => _abilityModifiers = modifiers;
+
+    /// <param name="change">None when the target was dead already: that is no hit.</param>
+    public void OnHit(HealthChangedEvent? change)
+    {
+        if (change != null) _hit.Publish(change);
+    }
+
+    /// <param name="change">None when the target is past healing.</param>
+    public void OnHeal(HealthChangedEvent? change)
+    {
+        if (change != null) _heal.Publish(change);
+    }
+
+    /// <summary>Whether its owner's state forbids this ability.</summary>
+    internal virtual bool Disables(Ability ability) => AbilitiesDisabled;
+
+    private protected bool Holds(Ability instance)
+    {
+        foreach (var held in _abilityInstances)
+            if (held.Instance == instance) return true;
+        return false;
+    }
+
+    private protected Ability? First => _abilityInstances.Count > 0 ? _abilityInstances[0].Instance : null;
+
+    private protected List<Ability> Instances() => _abilityInstances.ConvertAll(static held => held.Instance);
+
+    private bool PlayCutscene(BaseCutsceneData cutscene, Ability instance, BaseStats? target)
+    {
+        if (_cutsceneService.IsCutsceneActive) return false;
+        _cutsceneService.TriggerCutscene(cutscene, () =>
+        {
+            if (!instance.IsDestroyed) ChannelAbility(instance, target);
+        });
+        return true;
+    }
+
+    private protected void RestartGlobalCooldown(float seconds) => _globalCooldownTimer.StartTimer(seconds);
+
+    protected override void OnCreated() => _componentCache = EntityComponentCache.CreateCache(this);
+
+    protected override void OnFrame()
+    {
+        _globalCooldownTimer.Update(1);
+        foreach (var held in _abilityInstances) _stepped.Add(held.Instance);
+        foreach (var instance in _stepped) // a cast may bring and take abilities
+            if (!instance.IsDestroyed) instance.Update();
+        _stepped.Clear();
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var held in _abilityInstances) held.Instance.Destroy();
+        _abilityInstances.Clear();
+    }
+
+    private sealed class Held(Ability asset, Ability instance)
+    {
+        public Ability Asset => asset;
+        public Ability Instance => instance;
+
+        /// <summary>How many have added it.</summary>
+        public int RefCount = 1;
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Injection;
+using Engine.Objects;
+using R3;
+using Talvik.Characters;
+using Talvik.Config;
+using Talvik.Parties;
+using Talvik.Potions;
+
+namespace Talvik.Abilities;
+
+/// <summary>Casts what belongs to a party as a whole: its potions and its summon. They work as long as one of the party lives.</summary>
+public sealed class PartyAbilitySet : AbstractAbilitySet
+{
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+
+    private readonly Timer _potionsCooldownTimer = new();
+    private PartyFormation? _partyFormation;
+    private Ability? _summonAbilityInstance;
+    private float _potionsCooldown;
+
+    /// <summary>The abilities of its members.</summary>
+    public IReadOnlyList<AbilitySet> ChildAbilitySets => [.. Characters.Select(static character => character.AbilitySet).OfType<AbilitySet>()];
+
+    public Character[] Characters => Party?.Members ?? [];
+    public Party? Party => ComponentCache.GetCachedComponent<Party>();
+
+    /// <summary>One for each potion that the party carries.</summary>
+    public IReadOnlyList<Ability> PotionAbilities { get; private set; } = [];
+
+    /// <summary>After one potion all of them wait.</summary>
+    public Timer PotionsCooldownTimer => _potionsCooldownTimer;
+
+    public override Transform AbilitySetTransform => (_partyFormation ??= Object.GetBelow<PartyFormation>(withInactive: true))?.Transform ?? Transform;
+
+    /// <summary>Takes the place of the summon before.</summary>
+    public Ability? SetSummon(Ability? asset)
+    {
+        if (_summonAbilityInstance != null) RemoveAbility(_summonAbilityInstance);
+        return _summonAbilityInstance = asset == null ? null : AddAbility(asset);
+    }
+
+    public IReadOnlyList<Ability> SetPotionAbilities(IEnumerable<Ability> assets)
+    {
+        foreach (var instance in PotionAbilities) RemoveAbility(instance);
+        return PotionAbilities = [.. assets.Select(AddAbility)];
+    }
+
+    public void TriggerPotionCooldown() => _potionsCooldownTimer.StartTimer(_potionsCooldown);
+
+    public void ClearPotionsCooldown() => _potionsCooldownTimer.Clear();
+
+    public override AbilityAvailabilityState CanCast(Ability instance)
+    {
+        if (_cutsceneService.IsCutsceneActive || !Holds(instance)) return AbilityAvailabilityState.CannotCastOther;
+        if (AbilitiesDisabled) return AbilityAvailabilityState.AbilityDisabled;
+        return IsCasting() ? AbilityAvailabilityState.ThisAbilityIsCasting : instance.AbilityAvailabilityState;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Keep(_partyService.ObservePlayerCharactersDead.Subscribe(dead => AbilitiesDisabled = dead));
+        Keep(_configService.ObserveConfig<PotionsConfig>().Subscribe(config => _potionsCooldown = config.PotionsCooldown));
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        _potionsCooldownTimer.Update(1);
+    }
+}

@@ -1,0 +1,11 @@
+using Talvik.Characters.Stats;
+
+namespace Talvik.Characters.Controllers;
+
+/// <summary>Neither walks nor turns.</summary>
+public sealed class EnemyStaticController : EnemyController
+{
+    public override CombatBehaviourType CombatType => CombatBehaviourType.Static;
+
+    protected override void AttackBehaviour(BaseStats target) => TryAbilities(target);
+}

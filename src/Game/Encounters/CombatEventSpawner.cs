@@ -1,0 +1,83 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Characters;
+using Talvik.Characters.Animations;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Common.Streams;
+
+namespace Talvik.Encounters;
+
+/// <summary>Puts the foes of a room in two rows around itself, and tells when the last of them has fallen.</summary>
+public sealed class CombatEventSpawner : Behaviour
+{
+    [Authored] private float _enemySpacing = 2;
+
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
+
+    private readonly CurrentValue<List<BaseStats>> _enemiesInInstance = new([]);
+    private readonly HashSet<BaseStats> _restingBosses = [];
+    private readonly CompositeDisposable _completeDisposables = [];
+    private EncounterConfig? _room;
+
+    /// <summary>Nobody is left; bosses count when they have come to rest.</summary>
+    public Observable<bool> AllDead => _enemiesInInstance
+        .CombineLatest(_combatService.ObserveAllEnemies, static (enemies, _) => enemies) // also when somebody has left the scene
+        .Select(enemies => enemies.Select(IsGone).CombineLatestList())
+        .Switch().Select(static gone => Array.TrueForAll(gone, static isGone => isGone)).DistinctUntilChanged();
+
+    public Observable<bool> CombatEnded => AllDead.CombineLatest(_combatService.InCombat, static (allDead, inCombat) => allDead && !inCombat);
+
+    protected override void OnStarted()
+    {
+        _room = _encounterService.CurrentEncounterValue;
+        Keep(_encounterService.CurrentEncounter.DelayFrame(1, StreamTime.Delays).Subscribe(room =>
+        {
+            if (room == _room && room?.Event != null) SetupFight(room.Event);
+        }));
+        Keep(_combatService.ObserveAddedEnemy.Subscribe(enemy =>
+        {
+            var enemies = _enemiesInInstance.Value;
+            if (enemies.Contains(enemy)) return;
+            enemies.Add(enemy);
+            _enemiesInInstance.Value = enemies;
+        }));
+    }
+
+    protected override void OnDestroyed() => _completeDisposables.Dispose();
+
+    private void SetupFight(EncounterEvent fight)
+    {
+        var enemies = new List<BaseStats>();
+        Spawn(fight.FrontRowObjects, 0.5f, enemies);
+        Spawn(fight.BackRowObjects, -0.5f, enemies);
+        _enemiesInInstance.Value = enemies;
+        _completeDisposables.Clear();
+        _completeDisposables.Add(CombatEnded.Subscribe(_encounterService.SetEventCompletion));
+    }
+
+    /// <param name="ahead">In spacings.</param>
+    private void Spawn(EnemyConfig?[] row, float ahead, List<BaseStats> enemies)
+    {
+        for (int i = 0; i < row.Length; i++)
+        {
+            if (row[i] is not { } enemy) continue;
+            var place = new Vector3((i - 1) * (row.Length - 1) * 0.5f, 0, ahead) * _enemySpacing;
+            enemies.Add(_combatService.CreateEnemy(enemy, _encounterService.GetEnemyPowerLevel(), Transform.ToWorld(place), Transform.Rotation, Object, isActive: false));
+        }
+    }
+
+    /// <summary>A boss who has come to rest stays at rest, whoever joins the fight later.</summary>
+    private Observable<bool> IsGone(BaseStats enemy)
+    {
+        if (enemy.Object.IsDestroyed) return Observable.Return(true);
+        if (!enemy.HasEntityTag(_bossEntityTag) || enemy.ComponentCache.GetCachedComponent<EntityAnimationsHandler>() is not { } body) return enemy.ObserveIsDead();
+        var rests = body.OnDeathAnimFinished.Select(_ => _restingBosses.Add(enemy)).AsUnitObservable().Prepend(Unit.Default);
+        return enemy.ObserveIsDead().CombineLatest(rests, (isDead, _) => isDead && _restingBosses.Contains(enemy));
+    }
+}

@@ -1,0 +1,20 @@
+using Engine.Injection;
+using Engine.Navigation;
+using Engine.Objects;
+
+namespace Talvik.Encounters;
+
+/// <summary>Stands on the root of every room, beside its floor, which can be walked on while the room is shown.</summary>
+public sealed class EncounterSceneRoot : Behaviour
+{
+    [Inject] private readonly NavMeshService _navMeshService = null!;
+
+    private NavigationSurface _navMeshSurface = null!;
+
+    protected override void OnCreated() =>
+        _navMeshSurface = Object.Get<NavigationSurface>() ?? throw new InvalidOperationException($"The room '{Object}' has no floor.");
+
+    protected override void OnEnabled() => _navMeshService.RegisterNavMeshSurface(_navMeshSurface);
+
+    protected override void OnDisabled() => _navMeshService.UnregisterNavMeshSurface(_navMeshSurface);
+}

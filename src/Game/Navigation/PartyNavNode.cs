@@ -1,0 +1,154 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Combat;
+using Talvik.Common.Maths;
+using Talvik.Config;
+using Talvik.Encounters;
+using Talvik.Parties;
+
+namespace Talvik.Navigation;
+
+/// <summary>A place on the party's way through a room. It is done when everybody has stood there for a while.</summary>
+public sealed class PartyNavNode : Behaviour
+{
+    private const float StepsThroughDoor = 5;
+
+    [Authored] private PartyNodeType _nodeType;
+
+    /// <summary>Where the party may go from here.</summary>
+    [Authored] private List<PartyNavNode> _connectedNodes = [];
+
+    /// <summary>The door, if it has one.</summary>
+    [Authored] private Transform? _exitTransform;
+
+    /// <summary>Where the camera looks. Left out, it is the node itself.</summary>
+    [Authored] private Transform? _cameraFocus;
+    [Authored] private float _cameraFollowSpeedOverride;
+    [Authored] private bool _useCameraSpeedOverride;
+
+    /// <summary>In which the party comes here.</summary>
+    [Authored] private PartyNavFormation _navigationFormation;
+
+    /// <summary>Who stands this far beside their place still stands there.</summary>
+    [Authored] private float _playerDistanceThreshold = 1;
+
+    /// <summary>Seconds for which everybody has to stand here.</summary>
+    [Authored] private float _delayCompletionTime;
+
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly SquadService _squadService = null!;
+
+    private readonly CurrentValue<bool> _squadInRange = new(false), _completed = new(false), _conditionsMet = new(false);
+    private readonly CompositeDisposable _disposables = [];
+    private float _firstNodeDelay, _lastNodeDelay;
+    private bool _isActiveNode, _forceTriggered, _encounterLoadingComplete;
+
+    public PartyNodeType NodeType => _nodeType;
+    public IReadOnlyList<PartyNavNode> ConnectedNodes => _connectedNodes;
+
+    /// <summary>Where loot has to be picked up, more of it makes the node undone again.</summary>
+    public Observable<bool> ObserveNodeCompleted => _completed.CombineLatest(_conditionsMet, static (completed, conditionsMet) => completed && conditionsMet);
+    public Observable<bool> ObserveSquadInRange => _squadInRange;
+    public PartyTransform PartyTransform => new(Transform.Position, Transform.Rotation);
+    public Transform ExitTransform => _exitTransform ?? Transform;
+    public Transform? ExitTransformValue => _exitTransform;
+
+    /// <summary>Where the party comes in before a fork, the camera looks ahead.</summary>
+    public Transform CameraFocusTransform => _nodeType == PartyNodeType.Spawn && _connectedNodes.Count > 1
+        ? _connectedNodes[0].CameraFocusTransform
+        : _cameraFocus ?? Transform;
+    public bool OverrideCamera => _nodeType == PartyNodeType.Spawn || _useCameraSpeedOverride;
+    public float CameraSpeed => _cameraFollowSpeedOverride;
+
+    /// <summary>The end of the way that begins at this node.</summary>
+    public static PartyNavNode? GetEndNode(PartyNavNode? node)
+    {
+        while (node != null && node._nodeType != PartyNodeType.End)
+            node = node._connectedNodes.Find(static next => next._nodeType == PartyNodeType.End) ?? node._connectedNodes.FirstOrDefault();
+        return node;
+    }
+
+    public PartyNavNode? GetEndNode() => GetEndNode(this);
+
+    /// <summary>It is done, wherever the party stands.</summary>
+    public void ForceTrigger()
+    {
+        _forceTriggered = true;
+        _completed.Value = true;
+    }
+
+    protected override void OnStarted()
+    {
+        Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => (_firstNodeDelay, _lastNodeDelay) = (config.EncounterWarpStartDelay, config.EncounterWarpEndDelay)));
+        BeginByType();
+        Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ => _encounterLoadingComplete = true));
+        Keep(_navigationService.ObserveActivePartyNode.Where(node => node == this).Take(1).Subscribe(_ =>
+        {
+            _squadService.SetFormation(_navigationFormation);
+            _isActiveNode = true;
+        }));
+        if (_nodeType == PartyNodeType.WaitForItemsNode) Keep(_encounterService.LootItemsInScene.Subscribe(count => _conditionsMet.Value = count == 0));
+        else _conditionsMet.Value = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_forceTriggered || !_encounterLoadingComplete || !_isActiveNode) return;
+        bool inRange = IsSquadInRange();
+        if (inRange == _squadInRange.Value) return;
+        _disposables.Clear();
+        _squadInRange.Value = inRange;
+        if (inRange) _disposables.Add(Observable.Timer(TimeSpan.FromSeconds(_delayCompletionTime)).Subscribe(_ => Complete()));
+    }
+
+    protected override void OnDestroyed() => _disposables.Dispose();
+
+    private void BeginByType()
+    {
+        switch (_nodeType)
+        {
+            case PartyNodeType.Spawn:
+                _navigationService.SetActivePartyNode(this);
+                _encounterService.RegisterSpawnPoint(Transform, () => _delayCompletionTime = _firstNodeDelay);
+                break;
+            case PartyNodeType.End when IsInLastRoom:
+                _delayCompletionTime = _lastNodeDelay;
+                break;
+            case PartyNodeType.Effect:
+                _encounterService.TriggerEncounterEffect();
+                break;
+        }
+    }
+
+    private bool IsInLastRoom => _encounterService.CurrentEncounterValue is not { Transitions.Count: > 0 };
+
+    private bool IsSquadInRange()
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party) return false;
+        bool anybody = false;
+        foreach (var member in party.Members)
+        {
+            if (!member.Object.ActiveInScene) continue;
+            anybody = true;
+            if (member.Stats.IsDead) continue;
+            var place = party.Formation.GetPartyMemberPosition(party.Members, PartyTransform, member).Position;
+            float distance = (member.Transform.Position - place).ToVector2XZ().LengthSquared();
+            if (distance > _playerDistanceThreshold * _playerDistanceThreshold) return false;
+        }
+        return anybody;
+    }
+
+    private void Complete()
+    {
+        _completed.Value = true;
+        if (_nodeType != PartyNodeType.End || IsInLastRoom) return;
+        var behindDoor = PartyTransform with { Position = Transform.Position + Transform.Forward * StepsThroughDoor };
+        _partyService.SetPartyTransform(behindDoor, instant: false);
+    }
+}

@@ -1,0 +1,100 @@
+using Engine.Injection;
+using Engine.Streams;
+using R3;
+using Talvik.Config;
+using Talvik.Inventory;
+using Talvik.Saves;
+using Talvik.ValueTrackers;
+
+namespace Talvik.Potions;
+
+/// <summary>The potions that the party takes along, and how many are left in this run.</summary>
+public sealed class PotionsService : ISaveHandler, IDisposable
+{
+    private readonly CurrentValue<PotionSlotTracker[]> _potionSlots = new([]);
+    private readonly Event<PotionItemDefinition> _potionUsed = new();
+    private readonly CompositeDisposable _disposables = [];
+    private readonly InventoryService _inventoryService;
+
+    [Inject] private readonly SaveService _saveService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
+
+    public PotionsService(InventoryService inventoryService, IConfigService configService)
+    {
+        _inventoryService = inventoryService;
+        _disposables.Add(configService.ObserveConfig<PotionsConfig>().Subscribe(MakeSlots));
+        _disposables.Add(_potionUsed.Subscribe(potion =>
+        {
+            _valueTrackerService.UpdateValue("usePotion" + potion.Ability?.Name, 1);
+            _valueTrackerService.UpdateValue("usePotionAny", 1);
+        }));
+    }
+
+    public PotionSlotTracker[] PotionSlots => _potionSlots.Value;
+
+    /// <summary>Told whenever the potions in the slots change.</summary>
+    public Observable<PotionSlotTracker[]> ObservePotionSlots => _potionSlots;
+    public Observable<PotionItemDefinition> ObservePotionUsed => _potionUsed;
+
+    /// <summary>Fills all slots. Those behind the end of the array become empty.</summary>
+    public void SetPotions(PotionItemDefinition?[] potions, bool triggerSave)
+    {
+        for (int i = 0; i < PotionSlots.Length; i++) PotionSlots[i].SetPotionDefinition(potions.ElementAtOrDefault(i));
+        _potionSlots.Value = PotionSlots;
+        if (triggerSave) _saveService.Save();
+    }
+
+    public PotionSlotTracker? GetSlotForPotion(PotionItemDefinition potion) => Array.Find(PotionSlots, slot => slot.PotionItemDefinition == potion);
+
+    public void UseCharge(PotionItemDefinition potion)
+    {
+        if (GetSlotForPotion(potion) is not { } slot) return;
+        slot.ReduceCharge();
+        _potionUsed.Publish(potion);
+    }
+
+    /// <summary>0 while no slot holds it.</summary>
+    public Observable<int> ObserveRemainingCharges(PotionItemDefinition potion) =>
+        _potionSlots.Select(_ => GetSlotForPotion(potion)?.ObserveCharges ?? Observable.Return(0)).Switch();
+
+    /// <summary>For a new run.</summary>
+    public void ResetPotionCharges()
+    {
+        foreach (var slot in PotionSlots) slot.ResetCharges();
+    }
+
+    /// <summary>Takes out what the player does not own any more.</summary>
+    public void ValidatePotionSlots()
+    {
+        var gone = Array.FindAll(PotionSlots, slot => slot.PotionItemDefinition is { } potion && _inventoryService.GetItemQuantity(potion) <= 0);
+        foreach (var slot in gone) slot.SetPotionDefinition(null);
+        if (gone.Length > 0) _potionSlots.Value = PotionSlots;
+    }
+
+    public void GetSaveData(SaveData saveData) =>
+        saveData.PotionsSaveData = new PotionsSaveData { EquippedPotions = Array.ConvertAll(PotionSlots, static slot => slot.PotionItemDefinition?.Id ?? "") };
+
+    public Observable<Unit> LoadSaveData(SaveData? saveData)
+    {
+        if (saveData?.PotionsSaveData?.EquippedPotions is { } saved)
+            SetPotions(Array.ConvertAll(saved, id => _inventoryService.GetItemFromId(id ?? "") as PotionItemDefinition), triggerSave: false);
+        return Observable.Return(Unit.Default);
+    }
+
+    public void Dispose()
+    {
+        _disposables.Dispose();
+        foreach (var slot in PotionSlots) slot.Dispose();
+    }
+
+    /// <summary>Only the first slot is open. What it held it keeps.</summary>
+    private void MakeSlots(PotionsConfig config)
+    {
+        var former = PotionSlots;
+        var slots = (config.PotionSlots ?? []).Select((slot, i) => new PotionSlotTracker(_inventoryService, slot.MaxAmount, isUnlocked: i == 0)).ToArray();
+        for (int i = 0; i < slots.Length && i < former.Length; i++)
+            if (slots[i].IsUnlocked) slots[i].SetPotionDefinition(former[i].PotionItemDefinition);
+        foreach (var slot in former) slot.Dispose();
+        _potionSlots.Value = slots;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Talvik.Presentation.Cutscenes;
+
+public enum CutsceneType
+{
+    None = 0,
+    Summon = 1,
+}

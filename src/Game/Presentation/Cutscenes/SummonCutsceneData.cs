@@ -1,0 +1,23 @@
+using Engine.Content;
+
+namespace Talvik.Presentation.Cutscenes;
+
+/// <summary>Shows who has been called.</summary>
+public sealed class SummonCutsceneData : BaseCutsceneData
+{
+    // STAND-IN: the material of the backdrop comes with whoever plays these cutscenes
+    public Template? SummonTemplate;
+    public string AnimationStateName = "";
+
+    /// <summary>Seconds before the animation.</summary>
+    public float AnimationDelay = 0.5f;
+    public Template? Vfx;
+
+    /// <summary>Seconds before the effect.</summary>
+    public float VfxSpawnDelay;
+
+    /// <summary>Seconds, with both waits.</summary>
+    public float CutsceneDuration = 4;
+
+    public override CutsceneType CutsceneType => CutsceneType.Summon;
+}

@@ -1,0 +1,31 @@
+using Engine.Loop;
+using Engine.Rendering;
+using Engine.Values;
+
+namespace Talvik.Presentation.Effects;
+
+/// <summary>A piece of an effect, made of sprites. Its time goes at the pace of the effect.</summary>
+public abstract class EffectPart : SpritePainter
+{
+    public Colour Colour = Colour.White;
+
+    /// <summary>Factor on its colour; above 1 it shines.</summary>
+    public float Strength = 1;
+
+    /// <summary>0 adds light, 1 paints over what is behind.</summary>
+    public float Cover = 0.3f;
+
+    /// <summary>0 makes it stand still.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Seconds since it appeared.</summary>
+    private protected float Age { get; private set; }
+
+    protected override void OnFrame() => Age += GameTime.Delta * Speed;
+
+    /// <summary>Everything grows with the object.</summary>
+    private protected float Scale => new Vector3(Transform.World.M11, Transform.World.M12, Transform.World.M13).Length();
+
+    /// <summary>As the renderer adds light up.</summary>
+    private protected static Vector3 Linear(Colour colour) => new(colour.R * colour.R, colour.G * colour.G, colour.B * colour.B);
+}

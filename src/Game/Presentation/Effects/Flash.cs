@@ -1,0 +1,37 @@
+using Engine.Rendering;
+using Talvik.Common.Maths;
+
+namespace Talvik.Presentation.Effects;
+
+/// <summary>A shape that grows and fades, facing the eye or flat on the floor. It takes the size of its object.</summary>
+public sealed class Flash : EffectPart
+{
+    private static readonly Vector3 AboveFloor = new(0, 0.08f, 0);
+
+    public SpriteMask Mask = SpriteMask.Soft;
+    public bool OnFloor;
+
+    /// <summary>At its beginning and its end.</summary>
+    public Vector2 Radius = new(0.2f, 1);
+
+    /// <summary>Until it has faded; 0 means never: then it keeps its last size and breathes.</summary>
+    public float Seconds = 0.3f;
+
+    /// <summary>Seconds before it appears.</summary>
+    public float Delay;
+
+    /// <summary>Degrees a second.</summary>
+    public float Spin;
+
+    protected override void Paint(Sprites sprites, float time)
+    {
+        float age = Age - Delay;
+        if (age < 0 || (Seconds > 0 && age >= Seconds)) return;
+        float share = Seconds > 0 ? age / Seconds : 1;
+        float size = float.Lerp(Radius.X, Radius.Y, 1 - (1 - share) * (1 - share)) * Scale;
+        float strength = Strength * (Seconds > 0 ? 1 - share * share : 0.9f + 0.1f * MathF.Sin(age * 6));
+        float turn = age * Spin * MathUtils.Degrees2Radians;
+        if (OnFloor) sprites.Mark(Transform.Position + AboveFloor, size, Mask, Linear(Colour), strength, Cover, turn);
+        else sprites.Sprite(Transform.Position, size, Mask, Linear(Colour), strength, Cover, turn, push: 0.5f);
+    }
+}

@@ -1,0 +1,83 @@
+using Engine.Loop;
+using Engine.Rendering;
+using Engine.Values;
+
+namespace Talvik.Presentation.Effects;
+
+/// <summary>Small things that fly out of a place: sparks, drops, notes, feathers. They keep to the world when their source moves on.</summary>
+public sealed class Particles : EffectPart
+{
+    public SpriteMask[] Masks = [SpriteMask.Spark];
+
+    /// <summary>Every other one has this colour.</summary>
+    public Colour? SecondColour;
+
+    /// <summary>So many at once in the beginning.</summary>
+    public int Burst;
+
+    /// <summary>New ones a second; 0 lets those that are there live to their end.</summary>
+    public float Rate;
+
+    /// <summary>Seconds that each lives.</summary>
+    public float Life = 0.5f;
+
+    /// <summary>Of the ball in which they appear.</summary>
+    public float Radius = 0.1f;
+
+    /// <summary>Metres a second away from the middle.</summary>
+    public float Push = 2;
+
+    /// <summary>Metres a second that all have in common, turned as the object is.</summary>
+    public Vector3 Drift;
+
+    /// <summary>Metres a second by which they fall faster every second.</summary>
+    public float Weight;
+
+    /// <summary>Radius of the smallest and the largest.</summary>
+    public Vector2 Size = new(0.05f, 0.14f);
+
+    private Particle[] _all = [];
+    private int _next;
+    private float _due;
+    private bool _hasBurst;
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!_hasBurst)
+        {
+            _hasBurst = true;
+            _all = new Particle[Burst + (int)(Rate * Life) + 1];
+            for (int i = 0; i < Burst; i++) Emit();
+        }
+        for (_due += Rate * GameTime.Delta * Speed; _due >= 1; _due--) Emit();
+    }
+
+    protected override void Paint(Sprites sprites, float time)
+    {
+        var (first, second) = (Linear(Colour), Linear(SecondColour ?? Colour));
+        for (int i = 0; i < _all.Length; i++)
+        {
+            ref readonly var particle = ref _all[i];
+            float age = Age - particle.Born, share = age / Life;
+            if (particle.Size == 0 || share >= 1) continue;
+            var at = particle.From + particle.Way * age - new Vector3(0, Weight / 2 * age * age, 0);
+            sprites.Sprite(at, particle.Size * (1 - share * share), Masks[i % Masks.Length], i % 2 == 0 ? first : second, Strength * (1 - share * share), Cover, particle.Turn, push: 0.4f);
+        }
+    }
+
+    private void Emit()
+    {
+        var direction = Vector3.Normalize(new Vector3(GameRandom.Between(-1, 1), GameRandom.Between(-1, 1), GameRandom.Between(-1, 1)) + new Vector3(0, 0.01f, 0));
+        float scale = Scale;
+        _all[_next] = new Particle(
+            Transform.Position + direction * Radius * scale * GameRandom.Between(0, 1),
+            (direction * Push * GameRandom.Between(0.4f, 1) + Transform.DirectionToWorld(Drift)) * scale,
+            Age,
+            GameRandom.Between(Size.X, Size.Y) * scale,
+            GameRandom.Between(0, MathF.Tau));
+        _next = (_next + 1) % _all.Length;
+    }
+
+    private readonly record struct Particle(Vector3 From, Vector3 Way, float Born, float Size, float Turn);
+}

@@ -1,0 +1,58 @@
+using Game.Tests.Core;
+using Talvik.Abilities;
+using Talvik.Combat;
+
+namespace Game.Tests.Abilities;
+
+public class ChargeTests
+{
+    [Fact]
+    public void A_supercharge_fills_with_blows_and_is_spent_by_its_cast()
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(0, 0, 1));
+        var super = Make.Ability(type: AbilityType.SuperchargeAbility);
+        super.ChargeModule = new AbilitySuperchargeModule().With("targetValueStatMultiplier", 3f);
+        var hero = fight.Hero(default, Make.Ability(recast: 0.1f, onCast: new AbilityDamageModule()), super);
+        Assert.False(hero.Casts(foe, 1));
+        for (int i = 0; i < 3; i++)
+        {
+            hero.Casts(foe);
+            fight.Let(0.3f);
+        }
+        Assert.Equal((1, AbilityPhase.Idle), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
+        Assert.True(hero.Casts(foe, 1));
+        fight.Let(1);
+        Assert.Equal((0, AbilityPhase.Cooldown), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
+    }
+
+    [Theory]
+    [InlineData(AbilityChargeDamageModule.DamageType.IncomingDamage, 50)]
+    [InlineData(AbilityChargeDamageModule.DamageType.OutgoingDamage, 50)]
+    [InlineData(AbilityChargeDamageModule.DamageType.IncomingDamage | AbilityChargeDamageModule.DamageType.OutgoingDamage, 100)]
+    public void Harm_charges_up_to_a_limit_a_blow(AbilityChargeDamageModule.DamageType type, float points)
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(0, 0, 1));
+        var summon = Make.Ability();
+        summon.ChargeModule = new AbilityChargeDamageModule().With("damageNeeded", 200f).With("damageClamp", 50f).With("damageType", type);
+        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityDamageModule()), summon);
+        hero.Casts(foe);
+        hero.ModifyHealth(new HealthChangedSource(foe, -80));
+        hero.ModifyHealth(new HealthChangedSource(foe, 30));
+        fight.Let(0.1f);
+        Assert.Equal(200 - points, hero.Ability(1).ChargeModule.RemainingCharge);
+    }
+
+    [Fact]
+    public void Something_new_is_half_charged_unless_told_otherwise()
+    {
+        using var fight = new Skirmish();
+        var ability = Make.Ability();
+        ability.ChargeModule = new AbilityChargeDurationModule().With("recastTime", 4f);
+        var hero = fight.Hero(default, ability);
+        Assert.Equal(new AbilityState(AbilityPhase.Cooldown, 2, 0.5f), hero.Ability().State);
+        fight.Let(2.05f);
+        Assert.Equal(AbilityState.IDLE, hero.Ability().State);
+    }
+}

@@ -1,0 +1,61 @@
+using Game.Tests.Core;
+using Talvik.Abilities;
+using Talvik.Config;
+using Talvik.Inventory;
+using Talvik.Potions;
+
+namespace Game.Tests.Abilities;
+
+public class PartyAbilityTests
+{
+    [Fact]
+    public void Heroes_who_cast_in_the_same_moment_may_overspend_and_still_hit_for_free()
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(0, 0, 2));
+        Ability[] Abilities() => [Make.Ability(type: AbilityType.BasicAttack, onCast: new AbilityDamageModule()), Make.Ability(castTime: 0.5f, recast: 0.1f).Base("manaCost", 30f)];
+        var party = fight.Party(mana: 40, Abilities(), Abilities());
+        var (first, second) = (party.Members[0].Stats, party.Members[1].Stats);
+
+        Assert.True(first.Casts(foe, 1) && second.Casts(foe, 1));
+        fight.Let(0.4f);
+        Assert.Equal(40, party.Mana);
+        fight.Let(0.4f);
+        Assert.Equal(-20, party.Mana);
+        Assert.Equal(AbilityAvailabilityState.NotEnoughMana, first.Set().CanCast(first.Ability(1)));
+        Assert.True(first.Casts(foe));
+        fight.Let(0.1f);
+        Assert.Equal(900, foe.Health);
+    }
+
+    [Fact]
+    public void One_potion_makes_all_of_them_wait_and_the_dead_drink_nothing()
+    {
+        using var fight = new Skirmish();
+        fight.Get<IConfigService>().UpsertConfig(new PotionsConfig { PotionsCooldown = 2, PotionSlots = [new PotionSlot { MaxAmount = 2 }] });
+        var drink = Make.Ability(onCast: new AbilityHealModule());
+        drink.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Ally).With("maxRange", 50f);
+        var potion = new PotionItemDefinition { Id = "tea", Ability = drink };
+        drink.ChargeModule = new PotionChargeModule().With("potionItemDefinition", potion);
+        fight.Get<InventoryService>().AddItem(new InventoryItemQuantity(potion, 5), updateSave: false);
+        fight.Get<PotionsService>().SetPotions([potion], triggerSave: false);
+        fight.Get<PotionsService>().ResetPotionCharges();
+        var party = fight.Party(mana: 0, [[], []]);
+        var set = party.PartyAbilitySet;
+        bool Drink() => set.TryAbility(set.PotionAbilities[0], null);
+        foreach (var member in party.Members) member.Stats.SetHealth(100);
+
+        fight.Frame();
+        Assert.True(Drink());
+        fight.Let(1.5f);
+        Assert.All(party.Members, member => Assert.Equal(300, member.Stats.Health));
+        Assert.False(Drink());
+        fight.Let(0.6f);
+        party.Members[0].Stats.SetHealth(0);
+        Assert.True(Drink());
+        fight.Let(2.5f);
+        Assert.False(Drink()); // the slot is empty
+        party.Members[1].Stats.SetHealth(0);
+        Assert.Equal(AbilityAvailabilityState.AbilityDisabled, set.CanCast(set.PotionAbilities[0]));
+    }
+}

@@ -1,0 +1,163 @@
+using Engine.Figures;
+using Engine.Navigation;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Rendering;
+using Engine.Tests;
+using Game.Tests.Core;
+using R3;
+using Talvik.Abilities;
+using Talvik.Allegiance;
+using Talvik.Characters;
+using Talvik.Characters.Animations;
+using Talvik.Characters.Movement;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Config;
+using Talvik.Databases;
+using Talvik.Encounters;
+using Talvik.Files;
+using Talvik.Installers;
+using Talvik.Inventory;
+using Talvik.Parties;
+using Talvik.Parties.Spawning;
+using Talvik.Potions;
+using Talvik.Presentation;
+using Talvik.Presentation.Cutscenes;
+using Talvik.RemoteConfig;
+using Talvik.Saves;
+using Talvik.SkillTree;
+using Talvik.StatusEffects;
+using Talvik.TimeManagement;
+using Talvik.ValueTrackers;
+
+namespace Game.Tests.Abilities;
+
+/// <summary>A fight in memory. Its fighters have 1000 health, hit for 100, never miss and never dodge.</summary>
+internal sealed class Skirmish : IDisposable
+{
+    private readonly AllegianceGroup _heroes = new(), _foes = new();
+    private readonly GameFixture _game;
+
+    public Skirmish()
+    {
+        _heroes.Relationships = [new Relationship { Other = _heroes, Attitude = Attitudes.Friendly }, new Relationship { Other = _foes, Attitude = Attitudes.Aggressive }];
+        _foes.Relationships = [new Relationship { Other = _foes, Attitude = Attitudes.Friendly }, new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
+        var config = new DefaultConfig { CombatConfig = new CombatConfig { GlobalHealthTickRate = 1, MaxStatAdjustmentEffects = 3, SpeedConstant = 40, ShowtimeSlowDownValue = 0.1f } };
+        _game = new GameFixture(all =>
+        {
+            all.Single<ConfigService>().Only<IConfigService>().With(config);
+            all.Single<CombatService>().And<IInitializable>();
+            all.Single<PartyService>().Only<IPartyService>();
+            all.Single<CutsceneService>();
+            all.Single<AllegianceService>().Only<IAllegianceService>().With(new AllegianceGroupDatabase());
+            all.Value(new AbilityVFXService([]));
+            all.Value(new DamageDisplayConfig());
+            all.Value(new SceneObject("foe").Add<BaseStats>(), "enemyTemplate");
+            all.Value(new EntityTag(), "boss");
+            all.Value(new Stage(new Lighting()));
+            all.Single<StageSteps>();
+            all.AddFigures("../../../../content/figures", profile: null);
+            all.Value(new CharacterConfigDB());
+            all.Value(new List<CharacterConfig>());
+            all.Value(new StaticInventoryContents());
+            all.Value(new InventoryItemDatabase());
+            all.Value<IRemoteConfigProvider>(new NothingRemote());
+            all.Single<JSONService>();
+            all.Single<LocalFileHandler>();
+            all.Single<TimeService>();
+            all.Single<SaveService>();
+            all.Single<ValueTrackerService>();
+            all.Single<InventoryService>();
+            all.Single<CharacterService>();
+            all.Single<SkillTreeService>();
+            all.Single<SquadService>();
+            all.Single<PotionsService>();
+            all.Single<SummonService>();
+            all.Single<EncounterService>();
+            all.Single<NavMeshService>();
+        });
+    }
+
+    public CombatService Combat => Get<CombatService>();
+
+    public T Get<T>() where T : notnull => _game.Scene.Container.Resolve<T>();
+
+    /// <summary>Fights on the player's side.</summary>
+    public BaseStats Hero(Vector3 at = default, params Ability[] abilities) => Fighter(_heroes, at, abilities);
+
+    /// <summary>Fights against it, from the start.</summary>
+    public BaseStats Foe(Vector3 at = default, params Ability[] abilities)
+    {
+        var foe = Fighter(_foes, at, abilities);
+        Combat.AddActiveEnemy(foe);
+        return foe;
+    }
+
+    public void Let(float seconds) => _game.Frames((int)MathF.Round(seconds * 60));
+
+    public void Frame() => _game.Frames(1);
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>The player's party, with a hero for each list of abilities.</summary>
+    public Party Party(float mana, params Ability[][] heroes)
+    {
+        var template = Body(_heroes);
+        template.Add<Walker>();
+        template.Add<CharacterMovement>();
+        CharacterConfig[] members = [.. heroes.Select(abilities => new CharacterConfig { StatsConfig = Sheet(), Attacks = [.. abilities] })];
+        Get<CharacterConfigDB>().GetAllConfigs().AddRange(members);
+        var party = new SceneObject("party");
+        new SceneObject("formation", party).Add<PartyFormation>();
+        party.Add(new AssignedAllegiance().With("group", _heroes));
+        party.Add<PartyAbilitySet>();
+        var made = (Party)party.Add(new Party { MaxMana = mana }
+            .With("characterTemplate", template.Add<Character>()).With("isLocalPlayer", true)
+            .With("spawnLogic", party.Add(new StaticPartySpawnLogic().With("characters", members))).With("spawnedCharactersParent", new SceneObject("members", party)));
+        party.MoveToScene(_game.Scene);
+        Frame();
+        return made;
+    }
+
+    private BaseStats Fighter(AllegianceGroup side, Vector3 at, Ability[] abilities)
+    {
+        var fighter = Body(side);
+        fighter.Transform.Position = at;
+        fighter.MoveToScene(_game.Scene);
+        fighter.Get<AbilitySet>()!.SetActionList(abilities);
+        return fighter.Get<BaseStats>()!;
+    }
+
+    private static StatsConfig Sheet() => new() { BaseAttack = 100, BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 };
+
+    private static SceneObject Body(AllegianceGroup side)
+    {
+        var fighter = new SceneObject("fighter");
+        fighter.Add<EntityStatusEffects>();
+        fighter.Add(new AssignedAllegiance().With("group", side));
+        fighter.Add<CapsuleCollider>();
+        fighter.Add<TargetTracker>();
+        fighter.Add<EntityTags>();
+        fighter.Add<Animator>();
+        fighter.Add<EntityAnimationsHandler>();
+        fighter.Add<AbilitySet>();
+        fighter.Add(new BaseStats().With("config", Sheet()));
+        return fighter;
+    }
+
+    private sealed class NothingRemote : IRemoteConfigProvider
+    {
+        public Observable<DataCard?> ObserveConfig => Observable.Return<DataCard?>(null);
+        public Observable<Unit> RefreshConfig(Action? onError) => Observable.Never<Unit>();
+    }
+}
+
+internal static class SkirmishMoves
+{
+    public static AbilitySet Set(this BaseStats fighter) => fighter.Object.Get<AbilitySet>()!;
+
+    public static Ability Ability(this BaseStats fighter, int index = 0) => fighter.Set().ActionList[index];
+
+    public static bool Casts(this BaseStats fighter, BaseStats? target = null, int index = 0) => fighter.Set().TryAbility(fighter.Ability(index), target);
+}

@@ -1,0 +1,91 @@
+using Engine.Figures;
+using Game.Tests.Core;
+using R3;
+using Talvik.Characters.Animations;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Game.Tests.Combat;
+
+public sealed class AnimationTests : IDisposable
+{
+    private readonly Arena _arena = new();
+    private readonly Animator _animator = new();
+    private readonly EntityAnimationsHandler _handler = new();
+    private BaseStats _fighter = null!;
+
+    private string Shown => _animator.States.Current.Name;
+
+    [Fact]
+    public void The_fallen_lie_still_until_they_rise_again()
+    {
+        Enter();
+        int rested = 0;
+        using var watch = _handler.OnDeathAnimFinished.Subscribe(_ => rested++);
+        _fighter.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
+        _arena.Frame();
+        Assert.Equal("Stunned", Shown);
+
+        _fighter.ModifyHealth(new HealthChangedSource(null, -1000));
+        _handler.Play("Combo");
+        _handler.SetTrigger("HitTrigger");
+        _arena.Frame();
+        Assert.Equal(("Die", 0), (Shown, rested));
+        _arena.Let(seconds: 5);
+        Assert.Equal(("Die", 1), (Shown, rested));
+
+        _fighter.ModifyHealth(new HealthChangedSource(null, 1) { Resurrect = true });
+        Assert.Equal("Movement", Shown);
+        _handler.Play("Combo");
+        Assert.Equal("Combo", Shown);
+    }
+
+    [Fact]
+    public void A_fighter_without_a_body_has_fallen_at_once()
+    {
+        _fighter = _arena.Fighter(null, _handler);
+        _arena.Frame();
+        int rested = 0;
+        using var watch = _handler.OnDeathAnimFinished.Subscribe(_ => rested++);
+        _fighter.ModifyHealth(new HealthChangedSource(null, -1000));
+        Assert.Equal(1, rested);
+    }
+
+    [Theory]
+    [InlineData(DamageAnimationTrigger.None, "999 -99 -99 -99", "")]
+    [InlineData(DamageAnimationTrigger.NumHitToTake, "-1 5 -1 -1 -1", "-1/3")]
+    [InlineData(DamageAnimationTrigger.CumulativeDamage, "-30 -25 -49", "-25/2")]
+    public void Enough_blows_make_a_fighter_flinch(DamageAnimationTrigger trigger, string blows, string flinched)
+    {
+        _handler.With("damageAnimationTrigger", trigger);
+        Enter();
+        _fighter.SetHealth(900);
+        var seen = new List<string>();
+        int harm = 0;
+        foreach (string blow in blows.Split(' '))
+        {
+            if (blow[0] == '-') harm++;
+            _fighter.ModifyHealth(new HealthChangedSource(null, int.Parse(blow)));
+            _arena.Frame();
+            if (Shown == "Hit") seen.Add($"{blow}/{harm}");
+            _handler.Play("Movement");
+        }
+        Assert.Equal(flinched, string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void A_body_keeps_the_pace_of_its_fighter()
+    {
+        Enter();
+        _fighter.AddStatModifier(Stat.TimeScale, 0.5f, isMultiplier: true, modifyBase: true);
+        Assert.Equal(0.5f, _animator.Speed);
+    }
+
+    public void Dispose() => _arena.Dispose();
+
+    private void Enter()
+    {
+        _fighter = _arena.Fighter(null, new Model { Figure = "hero.bruna" }, _animator, _handler);
+        _arena.Frame();
+    }
+}

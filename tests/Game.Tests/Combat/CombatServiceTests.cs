@@ -1,0 +1,128 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Installers;
+
+namespace Game.Tests.Combat;
+
+public sealed class CombatServiceTests : IDisposable
+{
+    private readonly Arena _arena = new();
+
+    private CombatService Combat => _arena.Combat;
+
+    [Fact]
+    public void Foes_are_known_in_the_order_of_their_coming_and_live_until_they_fall()
+    {
+        BaseStats first = _arena.Fighter(), second = _arena.Fighter(), third = _arena.Fighter();
+        var alive = new List<int>();
+        using var watch = Combat.NumAliveEnemies.Subscribe(alive.Add);
+        foreach (var foe in (BaseStats[])[first, second, third, second]) Combat.RegisterEncounter(foe);
+        Combat.UnregisterEncounter(first);
+        Combat.RegisterEncounter(first);
+        Assert.Equal([second, third, first], Combat.AllEnemies);
+        Assert.Equal([0, 1, 2, 3, 2, 3], alive);
+
+        third.ModifyHealth(new HealthChangedSource(null, -1000));
+        Assert.Equal([second, first], Combat.AliveEnemies);
+        Assert.Equal(2, alive[^1]);
+        Assert.Equal(3, Combat.AllEnemies.Length);
+    }
+
+    [Fact]
+    public void A_foe_is_made_of_what_is_written_about_them()
+    {
+        var sheet = Arena.Sheet();
+        (sheet.MaxHealth, sheet.LevelConfig, sheet.Type) = (400, new CharacterLevelConfig(), new ElementalType());
+        sheet.LevelConfig.SetLevels([new(), new() { PowerLevel = 50, StatBonuses = [new() { Stat = Stat.MaxHealth, Bonus = 30 }] }]);
+        var tag = new EntityTag();
+        var written = new EnemyConfig { Id = "7", Name = "Landlord", StatsConfig = sheet, IsBoss = true, EntityTags = [tag] };
+
+        var foe = Combat.CreateEnemy(written, powerLevel: 60, new Vector3(1, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        Assert.Equal(("7", "Landlord", 1, 430, sheet.Type), (foe.Id, foe.Name, foe.Level, foe.Health, foe.Type));
+        Assert.Equal((true, true, new Vector3(1, 0, 2)), (foe.HasEntityTag(tag), foe.HasEntityTag(_arena.BossTag), foe.Transform.Position));
+        Assert.Equal([foe], Combat.ActiveEnemies);
+    }
+
+    [Fact]
+    public void The_fight_is_on_while_somebody_fights_or_is_on_the_way()
+    {
+        var foe = _arena.Fighter();
+        bool inCombat = false;
+        using var watch = Combat.InCombat.Subscribe(on => inCombat = on);
+        _arena.Frame();
+        _arena.Frame();
+        Combat.AddActiveEnemy(foe);
+        Assert.False(inCombat);
+        _arena.Frame();
+        _arena.Frame();
+        Assert.True(inCombat);
+
+        Combat.RegisterPendingEnemy();
+        Combat.RemoveActiveEnemy(foe);
+        _arena.Frame();
+        _arena.Frame();
+        Assert.True(inCombat);
+        Combat.UnregisterPendingEnemy();
+        Assert.False(inCombat);
+    }
+
+    [Fact]
+    public void Everybody_who_fights_hears_of_a_heal()
+    {
+        BaseStats healer = _arena.Fighter(), awake = _arena.Fighter(), asleep = _arena.Fighter();
+        Combat.RegisterEncounter(asleep);
+        Combat.AddActiveEnemy(awake);
+        var heard = new List<HealthChangedEvent>();
+        using var watch = Combat.OnHealthChanged.Subscribe(heard.Add);
+
+        healer.ModifyHealth(new HealthChangedSource(healer, 50));
+        Assert.Equal([awake, healer], heard.Select(change => change.Target));
+        Assert.Equal((healer, 50, 0, false), (heard[0].Source.Entity, heard[0].Source.ThreatValue, heard[0].Delta, heard[0].Source.DrawText));
+    }
+
+    [Fact]
+    public void Those_who_are_aimed_at_are_known_with_all_who_aim()
+    {
+        TargetTracker archer = new(), knight = new();
+        BaseStats first = _arena.Fighter(null, archer), second = _arena.Fighter(null, knight), target = _arena.Fighter();
+        TargetedBaseStats[] aimedAt = [];
+        int told = 0;
+        using var watch = Combat.ObserveTargetedBaseStats.Subscribe(all => (aimedAt, told) = (all, told + 1));
+        archer.SetTarget(target);
+        archer.SetTarget(target);
+        Assert.Equal(2, told);
+        knight.SetTarget(target);
+        Assert.Equal([archer, knight], Assert.Single(aimedAt).Trackers);
+
+        TargetedBaseStats[] latecomer = [];
+        using var another = Combat.ObserveTargetedBaseStats.Subscribe(all => latecomer = all);
+        Assert.Equal(target, Assert.Single(latecomer).Targeted);
+
+        target.Object.Destroy();
+        _arena.Frame();
+        _arena.Frame();
+        Assert.Null(archer.Target);
+        Assert.Empty(aimedAt);
+    }
+
+    [Fact]
+    public void A_showtime_lends_the_place_its_fog()
+    {
+        foreach (var service in _arena.GetAll<IInitializable>()) service.Initialize();
+        var caster = _arena.Fighter();
+        Ability first = new(), second = new();
+        Assert.Equal((60, 90), (_arena.Light.FogFrom, _arena.Light.FogTo));
+
+        Combat.RegisterShowTimeEvent(caster, first);
+        Combat.RegisterShowTimeEvent(caster, second);
+        Assert.Equal((new ShowTimeInstance(caster, second), 1, 2), (Combat.ShowTimeInstance, _arena.Light.FogFrom, _arena.Light.FogTo));
+        Combat.ClearShowTime();
+        Combat.ClearShowTime();
+        Assert.Equal((default(ShowTimeInstance), 60, 90), (Combat.ShowTimeInstance, _arena.Light.FogFrom, _arena.Light.FogTo));
+    }
+
+    public void Dispose() => _arena.Dispose();
+}
