@@ -56,6 +56,9 @@ public partial class Ability
     public float ShapePrimarySize { get => TargetShape.PrimaryMeasurement; set => TargetShape.PrimaryMeasurement = value; }
     public float ShapeSecondarySize { get => TargetShape.SecondaryMeasurement; set => TargetShape.SecondaryMeasurement = value; }
 
+    /// <summary>What only this kind of ability has. It is set up last, since it may start the first cast.</summary>
+    private protected virtual AbilityModule? SpecialModule { get => null; set { } }
+
     /// <summary>A copy for one owner, with the modules that the owner has learnt in addition.</summary>
     public Ability Instantiate(AbstractAbilitySet source, Timer globalCooldownTimer, IReadOnlyList<AbilityModifier> modifiers)
     {
@@ -75,7 +78,7 @@ public partial class Ability
         return instance;
     }
 
-    public void AddModifiers(IReadOnlyList<AbilityModifier> modifiers)
+    private void AddModifiers(IReadOnlyList<AbilityModifier> modifiers)
     {
         foreach (var modifier in modifiers)
         {
@@ -92,7 +95,7 @@ public partial class Ability
     }
 
     /// <summary>Puts copies in the place of the authored modules. Those of modifiers, which follow them, are copies already.</summary>
-    public virtual void InstantiateModules(Ability source)
+    private void InstantiateModules(Ability source)
     {
         _baseModule = source._baseModule.Copy();
         _chargeModule = source._chargeModule.Copy();
@@ -100,9 +103,10 @@ public partial class Ability
         CopyModules(source._onChannelModules, _onChannelModules);
         CopyModules(source._onCastModules, _onCastModules);
         CopyModules(source._onTriggerModules, _onTriggerModules);
+        SpecialModule = source.SpecialModule?.Copy();
     }
 
-    public virtual void Setup(AbstractAbilitySet source)
+    private void Setup(AbstractAbilitySet source)
     {
         _abilitySet = source;
         _disposables.Add(source.ObserveAbilitiesDisabled.DistinctUntilChanged().Subscribe(disabled => _isDisabled.Value = disabled));
@@ -121,6 +125,7 @@ public partial class Ability
         {
             if (showTime.Ability != this) ClearActiveTargets();
         }));
+        SpecialModule?.Setup(this);
     }
 
     /// <summary>Its owner gives it up.</summary>
@@ -132,7 +137,7 @@ public partial class Ability
         DestroyModules();
     }
 
-    public virtual void DestroyModules()
+    private void DestroyModules()
     {
         _baseModule.Destroy();
         _chargeModule.Destroy();
@@ -140,6 +145,7 @@ public partial class Ability
         foreach (var module in _onChannelModules) module.Destroy();
         foreach (var module in _onCastModules) module.Destroy();
         foreach (var module in _onTriggerModules) module.Destroy();
+        SpecialModule?.Destroy();
     }
 
     public void ClearActiveTargets() => _activeTargets.Value = [];

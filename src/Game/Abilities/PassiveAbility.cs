@@ -10,22 +10,5 @@ public sealed class PassiveAbility : Ability
 
     public AbilityPassiveTriggerModule? PassiveTriggerModule { get => _passiveModule; set => _passiveModule = value; }
 
-    public override void InstantiateModules(Ability source)
-    {
-        base.InstantiateModules(source);
-        _passiveModule = _passiveModule?.Copy();
-    }
-
-    /// <summary>The trigger comes last: it may go off at once.</summary>
-    public override void Setup(AbstractAbilitySet source)
-    {
-        base.Setup(source);
-        _passiveModule?.Setup(this);
-    }
-
-    public override void DestroyModules()
-    {
-        base.DestroyModules();
-        _passiveModule?.Destroy();
-    }
+    private protected override AbilityModule? SpecialModule { get => _passiveModule; set => _passiveModule = (AbilityPassiveTriggerModule?)value; }
 }

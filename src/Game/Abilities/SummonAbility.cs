@@ -10,21 +10,5 @@ public sealed class SummonAbility : Ability
 
     public AbilitySummonModule? SummonModule { get => _summonModule; set => _summonModule = value; }
 
-    public override void InstantiateModules(Ability source)
-    {
-        base.InstantiateModules(source);
-        _summonModule = _summonModule?.Copy();
-    }
-
-    public override void Setup(AbstractAbilitySet source)
-    {
-        base.Setup(source);
-        _summonModule?.Setup(this);
-    }
-
-    public override void DestroyModules()
-    {
-        base.DestroyModules();
-        _summonModule?.Destroy();
-    }
+    private protected override AbilityModule? SpecialModule { get => _summonModule; set => _summonModule = (AbilitySummonModule?)value; }
 }
