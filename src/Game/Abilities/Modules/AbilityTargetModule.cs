@@ -97,7 +97,7 @@ public partial class AbilityTargetModule : AbilityModule
     public virtual BaseStats[] GetTargets(BaseStats? target)
     {
         _candidates.Clear();
-        if (_targetType.HasFlag(AbilityTargetType.Self) && AbilitySource.Stats is { } caster) _candidates.Add(caster);
+        if (IsFor(AbilityTargetType.Self) && AbilitySource.Stats is { } caster) _candidates.Add(caster);
         if (IsValidTarget(target, checkDistance: true, _includeDeadTargets)) _candidates.Add(target!);
         return Choose(_candidates);
     }
@@ -113,8 +113,8 @@ public partial class AbilityTargetModule : AbilityModule
     /// <summary>Whether the ability is for somebody whom its owner sees so: allies are those with this attitude, enemies all others.</summary>
     public virtual bool TargetAttitudeMatchesType(BaseStats target, Attitudes attitude)
     {
-        if (_targetType.HasFlag(AbilityTargetType.Self) && target.Object == _allegiance?.Object) return true;
-        return _targetType.HasFlag(TargetMatchesAttitude(target, attitude) ? AbilityTargetType.Ally : AbilityTargetType.Enemy);
+        if (IsFor(AbilityTargetType.Self) && target.Object == _allegiance?.Object) return true;
+        return IsFor(TargetMatchesAttitude(target, attitude) ? AbilityTargetType.Ally : AbilityTargetType.Enemy);
     }
 
     public virtual bool TargetMatchesAttitude(BaseStats target, Attitudes attitude) =>
@@ -149,6 +149,9 @@ public partial class AbilityTargetModule : AbilityModule
         _lockedTargetRotation = Quaternion.Identity;
         (abilitySource.ShapePrimarySize, abilitySource.ShapeSecondarySize) = _authoredSize;
     }
+
+    /// <summary>Asked in every frame: `HasFlag` would cost memory.</summary>
+    private bool IsFor(AbilityTargetType type) => (_targetType & type) != 0;
 
     private protected BaseStats[] Choose(List<BaseStats> targets) =>
         _chooseOneRandomTarget && targets.Count > 0 ? [targets[GameRandom.Below(targets.Count)]] : [.. targets];
