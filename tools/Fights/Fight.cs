@@ -8,28 +8,31 @@ using Talvik.Parties;
 
 namespace Fights;
 
-/// <summary>One fight, from the first step to the last blow.</summary>
+/// <summary>One fight on a bare floor, from the first step to the last blow.</summary>
 public sealed class Fight
 {
+    private const string Arena = "scenes/tests/arena";
     private const float FrontRow = 5, BackRow = 7, Spacing = 2;
 
     private readonly FightGame _game;
     private readonly BaseStats[] _foes;
 
-    internal Fight(FightGame game, Lineup lineup)
+    /// <summary>Everybody stands in place, rested, and it has just begun.</summary>
+    public Fight(FightGame game, Lineup lineup, int seed)
     {
         _game = game;
-        game.Frame();
+        var room = new EncounterConfig { PowerLevel = lineup.Power, Event = new EncounterEvent { FrontRowObjects = Foes(lineup.FrontRow), BackRowObjects = Foes(lineup.BackRow) } };
+        game.Enter(Arena, room, [.. lineup.Heroes.Select(hero => game.Assets.Get<CharacterConfig>($"characters/{hero}"))], lineup.Charged, seed);
         Party = game.Service<IPartyService>().LocalPlayerPartyValue!;
         foreach (var hero in Heroes) hero.Movement.WarpTo(Party.GetPartyMemberPosition(hero).Position);
-        var room = game.Service<EncounterService>();
-        var (rows, power) = (room.CurrentEncounterValue!.Event!, room.GetEnemyPowerLevel());
-        _foes = [.. Place(rows.FrontRowObjects, FrontRow, power), .. Place(rows.BackRowObjects, BackRow, power)];
+        _foes = [.. Place(room.Event.FrontRowObjects, FrontRow), .. Place(room.Event.BackRowObjects, BackRow)];
         game.Frame();
         if (lineup.Charged)
             foreach (var hero in Heroes) hero.Supercharge()?.ChargeModule.FullyCharge();
         Ledger = new Ledger(this);
-        room.TriggerEvent();
+        game.Service<EncounterService>().TriggerEvent();
+
+        EnemyConfig[] Foes(string[] names) => [.. names.Select(foe => game.Assets.Get<EnemyConfig>($"foes/{foe}"))];
     }
 
     public Party Party { get; }
@@ -53,9 +56,10 @@ public sealed class Fight
         }
     }
 
-    private IEnumerable<BaseStats> Place(EnemyConfig?[] row, float ahead, int power) => row.OfType<EnemyConfig>().Select((foe, i) =>
+    private IEnumerable<BaseStats> Place(EnemyConfig?[] row, float ahead) => row.OfType<EnemyConfig>().Select((foe, i) =>
     {
         var place = new Vector3((i - (row.Length - 1) * 0.5f) * Spacing, 0, ahead);
+        int power = _game.Service<EncounterService>().GetEnemyPowerLevel();
         return _game.Service<CombatService>().CreateEnemy(foe, power, place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI), parent: null, isActive: false);
     });
 }

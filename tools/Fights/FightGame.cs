@@ -1,5 +1,5 @@
+using Engine.Content;
 using Engine.Loop;
-using Engine.Scenes;
 using Talvik.Characters;
 using Talvik.Encounters;
 using Talvik.Host;
@@ -13,33 +13,35 @@ public sealed class FightGame : IDisposable
 {
     public const float FrameTime = 1 / 60f;
 
-    private const string Arena = "scenes/tests/arena";
-
     private readonly string _user = Directory.CreateTempSubdirectory("fights-").FullName;
     private readonly GameContent _content;
     private readonly GameHost _game;
-    private Scene? _arena;
 
-    /// <param name="content">The folder of the authored content.</param>
+    /// <param name="content">The folder of all that is authored.</param>
     public FightGame(string content)
     {
         _content = GameContent.Load(content);
         _game = new GameHost(_content, new HostOptions { Folders = new GameFolders(content, _user, Path.Combine(_user, "cache")) });
     }
 
-    /// <summary>Everybody stands in place, rested, and the fight has just begun. The fight before is cleared away.</summary>
-    public Fight Begin(Lineup lineup, int seed)
+    public ContentLibrary Assets => _content.Assets;
+    public GameLoop Loop => _game.Loop;
+
+    /// <summary>Leaves the place before and opens another for these heroes, as if a run began there. All chance follows from the seed.</summary>
+    /// <param name="first">Everybody has learnt the first skill of their tree, the supercharge.</param>
+    public void Enter(string scene, EncounterConfig room, CharacterConfig[] heroes, bool first, int seed)
     {
+        foreach (var place in Loop.Scenes.All.Where(static place => !place.Lasts).ToArray()) Loop.Scenes.UnloadNow(place);
         GameRandom.Source = new Random(seed);
-        if (_arena != null) _game.Loop.Scenes.UnloadNow(_arena);
-        CharacterConfig[] heroes = [.. lineup.Heroes.Select(name => Get<CharacterConfig>($"characters/{name}"))];
-        Learn(heroes, lineup.Charged);
+        Learn(heroes, first);
         Service<SquadService>().SetSquadCharacters([.. heroes], updateSave: false);
         Service<SquadService>().SetFormation(PartyNavFormation.BattleFormation);
-        Service<EncounterService>().SetEncounter(new EncounterConfig { PowerLevel = lineup.Power, Event = Rows(lineup) }, startNewEncounter: true);
+        Service<EncounterService>().SetEncounter(room, startNewEncounter: true);
         Service<EncounterService>().ClearEvent();
-        _arena = Open();
-        return new Fight(this, lineup);
+        var opening = _game.Open(scene);
+        while (!opening.IsCompleted) Frame();
+        opening.GetAwaiter().GetResult();
+        Frame();
     }
 
     public T Service<T>() where T : notnull => _game.Container.Resolve<T>();
@@ -53,24 +55,6 @@ public sealed class FightGame : IDisposable
         Directory.Delete(_user, recursive: true);
     }
 
-    internal T Find<T>() where T : class => _game.Loop.Scenes.FindAll<T>()[0];
-
-    private T Get<T>(string name) where T : Engine.Content.Asset => _content.Assets.Get<T>(name);
-
-    private EncounterEvent Rows(Lineup lineup) => new()
-    {
-        FrontRowObjects = [.. lineup.FrontRow.Select(name => Get<EnemyConfig>($"foes/{name}"))],
-        BackRowObjects = [.. lineup.BackRow.Select(name => Get<EnemyConfig>($"foes/{name}"))],
-    };
-
-    private Scene Open()
-    {
-        var opening = _game.Open(Arena);
-        while (!opening.IsCompleted) Frame();
-        return opening.GetAwaiter().GetResult();
-    }
-
-    /// <summary>The first skill or nothing.</summary>
     private void Learn(CharacterConfig[] heroes, bool first)
     {
         var skills = Service<SkillTreeService>();

@@ -1,19 +1,23 @@
 // Plays thousands of fights through the real game, on all cores:
-// dotnet run -c Release --project tools/Fights [fights]           the designed fights, beside the numbers that they should give
+// dotnet run -c Release --project tools/Fights compare [fights]   the designed fights, beside the numbers that they should give
+// dotnet run -c Release --project tools/Fights any [fights]       all sorts of fights, in which nothing impossible may happen
 
-using System.Text.Json;
 using Fights;
+using Fights.Anything;
 using Fights.Comparing;
 
-string content = Path.GetFullPath("content");
-var table = new ReferenceTable("tools/Fights/reference.md");
-if (args is [Crew.Member, var place, var size, var count])
+if (args is [Crew.Member, var place, var size, var name, var number])
 {
-    Comparison.Play(table, content, int.Parse(count), int.Parse(place), int.Parse(size));
+    using var game = new FightGame(Path.GetFullPath("content"));
+    Find(name).Play(game, [.. Enumerable.Range(0, int.Parse(number)).Where(seed => seed % int.Parse(size) == int.Parse(place))]);
     return 0;
 }
-var fights = new List<FightNumbers>();
-Crew.Run([args.FirstOrDefault() ?? "300"], line => fights.Add(JsonSerializer.Deserialize<FightNumbers>(line)!));
-int off = new Comparison(table).Print(fights);
-Console.WriteLine($"\n{fights.Count} fights, {off} numbers off");
-return 0;
+string task = args.FirstOrDefault() ?? "compare", fights = args.ElementAtOrDefault(1) ?? "300";
+return Find(task).Report(Crew.Run(task, fights)) ? 0 : 1;
+
+static ITask Find(string name) => name switch
+{
+    "compare" => new Comparison(new ReferenceTable("tools/Fights/reference.md")),
+    "any" => new AnyFights(),
+    _ => throw new ArgumentException($"There is nothing called '{name}' to do."),
+};

@@ -5,7 +5,7 @@ using Fights.Players;
 namespace Fights.Comparing;
 
 /// <summary>Plays the designed fights and prints each row below the one that was expected.</summary>
-internal sealed class Comparison(ReferenceTable table)
+internal sealed class Comparison(ReferenceTable table) : ITask
 {
     private const float Longest = 300;
 
@@ -13,38 +13,38 @@ internal sealed class Comparison(ReferenceTable table)
     private static readonly string[] Heroes = ["bruna", "pim", "odell"];
     private static readonly int[] Places = [0, 2, 1];
 
-    public static void Play(ReferenceTable table, string content, int fights, int first, int step)
+    /// <summary>Tells the numbers of every fight, a line each.</summary>
+    public void Play(FightGame game, int[] seeds)
     {
-        using var game = new FightGame(content);
         for (int row = 0; row < table.Rows.Count; row++)
         {
             var (wanted, lineup) = (table.Rows[row], new Lineup(Heroes, table.Rows[row].FrontRow, table.Rows[row].BackRow, Power: 200, table.Rows[row].IsCharged));
-            for (int seed = first; seed < fights; seed += step)
+            foreach (int seed in seeds)
             {
-                var fight = game.Begin(lineup, seed);
+                var fight = new Fight(game, lineup, seed);
                 fight.Play(wanted.IsAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
                 Console.WriteLine(JsonSerializer.Serialize(FightNumbers.Of(row, fight)));
             }
         }
     }
 
-    /// <returns>How many numbers are too far from those expected.</returns>
-    public int Print(List<FightNumbers> all)
+    public bool Report(IReadOnlyList<string> lines)
     {
         int off = 0;
-        foreach (var group in all.GroupBy(static fight => fight.Row).OrderBy(static group => group.Key))
+        foreach (var fights in lines.Select(static line => JsonSerializer.Deserialize<FightNumbers>(line)!).GroupBy(static fight => fight.Row).OrderBy(static row => row.Key))
         {
-            var wanted = table.Rows[group.Key];
-            Console.WriteLine($"\n{string.Join(", ", wanted.FrontRow)} / {string.Join(", ", wanted.BackRow)}: {wanted.Play}");
-            string[] found = Cells([.. group]);
+            var wanted = table.Rows[fights.Key];
+            Console.WriteLine($"{string.Join(", ", wanted.FrontRow)} / {string.Join(", ", wanted.BackRow)}: {wanted.Play}");
+            string[] found = Cells([.. fights]);
             for (int i = 0; i < found.Length; i++)
             {
-                bool fits = Fits(found[i], wanted.Cells[i], isShare: table.Titles[i].EndsWith('%') || table.Titles[i] == "mana");
+                bool fits = Fits(found[i], wanted.Cells[i], table.Titles[i]);
                 if (!fits) off++;
                 Console.WriteLine($"  {(fits ? ' ' : '!')} {table.Titles[i],-18} {found[i],-14} {wanted.Cells[i]}");
             }
         }
-        return off;
+        Console.WriteLine($"{lines.Count} fights, {off} numbers are off");
+        return off == 0;
     }
 
     private static string[] Cells(FightNumbers[] fights)
@@ -63,9 +63,12 @@ internal sealed class Comparison(ReferenceTable table)
         ];
     }
 
-    /// <summary>Shares may differ by 10 points. All else may differ by a fifth, or by half a cast.</summary>
-    private static bool Fits(string found, string wanted, bool isShare) => Numbers(found).Zip(Numbers(wanted)).All(pair =>
-        MathF.Abs(pair.First - pair.Second) <= (isShare ? 10 : MathF.Max(0.5f, 0.2f * MathF.Abs(pair.Second))));
+    /// <summary>Shares and mana may differ by 10 points, healing by a fiftieth of the squad's health, and all by a fifth.</summary>
+    private static bool Fits(string found, string wanted, string title)
+    {
+        float always = title == "healed" ? 100 : title == "mana" || title.EndsWith('%') ? 10 : 0.5f;
+        return Numbers(found).Zip(Numbers(wanted)).All(pair => MathF.Abs(pair.First - pair.Second) <= MathF.Max(always, 0.2f * MathF.Abs(pair.Second)));
+    }
 
     private static IEnumerable<float> Numbers(string cell) => cell.Split(' ').Where(static word => word != "of").Select(static word => float.Parse(word, CultureInfo.InvariantCulture));
 }

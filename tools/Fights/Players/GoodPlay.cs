@@ -26,7 +26,7 @@ public sealed class GoodPlay : IPlayer
     {
         game.Service<SettingsService>().SetAutoPlayActive(false);
         _combat = game.Service<CombatService>();
-        _keys = game.Find<PlayerController>();
+        _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
     }
 
     public void Step(Fight fight)
