@@ -12,6 +12,7 @@ public sealed class GameWindow : IDisposable
     private readonly VirtualScreen? _virtualScreen = VirtualScreen.StartIfNeeded();
     private readonly WindowCanvas _canvas = new();
     private readonly InputReader _input = new();
+    private readonly FramePace _pace = new();
 
     public GameWindow(WindowOptions options)
     {
@@ -43,6 +44,10 @@ public sealed class GameWindow : IDisposable
     public int Height => _canvas.Height;
 
     public bool IsOpen => !Raylib.WindowShouldClose();
+    public bool HasFocus => Raylib.IsWindowFocused();
+
+    /// <summary>At most so many frames a second. Without it only the screen sets the pace.</summary>
+    public int? FrameRate { get; set; }
 
     /// <summary>Hands over what the player did since the last call. The size of the window changes only here.</summary>
     public void ReadInput(IInputSink sink)
@@ -59,6 +64,7 @@ public sealed class GameWindow : IDisposable
         Raylib.SwapScreenBuffer();
         _input.Collect();
         Renderer.GetReady(_canvas);
+        if (FrameRate is { } most) WaitUntil(_pace.Next(most));
     }
 
     /// <summary>Shows the last frame once more, with as little work as possible.</summary>
@@ -102,6 +108,16 @@ public sealed class GameWindow : IDisposable
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("The window does not open. It needs OpenGL 3.3; on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2");
         Raylib.SetExitKey(KeyboardKey.Null); // Escape belongs to the game
+    }
+
+    private void WaitUntil(double begin)
+    {
+        const double LongestNap = 0.004; // a quick click must not fall into it
+        for (double left; (left = begin - _pace.Now) > 0;)
+        {
+            Raylib.WaitTime(Math.Min(left, LongestNap));
+            _input.Collect();
+        }
     }
 
     private void Draw(DrawList frame)

@@ -1,8 +1,10 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using Engine.Desktop;
 using Engine.Desktop.Drawing;
 using Engine.Desktop.Input;
 using Engine.Desktop.Sound;
+using Engine.Diagnostics;
 using Engine.Figures;
 using Engine.Input;
 using Engine.Rendering;
@@ -24,20 +26,47 @@ internal sealed class DesktopGame : IDisposable
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private TimeSpan _last;
 
-    public DesktopGame(Options options)
+    private DesktopGame(Options options, GameWindow window, Loaded loaded)
     {
-        _options = options;
-        var folders = GameFolders.Default;
-        if (options.User != null) folders = folders with { User = options.User };
-        _window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
-        _content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
-        _game = new GameHost(_content, new HostOptions { Folders = folders, Figures = _window.Quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        (_options, _window, _content, _game) = (options, window, loaded.Content, loaded.Game);
+        _game.Loop.MoveHere();
         _sound = new SoundOutput(_game.Mixer.Fill);
         _game.IsHeard = _sound.IsAudible;
         _input = new GameInputSink(GameInput.Current.Feed);
+        _game.Program.OpenPage = ShowPage;
     }
 
-    public void Run()
+    /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
+    public static void Play(Options options)
+    {
+        var folders = options.Folders;
+        var picture = TitleScreen.ReadPicture(folders.Content);
+        using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
+        var title = new TitleScreen(window, picture, folders.Content);
+        if (options.IsSteered) Console.WriteLine("title");
+
+        // A thread of its own: the game leaves its mark on the one that makes it.
+        var loading = Task.Factory.StartNew(() => Load(folders, window.Quality), TaskCreationOptions.LongRunning);
+        title.ShowDuring(loading);
+        if (!window.IsOpen) return;
+        using var game = new DesktopGame(options, window, loading.GetAwaiter().GetResult());
+        game.Run();
+    }
+
+    public void Dispose()
+    {
+        _sound.Dispose();
+        _game.Dispose();
+        _content.Dispose();
+    }
+
+    private static Loaded Load(GameFolders folders, Quality quality)
+    {
+        var content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
+        return new Loaded(content, new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine }));
+    }
+
+    private void Run()
     {
         var opening = _game.Open($"scenes/{_options.Scene ?? "yard"}");
         while (!opening.IsCompleted) Frame();
@@ -46,17 +75,24 @@ internal sealed class DesktopGame : IDisposable
         else while (_window.IsOpen) Frame();
     }
 
-    public void Dispose()
+    private void ShowPage(string page)
     {
-        _sound.Dispose();
-        _game.Dispose();
-        _content.Dispose();
-        _window.Dispose();
+        var address = new Uri(new Uri(Path.GetFullPath(_options.Folders.Content) + '/'), page);
+        try
+        {
+            Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Win32Exception)
+        {
+            Log.Warning($"No program here shows {address}.");
+        }
     }
 
     private void Frame()
     {
         _window.ReadInput(_input);
+        if (_game.Program.HasFocus.Value != _window.HasFocus) _game.Program.HasFocus.Value = _window.HasFocus;
+        _window.FrameRate = _game.Program.FrameRate;
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         var now = _clock.Elapsed;
         _game.Step((float)(now - _last).TotalSeconds);
@@ -64,4 +100,6 @@ internal sealed class DesktopGame : IDisposable
         _game.Draw(_picture);
         _window.Show(_picture);
     }
+
+    private sealed record Loaded(GameContent Content, GameHost Game);
 }

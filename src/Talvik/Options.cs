@@ -1,4 +1,5 @@
 using Engine.Desktop.Drawing;
+using Talvik.Host;
 
 namespace Talvik;
 
@@ -20,6 +21,8 @@ internal sealed record Options
     public Quality? Quality { get; private init; }
     public string? User { get; private init; }
     public bool IsSteered { get; private init; }
+
+    public GameFolders Folders => User == null ? GameFolders.Default : GameFolders.Default with { User = User };
 
     /// <exception cref="ArgumentException">Says what is wrong.</exception>
     public static Options Read(string[] arguments)

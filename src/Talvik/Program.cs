@@ -21,8 +21,7 @@ Log.Written += entry =>
 
 try
 {
-    using var game = new DesktopGame(options);
-    game.Run();
+    DesktopGame.Play(options);
     return 0;
 }
 catch (ContentException broken)

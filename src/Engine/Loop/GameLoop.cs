@@ -17,7 +17,7 @@ public sealed class GameLoop : IDisposable
 
     private readonly List<Action>[] _steps;
     private readonly MainThread _mainThread;
-    private readonly SynchronizationContext? _outerContext;
+    private SynchronizationContext? _outerContext;
 
     /// <param name="start">The date on which the game believes to start.</param>
     public GameLoop(DateTime start)
@@ -26,9 +26,8 @@ public sealed class GameLoop : IDisposable
         Clock = new Clock(start);
         _steps = new List<Action>[Enum.GetValues<FramePhase>().Length];
         for (int i = 0; i < _steps.Length; i++) _steps[i] = [];
-        _outerContext = SynchronizationContext.Current;
         _mainThread = new MainThread();
-        SynchronizationContext.SetSynchronizationContext(_mainThread);
+        MoveHere();
 
         Waits = new Waits(this);
         Behaviours = new BehaviourSteps(this);
@@ -54,6 +53,13 @@ public sealed class GameLoop : IDisposable
     public void On(FramePhase phase, Action step) => _steps[(int)phase].Add(step);
 
     public void Off(FramePhase phase, Action step) => _steps[(int)phase].Remove(step);
+
+    /// <summary>Makes the calling thread the one on which the game runs. So a worker can make a game ready and hand it over.</summary>
+    public void MoveHere()
+    {
+        _outerContext = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(_mainThread);
+    }
 
     /// <summary>One frame. A step that fails is reported and the others go on.</summary>
     public void Step(float realSeconds)

@@ -1,6 +1,7 @@
 using Engine.Cameras;
 using Engine.Figures;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Sound.Mixing;
@@ -8,13 +9,14 @@ using Engine.Sound.Mixing;
 namespace Talvik.Host;
 
 /// <summary>What the engine offers to the game's services and scenes.</summary>
-internal sealed class EngineInstaller(GameContent content, HostOptions options, Stage stage, Mixer mixer) : IInstaller
+internal sealed class EngineInstaller(GameContent content, HostOptions options, Stage stage, Mixer mixer, HostProgram program) : IInstaller
 {
     public void Install(Bindings bind)
     {
         bind.Value(content.Assets);
         bind.Value(content.Sounds);
         bind.Value(mixer);
+        bind.Value(program);
         bind.Value(stage);
         bind.AddFigures(Path.Combine(options.Folders.Content, "figures"), options.Figures, Path.Combine(options.Folders.Cache, "figures"));
         bind.Single<CameraSteps>().And<IDisposable>();

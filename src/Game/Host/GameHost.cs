@@ -27,12 +27,13 @@ public sealed class GameHost : IDisposable
         Loop = new GameLoop(options.Start);
         Loop.Scenes.Content = content.Assets;
         Mixer = new Mixer(content.Recipes.Groups);
-        _project = new ProjectContext(new EngineInstaller(content, options, _stage, Mixer), content.Assets.Get<ProjectInstaller>(Services));
+        _project = new ProjectContext(new EngineInstaller(content, options, _stage, Mixer, Program), content.Assets.Get<ProjectInstaller>(Services));
         _cameras = Container.Resolve<CameraSteps>();
     }
 
     public GameLoop Loop { get; }
     public Mixer Mixer { get; }
+    public HostProgram Program { get; } = new();
     public Container Container => _project.Container;
 
     /// <summary>A sound card takes out what is mixed. Without one sound passes unheard.</summary>

@@ -81,6 +81,9 @@ internal sealed class Skirmish : IDisposable
         });
     }
 
+    /// <summary>Something else that is in the place.</summary>
+    public T Add<T>() where T : Behaviour, new() => new SceneObject(typeof(T).Name, _game.Scene).Add<T>();
+
     public CombatService Combat => Get<CombatService>();
 
     public T Get<T>() where T : notnull => _game.Scene.Container.Resolve<T>();

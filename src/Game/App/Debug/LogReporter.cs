@@ -12,7 +12,6 @@ public sealed class LogReporter : IDisposable
     private readonly LogEntry[] _logEntries = new LogEntry[Capacity];
     private readonly CurrentValue<LogState> _listState = new(default);
     private readonly SynchronizationContext? _mainThread = SynchronizationContext.Current;
-    private readonly int _mainThreadId = Environment.CurrentManagedThreadId;
     private int _totalLogCount;
 
     public LogReporter() => Log.Written += Receive;
@@ -43,7 +42,7 @@ public sealed class LogReporter : IDisposable
 
     private void Receive(Engine.Diagnostics.LogEntry entry)
     {
-        if (Environment.CurrentManagedThreadId == _mainThreadId) OnLogReceived(entry.Text, entry.Stack, entry.Kind);
+        if (SynchronizationContext.Current == _mainThread) OnLogReceived(entry.Text, entry.Stack, entry.Kind);
         else _mainThread?.Post(_ => OnLogReceived(entry.Text, entry.Stack, entry.Kind), null);
     }
 

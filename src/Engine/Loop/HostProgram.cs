@@ -1,0 +1,17 @@
+using Engine.Diagnostics;
+using Engine.Streams;
+
+namespace Engine.Loop;
+
+/// <summary>What the game wants from the program around it, and hears from it. Without a window nobody minds.</summary>
+public sealed class HostProgram
+{
+    /// <summary>Pictures a second, at most.</summary>
+    public int FrameRate { get; set; } = 60;
+
+    /// <summary>The player looks at the game and not at another window.</summary>
+    public CurrentValue<bool> HasFocus { get; } = new(true);
+
+    /// <summary>Shows a page outside the game: one from the web, or one that came with the game, by its place in the content folder.</summary>
+    public Action<string> OpenPage { get; set; } = page => Log.Info($"Nobody here can show {page}.");
+}

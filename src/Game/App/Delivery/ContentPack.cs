@@ -1,0 +1,14 @@
+using Engine.Content;
+
+namespace Talvik.Delivery;
+
+/// <summary>Folders that are delivered together.</summary>
+public sealed class ContentPack : Asset
+{
+    /// <summary>Inside the content folder.</summary>
+    [Authored(Required = true)] private string[] _folders = [];
+
+    public IReadOnlyList<string> Folders => _folders;
+
+    public bool Holds(string asset) => Array.Exists(_folders, folder => asset.StartsWith(folder + "/", StringComparison.Ordinal));
+}

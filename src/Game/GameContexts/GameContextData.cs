@@ -1,0 +1,11 @@
+using Engine.Content;
+using Talvik.Cameras;
+
+namespace Talvik.GameContexts;
+
+/// <summary>What a kind of place tells to music, cameras and measurements.</summary>
+public sealed class GameContextData : Asset
+{
+    public SceneType SceneType;
+    public CameraSetup CameraSetup;
+}

@@ -1,0 +1,51 @@
+using Engine.Streams;
+using R3;
+
+namespace Talvik.GameContexts;
+
+/// <summary>
+/// Tells where the player is. Places come and go beside each other while scenes change; the one that came last counts.
+/// </summary>
+public sealed class GameContextService
+{
+    private readonly List<IGameContext> _contextStack = [];
+    private readonly CurrentValue<IGameContext?> _contextObservable = new(null);
+    private readonly CurrentValue<GameContextData?> _dataObservable = new(null);
+
+    public Observable<IGameContext?> ObserveCurrentContext => _contextObservable;
+
+    /// <summary>Told on changes only.</summary>
+    public Observable<GameContextData?> ObserveCurrentData => _dataObservable;
+
+    public IGameContext? CurrentContext => _contextStack.Count > 0 ? _contextStack[^1] : null;
+
+    public void AddContext(IGameContext context)
+    {
+        _contextStack.Add(context);
+        Publish();
+    }
+
+    public void RemoveContext(IGameContext context)
+    {
+        _contextStack.Remove(context);
+        Publish();
+    }
+
+    /// <summary>Of the last place that has any.</summary>
+    public GameContextData? GetLatestData() => _contextStack.FindLast(context => context.ContextData != null)?.ContextData;
+
+    public void SendMessageToCurrentContext(GameContextMessage message) => CurrentContext?.ProcessMessage(message);
+
+    /// <summary>To all that are there now, the last one first.</summary>
+    public void SendMessageToAllContexts(GameContextMessage message)
+    {
+        foreach (var context in _contextStack.AsEnumerable().Reverse().ToArray()) context.ProcessMessage(message);
+    }
+
+    private void Publish()
+    {
+        _contextObservable.Value = CurrentContext;
+        var data = GetLatestData();
+        if (data != _dataObservable.Value) _dataObservable.Value = data;
+    }
+}

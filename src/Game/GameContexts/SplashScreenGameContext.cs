@@ -1,0 +1,4 @@
+namespace Talvik.GameContexts;
+
+/// <summary>While the game starts.</summary>
+public sealed class SplashScreenGameContext : GenericGameContext;

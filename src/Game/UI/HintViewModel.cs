@@ -1,0 +1,23 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+
+namespace Talvik.UI;
+
+/// <summary>Shows a hint. It hides itself without one; its owner shows it again.</summary>
+public sealed class HintViewModel : AbstractViewModel<HintModel>
+{
+    [Authored] private Label? _textField;
+    [Authored] private SceneObject? _hintIcon;
+
+    protected override void OnModelChanged()
+    {
+        if (Model == null)
+        {
+            Object.Active = false;
+            return;
+        }
+        if (_textField != null) _textField.Text = Model.HintText;
+        if (_hintIcon != null) _hintIcon.Active = Model.ShowIcon;
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Streams;
+using R3;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+
+namespace Talvik.UI;
+
+/// <summary>What all places share of the interface: which parts of the fight's are seen, how black the screen is, and whether the player may act.</summary>
+/// <param name="fadeToBlackTween">A fade from clear to black.</param>
+public sealed class UIService(TweenParameters fadeToBlackTween)
+{
+    private readonly CurrentValue<HudElement> _hudVisbility = new(HudElement.All);
+    private readonly CurrentValue<float> _fadeToBlackProgress = new(0);
+    private readonly CurrentValue<bool> _inputBlocked = new(false);
+    private readonly HashSet<object> _inputBlockSources = new(ReferenceEqualityComparer.Instance);
+    private CancellationTokenSource? _fadeOutCancelToken;
+
+    public Observable<HudElement> ObserveHudVisible() => _hudVisbility;
+
+    public void SetHudVisibility(HudElement visible) => _hudVisbility.Value = visible;
+
+    /// <summary>From 0, clear, to 1, black.</summary>
+    public Observable<float> ObserveFadeToBlackProgress() => _fadeToBlackProgress;
+
+    /// <summary>Goes on from how black it is now, at the same pace. A fade that another one replaces ends cancelled.</summary>
+    public Task FadeToBlack(bool on, bool instant)
+    {
+        ThreadingUtils.CancelAndDispose(_fadeOutCancelToken);
+        _fadeOutCancelToken = null;
+        float from = _fadeToBlackProgress.Value, to = on ? 1 : 0;
+        var tween = fadeToBlackTween.WithDuration(fadeToBlackTween.Duration * MathF.Abs(to - from));
+        if (instant || tween.Duration == 0)
+        {
+            _fadeToBlackProgress.Value = to;
+            return Task.CompletedTask;
+        }
+        _fadeOutCancelToken = new CancellationTokenSource();
+        return TweenUtils.TweenTask(tween, from, to, progress => _fadeToBlackProgress.Value = progress, cancellationToken: _fadeOutCancelToken.Token);
+    }
+
+    public Observable<bool> ObserveInputBlocked() => _inputBlocked;
+
+    /// <param name="source">Who blocks. The player may act when nobody does.</param>
+    public void BlockInput(object source, bool block)
+    {
+        if (block) _inputBlockSources.Add(source);
+        else _inputBlockSources.Remove(source);
+        _inputBlocked.Value = _inputBlockSources.Count > 0;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using System.Text;
+using Engine.Content;
+using Engine.Desktop;
+using Engine.Desktop.Input;
+using Engine.Painting;
+using Engine.Painting.Text;
+using Engine.Rendering;
+using Engine.Ui;
+using Talvik.Hints;
+
+namespace Talvik;
+
+/// <summary>What is seen before there is a game: the title picture, and hints to read as soon as a worker has painted them.</summary>
+internal sealed class TitleScreen
+{
+    /// <summary>Its file in the content folder.</summary>
+    private const string PictureName = "title.png";
+
+    /// <summary>The game's own download screen takes over with the same hint in the same place.</summary>
+    private const float HintTime = 4, HintWidth = 1000, HintHeight = 64, HintBottom = 24, TextMargin = 74, IconMargin = 20, IconSize = 40;
+
+    private readonly string _content;
+    private readonly GameWindow _window;
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private readonly DrawList _list = new();
+    private readonly float _scale;
+    private Task<List<QuadList>>? _hints;
+
+    /// <param name="picture">Was read while the window opened.</param>
+    public TitleScreen(GameWindow window, Task<Texture> picture, string content)
+    {
+        (_window, _content) = (window, content);
+        Picture = new Backdrop(picture.GetAwaiter().GetResult());
+        Frame();
+        _scale = GameScreen.Scale;
+    }
+
+    public Backdrop Picture { get; }
+
+    public static Task<Texture> ReadPicture(string content) => Task.Run(() => PictureFile.Read(Path.Combine(content, PictureName)));
+
+    /// <summary>Stands there until the work is done or the player has closed the window.</summary>
+    public void ShowDuring(Task work)
+    {
+        _hints = Task.Run(PaintHints);
+        while (!work.IsCompleted && _window.IsOpen) Frame();
+    }
+
+    private void Frame()
+    {
+        _window.ReadInput(NobodyListens.Instance);
+        GameScreen.Size = new Vector2(_window.Width, _window.Height);
+        _list.Clear();
+        Picture.Draw(_list, GameScreen.Size);
+        if (_hints is { IsCompletedSuccessfully: true, Result: var hints }) DrawHint(hints[(int)(_clock.Elapsed.TotalSeconds / HintTime) % hints.Count]);
+        _window.Show(_list);
+    }
+
+    private void DrawHint(QuadList hint)
+    {
+        var corner = new Vector2(MathF.Round((GameScreen.Width - HintWidth * _scale) / 2), MathF.Round(HintBottom * _scale));
+        foreach (ref readonly var quad in hint.Span) _list.Add(quad, Matrix3x2.CreateTranslation(corner), Rgba.White);
+    }
+
+    private List<QuadList> PaintHints()
+    {
+        var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game").GetHints(HintContext.SplashScreen);
+        var box = new PaintBox(_content);
+        return texts.ConvertAll(text => PaintHint(box, text));
+    }
+
+    private QuadList PaintHint(PaintBox box, string text)
+    {
+        var (quads, layout) = (new QuadList(), new TextLayout());
+        int width = Pixels(HintWidth), height = Pixels(HintHeight), icon = Pixels(IconSize);
+        box.Surfaces.Get(box.Look.Surface("page"), width, height, _scale).Write(quads, 0, 0, width);
+        box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale).Write(quads, Pixels(IconMargin), (height - icon) / 2);
+        box.Typesetter.Set(layout, text, box.Look.Text("body"), HintWidth - 2 * TextMargin, TextAlign.Centre);
+        box.Texts.Write(layout, new Vector2(TextMargin, (HintHeight + layout.Height) / 2) * _scale, _scale, quads);
+        return quads;
+    }
+
+    private int Pixels(float units) => (int)MathF.Round(units * _scale);
+
+    /// <summary>There is nothing yet that could hear the player.</summary>
+    private sealed class NobodyListens : IInputSink
+    {
+        public static readonly NobodyListens Instance = new();
+
+        public void PointerMoved(Vector2 position) { }
+        public void ButtonChanged(int button, bool isDown) { }
+        public void WheelTurned(Vector2 steps) { }
+        public void KeyChanged(KeyCode key, bool isDown) { }
+        public void KeyRepeated(KeyCode key) { }
+        public void TextTyped(Rune letter) { }
+    }
+}
