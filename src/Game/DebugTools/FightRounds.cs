@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Characters;
 using Talvik.Combat;
 using Talvik.Encounters;
@@ -24,12 +25,16 @@ public sealed class FightRounds : Behaviour
     /// <summary>Puts the foes of a fight into the room.</summary>
     [Authored(Required = true)] private CombatEventSpawner _foes = null!;
 
+    /// <summary>Whom a party can call that has nobody of its own.</summary>
+    [Authored] private SummonAbility? _summon;
+
     /// <summary>Seconds for a look at each other before, and at what is left after.</summary>
     [Authored] private float _before = 1.2f, _after = 3.2f;
 
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly SummonService _summonService = null!;
 
     private bool _isWon, _isLost;
 
@@ -46,6 +51,7 @@ public sealed class FightRounds : Behaviour
         var party = _partyService.LocalPlayerPartyValue!;
         _navigationService.SetActivePartyNode(_place);
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);
+        if (_summonService.PlayerSummon == null) _summonService.SetPlayerSummon(_summon);
         await Wait.NextFrame();
         foreach (var hero in party.Members) Prepare(party, hero);
         foreach (var model in Object.Scene!.Roots.SelectMany(static root => root.GetAllBelow<Model>()).ToArray()) await model.Ready;
