@@ -9,6 +9,7 @@ using Talvik.Allegiance;
 using Talvik.Analytics;
 using Talvik.Audio;
 using Talvik.Backend;
+using Talvik.Boot;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
@@ -19,9 +20,13 @@ using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
+using Talvik.Delivery;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Files;
+using Talvik.GameContexts;
 using Talvik.Haptics;
+using Talvik.Hints;
 using Talvik.Inventory;
 using Talvik.Login;
 using Talvik.Notifications;
@@ -33,11 +38,13 @@ using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
+using Talvik.SceneLoading;
 using Talvik.ServerEnvironment;
 using Talvik.SkillTree;
 using Talvik.Settings;
 using Talvik.StatusEffects;
 using Talvik.TimeManagement;
+using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.ValueTrackers;
 
@@ -49,6 +56,14 @@ namespace Talvik.Installers;
 /// </summary>
 public sealed class ProjectInstaller : Asset, IInstaller
 {
+    /// <summary>Covers the screen while places change.</summary>
+    [Authored(Required = true)] private string _loadingScene = "";
+
+    /// <summary>Where the player is between runs.</summary>
+    [Authored(Required = true)] private string _hubSceneName = "";
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
+    [Authored] private GameHintDatabase _hintsDatabase = new();
+
     /// <summary>Testers are shown messages from this level on.</summary>
     [Authored] private LogKind _minErrorLogLevel = LogKind.Error;
 
@@ -124,6 +139,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(settings);
         bind.Value(backend);
         bind.Single<Device>();
+        bind.Single<ContentCatalogue>();
 
         bind.Single<LogReporter>().AtOnce();
         bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
@@ -133,12 +149,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // AnalyticsGameService
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
-        // GameContextService
-        // SceneLoaderService
+        bind.Single<GameContextService>();
+        bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
         // QuestService
-        // BootService
+        bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
-        // AssetDeliveryService: IDisposable
+        bind.Single<AssetDeliveryService>().And<IDisposable>();
         bind.Single<AndroidLoginProvider>().Only<ILoginProvider>();
         bind.Value(json);
         bind.Value(files);
@@ -173,7 +189,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
-        // TutorialsDatabase
+        bind.Value(_tutorialsDatabase);
         // RoutineRunner
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
@@ -212,8 +228,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
         // BarkService
-        // DialogueService: IDisposable
-        // FtueService: ITickable, ISaveHandler, IDisposable, at once
+        bind.Single<DialogueService>().And<IDisposable>();
+        bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
         // AbilityVFXService
@@ -261,7 +277,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Made(_ => BuildInfo.FindInstance());
         // EncounterPortalVFX
         // RealmQuestHelperService: IInitializable, IDisposable
-        // HintService
+        bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition
