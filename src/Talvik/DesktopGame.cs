@@ -88,15 +88,16 @@ internal sealed class DesktopGame : IDisposable
         if (_options.IsSteered) Console.WriteLine("ready");
     }
 
-    private static void ShowPage(Uri page)
+    private void ShowPage(string page)
     {
+        var address = new Uri(new Uri(Path.GetFullPath(_options.Folders.Content) + '/'), page);
         try
         {
-            Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+            Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
         }
         catch (Win32Exception)
         {
-            Log.Warning($"No program here shows {page}.");
+            Log.Warning($"No program here shows {address}.");
         }
     }
 

@@ -17,6 +17,6 @@ public sealed class HostProgram
 
     public void Quit() => IsQuitting = true;
 
-    /// <summary>Shows a page outside the game.</summary>
-    public Action<Uri> OpenPage { get; set; } = page => Log.Info($"Nobody here can show {page}.");
+    /// <summary>Shows a page outside the game: one from the web, or one that came with the game, by its place in the content folder.</summary>
+    public Action<string> OpenPage { get; set; } = page => Log.Info($"Nobody here can show {page}.");
 }

@@ -6,7 +6,6 @@ using Engine.Values;
 using R3;
 using Talvik.Allegiance;
 using Talvik.Characters.Stats;
-using Talvik.Parties;
 using Talvik.Presentation;
 using Talvik.Presentation.Effects;
 
@@ -19,7 +18,6 @@ public abstract class AbilityVisualEffect : Behaviour
     [Authored] private float _visualsLingerTime;
 
     [Inject] private readonly DamageDisplayConfig _factionColours = null!;
-    [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly List<Animator> _animators = [];
     private readonly List<EffectPart> _parts = [];
@@ -91,10 +89,8 @@ public abstract class AbilityVisualEffect : Behaviour
     {
         get
         {
-            if (AbilityTarget is { } target) return IsPlayer(target.GetAllegiance());
-            return AbilitySource is { IsDestroyed: false } source && !IsPlayer(source.ComponentCache.GetCachedComponent<AssignedAllegiance>());
+            if (AbilityTarget is { } target) return target.GetAllegiance()?.IsPlayerAllegiance == true;
+            return AbilitySource is { IsDestroyed: false } source && source.ComponentCache.GetCachedComponent<AssignedAllegiance>()?.IsPlayerAllegiance == false;
         }
     }
-
-    private bool IsPlayer(AssignedAllegiance? allegiance) => allegiance != null && allegiance.AllegianceGroup == _partyService.PlayerAllegiance;
 }

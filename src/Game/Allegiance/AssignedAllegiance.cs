@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
+using Talvik.Parties;
 
 namespace Talvik.Allegiance;
 
@@ -12,6 +13,7 @@ public sealed class AssignedAllegiance : Behaviour
     [Authored] private AllegianceGroup? _group;
 
     [Inject] private readonly IAllegianceService _allegianceService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly Dictionary<SceneObject, Relationship> _objectOverrides = [];
     private readonly Event<Unit> _relationshipUpdates = new();
@@ -25,6 +27,9 @@ public sealed class AssignedAllegiance : Behaviour
             _relationshipUpdates.Publish(Unit.Default);
         }
     }
+
+    /// <summary>On the side of the player's heroes.</summary>
+    public bool IsPlayerAllegiance => _group == _partyService.PlayerAllegiance;
 
     public Observable<Unit> RelationshipUpdates => _relationshipUpdates;
 

@@ -138,9 +138,8 @@ public sealed class CombatService : IInitializable, IDisposable
         _showTimeInstance.Value = default;
     }
 
-    private static Observable<BaseStats[]> WhoLives(BaseStats[] enemies) => enemies.Length == 0
-        ? Observable.Return(enemies)
-        : Observable.CombineLatest(enemies.Select(static enemy => enemy.ObserveIsDead())).Select(_ => Array.FindAll(enemies, static enemy => !enemy.IsDead));
+    private static Observable<BaseStats[]> WhoLives(BaseStats[] enemies) =>
+        enemies.Select(static enemy => enemy.ObserveIsDead()).CombineLatestList().Select(_ => Array.FindAll(enemies, static enemy => !enemy.IsDead));
 
     private static Observable<Unit> AnyTarget(TargetTracker[] trackers) =>
         trackers.Select(static tracker => tracker.ObserveTarget.Skip(1).AsUnitObservable()).Merge();

@@ -31,7 +31,7 @@ public abstract class AbstractViewModel<T> : Behaviour
     [MemberNotNullWhen(true, nameof(Model))]
     protected bool ShowOrHide()
     {
-        Object.Active = _model is not null;
+        ScreenMotion.Switch(Object, _model is not null);
         return _model is not null;
     }
 

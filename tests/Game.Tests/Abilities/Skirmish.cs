@@ -8,6 +8,7 @@ using Game.Tests.Core;
 using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
+using Talvik.Cameras;
 using Talvik.Characters;
 using Talvik.Characters.Animations;
 using Talvik.Characters.Movement;
@@ -50,6 +51,7 @@ internal sealed class Skirmish : IDisposable
             all.Single<CombatService>().And<IInitializable>();
             all.Single<PartyService>().Only<IPartyService>();
             all.Single<CutsceneService>();
+            all.Single<CameraService>();
             all.Single<AllegianceService>().Only<IAllegianceService>().With(new AllegianceGroupDatabase());
             all.Value(new AbilityVFXService([]));
             all.Value(new DamageDisplayConfig());
@@ -78,6 +80,9 @@ internal sealed class Skirmish : IDisposable
             all.Single<NavMeshService>();
         });
     }
+
+    /// <summary>Something else that is in the place.</summary>
+    public T Add<T>() where T : Behaviour, new() => new SceneObject(typeof(T).Name, _game.Scene).Add<T>();
 
     public CombatService Combat => Get<CombatService>();
 

@@ -1,5 +1,7 @@
 using Engine.Objects;
+using R3;
 using Talvik.Allegiance;
+using Talvik.Characters.Stats;
 using Talvik.Combat;
 using static Talvik.Allegiance.Attitudes;
 
@@ -41,7 +43,7 @@ public sealed class AllegianceTests : IDisposable
     {
         AssignedAllegiance hero = Join(_heroes), foe = Join(_foes), stranger = Join(_strangers);
         int told = 0;
-        using var updates = R3.ObservableSubscribeExtensions.Subscribe(hero.RelationshipUpdates, _ => told++);
+        using var updates = hero.RelationshipUpdates.Subscribe(_ => told++);
         hero.ImproveRelationshipWith(foe.Object);
         hero.ImproveRelationshipWith(foe.Object);
         stranger.ImproveRelationshipWith(hero.Object);
@@ -74,7 +76,7 @@ public sealed class AllegianceTests : IDisposable
     public void Dispose() => _arena.Dispose();
 
     private static void Strike(AssignedAllegiance attacker, AssignedAllegiance victim) =>
-        victim.Object.Get<Talvik.Characters.Stats.BaseStats>()!.ModifyHealth(new HealthChangedSource(attacker.Object.Get<Talvik.Characters.Stats.BaseStats>(), -1));
+        victim.Object.Get<BaseStats>()!.ModifyHealth(new HealthChangedSource(attacker.Object.Get<BaseStats>(), -1));
 
     private AssignedAllegiance Join(AllegianceGroup group)
     {

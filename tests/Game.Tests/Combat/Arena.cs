@@ -10,6 +10,7 @@ using Talvik.Combat;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Installers;
+using Talvik.Parties;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -26,6 +27,7 @@ internal sealed class Arena : IDisposable
         {
             bind.Single<ConfigService>().Only<IConfigService>().With(config);
             bind.Single<CombatService>().And<IInitializable>();
+            bind.Single<PartyService>().Only<IPartyService>();
             bind.Value(Assemble("foe"), "enemyTemplate");
             bind.Value(BossTag, "boss");
             bind.Value(new Stage(Light));

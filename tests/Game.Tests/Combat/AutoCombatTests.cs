@@ -1,9 +1,11 @@
 using Game.Tests.Abilities;
 using Game.Tests.Core;
+using Game.Tests.Presentation;
 using Talvik.Abilities;
 using Talvik.Combat;
 using Talvik.Config;
 using Talvik.Encounters;
+using Talvik.Parties;
 using Talvik.Settings;
 
 namespace Game.Tests.Combat;
@@ -11,13 +13,13 @@ namespace Game.Tests.Combat;
 public sealed class AutoCombatTests : IDisposable
 {
     private readonly Skirmish _fight = new();
-    private readonly SettingsService _settings = new();
+    private readonly SettingsService _settings = new(new Silence().Mixer, "", "", "");
     private readonly AutoCombatService _autoCombat;
 
     public AutoCombatTests()
     {
         _fight.Get<IConfigService>().UpsertConfig(new AutoCombatConfig { AutoCastAbilities = true, AutoCastSummonAbility = true });
-        _autoCombat = new AutoCombatService(_fight.Get<IConfigService>(), _fight.Get<Talvik.Parties.IPartyService>(), _fight.Get<EncounterService>(), _settings);
+        _autoCombat = new AutoCombatService(_fight.Get<IConfigService>(), _fight.Get<IPartyService>(), _fight.Get<EncounterService>(), _settings);
     }
 
     [Fact]

@@ -90,7 +90,7 @@ public sealed class CombatServiceTests : IDisposable
         BaseStats first = _arena.Fighter(null, archer), second = _arena.Fighter(null, knight), target = _arena.Fighter();
         TargetedBaseStats[] aimedAt = [];
         int told = 0;
-        using var watch = Combat.ObserveTargetedBaseStats.Subscribe(all => (aimedAt, told) = (all, told + 1));
+        var watch = Combat.ObserveTargetedBaseStats.Subscribe(all => (aimedAt, told) = (all, told + 1));
         archer.SetTarget(target);
         archer.SetTarget(target);
         Assert.Equal(2, told);
@@ -98,7 +98,7 @@ public sealed class CombatServiceTests : IDisposable
         Assert.Equal([archer, knight], Assert.Single(aimedAt).Trackers);
 
         TargetedBaseStats[] latecomer = [];
-        using var another = Combat.ObserveTargetedBaseStats.Subscribe(all => latecomer = all);
+        var another = Combat.ObserveTargetedBaseStats.Subscribe(all => latecomer = all);
         Assert.Equal(target, Assert.Single(latecomer).Targeted);
 
         target.Object.Destroy();
@@ -106,6 +106,12 @@ public sealed class CombatServiceTests : IDisposable
         _arena.Frame();
         Assert.Null(archer.Target);
         Assert.Empty(aimedAt);
+
+        watch.Dispose();
+        another.Dispose();
+        archer.SetTarget(second);
+        using var newcomer = Combat.ObserveTargetedBaseStats.Subscribe(all => latecomer = all);
+        Assert.Equal(second, Assert.Single(latecomer).Targeted);
     }
 
     [Fact]

@@ -7,9 +7,11 @@ using Engine.Scenes;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Analytics;
+using Talvik.Animatics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Boot;
+using Talvik.Barks;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
@@ -17,11 +19,13 @@ using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
+using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
 using Talvik.Delivery;
 using Talvik.Dialogue;
+using Talvik.Dungeon;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
@@ -29,19 +33,22 @@ using Talvik.Haptics;
 using Talvik.Hints;
 using Talvik.Inventory;
 using Talvik.Login;
-using Talvik.Notifications;
 using Talvik.Navigation;
+using Talvik.Notifications;
 using Talvik.Parties;
 using Talvik.PlayerData;
 using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
+using Talvik.Graphics;
 using Talvik.RemoteConfig;
+using Talvik.Rewards;
 using Talvik.Saves;
 using Talvik.SceneLoading;
+using Talvik.Scenes;
 using Talvik.ServerEnvironment;
-using Talvik.SkillTree;
 using Talvik.Settings;
+using Talvik.SkillTree;
 using Talvik.StatusEffects;
 using Talvik.TimeManagement;
 using Talvik.Tutorials;
@@ -116,12 +123,26 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
 
     /// <summary>A template, of which the game gets a copy.</summary>
     [Authored] private AudioService? _audioService;
+
+    /// <summary>Web addresses, or pages in the content folder.</summary>
+    [Authored] private string _privacyUrl = "";
+    [Authored] private string _termsUrl = "";
+
+    /// <summary>Can be seen again from the settings.</summary>
+    [Authored] private AnimaticConfig? _introAnimatic;
+
+    /// <summary>Where players are between runs.</summary>
+    [Authored] private string _hubSceneName = "";
+
+    /// <summary>From clear to black.</summary>
+    [Authored] private TweenParameters _fadeToBlackTween = new();
 
     /// <summary>While a bar of tokens or experience fills.</summary>
     [Authored] private AudioDefinition _fillSfx = new();
@@ -146,11 +167,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsService>().With(_analyticsConfig);
         bind.Single<AnalyticsParameterCache>();
         bind.Single<TrackingConsent>();
-        // AnalyticsGameService
+        bind.Single<AnalyticsGameService>();
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
         bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
+        bind.Single<SceneLoaderService>();
         // QuestService
         bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
@@ -162,30 +184,20 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SaveService>();
         bind.Value(_abilityChargeItem, "abilityCharge");
         bind.Value(_hardCurrencyItem, "hardCurrency");
-        // EntityTag "focustarget"
-        // EntityTag "narrator"
-        // EntityTag "boss"
-        // EntityTag "stationary"
-        // BaseStats "enemyTemplate"
         bind.Value(_characterConfigDB);
         bind.Value(_focusTargetEntityTag, "focustarget");
         bind.Value(_narratorEntityTag, "narrator");
         bind.Value(_bossEntityTag, "boss");
         bind.Value(_stationaryEntityTag, "stationary");
         bind.Value(_enemyTemplate, "enemyTemplate");
-        // CharacterConfigDB
         // Material "outline"
         // Material "showtimehighlight"
         // Material "deathFade"
         bind.Value(_damageDisplayConfig);
-        // StatusEffectDatabase
         bind.Value(_abilityKeyBindings, "abilityKeys");
         bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
         bind.Value(_summonActionKeyBinding, "summonActionKey");
         bind.Value(_statusEffectDatabase);
-        // string[] "abilityKeys"
-        // string[] "potionAbilityKeys"
-        // string "summonActionKey"
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
@@ -199,20 +211,14 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
         bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
         bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
-        // CombatService: IInitializable, IDisposable
-        // CharacterService: IInitializable, ISaveHandler
-        // SkillTreeService: ISaveHandler
-        // SquadService: ISaveHandler
-        // IPartyService: IDisposable
-        // IPlayerService: ISaveHandler, INotificationProvider, IDisposable
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
-        // PauseService
-        // ChestService: IDisposable
+        bind.Single<PauseService>().With(_hubSceneName);
+        bind.Single<ChestService>(); // IDisposable
         bind.Single<SummonService>(); // ISaveHandler
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
-        // UIService
+        bind.Single<UIService>().With(_fadeToBlackTween);
         // TweenParameters "itemCounter"
         // CharacterDifficultyTierConfig
         bind.Value(_formationPriorityConfig);
@@ -222,14 +228,15 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // DungeonThemeService: ISaveHandler
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
-        // StatusEffect "stunnedStatusEffect"
-        // NavMeshService
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
         // BarkService
         bind.Single<DialogueService>().And<IDisposable>();
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
+        bind.Single<BarkService>();
+        // DialogueService: IDisposable
+        bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
         // AbilityVFXService
@@ -239,12 +246,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
-        bind.Single<SettingsService>();
+        bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
         // CollectionService
         // DungeonRoomDatabase
         // StatusEffectComboDatabase
         // string "dungeonScene"
-        // RewardService: IDisposable
+        bind.Single<RewardService>(); // IDisposable
         // Colour "noElement"
         bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_rarityDatabase);
@@ -258,7 +265,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // HubService: ISaveHandler
         // FeatureUnlockAssets
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
-        // RenderingService
+        bind.Single<RenderingService>();
         // EncounterAssetConfig
         bind.Single<NavigationService>().And<IDisposable>();
         // LevelEntryService
@@ -266,9 +273,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // PotionSelectionService
         // SquadSelectionService
         // WorldSelectionService
-        // DungeonService: ITickable, ISaveHandler, IDisposable
+        bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
-        // AnimaticService
+        bind.Single<AnimaticService>();
         // AnimaticConfigDatabase
         // int "numFakeCharacters"
         // List<Sprite> "fakeCharacterIcons"
@@ -283,7 +290,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // TowerTrialsDefinition
         // EncounterEventDatabase
         // CharacterSortFilterService: ISaveHandler
-        // QualityService: IInitializable, IDisposable
+        bind.Single<PerformanceMeasurement>();
+        bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig
         // DailyRewardService: ISaveHandler, IDisposable
         bind.Single<ValueTrackerService>();

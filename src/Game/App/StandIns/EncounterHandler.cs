@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
@@ -43,7 +44,8 @@ public sealed class EncounterHandler : Behaviour
 
     private async Task Enter(SceneTemplate room)
     {
-        await GameLoop.Current.Scenes.Load(room.Name, Container);
+        var scene = await GameLoop.Current.Scenes.Load(room.Name, Container);
+        foreach (var model in scene.Roots.SelectMany(static root => root.GetAllBelow<Model>())) await model.Ready;
         await Wait.Until(() => _encounterService.SpawnPositionValue != null && _partyService.LocalPlayerPartyValue != null);
         var entrance = _encounterService.SpawnPositionValue!;
         _partyService.SetPartyTransform(new PartyTransform(entrance.Position, entrance.Rotation), instant: true);

@@ -16,7 +16,7 @@ public sealed partial class BaseStats
 
     private readonly CurrentValue<float> _health = new(0), _shield = new(0), _alertnessProgress = new(0);
     private readonly CurrentValue<int> _attackBlocks = new(0);
-    private readonly CurrentValue<Unit> _regenTick = new(Unit.Default), _onResurrected = new(Unit.Default);
+    private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
     private float _lastMaxHealth;
 
@@ -43,9 +43,6 @@ public sealed partial class BaseStats
 
     /// <summary>A newcomer is told at once, as if it had just happened.</summary>
     public Observable<Unit> OnResurrected => _onResurrected;
-
-    /// <summary>A newcomer is told at once.</summary>
-    public Observable<Unit> OnRegenTick => _regenTick;
 
     /// <summary>Told on changes only.</summary>
     public Observable<bool> ObserveIsDead() => _health.Select(static health => health <= 0).DistinctUntilChanged();
@@ -176,11 +173,7 @@ public sealed partial class BaseStats
         _health.Value = MathF.Min(GetMaxHealth(), Health + rise);
     }
 
-    private void Regenerate()
-    {
-        ModifyHealth(new HealthChangedSource(this, GetStatValue(Stat.HealthRegen)) { IgnoreEvasion = true, IgnoreDefence = true });
-        _regenTick.Publish(Unit.Default);
-    }
+    private void Regenerate() => ModifyHealth(new HealthChangedSource(this, GetStatValue(Stat.HealthRegen)) { IgnoreEvasion = true, IgnoreDefence = true });
 
     private void Suffer() => ModifyHealth(new HealthChangedSource(this, -GetStatValue(Stat.Dot))
     {

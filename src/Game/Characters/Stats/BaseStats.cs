@@ -7,6 +7,7 @@ using Talvik.Allegiance;
 using Talvik.Combat;
 using Talvik.Common.Objects;
 using Talvik.Config;
+using Talvik.Parties;
 using Talvik.StatusEffects;
 
 namespace Talvik.Characters.Stats;
@@ -21,6 +22,7 @@ public sealed partial class BaseStats : Behaviour
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly StatTable _modifiableStats = new();
     private readonly CurrentValue<int> _level = new(0), _rank = new(0);
@@ -100,6 +102,14 @@ public sealed partial class BaseStats : Behaviour
     }
 
     public void DebugSetBaseStat(Stat stat, float value) => _modifiableStats[stat].SetBaseValue(value);
+
+    /// <summary>One of the player's own heroes.</summary>
+    public bool IsPlayer()
+    {
+        foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? [])
+            if (member.Stats == this) return true;
+        return false;
+    }
 
     public AssignedAllegiance? GetAllegiance() => ComponentCache.GetCachedComponent<AssignedAllegiance>();
 

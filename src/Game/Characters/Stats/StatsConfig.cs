@@ -53,23 +53,9 @@ public sealed class StatsConfig : Asset
     public StatusEffect[] StatusEffectResistances = [];
 
     /// <summary>What a fighter of this rank and level has before anything changes it.</summary>
-    public float GetStatValue(Stat stat, int rank, int level)
-    {
-        float value = GetBaseValue(stat);
-        foreach (var bonus in RankConfig?.GetRank(rank)?.StatBonuses ?? [])
-        {
-            if (bonus.Stat != stat) continue;
-            value += bonus.Bonus;
-            break;
-        }
-        foreach (var bonus in LevelConfig?.GetLevel(level)?.StatBonuses ?? [])
-        {
-            if (bonus.Stat != stat) continue;
-            value += bonus.Bonus;
-            break;
-        }
-        return value;
-    }
+    public float GetStatValue(Stat stat, int rank, int level) => GetBaseValue(stat)
+        + (RankConfig?.GetRank(rank)?.StatBonuses.Find(bonus => bonus.Stat == stat).Bonus ?? 0)
+        + (LevelConfig?.GetLevel(level)?.StatBonuses.Find(bonus => bonus.Stat == stat).Bonus ?? 0);
 
     public int GetPowerLevel(int rank, int level) =>
         (RankConfig?.GetRank(rank)?.PowerLevel ?? 0) + (LevelConfig?.GetLevel(level)?.PowerLevel ?? 0) + BasePowerLevel;

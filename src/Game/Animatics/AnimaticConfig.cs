@@ -1,0 +1,10 @@
+using Engine.Content;
+
+namespace Talvik.Animatics;
+
+/// <summary>A short story that is told in a place of its own.</summary>
+public sealed class AnimaticConfig : Asset
+{
+    [Authored(IsId = true)] public string Id = "";
+    public string SceneName = "";
+}

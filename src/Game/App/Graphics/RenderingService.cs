@@ -1,0 +1,26 @@
+using Engine.Rendering;
+
+namespace Talvik.Graphics;
+
+/// <summary>Lets parts of a place change its light for as long as they are there.</summary>
+public sealed class RenderingService(Stage stage)
+{
+    private readonly OrderedDictionary<object, AmbientLightingSettings> _ambientLightingOverrides = new(ReferenceEqualityComparer.Instance);
+    private AmbientLightingSettings _defaultAmbientLighting = new();
+
+    /// <summary>The latest one is seen.</summary>
+    public void OverrideAmbientLighting(object source, AmbientLightingSettings settings)
+    {
+        if (_ambientLightingOverrides.Count == 0) _defaultAmbientLighting = AmbientLightingSettings.CacheCurrentSettings(stage.Light);
+        _ambientLightingOverrides[source] = settings;
+        settings.Apply(stage.Light);
+    }
+
+    /// <summary>The oldest one left is seen again, or else the light of the place.</summary>
+    public void ClearAmbientLightingOverride(object source)
+    {
+        if (!_ambientLightingOverrides.Remove(source)) return;
+        var next = _ambientLightingOverrides.Count > 0 ? _ambientLightingOverrides.GetAt(0).Value : _defaultAmbientLighting;
+        next.Apply(stage.Light);
+    }
+}

@@ -1,0 +1,16 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+
+namespace Talvik.TimeManagement;
+
+public sealed class PauseButton : Behaviour
+{
+    [Authored(Required = true)] private Button _pauseButton = null!;
+
+    [Inject] private readonly PauseService _pauseService = null!;
+
+    protected override void OnStarted() => Keep(_pauseButton.Clicked.Subscribe(_ => _pauseService.ShowPauseScreen()));
+}

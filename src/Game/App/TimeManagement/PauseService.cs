@@ -1,0 +1,53 @@
+using Engine.Streams;
+using R3;
+using Talvik.Barks;
+using Talvik.Dungeon;
+using Talvik.Scenes;
+using Talvik.Settings;
+using Talvik.Tutorials;
+
+namespace Talvik.TimeManagement;
+
+/// <summary>Stops the game for a menu.</summary>
+/// <param name="hubSceneName">Where a run that was given up ends.</param>
+public sealed class PauseService(string hubSceneName, TimeService timeService, SceneLoaderService sceneLoaderService, DungeonService dungeonService,
+    BarkService barkService, SettingsService settingsService, FtueService ftueService)
+{
+    private readonly CurrentValue<bool> _isPauseMenuVisible = new(false);
+
+    public void ShowPauseScreen()
+    {
+        timeService.PauseGame();
+        _isPauseMenuVisible.Value = true;
+    }
+
+    public void HidePauseScreen()
+    {
+        _isPauseMenuVisible.Value = false;
+        timeService.ResumeGame();
+    }
+
+    public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(ftueService.ObserveActiveTutorial,
+        (visible, tutorial) => !visible ? null : new PauseMenuModel
+        {
+            CanQuit = tutorial == null,
+            ResumeClicked = HidePauseScreen,
+            SettingsClicked = ShowSettings,
+            QuitClicked = QuitRun,
+        });
+
+    /// <summary>The game stands still until the menu is back.</summary>
+    private void ShowSettings()
+    {
+        _isPauseMenuVisible.Value = false;
+        settingsService.ShowSettingsScreen(canReplayIntroCutscene: false, callback: () => _isPauseMenuVisible.Value = true);
+    }
+
+    /// <summary>The menu stays until the loading screen covers it.</summary>
+    private void QuitRun()
+    {
+        dungeonService.DungeonFinished(cleared: false);
+        barkService.ClearBarks();
+        sceneLoaderService.ChangeGameEnvironmentScene(hubSceneName, persistState: true, preloadAction: HidePauseScreen, postLoadAction: null);
+    }
+}

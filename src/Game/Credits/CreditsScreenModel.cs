@@ -1,0 +1,6 @@
+namespace Talvik.Credits;
+
+public sealed class CreditsScreenModel
+{
+    public Action? DismissClicked;
+}

@@ -1,0 +1,97 @@
+using Game.Tests.Abilities;
+using Game.Tests.Core;
+using R3;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Inventory;
+using Talvik.Saves;
+using Talvik.ValueTrackers;
+
+namespace Game.Tests.Characters;
+
+public sealed class RosterTests : IDisposable
+{
+    private readonly InventoryItemDefinition _notes = new() { Id = "notes" }, _diploma = new() { Id = "diploma" };
+    private readonly Skirmish _game = new();
+    private readonly CharacterConfig _hero;
+
+    public RosterTests()
+    {
+        _hero = new CharacterConfig
+        {
+            Id = "hero",
+            Role = CharacterRole.Healer,
+            StatsConfig = new StatsConfig
+            {
+                LevelConfig = new CharacterLevelConfig().With("levels", Enumerable.Range(0, 9).Select(_ => new CharacterLevelDefinition { LevelCost = [new(_notes, 1)] }).ToList()),
+                RankConfig = new CharacterRankConfig().With("ranks", new List<CharacterRankDefinition>
+                {
+                    new() { TokenCost = 5, LevelCap = 2, SkillPointsAwarded = 1 },
+                    new() { TokenCost = 10, TokenAlternative = _diploma, LevelCap = 4, SkillPointsAwarded = 2 },
+                }),
+            },
+        };
+        _game.Get<CharacterConfigDB>().GetAllConfigs().Add(_hero);
+    }
+
+    private CharacterService Roster => _game.Get<CharacterService>();
+    private InventoryService Inventory => _game.Get<InventoryService>();
+    private CharacterState State => Roster.State(_hero);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Enough_tokens_win_a_hero_once()
+    {
+        Roster.AddTokens(_hero, 4, updateSave: false);
+        Assert.False(Roster.UnlockCharacter(_hero, updateSave: false));
+        Roster.AddTokens(_hero, 3, updateSave: false);
+        Assert.True(Roster.UnlockCharacter(_hero, updateSave: false));
+        Assert.False(Roster.UnlockCharacter(_hero, updateSave: false));
+        Assert.Equal(new CharacterState { Unlocked = true, Tokens = 2 }, State);
+    }
+
+    [Fact]
+    public void A_rank_allows_so_many_levels_and_is_paid_with_tokens_first()
+    {
+        Roster.Initialize();
+        int upgrades = 0;
+        using var watch = _game.Get<ValueTrackerService>().ObserveValue("levelUpHealer").Subscribe(count => upgrades = count);
+        Inventory.AddItem(new(_notes, 10), updateSave: false);
+        Assert.False(Roster.LevelUpCharacter(_hero)); // still locked
+        Roster.FreeUnlockCharacter(_hero);
+
+        while (Roster.LevelUpCharacter(_hero)) { }
+        Assert.Equal((2, 8, 2), (State.Level, Inventory.GetItemQuantity(_notes), upgrades));
+
+        Roster.AddTokens(_hero, 3, updateSave: false);
+        Inventory.AddItem(new(_diploma, 6), updateSave: false);
+        Assert.False(Roster.RankUpCharacter(_hero));
+        Inventory.AddItem(new(_diploma, 2), updateSave: false);
+        Assert.True(Roster.RankUpCharacter(_hero));
+        Assert.Equal((0, 1, 2, 1), (State.Tokens, State.Rank, State.Level, Inventory.GetItemQuantity(_diploma)));
+        Assert.True(Roster.CanLevelUpCharacter(_hero));
+        Assert.Equal(3, Roster.GetTotalSkillPointsOfCharacter(_hero));
+    }
+
+    [Theory]
+    [InlineData(1, 3, 1, 3)]
+    [InlineData(7, 99, 1, 4)]
+    [InlineData(0, 4, 0, 2)]
+    [InlineData(-3, -8, 0, 0)]
+    public void A_saved_hero_fits_into_the_tables_that_there_are_now(int rank, int level, int rankNow, int levelNow)
+    {
+        Roster.LoadSaveData(new SaveData
+        {
+            Characters = new CharacterSaveData { CharacterStates = [new() { ConfigId = "gone" }, new() { ConfigId = "hero", Unlocked = true, Rank = rank, Level = level, Tokens = 4, HasHealthValue = true, Health = 12 }] },
+        });
+        Assert.Equal(new CharacterState { Unlocked = true, Rank = rankNow, Level = levelNow, Tokens = 4, Health = 12 }, State);
+
+        var saved = new SaveData();
+        Roster.GetSaveData(saved);
+        Roster.LoadSaveData(null);
+        Assert.Equal(default, State);
+        Roster.LoadSaveData(saved);
+        Assert.Equal((rankNow, 12), (State.Rank, State.Health));
+    }
+}
