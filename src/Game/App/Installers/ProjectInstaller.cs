@@ -44,7 +44,6 @@ using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
-using Talvik.SceneLoading;
 using Talvik.Scenes;
 using Talvik.ServerEnvironment;
 using Talvik.Settings;
@@ -68,7 +67,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Where the player is between runs.</summary>
     [Authored(Required = true)] private string _hubSceneName = "";
-    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private GameHintDatabase _hintsDatabase = new();
 
     /// <summary>Testers are shown messages from this level on.</summary>
@@ -138,9 +136,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
 
-    /// <summary>Where players are between runs.</summary>
-    [Authored] private string _hubSceneName = "";
-
     /// <summary>From clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
 
@@ -172,7 +167,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
         bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
-        bind.Single<SceneLoaderService>();
         // QuestService
         bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
@@ -231,18 +225,13 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
-        // BarkService
+        bind.Single<BarkService>();
         bind.Single<DialogueService>().And<IDisposable>();
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
-        bind.Single<BarkService>();
-        // DialogueService: IDisposable
-        bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        // AbilityVFXService
-        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
-        // NotificationsService: IDisposable, at once
+        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
