@@ -33,13 +33,13 @@ public class BootTests
             play.WaitFor(() => environment.ConfigValue != null);
             environment.ConfigValue!.BackendConfig!.Address = server.Address.AbsoluteUri;
         });
-        play.WaitFor(() => play.Ui.TryFind("retry") != null);
-        Assert.Equal("No network connection", play.Ui.Read("retry/panel/reason"));
+        play.WaitFor(() => play.Ui.TryFind("retry") != null && play.Ui.Read("retry/panel/title") == "No network connection");
         Assert.Null(play.Ui.TryFind("loading"));
 
         play.Ui.Click("retry/panel/again");
         Assert.Equal("Loading", play.Ui.Read("loading"));
-        play.WaitFor(() => play.Ui.TryFind("retry") != null);
+        play.WaitFor(() => play.Ui.TryFind("loading") == null);
+        play.For(0.3f);
         reply = Welcome;
         play.Ui.Click("retry/panel/again");
         play.WaitFor(() => play.Place.Name == Hub);
@@ -52,7 +52,7 @@ public class BootTests
         using var play = Start(DeliveryTrouble.Slow);
         play.WaitFor(() => play.Ui.TryFind("progress") != null);
         play.For(3);
-        Assert.Matches("^(49|50)%$", play.Ui.Read("progress/bar/percent"));
+        Assert.Matches("^(49|50)%$", play.Ui.Read("progress/percent"));
         Assert.Matches(@"^\d\.\d\d / \d\.\d\dMB$", play.Ui.Read("progress/size"));
         play.WaitFor(() => play.Place.Name == Hub);
     }
@@ -65,7 +65,7 @@ public class BootTests
         using var play = Start(trouble);
         play.WaitFor(() => play.Ui.TryFind("progress") != null);
         play.For(seconds);
-        Assert.Equal(reason, play.Ui.Read("retry/panel/reason"));
+        Assert.Equal(reason, play.Ui.Read("retry/panel/title"));
         play.Ui.Click("retry/panel/again");
         play.WaitFor(() => play.Place.Name == Hub);
     }

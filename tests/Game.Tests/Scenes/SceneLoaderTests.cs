@@ -75,7 +75,7 @@ public class SceneLoaderTests
         play.Service<SceneLoaderService>().SetDeliveryAssetDependency(new ContentReference("packs/at-start"));
         Go(play, Hub);
         play.For(6);
-        Assert.Equal("No network connection", play.Ui.Read("retry/panel/reason"));
+        Assert.Equal("No network connection", play.Ui.Read("retry/panel/title"));
         Assert.Equal(Yard, play.Place.Name);
 
         play.Ui.Click("retry/panel/again");
