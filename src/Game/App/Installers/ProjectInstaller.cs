@@ -11,6 +11,7 @@ using Talvik.Animatics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Barks;
+using Talvik.Boot;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
@@ -23,10 +24,13 @@ using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
 using Talvik.Dungeon;
+using Talvik.Delivery;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
 using Talvik.Haptics;
+using Talvik.Hints;
 using Talvik.Inventory;
 using Talvik.Login;
 using Talvik.Navigation;
@@ -40,7 +44,7 @@ using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
-using Talvik.Scenes;
+using Talvik.SceneLoading;
 using Talvik.ServerEnvironment;
 using Talvik.Settings;
 using Talvik.SkillTree;
@@ -58,6 +62,14 @@ namespace Talvik.Installers;
 /// </summary>
 public sealed class ProjectInstaller : Asset, IInstaller
 {
+    /// <summary>Covers the screen while places change.</summary>
+    [Authored(Required = true)] private string _loadingScene = "";
+
+    /// <summary>Where the player is between runs.</summary>
+    [Authored(Required = true)] private string _hubSceneName = "";
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
+    [Authored] private GameHintDatabase _hintsDatabase = new();
+
     /// <summary>Testers are shown messages from this level on.</summary>
     [Authored] private LogKind _minErrorLogLevel = LogKind.Error;
 
@@ -124,9 +136,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
 
-    /// <summary>Where players are between runs.</summary>
-    [Authored] private string _hubSceneName = "";
-
     /// <summary>From clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
 
@@ -146,6 +155,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(settings);
         bind.Value(backend);
         bind.Single<Device>();
+        bind.Single<ContentCatalogue>();
 
         bind.Single<LogReporter>().AtOnce();
         bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
@@ -156,11 +166,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
-        bind.Single<SceneLoaderService>();
+        bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
         // QuestService
-        // BootService
+        bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
-        // AssetDeliveryService: IDisposable
+        bind.Single<AssetDeliveryService>().And<IDisposable>();
         bind.Single<AndroidLoginProvider>().Only<ILoginProvider>();
         bind.Value(json);
         bind.Value(files);
@@ -185,7 +195,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
-        // TutorialsDatabase
+        bind.Value(_tutorialsDatabase);
         // RoutineRunner
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
@@ -194,7 +204,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SkillTreeService>().And<ISaveHandler>();
         bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
         bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
-        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
+        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().And<INotificationProvider>().With(_playerLevelConfig);
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         bind.Single<PauseService>().With(_hubSceneName);
@@ -216,14 +226,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
         bind.Single<BarkService>();
-        // DialogueService: IDisposable
-        bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
+        bind.Single<DialogueService>().And<IDisposable>();
+        bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        // AbilityVFXService
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
-        // NotificationsService: IDisposable, at once
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
@@ -265,7 +273,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Made(_ => BuildInfo.FindInstance());
         // EncounterPortalVFX
         // RealmQuestHelperService: IInitializable, IDisposable
-        // HintService
+        bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition
