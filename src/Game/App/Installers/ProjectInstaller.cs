@@ -162,7 +162,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsService>().With(_analyticsConfig);
         bind.Single<AnalyticsParameterCache>();
         bind.Single<TrackingConsent>();
-        // AnalyticsGameService
+        bind.Single<AnalyticsGameService>();
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
