@@ -20,6 +20,9 @@ internal sealed class TitleScreen
     /// <summary>The game's own download screen takes over with the same hint in the same place.</summary>
     private const float HintTime = 4, HintWidth = 1000, HintHeight = 64, HintBottom = 24, TextMargin = 74, IconMargin = 20, IconSize = 40;
 
+    /// <summary>Nothing moves, and the processor has better things to do.</summary>
+    private const int FrameRate = 30;
+
     private readonly string _content;
     private readonly GameWindow _window;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
@@ -32,6 +35,7 @@ internal sealed class TitleScreen
     {
         (_window, _content) = (window, content);
         Picture = new Backdrop(picture.GetAwaiter().GetResult());
+        _window.FrameRate = FrameRate;
         Frame();
         _scale = GameScreen.Scale;
     }

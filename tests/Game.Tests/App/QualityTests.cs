@@ -20,7 +20,7 @@ public class QualityTests
         play.For(4);
         play.Service<CharacterService>().ShowUpgradeScreen(play.Service<CharacterConfigDB>().GetAllConfigs()[0]);
         play.For(3.1f);
-        string report = "SendDevicePerformanceAction -  Average FPS: 60";
+        string report = "SendDevicePerformanceAction - HUB Average FPS: 60";
         Assert.Equal([report], reports);
 
         play.Service<EncounterService>().TriggerPortalInEvent();
