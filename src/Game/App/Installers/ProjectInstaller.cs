@@ -44,7 +44,6 @@ using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
-using Talvik.SceneLoading;
 using Talvik.Scenes;
 using Talvik.ServerEnvironment;
 using Talvik.Settings;
@@ -122,6 +121,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
