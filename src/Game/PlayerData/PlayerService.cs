@@ -2,12 +2,14 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Inventory;
+using Talvik.Notifications;
 using Talvik.Saves;
 
 namespace Talvik.PlayerData;
 
-// STAND-IN: the nameplate, the level screen, the banner for claimed rewards and the reminders join here when their models are there
-public sealed class PlayerService(PlayerLevelConfig playerLevelConfig, InventoryService inventoryService, SaveService saveService) : IPlayerService, ISaveHandler
+// STAND-IN: the nameplate, the level screen and the banner for claimed rewards join here when their models are there
+public sealed class PlayerService(PlayerLevelConfig playerLevelConfig, InventoryService inventoryService, SaveService saveService)
+    : IPlayerService, ISaveHandler, INotificationProvider
 {
     private readonly CurrentValue<string> _playerName = new("");
     private readonly CurrentValue<int> _playerXp = new(0), _playerLevel = new(0);
@@ -53,6 +55,12 @@ public sealed class PlayerService(PlayerLevelConfig playerLevelConfig, Inventory
         saveService.Save();
     }
 
+    public List<NotificationInstance> ScheduleNotifications() =>
+    [
+        new(null, "Wendeck Needs You!", "The students need you to find a way home!", Days(1)),
+        new(null, "Rescue More Characters!", "There are more students who need rescuing, come back and find them all!", Days(2)),
+    ];
+
     public void DebugModifyPlayerLevel(int delta)
     {
         _playerLevel.Value = Math.Clamp(PlayerLevel + delta, 0, MaxPlayerLevel);
@@ -96,4 +104,6 @@ public sealed class PlayerService(PlayerLevelConfig playerLevelConfig, Inventory
     private int XpFor(int level) => playerLevelConfig.Levels[level].XPRequired;
 
     private void ForgetClaimsAbove(int level) => _playerLevelRewardsClaimed.Value = _playerLevelRewardsClaimed.Value.FindAll(claimed => claimed <= level);
+
+    private static int Days(int count) => (int)TimeSpan.FromDays(count).TotalSeconds;
 }

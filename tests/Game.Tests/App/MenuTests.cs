@@ -1,6 +1,7 @@
 using Engine.Loop;
 using Engine.Sound.Mixing;
 using Engine.Ui;
+using Talvik.Common.Analytics;
 using Talvik.Graphics;
 using Talvik.Haptics;
 using Talvik.Saves;
@@ -83,6 +84,20 @@ public class MenuTests
         play.For(Motion);
         play.Press("<Keyboard>/escape");
         Assert.Equal(1, GameTime.Scale);
+    }
+
+    [Fact]
+    public void A_run_that_is_given_up_ends_in_the_courtyard_and_leaves_nothing_there()
+    {
+        using var play = Play.Scene("dungeon");
+        play.Service<AnalyticsService>().Initialise();
+        play.For(1);
+        Open(play, "screen/pause");
+        play.Ui.Click("panel/quit");
+        play.Until(() => play.Ui.TryFind("screen/settings") != null, seconds: 20);
+        play.For(3);
+        Assert.Equal(1, GameTime.Scale);
+        Assert.Equal(["scenes/hub"], GameLoop.Current.Scenes.All.Where(scene => !scene.Lasts).Select(scene => scene.Name));
     }
 
     [Fact]

@@ -10,8 +10,8 @@ using Talvik.Analytics;
 using Talvik.Animatics;
 using Talvik.Audio;
 using Talvik.Backend;
-using Talvik.Boot;
 using Talvik.Barks;
+using Talvik.Boot;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
@@ -23,9 +23,9 @@ using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
+using Talvik.Dungeon;
 using Talvik.Delivery;
 using Talvik.Dialogue;
-using Talvik.Dungeon;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
@@ -204,7 +204,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SkillTreeService>().And<ISaveHandler>();
         bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
         bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
-        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
+        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().And<INotificationProvider>().With(_playerLevelConfig);
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         bind.Single<PauseService>().With(_hubSceneName);
@@ -230,6 +230,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
+        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
+        bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         // FrontendNavigationService: IDisposable
