@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Talvik.Files;
 
 /// <summary>The machine that the game runs on.</summary>
@@ -7,6 +9,9 @@ public sealed class Device(PlayerSettings playerSettings)
 
     /// <summary>Made at the first start and kept: the player's account hangs on it.</summary>
     public string Id { get; } = KeptId(playerSettings);
+
+    /// <summary>Its system and kind of processor, such as "Windows 11 X64".</summary>
+    public string Model { get; } = $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
 
     private static string KeptId(PlayerSettings settings)
     {

@@ -19,6 +19,7 @@ using Talvik.Common.Debug;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
+using Talvik.Dungeon;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.Haptics;
@@ -38,6 +39,7 @@ using Talvik.SkillTree;
 using Talvik.Settings;
 using Talvik.StatusEffects;
 using Talvik.TimeManagement;
+using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.ValueTrackers;
 
@@ -71,6 +73,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
     [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
     [Authored] private PlayerLevelConfig _playerLevelConfig = new();
+    [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
+    [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
 
     /// <summary>One for each member of the party.</summary>
     [Authored] private string[] _abilityKeyBindings = [];
@@ -172,7 +176,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SkillTreeService>().And<ISaveHandler>();
         bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
         bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
-        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
+        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().And<INotificationProvider>().With(_playerLevelConfig);
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         // PauseService
@@ -182,7 +186,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         // UIService
         // TweenParameters "itemCounter"
-        // CharacterDifficultyTierConfig
+        bind.Value(_characterDifficultyTierConfig);
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
         // EncounterLoaderService: IInitializable, IDisposable
@@ -195,7 +199,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_characterRoleVisuals);
         // BarkService
         // DialogueService: IDisposable
-        // FtueService: ITickable, ISaveHandler, IDisposable, at once
+        bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
         // AbilityVFXService
@@ -222,7 +226,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // InventoryItemQuantity "skillTreeResetCost"
         // LootTableDefinition.RewardFallback
         // HubService: ISaveHandler
-        // FeatureUnlockAssets
+        bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         // RenderingService
         // EncounterAssetConfig
@@ -230,9 +234,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // LevelEntryService
         // SummonSelectionService
         // PotionSelectionService
-        // SquadSelectionService
+        bind.Single<SquadSelectionService>();
         // WorldSelectionService
-        // DungeonService: ITickable, ISaveHandler, IDisposable
+        bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         // AnimaticService
         // AnimaticConfigDatabase
@@ -248,7 +252,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // string "towerTrialScene"
         // TowerTrialsDefinition
         // EncounterEventDatabase
-        // CharacterSortFilterService: ISaveHandler
+        bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
         // QualityService: IInitializable, IDisposable
         // DailyRewardConfig
         // DailyRewardService: ISaveHandler, IDisposable
