@@ -33,7 +33,7 @@ internal sealed class DesktopGame : IDisposable
         _sound = new SoundOutput(_game.Mixer.Fill);
         _game.IsHeard = _sound.IsAudible;
         _input = new GameInputSink(GameInput.Current.Feed);
-        _game.Program.OpenPage = page => ShowPage(new Uri(new Uri(Path.GetFullPath(folders.Content) + '/'), page));
+        _game.Program.OpenPage = ShowPage;
     }
 
     /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
@@ -75,15 +75,16 @@ internal sealed class DesktopGame : IDisposable
         else while (_window.IsOpen) Frame();
     }
 
-    private static void ShowPage(Uri page)
+    private void ShowPage(string page)
     {
+        var address = new Uri(new Uri(Path.GetFullPath(_options.Folders.Content) + '/'), page);
         try
         {
-            Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+            Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
         }
         catch (Win32Exception)
         {
-            Log.Warning($"No program here shows {page}.");
+            Log.Warning($"No program here shows {address}.");
         }
     }
 

@@ -60,7 +60,7 @@ internal sealed class StagePainter
         }
         Rlgl.SetCullFace(BackSides);
         Rlgl.DisableColorBlend();
-        if (pass?.DepthOnly == true) Rlgl.ColorMask(true, true, true, true);
+        if (pass?.DepthOnly == true) ShowColours(true);
     }
 
     private static unsafe void DrawMesh(in DrawCall call)
@@ -75,8 +75,10 @@ internal sealed class StagePainter
         Rlgl.SetCullFace(pass.BackSides ? FrontSides : BackSides);
         if (pass.Blended) Rlgl.EnableColorBlend();
         else Rlgl.DisableColorBlend();
-        if (pass.DepthOnly != (before?.DepthOnly ?? false)) Rlgl.ColorMask(!pass.DepthOnly, !pass.DepthOnly, !pass.DepthOnly, !pass.DepthOnly);
+        if (pass.DepthOnly != (before?.DepthOnly ?? false)) ShowColours(!pass.DepthOnly);
     }
+
+    private static void ShowColours(bool show) => Rlgl.ColorMask(show, show, show, show);
 
     /// <summary>Behind everything, where nothing was painted.</summary>
     private void DrawSky(StageCalls calls)

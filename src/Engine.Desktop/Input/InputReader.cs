@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Engine.Desktop.Input;
 
 /// <summary>
-/// Notes what happens at keys and mouse. The window library keeps only the last state of each poll, so this is asked several
-/// times a frame: a quick click between two slow frames is then not lost.
+/// Notes what happens at keys and mouse. The window library keeps only the last state that a mouse button had in each poll,
+/// so this is asked several times a frame: a quick click then gets lost only in a very slow one.
 /// </summary>
 internal sealed class InputReader
 {

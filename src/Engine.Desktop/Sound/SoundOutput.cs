@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Engine.Diagnostics;
 using Raylib_cs;
 
 namespace Engine.Desktop.Sound;
@@ -20,9 +21,13 @@ public sealed unsafe class SoundOutput : IDisposable
 
     public SoundOutput(FillSound fill)
     {
-        Raylib.InitAudioDevice();
+        if (!IsSilentMachine) Raylib.InitAudioDevice();
         IsAudible = Raylib.IsAudioDeviceReady();
-        if (!IsAudible) return;
+        if (!IsAudible)
+        {
+            Log.Info("This machine has no sound card. The game goes on silently.");
+            return;
+        }
         _fill = fill;
         Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
         _stream = Raylib.LoadAudioStream(Rate, 32, Channels);
@@ -31,6 +36,12 @@ public sealed unsafe class SoundOutput : IDisposable
     }
 
     public bool IsAudible { get; }
+
+    /// <summary>Asking Linux's sound library in vain would fill the screen with its complaints.</summary>
+    private static bool IsSilentMachine => OperatingSystem.IsLinux()
+        && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*").Any())
+        && Environment.GetEnvironmentVariable("PULSE_SERVER") == null
+        && !File.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/pulse/native");
 
     public void Dispose()
     {

@@ -37,7 +37,7 @@ public sealed class SquadSelectionService(
         var anyProgress = characterService.ObserveAllStates().CombineLatest(inventoryService.ObserveItemChange(), skillTreeService.ObserveAllSkillTreeStates(), static (_, _, _) => Unit.Default);
         var list = characterSortFilterService.ObserveFilter.CombineLatest(characterSortFilterService.ObserveSortOption, characterSortFilterService.ObserveReverseSort,
             static (filter, sort, reverse) => (filter, sort, reverse));
-        return _pendingSquadCharacters.CombineLatest(configService.ObserveConfig<CombatConfig>(), dungeonService.ObserveCurrentDungeon, list, anyProgress,
+        return _pendingSquadCharacters.CombineLatest(configService.ObserveConfig<CombatConfig>(), dungeonService.ObserveCurrentDungeon(), list, anyProgress,
             (_, config, dungeon, shown, _) => (EditSquadScreenModel?)CreateModel(config.MaxPartySize, dungeon, Sort(shown.filter, shown.sort, shown.reverse)));
     }
 

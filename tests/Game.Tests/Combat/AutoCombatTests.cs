@@ -1,5 +1,6 @@
 using Game.Tests.Abilities;
 using Game.Tests.Core;
+using Game.Tests.Presentation;
 using Talvik.Abilities;
 using Talvik.Combat;
 using Talvik.Config;
@@ -12,7 +13,7 @@ namespace Game.Tests.Combat;
 public sealed class AutoCombatTests : IDisposable
 {
     private readonly Skirmish _fight = new();
-    private readonly SettingsService _settings = new();
+    private readonly SettingsService _settings = new(new Silence().Mixer, "", "", "");
     private readonly AutoCombatService _autoCombat;
 
     public AutoCombatTests()

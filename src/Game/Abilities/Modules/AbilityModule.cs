@@ -62,11 +62,6 @@ public abstract class AbilityModule : Asset
         _cancels++;
         _timers.Dispose();
         _lifetime.Dispose();
-        OnDestroyed();
-    }
-
-    protected virtual void OnDestroyed()
-    {
     }
 
     /// <summary>For those that only some settings of a module need. All others are injected.</summary>
@@ -123,14 +118,27 @@ public abstract class AbilityModule : Asset
         });
     }
 
-    /// <summary>Takes a step again and again, as long as it answers that there is another. It is told how many there were before.</summary>
+    /// <summary>Takes a step again and again, as long as it answers that there is another; the module is active until then. It is told how many there were before.</summary>
     protected void Repeat(float firstAfter, float every, Func<int, bool> step)
     {
+        var work = Begin();
         int steps = 0;
         IDisposable? timer = null;
         timer = Observable.Timer(Ability.AbilityDelay(firstAfter), TimeSpan.FromSeconds(Math.Max(every, ShortestPause))).Subscribe(_ =>
         {
-            if (!step(steps++)) _timers.Remove(timer!);
+            bool goesOn = false;
+            try
+            {
+                goesOn = step(steps++);
+            }
+            finally
+            {
+                if (!goesOn)
+                {
+                    _timers.Remove(timer!);
+                    work.End();
+                }
+            }
         });
         _timers.Add(timer);
     }

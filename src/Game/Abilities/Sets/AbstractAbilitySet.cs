@@ -174,10 +174,10 @@ public abstract class AbstractAbilitySet : Behaviour
     protected override void OnFrame()
     {
         _globalCooldownTimer.Update(1);
+        _stepped.Clear();
         foreach (var held in _abilityInstances) _stepped.Add(held.Instance);
         foreach (var instance in _stepped) // a cast may bring and take abilities
             if (!instance.IsDestroyed) instance.Update();
-        _stepped.Clear();
     }
 
     protected override void OnDestroyed()

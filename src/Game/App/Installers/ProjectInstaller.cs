@@ -7,8 +7,10 @@ using Engine.Scenes;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Analytics;
+using Talvik.Animatics;
 using Talvik.Audio;
 using Talvik.Backend;
+using Talvik.Barks;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
@@ -16,27 +18,32 @@ using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Common.Analytics;
 using Talvik.Common.Debug;
+using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
 using Talvik.Dungeon;
 using Talvik.Encounters;
 using Talvik.Files;
+using Talvik.GameContexts;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Login;
-using Talvik.Notifications;
 using Talvik.Navigation;
+using Talvik.Notifications;
 using Talvik.Parties;
 using Talvik.PlayerData;
 using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
+using Talvik.Graphics;
 using Talvik.RemoteConfig;
+using Talvik.Rewards;
 using Talvik.Saves;
+using Talvik.Scenes;
 using Talvik.ServerEnvironment;
-using Talvik.SkillTree;
 using Talvik.Settings;
+using Talvik.SkillTree;
 using Talvik.StatusEffects;
 using Talvik.TimeManagement;
 using Talvik.Tutorials;
@@ -105,12 +112,26 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
 
     /// <summary>A template, of which the game gets a copy.</summary>
     [Authored] private AudioService? _audioService;
+
+    /// <summary>Web addresses, or pages in the content folder.</summary>
+    [Authored] private string _privacyUrl = "";
+    [Authored] private string _termsUrl = "";
+
+    /// <summary>Can be seen again from the settings.</summary>
+    [Authored] private AnimaticConfig? _introAnimatic;
+
+    /// <summary>Where players are between runs.</summary>
+    [Authored] private string _hubSceneName = "";
+
+    /// <summary>From clear to black.</summary>
+    [Authored] private TweenParameters _fadeToBlackTween = new();
 
     /// <summary>While a bar of tokens or experience fills.</summary>
     [Authored] private AudioDefinition _fillSfx = new();
@@ -134,11 +155,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsService>().With(_analyticsConfig);
         bind.Single<AnalyticsParameterCache>();
         bind.Single<TrackingConsent>();
-        // AnalyticsGameService
+        bind.Single<AnalyticsGameService>();
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
-        // GameContextService
-        // SceneLoaderService
+        bind.Single<GameContextService>();
+        bind.Single<SceneLoaderService>();
         // QuestService
         // BootService
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
@@ -167,7 +188,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
-        // TutorialsDatabase
+        bind.Value(_tutorialsDatabase);
         // RoutineRunner
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
@@ -179,12 +200,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().And<INotificationProvider>().With(_playerLevelConfig);
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
-        // PauseService
-        // ChestService: IDisposable
+        bind.Single<PauseService>().With(_hubSceneName);
+        bind.Single<ChestService>(); // IDisposable
         bind.Single<SummonService>(); // ISaveHandler
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
-        // UIService
+        bind.Single<UIService>().With(_fadeToBlackTween);
         // TweenParameters "itemCounter"
         bind.Value(_characterDifficultyTierConfig);
         bind.Value(_formationPriorityConfig);
@@ -197,7 +218,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
-        // BarkService
+        bind.Single<BarkService>();
         // DialogueService: IDisposable
         bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
         // TooltipService: IDisposable
@@ -209,12 +230,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
-        bind.Single<SettingsService>();
+        bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
         // CollectionService
         // DungeonRoomDatabase
         // StatusEffectComboDatabase
         // string "dungeonScene"
-        // RewardService: IDisposable
+        bind.Single<RewardService>(); // IDisposable
         // Colour "noElement"
         bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_rarityDatabase);
@@ -228,7 +249,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // HubService: ISaveHandler
         bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
-        // RenderingService
+        bind.Single<RenderingService>();
         // EncounterAssetConfig
         bind.Single<NavigationService>().And<IDisposable>();
         // LevelEntryService
@@ -238,7 +259,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // WorldSelectionService
         bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
-        // AnimaticService
+        bind.Single<AnimaticService>();
         // AnimaticConfigDatabase
         // int "numFakeCharacters"
         // List<Sprite> "fakeCharacterIcons"
@@ -254,6 +275,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // EncounterEventDatabase
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
         // QualityService: IInitializable, IDisposable
+        // CharacterSortFilterService: ISaveHandler
+        bind.Single<PerformanceMeasurement>();
+        bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig
         // DailyRewardService: ISaveHandler, IDisposable
         bind.Single<ValueTrackerService>();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
@@ -59,7 +58,7 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
     {
         const float Rounding = 0.001f; // 0.15 times 100 is a little more than 15
         slider?.SetSilently(volume);
-        if (text != null) text.Text = string.Create(CultureInfo.InvariantCulture, $"{MathF.Ceiling(volume * 100 - Rounding)}%");
+        if (text != null) text.Text = $"{(int)MathF.Ceiling(volume * 100 - Rounding)}%";
     }
 
     private void OnChange<TValue>(Observable<TValue>? changes, Func<SettingsScreenModel, Action<TValue>?> action)

@@ -6,7 +6,7 @@ using R3;
 using Talvik.Animatics;
 using Talvik.Credits;
 using Talvik.Haptics;
-using Talvik.Quality;
+using Talvik.Graphics;
 using Talvik.Saves;
 using Talvik.Scenes;
 

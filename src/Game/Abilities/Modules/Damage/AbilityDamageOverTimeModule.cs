@@ -29,14 +29,11 @@ public sealed class AbilityDamageOverTimeModule : AbilityModule
 
     public override void Activate(BaseStats[] targets)
     {
-        var work = Begin();
         var first = targets.FirstOrDefault();
         Repeat(_damageDelay, _damageTickRate, blow =>
         {
             foreach (var target in BaseAbility.TargetModule.GetTargets(first)) Hit(target);
-            if (blow + (int)_damageTickRate <= _damageDuration) return true;
-            work.End();
-            return false;
+            return blow + (int)_damageTickRate <= _damageDuration;
         });
     }
 

@@ -25,11 +25,10 @@ public sealed class AbilityStatBasedHealOverTimeModule : AbilityHealingModule
 
     public override void Activate(BaseStats[] targets)
     {
-        var work = Begin();
         var first = targets.FirstOrDefault();
         Repeat(_healDelay, _healTickRate, step =>
         {
-            if (step == 0) work.End();
+            if (step == 0) SetActive(false);
             foreach (var target in BaseAbility.TargetModule.GetTargets(first)) Heal(target, Caster.GetStatValue(_stat) * _healConstant);
             return step + (int)_healTickRate <= _healDuration;
         });

@@ -37,13 +37,10 @@ public sealed class AbilityMultiProjectileModule : AbilityModule
         }
         SendWave(projectile);
         if (_waves < 2) return;
-        var work = Begin();
         Repeat(_delayBetweenWaves, _delayBetweenWaves, wave =>
         {
             SendWave(projectile);
-            if (wave + 2 < _waves) return true;
-            work.End();
-            return false;
+            return wave + 2 < _waves;
         });
     }
 

@@ -21,6 +21,13 @@ public sealed class AnalyticsHandlerBreadcrumbs : IAnalyticsHandler
 
     public Observable<List<GameEvent>> ObserveList() => _listChanged.Select(_ => Buffer);
 
+    /// <summary>A line for each event, with its number since the start.</summary>
+    public string Describe()
+    {
+        int number = TotalCount - Buffer.Count;
+        return string.Concat(Buffer.Select(crumb => $"{number++}: {crumb.EventName(Provider)} [{string.Join(",", crumb.EventParameters(Provider).Select(Describe))}]\n"));
+    }
+
     public void Initialise(string userId, AnalyticsService service) => Buffer.Clear();
 
     public void RecordEvent(GameEvent gameEvent, string eventName, GameEventParam[] eventParams)
@@ -38,4 +45,6 @@ public sealed class AnalyticsHandlerBreadcrumbs : IAnalyticsHandler
     public void RecordUserProperty(string propertyName, object value, bool setOnce)
     {
     }
+
+    private string Describe(GameEventParam parameter) => $"{parameter.KeyForProvider(Provider)}: {AnalyticsHandlerLogger.FormatValueString(parameter.Value)}";
 }

@@ -1,9 +1,8 @@
-using System.Diagnostics;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
 
-namespace Talvik.Quality;
+namespace Talvik.Graphics;
 
 /// <summary>Tells how many pictures a second there have really been.</summary>
 internal sealed class FrameRateMeter : IDisposable
@@ -12,7 +11,8 @@ internal sealed class FrameRateMeter : IDisposable
 
     private readonly GameLoop _loop = GameLoop.Current;
     private readonly Event<int> _currentFPS = new();
-    private Stopwatch? _watch;
+    private bool _isCounting;
+    private double? _since;
     private int _frames;
 
     public Observable<int> Observe => _currentFPS;
@@ -20,15 +20,16 @@ internal sealed class FrameRateMeter : IDisposable
     /// <summary>The first frames only start the clock.</summary>
     public void Start()
     {
-        if (_watch != null) return;
-        _watch = new Stopwatch();
+        if (_isCounting) return;
+        _isCounting = true;
         _loop.On(FramePhase.Streams, Count);
     }
 
     public void Stop()
     {
         _loop.Off(FramePhase.Streams, Count);
-        _watch = null;
+        _isCounting = false;
+        _since = null;
     }
 
     public void Dispose() => Stop();
@@ -36,9 +37,9 @@ internal sealed class FrameRateMeter : IDisposable
     private void Count()
     {
         if (++_frames < UpdateFrequency) return;
-        double milliseconds = _watch!.Elapsed.TotalMilliseconds;
-        if (milliseconds > 0) _currentFPS.Publish((int)Math.Round(1000 * _frames / milliseconds));
-        _watch.Restart();
+        double now = _loop.Clock.RealSeconds;
+        if (now > _since) _currentFPS.Publish((int)Math.Round(_frames / (now - _since.Value)));
+        _since = now;
         _frames = 0;
     }
 }

@@ -5,7 +5,7 @@ using Talvik.Build.Assets.Scripts.Common.Build;
 using Talvik.Config;
 using Talvik.Installers;
 
-namespace Talvik.Quality;
+namespace Talvik.Graphics;
 
 /// <summary>Sets how many pictures a second there are, and watches whether the machine keeps up.</summary>
 public sealed class QualityService(HostProgram program, IConfigService configService, PerformanceMeasurement measurement) : IInitializable, IDisposable

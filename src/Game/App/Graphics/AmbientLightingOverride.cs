@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 
-namespace Talvik.Quality;
+namespace Talvik.Graphics;
 
 /// <summary>Gives its place another light while it is enabled.</summary>
 public sealed class AmbientLightingOverride : Behaviour

@@ -1,6 +1,6 @@
 using Engine.Rendering;
 
-namespace Talvik.Quality;
+namespace Talvik.Graphics;
 
 /// <summary>Lets parts of a place change its light for as long as they are there.</summary>
 public sealed class RenderingService(Stage stage)

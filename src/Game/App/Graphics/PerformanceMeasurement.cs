@@ -10,7 +10,7 @@ using Talvik.Files;
 using Talvik.GameContexts;
 using Talvik.Rewards;
 
-namespace Talvik.Quality;
+namespace Talvik.Graphics;
 
 /// <summary>Reports how smoothly the game ran when it was hardest: in fresh rooms, and before the screens that show heroes. A new measurement ends the one before.</summary>
 public sealed class PerformanceMeasurement(EncounterService encounterService, CharacterService characterService, RewardService rewardService, ChestService chestService,

@@ -1,6 +1,6 @@
 using Engine.Rendering;
 
-namespace Talvik.Quality;
+namespace Talvik.Graphics;
 
 /// <summary>The light that comes from everywhere, in linear colours as in `Lighting`.</summary>
 public sealed class AmbientLightingSettings

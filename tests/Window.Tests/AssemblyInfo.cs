@@ -1,0 +1,2 @@
+// All tests share one window.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

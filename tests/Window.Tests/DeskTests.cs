@@ -1,0 +1,71 @@
+using System.Text;
+using Engine.Desktop;
+using Engine.Desktop.Input;
+using Engine.Rendering;
+
+namespace Window.Tests;
+
+public sealed class DeskTests(WindowFixture screen) : IClassFixture<WindowFixture>
+{
+    private readonly DrawList _nothing = new();
+
+    [Fact]
+    public void The_picture_grows_with_the_window()
+    {
+        screen.On(Frame);
+        using var desk = new Desk(WindowFixture.Title);
+        desk.Resize(900, 500);
+        Assert.True(screen.On(window => Until(window, new Notes(), () => (window.Width, window.Height) == (900, 500))));
+        var picture = screen.On(window => window.Capture(_nothing));
+        Assert.Equal((900, 500), (picture.Width, picture.Height));
+        desk.Resize(640, 360);
+        Assert.True(screen.On(window => Until(window, new Notes(), () => (window.Width, window.Height) == (640, 360))));
+    }
+
+    [Fact]
+    public void The_game_hears_the_mouse_from_the_bottom_left_and_every_key()
+    {
+        screen.On(Frame);
+        using var desk = new Desk(WindowFixture.Title);
+        var notes = new Notes();
+        desk.MoveTo(100, 40);
+        Expect("pointer 100,320");
+        desk.Press(button: 3);
+        Expect("button 1 down");
+        desk.Release(button: 3);
+        Expect("button 1 up");
+        desk.Type('w'); // down and up at once
+        Expect("text w");
+        Assert.True(notes.IndexOf("W down") < notes.IndexOf("W up"));
+
+        void Expect(string note) => Assert.True(screen.On(window => Until(window, notes, () => notes.Contains(note))), $"no '{note}' in: {string.Join("; ", notes)}");
+    }
+
+    private bool Frame(GameWindow window)
+    {
+        window.Show(_nothing);
+        return true;
+    }
+
+    private bool Until(GameWindow window, Notes notes, Func<bool> happened)
+    {
+        for (int i = 0; i < 200 && !happened(); i++)
+        {
+            Frame(window);
+            window.ReadInput(notes);
+            Thread.Sleep(5);
+        }
+        return happened();
+    }
+
+    /// <summary>Writes down what the game would hear.</summary>
+    private sealed class Notes : List<string>, IInputSink
+    {
+        public void PointerMoved(Vector2 position) => Add($"pointer {position.X},{position.Y}");
+        public void ButtonChanged(int button, bool isDown) => Add($"button {button} {(isDown ? "down" : "up")}");
+        public void WheelTurned(Vector2 steps) => Add($"wheel {steps.Y}");
+        public void KeyChanged(KeyCode key, bool isDown) => Add($"{key} {(isDown ? "down" : "up")}");
+        public void KeyRepeated(KeyCode key) => Add($"{key} again");
+        public void TextTyped(Rune letter) => Add($"text {letter}");
+    }
+}
