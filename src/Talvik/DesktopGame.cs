@@ -9,13 +9,17 @@ using Engine.Figures;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.Ui;
+using R3;
 using Talvik.Host;
+using Talvik.SceneLoading;
 
 namespace Talvik;
 
 /// <summary>Joins the window and the game, and runs the loop.</summary>
 internal sealed class DesktopGame : IDisposable
 {
+    private const string FirstScene = "boot";
+
     private readonly Options _options;
     private readonly GameWindow _window;
     private readonly GameContent _content;
@@ -26,10 +30,11 @@ internal sealed class DesktopGame : IDisposable
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private TimeSpan _last;
 
-    private DesktopGame(Options options, GameWindow window, Loaded loaded)
+    private DesktopGame(Options options, GameWindow window, Loaded loaded, Backdrop backdrop)
     {
         (_options, _window, _content, _game) = (options, window, loaded.Content, loaded.Game);
         _game.Loop.MoveHere();
+        _game.Backdrop = backdrop;
         _sound = new SoundOutput(_game.Mixer.Fill);
         _game.IsHeard = _sound.IsAudible;
         _input = new GameInputSink(GameInput.Current.Feed);
@@ -49,7 +54,7 @@ internal sealed class DesktopGame : IDisposable
         var loading = Task.Factory.StartNew(() => Load(folders, window.Quality), TaskCreationOptions.LongRunning);
         title.ShowDuring(loading);
         if (!window.IsOpen) return;
-        using var game = new DesktopGame(options, window, loading.GetAwaiter().GetResult());
+        using var game = new DesktopGame(options, window, loading.GetAwaiter().GetResult(), title.Picture);
         game.Run();
     }
 
@@ -68,11 +73,19 @@ internal sealed class DesktopGame : IDisposable
 
     private void Run()
     {
-        var opening = _game.Open($"scenes/{_options.Scene ?? "yard"}");
+        _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
+        var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
         while (!opening.IsCompleted) Frame();
         opening.GetAwaiter().GetResult();
+        if (_options.Scene != null) TellReady();
         if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
-        else while (_window.IsOpen) Frame();
+        else while (_window.IsOpen && !_game.Program.IsQuitting) Frame();
+    }
+
+    /// <summary>The player can begin. Measurements wait for it.</summary>
+    private void TellReady()
+    {
+        if (_options.IsSteered) Console.WriteLine("ready");
     }
 
     private void ShowPage(string page)

@@ -11,6 +11,7 @@ using Talvik.Animatics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Barks;
+using Talvik.Boot;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
@@ -23,10 +24,13 @@ using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
 using Talvik.Dungeon;
+using Talvik.Delivery;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
 using Talvik.Haptics;
+using Talvik.Hints;
 using Talvik.Inventory;
 using Talvik.Login;
 using Talvik.Navigation;
@@ -40,7 +44,7 @@ using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
-using Talvik.Scenes;
+using Talvik.SceneLoading;
 using Talvik.ServerEnvironment;
 using Talvik.Settings;
 using Talvik.SkillTree;
@@ -58,6 +62,14 @@ namespace Talvik.Installers;
 /// </summary>
 public sealed class ProjectInstaller : Asset, IInstaller
 {
+    /// <summary>Covers the screen while places change.</summary>
+    [Authored(Required = true)] private string _loadingScene = "";
+
+    /// <summary>Where the player is between runs.</summary>
+    [Authored(Required = true)] private string _hubSceneName = "";
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
+    [Authored] private GameHintDatabase _hintsDatabase = new();
+
     /// <summary>Testers are shown messages from this level on.</summary>
     [Authored] private LogKind _minErrorLogLevel = LogKind.Error;
 
@@ -112,7 +124,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
-    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
@@ -126,9 +137,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
-
-    /// <summary>Where players are between runs.</summary>
-    [Authored] private string _hubSceneName = "";
 
     /// <summary>From clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
@@ -149,6 +157,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(settings);
         bind.Value(backend);
         bind.Single<Device>();
+        bind.Single<ContentCatalogue>();
 
         bind.Single<LogReporter>().AtOnce();
         bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
@@ -159,11 +168,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
-        bind.Single<SceneLoaderService>();
+        bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
         // QuestService
-        // BootService
+        bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
-        // AssetDeliveryService: IDisposable
+        bind.Single<AssetDeliveryService>().And<IDisposable>();
         bind.Single<AndroidLoginProvider>().Only<ILoginProvider>();
         bind.Value(json);
         bind.Value(files);
@@ -219,14 +228,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
         bind.Single<BarkService>();
-        // DialogueService: IDisposable
-        bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
+        bind.Single<DialogueService>().And<IDisposable>();
+        bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        // AbilityVFXService
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
-        // NotificationsService: IDisposable, at once
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
@@ -268,7 +275,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Made(_ => BuildInfo.FindInstance());
         // EncounterPortalVFX
         // RealmQuestHelperService: IInitializable, IDisposable
-        // HintService
+        bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition

@@ -8,7 +8,7 @@ using Talvik.Credits;
 using Talvik.Haptics;
 using Talvik.Graphics;
 using Talvik.Saves;
-using Talvik.Scenes;
+using Talvik.SceneLoading;
 
 namespace Talvik.Settings;
 

@@ -2,7 +2,7 @@ using Engine.Streams;
 using R3;
 using Talvik.Barks;
 using Talvik.Dungeon;
-using Talvik.Scenes;
+using Talvik.SceneLoading;
 using Talvik.Settings;
 using Talvik.Tutorials;
 
@@ -27,7 +27,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
         timeService.ResumeGame();
     }
 
-    public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(ftueService.ObserveActiveTutorial,
+    public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(ftueService.ObserveActiveTutorial(),
         (visible, tutorial) => !visible ? null : new PauseMenuModel
         {
             CanQuit = tutorial == null,
