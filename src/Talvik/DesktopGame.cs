@@ -11,7 +11,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Host;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 
 namespace Talvik;
 

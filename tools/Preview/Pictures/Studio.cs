@@ -35,11 +35,13 @@ internal sealed class Studio : IDisposable
         Save(file);
     }
 
-    /// <summary>A screen or widget by itself.</summary>
+    /// <summary>A screen or widget by itself, as it is written.</summary>
     public void SaveTemplate(string name, string file)
     {
         _game.Loop.Scenes.Create("preview", _game.Container.CreateChild());
-        _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        var screen = _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        _game.Step(0);
+        screen.Active = true; // most screens hide themselves when there is nothing to show
         Save(file);
     }
 

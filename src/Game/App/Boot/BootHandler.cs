@@ -6,7 +6,7 @@ using R3;
 using Talvik.Config;
 using Talvik.Delivery;
 using Talvik.Hints;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 using Talvik.Tutorials;
 using Talvik.UI;
 

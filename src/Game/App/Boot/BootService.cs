@@ -21,6 +21,7 @@ public sealed class BootService(Container container) : IDisposable
     private const string Startup = "app_startup";
 
     [Inject] private readonly AnalyticsService _analyticsService = null!;
+    [Inject] private readonly AnalyticsGameService _analyticsGameService = null!;
     [Inject] private readonly AnalyticsEventService _analyticsEventService = null!;
     [Inject] private readonly ILoginProvider _loginProvider = null!;
     [Inject] private readonly NotificationsService _notificationsService = null!;
@@ -90,6 +91,7 @@ public sealed class BootService(Container container) : IDisposable
         Follow(_saveService.Load(), _ =>
         {
             SendTiming("loadPlayerSave", started);
+            _analyticsGameService.Initialise();
             _initialised.Value = true;
         });
     }

@@ -44,7 +44,7 @@ using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 using Talvik.ServerEnvironment;
 using Talvik.Settings;
 using Talvik.SkillTree;
@@ -67,7 +67,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Where the player is between runs.</summary>
     [Authored(Required = true)] private string _hubSceneName = "";
-    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private GameHintDatabase _hintsDatabase = new();
 
     /// <summary>Testers are shown messages from this level on.</summary>
@@ -234,6 +233,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
+        bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
+        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider

@@ -8,7 +8,7 @@ using Talvik.Credits;
 using Talvik.Haptics;
 using Talvik.Graphics;
 using Talvik.Saves;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 
 namespace Talvik.Settings;
 

@@ -10,7 +10,7 @@ using Talvik.Characters;
 using Talvik.Delivery;
 using Talvik.Parties;
 
-namespace Talvik.SceneLoading;
+namespace Talvik.Scenes;
 
 /// <summary>
 /// Takes the player from place to place. A loading scene covers the screen meanwhile, so that nobody sees an empty world.

@@ -10,7 +10,7 @@ using Talvik.Delivery;
 using Talvik.Hints;
 using Talvik.UI;
 
-namespace Talvik.SceneLoading;
+namespace Talvik.Scenes;
 
 /// <summary>Covers the screen while places change, and shows what is downloaded for the next one. All of it goes on while the game stands still.</summary>
 public sealed class LoadingSceneController : Behaviour
