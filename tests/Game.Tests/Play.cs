@@ -74,6 +74,13 @@ public sealed class Play : IDisposable
         }
     }
 
+    /// <summary>Plays on until the game has done it.</summary>
+    public T Finish<T>(Task<T> work)
+    {
+        Until(() => work.IsCompleted, 10);
+        return work.GetAwaiter().GetResult();
+    }
+
     public void Press(string key)
     {
         GameInput.Current.Feed.Press(key);

@@ -1,5 +1,7 @@
 using R3;
+using Talvik.GameConditions;
 using Talvik.Databases;
+using Engine.Streams;
 using Game.Tests.Core;
 using Talvik.Saves;
 using Talvik.TimeManagement;
@@ -55,6 +57,23 @@ public class LessonTests
         Assert.False(IsBlocked(lessons));
     }
 
+    [Fact]
+    public void A_lesson_waits_for_its_conditions_and_then_for_nothing_else()
+    {
+        Task only = new();
+        Condition rich = new(), brave = new();
+        using var play = Play.Scene("yard");
+        Begin(play, new TutorialDefinition { Id = "shopping", RequiredConditions = [rich, brave], Trigger = new AutoTutorialTrigger(), StepObjectives = [only] });
+        rich.Holds.Value = true;
+        play.For(0.1f);
+        Assert.Equal(0, only.Begun);
+        brave.Holds.Value = true;
+        rich.Holds.Value = false;
+        brave.Holds.Value = false;
+        play.For(0.1f);
+        Assert.Equal(1, only.Begun);
+    }
+
     private static FtueService Begin(Play play, params TutorialDefinition[] definitions)
     {
         var known = play.Service<TutorialsDatabase>().GetAllContents();
@@ -71,6 +90,17 @@ public class LessonTests
         bool blocked = false;
         lessons.ObserveFtueScreenBlocker().Take(1).Subscribe(value => blocked = value);
         return blocked;
+    }
+
+    private sealed class Condition : IGameCondition
+    {
+        public CurrentValue<bool> Holds { get; } = new(false);
+
+        public Observable<bool> ObserveConditionsMet() => Holds;
+
+        public void Dispose()
+        {
+        }
     }
 
     private sealed class Task : AbstractTutorialStepObjective
