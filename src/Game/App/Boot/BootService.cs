@@ -57,11 +57,9 @@ public sealed class BootService(Container container) : IDisposable
 
     /// <summary>How long a part of the start took.</summary>
     public void SendTiming(string phase, double phaseStarted) => _analyticsEventService.SendAppLoadingAction(
-        Startup, phase, Milliseconds(phaseStarted), Milliseconds(LoadingStarted), _loginProvider.NewUser);
+        Startup, phase, GameTime.MillisecondsSince(phaseStarted), GameTime.MillisecondsSince(LoadingStarted), _loginProvider.NewUser);
 
     public void Dispose() => _disposables.Dispose();
-
-    private static int Milliseconds(double since) => (int)Math.Round((GameTime.RealSeconds - since) * 1000);
 
     private void LogIn(ServerEnvironment.ServerEnvironment environment)
     {
