@@ -91,6 +91,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
     [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
     [Authored] private PlayerLevelConfig _playerLevelConfig = new();
+    [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
+    [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
 
     /// <summary>One for each member of the party.</summary>
     [Authored] private string[] _abilityKeyBindings = [];
@@ -121,7 +123,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
-    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
@@ -214,7 +215,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         bind.Single<UIService>().With(_fadeToBlackTween);
         // TweenParameters "itemCounter"
-        // CharacterDifficultyTierConfig
+        bind.Value(_characterDifficultyTierConfig);
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
         // EncounterLoaderService: IInitializable, IDisposable
@@ -254,7 +255,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // InventoryItemQuantity "skillTreeResetCost"
         // LootTableDefinition.RewardFallback
         // HubService: ISaveHandler
-        // FeatureUnlockAssets
+        bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         bind.Single<RenderingService>();
         // EncounterAssetConfig
@@ -262,7 +263,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // LevelEntryService
         // SummonSelectionService
         // PotionSelectionService
-        // SquadSelectionService
+        bind.Single<SquadSelectionService>();
         // WorldSelectionService
         bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
@@ -280,6 +281,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // string "towerTrialScene"
         // TowerTrialsDefinition
         // EncounterEventDatabase
+        bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
+        // QualityService: IInitializable, IDisposable
         // CharacterSortFilterService: ISaveHandler
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
