@@ -32,11 +32,9 @@ internal sealed class DesktopGame : IDisposable
 
     private DesktopGame(Options options, GameWindow window, Loaded loaded, Backdrop backdrop)
     {
-        (_options, _window, _content, _game) = (options, window, loaded.Content, loaded.Game);
+        (_options, _window, _content, _game, _sound) = (options, window, loaded.Content, loaded.Game, loaded.Sound);
         _game.Loop.MoveHere();
         _game.Backdrop = backdrop;
-        _sound = new SoundOutput(_game.Mixer.Fill);
-        _game.IsHeard = _sound.IsAudible;
         _input = new GameInputSink(GameInput.Current.Feed);
         _game.Program.OpenPage = ShowPage;
     }
@@ -68,7 +66,10 @@ internal sealed class DesktopGame : IDisposable
     private static Loaded Load(GameFolders folders, Quality quality)
     {
         var content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
-        return new Loaded(content, new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine }));
+        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        var sound = new SoundOutput(game.Mixer.Fill);
+        game.IsHeard = sound.IsAudible;
+        return new Loaded(content, game, sound);
     }
 
     private void Run()
@@ -114,5 +115,5 @@ internal sealed class DesktopGame : IDisposable
         _window.Show(_picture);
     }
 
-    private sealed record Loaded(GameContent Content, GameHost Game);
+    private sealed record Loaded(GameContent Content, GameHost Game, SoundOutput Sound);
 }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+using Talvik.Common.Analytics;
 using Talvik.Delivery;
 using Talvik.Files;
 using Talvik.ServerEnvironment;
@@ -44,6 +46,7 @@ public class BootTests
         play.Ui.Click("retry/panel/again");
         play.WaitFor(() => play.Place.Name == Hub);
         Assert.Equal(2, play.Problems.RemoveAll(problem => problem.Contains("Error:")));
+        Assert.Equal(["login", "fetchRemoteConfig", "loadPlayerSave", "assetCheck: packs/at-start", "loadHub", "sceneLoaded: scenes/hub"], ReportedPhases(play));
     }
 
     [Fact]
@@ -69,6 +72,9 @@ public class BootTests
         play.Ui.Click("retry/panel/again");
         play.WaitFor(() => play.Place.Name == Hub);
     }
+
+    private static IEnumerable<string> ReportedPhases(Play play) =>
+        Regex.Matches(play.Service<AnalyticsService>().FindHandler<AnalyticsHandlerBreadcrumbs>()!.Describe(), "phase_completed: ([^,]+)").Select(match => match.Groups[1].Value);
 
     private static Play Start(DeliveryTrouble trouble) =>
         Play.Scene("boot", play => play.Service<PlayerSettings>().SetString(ContentCatalogue.TroubleKey, trouble.ToString()));

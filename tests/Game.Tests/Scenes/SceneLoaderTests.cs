@@ -11,7 +11,7 @@ namespace Game.Tests.Scenes;
 
 public class SceneLoaderTests
 {
-    private const string Hub = "scenes/hub", Yard = "scenes/yard";
+    private const string Hub = "scenes/hub", Yard = "scenes/yard", Busy = "Tried to change environment while still loading!";
 
     [Fact]
     public void Nobody_sees_an_empty_world_while_places_change_even_when_the_game_stands_still()
@@ -59,11 +59,13 @@ public class SceneLoaderTests
         play.Until(() => play.Place.Name == Hub, 5);
         Go(play, Hub); // the page still slides away
         Go(play, Yard);
+        play.For(0.2f);
+        play.Service<SceneLoaderService>().ReloadCurrentScene();
         play.Until(() => play.Place.Name == Yard, 5);
         play.For(2);
         Assert.Equal([Yard], play.Service<SceneLoaderService>().EnvironmentScene is { } place ? [place.Name] : []);
         Assert.Null(play.Ui.TryFind("curtain"));
-        Assert.Equal(["Tried to change environment while still loading!", "Tried to load scene that's already loaded!"], play.Problems);
+        Assert.Equal([Busy, "Tried to load scene that's already loaded!", Busy], play.Problems);
         play.Problems.Clear();
     }
 
