@@ -281,8 +281,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // TowerTrialsDefinition
         // EncounterEventDatabase
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
-        // QualityService: IInitializable, IDisposable
-        // CharacterSortFilterService: ISaveHandler
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig
