@@ -17,6 +17,8 @@ public sealed class DungeonService
 
     public Observable<(DungeonInstanceDefinition? Realm, WorldDefinition? World)> ObserveCurrentLevel() => _currentDungeon;
 
+    public Observable<DungeonInstanceDefinition?> ObserveCurrentDungeon() => _currentDungeon.Select(static level => level.Realm);
+
     public void SetCurrentLevel(DungeonInstanceDefinition? realm, WorldDefinition? world) => _currentDungeon.Value = (realm, world);
 
     public DungeonState GetDungeonState(DungeonInstanceDefinition? realm) => default;
