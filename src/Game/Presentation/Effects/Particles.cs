@@ -72,7 +72,7 @@ public sealed class Particles : EffectPart
             float age = Age - particle.Born, share = age / Life;
             if (particle.Size == 0 || share >= 1) continue;
             var at = particle.From + particle.Way * age - new Vector3(0, Weight / 2 * age * age, 0);
-            sprites.Sprite(at, particle.Size * (1 - share * share), Masks[i % Masks.Length], i % 2 == 0 ? first : second, Strength * (1 - share * share), Cover, particle.Turn, push: 0.4f);
+            sprites.Sprite(at, particle.Size * (1 - share * share), Masks[i % Masks.Length], i % 2 == 0 ? first : second, Shine * (1 - share * share), Cover, particle.Turn, push: 0.4f);
         }
     }
 

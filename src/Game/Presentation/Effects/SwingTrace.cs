@@ -23,6 +23,6 @@ public sealed class SwingTrace : EffectPart
         var ahead = Transform.Forward;
         float yaw = MathF.Atan2(ahead.X, ahead.Z) / MathUtils.Degrees2Radians;
         float swept = 1 - (1 - share) * (1 - share); // fast at first
-        sprites.Swing(Transform.Position, Radius * Scale, yaw + End * swept + 20 * (1 - swept), Linear(Colour), Rise, Strength * (1 - share * share));
+        sprites.Swing(Transform.Position, Radius * Scale, yaw + End * swept + 20 * (1 - swept), Linear(Colour), Rise, Shine * (1 - share * share));
     }
 }
