@@ -41,13 +41,14 @@ public sealed class Particles : EffectPart
     private float _due;
     private bool _hasBurst;
 
+    protected override void OnCreated() => _all = new Particle[Burst + (int)(Rate * Life) + 1];
+
     protected override void OnFrame()
     {
         base.OnFrame();
         if (!_hasBurst)
         {
             _hasBurst = true;
-            _all = new Particle[Burst + (int)(Rate * Life) + 1];
             for (int i = 0; i < Burst; i++) Emit();
         }
         for (_due += Rate * GameTime.Delta * Speed; _due >= 1; _due--) Emit();
