@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Text.Json;
 
 namespace Engine.Content;
 
@@ -14,8 +15,7 @@ public sealed class AuthoredField
     {
         Field = field;
         Mark = mark ?? Unmarked;
-        string name = field.Name.TrimStart('_');
-        Name = char.ToLowerInvariant(name[0]) + name[1..];
+        Name = JsonNamingPolicy.CamelCase.ConvertName(field.Name.TrimStart('_')); // XPRequired is xpRequired
     }
 
     public FieldInfo Field { get; }

@@ -16,6 +16,15 @@ public sealed class ElementalType : Asset
     /// <summary>How hard it hits others; those left out take its hits as they are.</summary>
     public ElementalTypeModifier[] DamageModifiers = [];
 
+    /// <summary>How hard it hits all of these together: above 1 it is strong against them, below 1 weak.</summary>
+    public float GetModifierAgainst(IReadOnlyCollection<ElementalType> others)
+    {
+        float modifier = 1;
+        foreach (var entry in DamageModifiers)
+            if (others.Contains(entry.Type)) modifier *= entry.Modifier;
+        return modifier;
+    }
+
     public TooltipParams GetTooltipParameters()
     {
         var lines = new List<string>();

@@ -5,7 +5,7 @@ using Talvik.Loot;
 namespace Talvik.Dungeon;
 
 /// <summary>A realm as the player meets it: its rooms, and what a run brings.</summary>
-public sealed class DungeonInstanceDefinition : Asset
+public sealed partial class DungeonInstanceDefinition : Asset
 {
     /// <summary>By which saved games know it.</summary>
     [Authored(IsId = true)] public string Id = "";

@@ -24,6 +24,9 @@ public sealed class NavigationService : IDisposable
     /// <summary>Where the party goes or stands.</summary>
     public Observable<PartyNavNode?> ObserveActivePartyNode => _activePartyNode;
 
+    // STAND-IN: the node and the room behind it, each time the player has chosen a door
+    public Observable<(PartyNavNode Node, EncounterConfig? Encounter)> ObserveNodeChosen { get; } = Observable.Never<(PartyNavNode, EncounterConfig?)>();
+
     public void SetActivePartyNode(PartyNavNode? node) => _activePartyNode.Value = node;
 
     public async Task OnNodeCompleteTask(PartyNavNode node)

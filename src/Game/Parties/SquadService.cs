@@ -3,6 +3,7 @@ using R3;
 using Talvik.Characters;
 using Talvik.Common.Streams;
 using Talvik.Saves;
+using Talvik.UI;
 
 namespace Talvik.Parties;
 
@@ -11,6 +12,7 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 {
     private readonly CurrentValue<List<CharacterConfig>> _currentSquadCharacters = new(initialPlayerParty);
     private readonly CurrentValue<IFormation> _formation = new(TieredFormation.InRows(frontSpacing: 1.7f));
+    private readonly CurrentValue<bool> _elementInfoPopupVisible = new(false), _powerLevelInfoPopupVisible = new(false);
     private readonly IFormation _defaultFormation = TieredFormation.InRows(), _singleFileFormation = TieredFormation.SingleFile();
 
     public List<CharacterConfig> CurrentSquadCharacters => _currentSquadCharacters.Value;
@@ -39,6 +41,18 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
     public void SetFormation(IFormation formation) => _formation.Value = formation;
 
     public void SetFormation(PartyNavFormation formation) => SetFormation(formation == PartyNavFormation.SingleFile ? _singleFileFormation : _defaultFormation);
+
+    public void ShowElementInfoPopup() => _elementInfoPopupVisible.Value = true;
+
+    public void ShowPowerLevelInfoPopup() => _powerLevelInfoPopupVisible.Value = true;
+
+    /// <summary>None while the popup is closed.</summary>
+    public Observable<ElementInfoPopupModel?> ObserveElementInfoPopupModel() =>
+        _elementInfoPopupVisible.Select(visible => visible ? new ElementInfoPopupModel { OnDismissClicked = () => _elementInfoPopupVisible.Value = false } : null);
+
+    /// <summary>None while the popup is closed.</summary>
+    public Observable<PowerLevelInfoPopupModel?> ObservePowerLevelInfoModel() =>
+        _powerLevelInfoPopupVisible.Select(visible => visible ? new PowerLevelInfoPopupModel { OnDismissClicked = () => _powerLevelInfoPopupVisible.Value = false } : null);
 
     public void GetSaveData(SaveData saveData) => saveData.Squad = new SquadSaveData { CurrentSquadMembers = CurrentSquadCharacters.ConvertAll(static member => member.Id) };
 

@@ -1,4 +1,5 @@
 using R3;
+using Talvik.UI;
 
 namespace Talvik.PlayerData;
 
@@ -16,12 +17,22 @@ public interface IPlayerService
     /// <summary>The party stands and waits.</summary>
     Observable<bool> ObserveGoIdle { get; }
 
+    /// <summary>What was claimed last; none at first.</summary>
+    Observable<RewardClaimedModel?> ObserveRewardClaimedModel();
+
     /// <summary>Each level that is reached, before the experience follows.</summary>
     Observable<int> ObservePlayerLevelledUp();
 
     void EnablePlayerControls(bool enabled);
     void GoIdle(bool idle);
     void AddPlayerXp(int xp, bool updateSave);
+
+    /// <param name="clickable">It opens the level screen and tells of rewards that wait.</param>
+    Observable<PlayerNameplateModel> ObservePlayerNameplateModel(bool clickable);
+
+    /// <summary>None while the screen is closed.</summary>
+    Observable<PlayerLevelScreenModel?> ObservePlaverLevelScreenModel();
+
     void DebugModifyPlayerLevel(int delta);
     void DebugModifyPlayerXp(int delta);
 }

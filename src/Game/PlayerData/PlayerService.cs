@@ -1,13 +1,20 @@
 using Engine.Loop;
 using Engine.Streams;
 using R3;
+using Talvik.Config;
+using Talvik.Databases;
 using Talvik.Inventory;
+using Talvik.Notifications;
 using Talvik.Saves;
+using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.PlayerData;
 
-// STAND-IN: the nameplate, the level screen, the banner for claimed rewards and the reminders join here when their models are there
-public sealed class PlayerService(PlayerLevelConfig playerLevelConfig, InventoryService inventoryService, SaveService saveService) : IPlayerService, ISaveHandler
+/// <summary>Keeps the player's level. The other half shows it.</summary>
+public sealed partial class PlayerService(
+    PlayerLevelConfig playerLevelConfig, IConfigService configService, InventoryService inventoryService, SaveService saveService, FtueService ftueService,
+    FeatureUnlockAssets featureUnlockAssets, WorldDefinitionDatabase worldDefinitionDatabase) : IPlayerService, ISaveHandler, INotificationProvider
 {
     private readonly CurrentValue<string> _playerName = new("");
     private readonly CurrentValue<int> _playerXp = new(0), _playerLevel = new(0);
@@ -48,9 +55,11 @@ public sealed class PlayerService(PlayerLevelConfig playerLevelConfig, Inventory
     {
         var claimed = _playerLevelRewardsClaimed.Value;
         if (claimed.Contains(level)) return;
-        inventoryService.AddItems(playerLevelConfig.Levels[level].Rewards, updateSave: false);
+        var rewards = playerLevelConfig.Levels[level].Rewards;
+        inventoryService.AddItems(rewards, updateSave: false);
         _playerLevelRewardsClaimed.Value = [.. claimed, level];
         saveService.Save();
+        if (rewards.Count > 0) _rewardClaimedModel.Publish(new RewardClaimedModel(rewards));
     }
 
     public void DebugModifyPlayerLevel(int delta)

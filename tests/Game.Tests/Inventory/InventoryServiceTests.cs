@@ -86,6 +86,15 @@ public class InventoryServiceTests
         game.Problems.Clear();
     }
 
+    [Fact]
+    public void Rewards_are_the_same_if_they_give_the_same()
+    {
+        Assert.Equal(new ItemQuantity(_coin, 2), new ItemQuantity(new InventoryItemQuantity(_coin, 2)));
+        Assert.NotEqual(new Item(_coin), new Item(_snail));
+        Assert.True(Item.PlayerXp() == Item.PlayerXp());
+        Assert.False(Item.PlayerXp() == new Item());
+    }
+
     private InventoryService Start(InventoryItemQuantity[] held) => new(
         new StaticInventoryContents().With("items", held),
         new InventoryItemDatabase().With("contents", new List<InventoryItemDefinition> { _coin, _snail }),

@@ -12,6 +12,7 @@ namespace Preview.Pictures;
 /// <summary>Runs the game behind a hidden window and saves what it shows, each pixel the mean of several.</summary>
 internal sealed class Studio : IDisposable
 {
+    private const string TitlePicture = "content/title.png";
     private const int Samples = 4;
     private const float FrameTime = 1 / 60f;
 
@@ -30,16 +31,19 @@ internal sealed class Studio : IDisposable
     /// <summary>A whole scene after some seconds of its life.</summary>
     public void SaveScene(string name, string file, float seconds)
     {
+        if (File.Exists(TitlePicture)) _game.Backdrop = new Backdrop(PictureFile.Read(TitlePicture));
         Open(name);
         for (float time = 0; time < seconds; time += FrameTime) _game.Step(FrameTime);
         Save(file);
     }
 
-    /// <summary>A screen or widget by itself.</summary>
+    /// <summary>A screen or widget by itself, as it is written.</summary>
     public void SaveTemplate(string name, string file)
     {
         _game.Loop.Scenes.Create("preview", _game.Container.CreateChild());
-        _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        var screen = _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        _game.Step(0);
+        screen.Active = true; // most screens hide themselves when there is nothing to show
         Save(file);
     }
 

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Loop;
 using Talvik.Files;
+using Talvik.Host;
 
 namespace Talvik.Delivery;
 
@@ -8,7 +9,7 @@ namespace Talvik.Delivery;
 /// Knows what is delivered apart from the program, and brings it. On a desktop the packs are folders that come with the game;
 /// the setting "Talvik.Delivery" has them arrive slowly or with trouble.
 /// </summary>
-public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings playerSettings, string folder)
+public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings playerSettings, GameFolders folders)
 {
     /// <summary>Holds one of <see cref="DeliveryTrouble"/>.</summary>
     public const string TroubleKey = "Talvik.Delivery";
@@ -80,7 +81,7 @@ public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings play
         download.State = DownloadState.Succeeded;
     }
 
-    private long SizeOf(ContentPack pack) => pack.Folders.Select(name => new DirectoryInfo(Path.Combine(folder, name))).Where(found => found.Exists)
+    private long SizeOf(ContentPack pack) => pack.Folders.Select(name => new DirectoryInfo(Path.Combine(folders.Content, name))).Where(found => found.Exists)
         .Sum(found => found.EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length));
 
     private sealed class LoadedAsset

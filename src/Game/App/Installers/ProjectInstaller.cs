@@ -11,6 +11,7 @@ using Talvik.Animatics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Barks;
+using Talvik.Boot;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
@@ -22,11 +23,15 @@ using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
+using Talvik.Delivery;
+using Talvik.Dialogue;
 using Talvik.Dungeon;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
+using Talvik.Graphics;
 using Talvik.Haptics;
+using Talvik.Hints;
 using Talvik.Inventory;
 using Talvik.Login;
 using Talvik.Navigation;
@@ -36,7 +41,6 @@ using Talvik.PlayerData;
 using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
-using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
@@ -58,6 +62,14 @@ namespace Talvik.Installers;
 /// </summary>
 public sealed class ProjectInstaller : Asset, IInstaller
 {
+    /// <summary>Covers the screen while places change.</summary>
+    [Authored(Required = true)] private string _loadingScene = "";
+
+    /// <summary>Where the player is between runs.</summary>
+    [Authored(Required = true)] private string _hubSceneName = "";
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
+    [Authored] private GameHintDatabase _hintsDatabase = new();
+
     /// <summary>Testers are shown messages from this level on.</summary>
     [Authored] private LogKind _minErrorLogLevel = LogKind.Error;
 
@@ -80,6 +92,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
     [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
     [Authored] private PlayerLevelConfig _playerLevelConfig = new();
+    [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
+    [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
 
     /// <summary>One for each member of the party.</summary>
     [Authored] private string[] _abilityKeyBindings = [];
@@ -124,9 +138,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
 
-    /// <summary>Where players are between runs.</summary>
-    [Authored] private string _hubSceneName = "";
-
     /// <summary>From clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
 
@@ -146,21 +157,22 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(settings);
         bind.Value(backend);
         bind.Single<Device>();
+        bind.Single<ContentCatalogue>();
 
         bind.Single<LogReporter>().AtOnce();
         bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
         bind.Single<AnalyticsService>().With(_analyticsConfig);
         bind.Single<AnalyticsParameterCache>();
         bind.Single<TrackingConsent>();
-        // AnalyticsGameService
+        bind.Single<AnalyticsGameService>();
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
-        bind.Single<SceneLoaderService>();
+        bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
         // QuestService
-        // BootService
+        bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
-        // AssetDeliveryService: IDisposable
+        bind.Single<AssetDeliveryService>().And<IDisposable>();
         bind.Single<AndroidLoginProvider>().Only<ILoginProvider>();
         bind.Value(json);
         bind.Value(files);
@@ -185,7 +197,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
-        // TutorialsDatabase
+        bind.Value(_tutorialsDatabase);
         // RoutineRunner
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
@@ -194,7 +206,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SkillTreeService>().And<ISaveHandler>();
         bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
         bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
-        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().With(_playerLevelConfig); // INotificationProvider
+        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().And<INotificationProvider>().With(_playerLevelConfig);
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         bind.Single<PauseService>().With(_hubSceneName);
@@ -204,7 +216,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         bind.Single<UIService>().With(_fadeToBlackTween);
         // TweenParameters "itemCounter"
-        // CharacterDifficultyTierConfig
+        bind.Value(_characterDifficultyTierConfig);
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
         // EncounterLoaderService: IInitializable, IDisposable
@@ -216,14 +228,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
         bind.Single<BarkService>();
-        // DialogueService: IDisposable
-        bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
+        bind.Single<DialogueService>().And<IDisposable>();
+        bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        // AbilityVFXService
-        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
-        // NotificationsService: IDisposable, at once
+        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
@@ -244,7 +254,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // InventoryItemQuantity "skillTreeResetCost"
         // LootTableDefinition.RewardFallback
         // HubService: ISaveHandler
-        // FeatureUnlockAssets
+        bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         bind.Single<RenderingService>();
         // EncounterAssetConfig
@@ -252,7 +262,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // LevelEntryService
         // SummonSelectionService
         // PotionSelectionService
-        // SquadSelectionService
+        bind.Single<SquadSelectionService>();
         // WorldSelectionService
         bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
@@ -265,12 +275,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Made(_ => BuildInfo.FindInstance());
         // EncounterPortalVFX
         // RealmQuestHelperService: IInitializable, IDisposable
-        // HintService
+        bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition
         // EncounterEventDatabase
-        // CharacterSortFilterService: ISaveHandler
+        bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig

@@ -54,7 +54,11 @@ public abstract class EnemyController : Behaviour
         if (target != null) AttackBehaviour(target);
     }
 
-    protected abstract void AttackBehaviour(BaseStats target);
+    protected virtual void AttackBehaviour(BaseStats target)
+    {
+        TryAbilities(target);
+        TurnTo(target);
+    }
 
     /// <summary>Tries what reaches the target, in the order of the list, until something works.</summary>
     protected void TryAbilities(BaseStats target)
@@ -79,7 +83,7 @@ public abstract class EnemyController : Behaviour
     {
     }
 
-    protected void TurnTo(BaseStats target)
+    private void TurnTo(BaseStats target)
     {
         var way = (target.Transform.Position - Transform.Position).WithY(0);
         if (way == Vector3.Zero || AbilitySet.IsCasting()) return;

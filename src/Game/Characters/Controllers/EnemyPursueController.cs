@@ -8,12 +8,6 @@ public sealed class EnemyPursueController : EnemyController
 {
     public override CombatBehaviourType CombatType => CombatBehaviourType.Pursue;
 
-    protected override void AttackBehaviour(BaseStats target)
-    {
-        TryAbilities(target);
-        TurnTo(target);
-    }
-
     /// <summary>Heads for a place behind the target, so that it does not stop short of it.</summary>
     protected override void Approach(BaseStats target, Ability ability)
     {

@@ -1,15 +1,7 @@
-using Talvik.Characters.Stats;
-
 namespace Talvik.Characters.Controllers;
 
 /// <summary>Stays where it is and turns to its target.</summary>
 public sealed class EnemyStationaryController : EnemyController
 {
     public override CombatBehaviourType CombatType => CombatBehaviourType.Stationary;
-
-    protected override void AttackBehaviour(BaseStats target)
-    {
-        TryAbilities(target);
-        TurnTo(target);
-    }
 }

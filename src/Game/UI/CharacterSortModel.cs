@@ -1,0 +1,12 @@
+using Talvik.Characters;
+
+namespace Talvik.UI;
+
+/// <summary>In which order heroes are listed.</summary>
+public sealed class CharacterSortModel
+{
+    public CharacterSortOption SortOption;
+    public bool ReverseSort;
+    public Action<CharacterSortOption>? OnSortOptionChanged;
+    public Action<bool>? OnReverseSortChanged;
+}
