@@ -49,6 +49,8 @@ public sealed class Particles : EffectPart
 
     public override float WholeTime => Seconds > 0 || Rate == 0 ? Delay + Seconds + Life : 0;
 
+    protected override void OnCreated() => _all = new Particle[Burst + (int)(Rate * Life) + 1];
+
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -56,7 +58,6 @@ public sealed class Particles : EffectPart
         if (!_hasBurst)
         {
             _hasBurst = true;
-            _all = new Particle[Burst + (int)(Rate * Life) + 1];
             for (int i = 0; i < Burst; i++) Emit();
         }
         if (Seconds > 0 && Age > Delay + Seconds) return;
