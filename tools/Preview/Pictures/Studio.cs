@@ -18,6 +18,7 @@ internal sealed class Studio : IDisposable
     private readonly GameWindow _window = new(new WindowOptions("Preview", IsHidden: true, Quality: Quality.Fine));
     private readonly GameContent _content;
     private readonly GameHost _game;
+    private readonly DrawList _picture = new();
 
     public Studio(float scale)
     {
@@ -33,6 +34,28 @@ internal sealed class Studio : IDisposable
         Open(name);
         for (float time = 0; time < seconds; time += FrameTime) _game.Step(FrameTime);
         Save(file);
+    }
+
+    /// <summary>What happens in a scene, as a sheet of twelve pictures.</summary>
+    public void SaveFilm(string name, string file, float from, float step, KeyPress[] keys)
+    {
+        const int Columns = 3, Rows = 4;
+        Open(name);
+        var (width, height) = ((int)GameScreen.Width, (int)GameScreen.Height);
+        var sheet = new Snapshot(width * Columns, height * Rows, new byte[width * Columns * height * Rows * 4]);
+        float time = 0;
+        for (int i = 0; i < Columns * Rows; i++)
+        {
+            for (; time < from + i * step; time += FrameTime)
+            {
+                foreach (var key in keys) key.Press(time, FrameTime);
+                _game.Step(FrameTime);
+            }
+            var picture = Take();
+            for (int y = 0; y < height; y++)
+                picture.Pixels.AsSpan(y * width * 4, width * 4).CopyTo(sheet.Pixels.AsSpan(((i / Columns * height + y) * Columns + i % Columns) * width * 4));
+        }
+        sheet.Save(file);
     }
 
     /// <summary>A screen or widget by itself.</summary>
@@ -90,15 +113,21 @@ internal sealed class Studio : IDisposable
     /// <summary>What stands still is painted at its true size when it is drawn for the second time.</summary>
     private void Save(string file)
     {
-        var picture = new DrawList();
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 2; i++)
         {
             _game.Step(FrameTime);
-            _game.Draw(picture);
+            _game.Draw(_picture);
         }
+        _game.Step(FrameTime);
+        Take().Save(file);
+        Console.WriteLine($"{file}: {_picture.Corners.Length / 6} quads in {_picture.Batches.Length} calls");
+    }
+
+    private Snapshot Take()
+    {
+        _game.Draw(_picture);
         foreach (var figure in _game.Container.Resolve<Stage>().Figures) _window.Renderer.Prepare(figure.Figure);
         _window.Renderer.PrepareAll();
-        _window.Capture(picture, (int)GameScreen.Width, (int)GameScreen.Height, Samples).Save(file);
-        Console.WriteLine($"{file}: {picture.Corners.Length / 6} quads in {picture.Batches.Length} calls");
+        return _window.Capture(_picture, (int)GameScreen.Width, (int)GameScreen.Height, Samples);
     }
 }
