@@ -3,6 +3,7 @@ using Engine.Diagnostics;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Values;
 using Talvik.Abilities;
@@ -95,6 +96,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private EntityTag _bossEntityTag = new();
     [Authored] private EntityTag _stationaryEntityTag = new();
 
+    /// <summary>Of those who take part in a showtime.</summary>
+    [Authored] private Material _showtimeHighlightMaterial = new();
+
+    /// <summary>Of those who have fallen for good.</summary>
+    [Authored] private Material _deathFadeMaterial = new();
+
     /// <summary>What all foes are made from.</summary>
     [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
 
@@ -182,8 +189,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_stationaryEntityTag, "stationary");
         bind.Value(_enemyTemplate, "enemyTemplate");
         // Material "outline"
-        // Material "showtimehighlight"
-        // Material "deathFade"
+        bind.Value(_showtimeHighlightMaterial, "showtimehighlight");
+        bind.Value(_deathFadeMaterial, "deathFade");
         bind.Value(_damageDisplayConfig);
         bind.Value(_abilityKeyBindings, "abilityKeys");
         bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
