@@ -83,7 +83,19 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         widgets.Add(widget);
     }
 
+    /// <summary>Whoever learns something new shows it at once.</summary>
     private void Follow(CombatCharacterPanelViewModel panel, Character character)
+    {
+        var following = new CompositeDisposable();
+        _characterDisposables.Add(following);
+        _characterDisposables.Add(character.AbilitySet.ObserveActionList().Subscribe(_ =>
+        {
+            following.Clear();
+            Follow(panel, character, following);
+        }));
+    }
+
+    private void Follow(CombatCharacterPanelViewModel panel, Character character, CompositeDisposable following)
     {
         var abilities = character.AbilitySet.Abilities;
         var supercharge = abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
@@ -92,14 +104,14 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
         panel.Object.GetBelow<CharacterCard>(withInactive: true)?.Setup(character);
         panel.Object.GetBelow<EntitySuperchargeBar>(withInactive: true)?.Configure(character.AbilitySet);
-        if (supercharge != null) _characterDisposables.Add(CountCasts(supercharge, character.Config.Role));
-        _characterDisposables.Add(character.Stats.ObserveHealth
+        if (supercharge != null) following.Add(CountCasts(supercharge, character.Config.Role));
+        following.Add(character.Stats.ObserveHealth
             .CombineLatest(character.Stats.ObservableStatValue(Stat.MaxHealth), character.Stats.ObserveLevel, progress.Select(static charge => charge >= 1).DistinctUntilChanged(),
                 (health, maxHealth, level, isCharged) => Describe(character.Config, health, maxHealth, level, isCharged))
             .Subscribe(model => panel.Model = model));
 
         if (panel.Object.GetBelow<PlayerAbilityButton>(withInactive: true) is not { } button) return;
-        _characterDisposables.Add(progress.Subscribe(charge =>
+        following.Add(progress.Subscribe(charge =>
         {
             var wanted = charge >= 1 ? supercharge : usual;
             if (wanted != null && wanted != button.Ability) button.Hookup(wanted, character);
