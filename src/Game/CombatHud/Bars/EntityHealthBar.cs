@@ -32,6 +32,9 @@ public sealed class EntityHealthBar : Behaviour
     [Authored] private Image? _portrait;
     [Authored] private Image? _typeColour;
 
+    /// <summary>What the player wants to know of foes only.</summary>
+    [Authored] private SceneObject? _foeLayout;
+
     /// <summary>Seen while its owner is stunned.</summary>
     [Authored] private Image? _statusEffectImage;
 
@@ -55,6 +58,7 @@ public sealed class EntityHealthBar : Behaviour
         Object.Active = stats != null;
         SetupStatusEffects(stats);
         if (stats == null) return;
+        if (_foeLayout != null) _foeLayout.Active = !stats.IsPlayer();
         if (_portrait != null) _portrait.Sprite = stats.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
         _disposables.Add(stats.ObserveHealth
             .CombineLatest(stats.ObservableStatValue(Stat.MaxHealth), stats.ObservableStatValue(Stat.Visibility), stats.ObserveLevel, ObserveFillColour(stats),

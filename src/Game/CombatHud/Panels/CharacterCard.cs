@@ -13,6 +13,9 @@ public sealed class CharacterCard : Behaviour
     [Authored] private StatusEffectDisplay? _statusEffectDisplay;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
+    /// <summary>What answers all the time is not worth a word.</summary>
+    [Authored] private PassiveAbility[] _untoldPassives = [];
+
     /// <summary>Left out, popups appear in the middle of the card.</summary>
     [Authored] private Transform? _passiveTriggerPopupSpawnPoint;
 
@@ -22,7 +25,7 @@ public sealed class CharacterCard : Behaviour
     {
         _disposables.Clear();
         _statusEffectDisplay?.Setup(character.Stats);
-        foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>())
+        foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
             _disposables.Add(passive.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
                 .Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
     }
@@ -34,6 +37,8 @@ public sealed class CharacterCard : Behaviour
         if (_passiveTriggerPopupSpawnPoint != null) popup.Transform.Position = _passiveTriggerPopupSpawnPoint.Position;
         popup.Setup(passive, destroyOnFinish: true);
     }
+
+    private bool IsTold(PassiveAbility passive) => !Array.Exists(_untoldPassives, untold => untold.Guid == passive.Guid);
 
     protected override void OnDestroyed() => _disposables.Dispose();
 }
