@@ -29,7 +29,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
 
     public void Show(Ability ability)
     {
-        if (_abilityName != null) _abilityName.Text = ability.Name;
+        if (_abilityName != null) _abilityName.Text = (ability.ChargeModule as PotionChargeModule)?.PotionItemDefinition.ItemName ?? ability.Name;
         if (_abilityIcon != null) _abilityIcon.Sprite = ability.Icon;
         Show();
     }

@@ -38,7 +38,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private Colour _superchargeAbilityColor = Colour.White;
 
     /// <summary>Seen only with a full supercharge.</summary>
-    [Authored] private SceneObject? _superchargeLayout;
+    [Authored] private SceneObject[] _superchargeLayouts = [];
     [Authored] private Button? _button;
 
     [Inject] private readonly IConfigService _configService = null!;
@@ -70,7 +70,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         if (_typeIcon != null) _typeIcon.Model = model.Type;
         ShowHealth(model.Health, model.MaxHealth > 0 ? model.Health / model.MaxHealth : 0);
         if (_abilityButtonBG != null) _abilityButtonBG.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;
-        if (_superchargeLayout != null) _superchargeLayout.Active = model.SuperchargeActive;
+        foreach (var layout in _superchargeLayouts) layout.Active = model.SuperchargeActive;
         _modelUpdatedSubject.Value = model;
     }
 
