@@ -12,6 +12,7 @@ internal sealed record Options
           --size 1280x720     of the window
           --quality fine      or plain, for slow machines; chosen by itself otherwise
           --user FOLDER       keeps progress and settings there
+          --content FOLDER    reads what is authored from there: for authors who try things out
           --steered           takes commands from standard input, a line each; "help" lists them
         """;
 
@@ -19,10 +20,8 @@ internal sealed record Options
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
     public Quality? Quality { get; private init; }
-    public string? User { get; private init; }
     public bool IsSteered { get; private init; }
-
-    public GameFolders Folders => User == null ? GameFolders.Default : GameFolders.Default with { User = User };
+    public GameFolders Folders { get; private init; } = GameFolders.Default;
 
     /// <exception cref="ArgumentException">Says what is wrong.</exception>
     public static Options Read(string[] arguments)
@@ -41,7 +40,8 @@ internal sealed record Options
             "--scene" => this with { Scene = Value() },
             "--size" => WithSize(Value()),
             "--quality" => this with { Quality = Value() switch { "fine" => Quality.Fine, "plain" => Quality.Plain, var other => throw new ArgumentException($"there is no quality '{other}'") } },
-            "--user" => this with { User = Path.GetFullPath(Value()) },
+            "--user" => this with { Folders = Folders with { User = Path.GetFullPath(Value()) } },
+            "--content" => this with { Folders = Folders with { Content = Path.GetFullPath(Value()) } },
             "--steered" => this with { IsSteered = true },
             _ => throw new ArgumentException($"there is no option {word}"),
         };

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Cameras;
 using Engine.Desktop;
 using Engine.Input;
 using Engine.Rendering;
@@ -17,6 +18,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         key NAME                such as <Keyboard>/q
         type TEXT
         read PATH               the texts that can be read there
+        where PATH HEIGHT       where a point above an object of the world is seen, in units of the design from the lower left
         picture FILE            saves what the window shows
         quit
         """;
@@ -51,6 +53,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["key", var name]: _probe.Key(name); break;
             case ["type", .. var text]: _probe.Type(string.Join(' ', text)); break;
             case ["read", var path]: Console.WriteLine(_probe.Read(path)); break;
+            case ["where", var path, var height]: Console.WriteLine(Where(path, Number(height))); break;
             case ["picture", var file]: SavePicture(file); break;
             default: Console.WriteLine(Help); break;
         }
@@ -75,6 +78,14 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     {
         game.Draw(picture);
         window.Capture(picture).Save(file);
+    }
+
+    private string Where(string path, float height)
+    {
+        var thing = game.Loop.Scenes.All.Select(scene => scene.Find(path)).FirstOrDefault(found => found != null) ?? throw new ArgumentException($"there is no '{path}'");
+        var camera = game.Container.Resolve<CameraSteps>().Main ?? throw new InvalidOperationException("nobody looks at the world");
+        var seen = camera.View.ToScreen(thing.Transform.Position + Vector3.UnitY * height) / GameScreen.Scale;
+        return string.Create(CultureInfo.InvariantCulture, $"{seen.X:0} {seen.Y:0}");
     }
 
     private static Vector2 Point(string x, string y) => new Vector2(Number(x), Number(y)) * GameScreen.Scale;

@@ -19,6 +19,16 @@ public sealed class Material : Asset
 
     public string Shader => _shader;
 
+    /// <summary>What every painter obeys: multiplied by "_Color", and gone as "_Fade" reaches 1.</summary>
+    public Colour Tint
+    {
+        get
+        {
+            var colour = _colours.GetValueOrDefault("_Color", Colour.White);
+            return colour with { A = colour.A * (1 - Math.Clamp(GetFloat("_Fade"), 0, 1)) };
+        }
+    }
+
     /// <summary>One of its own for somebody who changes properties: this one is shared.</summary>
     public Material Copy() => new() { Name = Name, _shader = _shader, _numbers = new(_numbers), _colours = new(_colours) };
 

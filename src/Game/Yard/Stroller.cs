@@ -18,6 +18,8 @@ public sealed class Stroller : Behaviour
     private AudioSource _feet = null!;
     private int _step;
 
+    public event Action? Stepped;
+
     public void GoTo(Vector3 place) => _walker.Destination = place;
 
     protected override void OnCreated()
@@ -36,6 +38,8 @@ public sealed class Stroller : Behaviour
 
     private void Hear(string what)
     {
-        if (what == "step") _feet.Play(_steps[_step++ % _steps.Length]);
+        if (what != "step") return;
+        _feet.Play(_steps[_step++ % _steps.Length]);
+        Stepped?.Invoke();
     }
 }

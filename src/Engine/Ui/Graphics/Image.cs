@@ -80,6 +80,7 @@ public class Image : Graphic
         else PaintSprite(_sprite, spot);
         if (_fill < 1) Cut(spot, first);
         if (_colour is { } colour) Tint(spot.Into.Span[first..], PaintBox.ToRgba(colour).Premultiplied);
+        if (_material != null) Tint(spot.Into.Span[first..], PaintBox.ToRgba(_material.Tint).Premultiplied);
     }
 
     /// <summary>How far the middle of the face lies above the middle of the rectangle, in units.</summary>

@@ -1,0 +1,49 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+
+namespace Talvik.Yard;
+
+/// <summary>Counts the steps of all heroes, some at a time, and shows how worn their soles are: the manner in which all counters and bars move.</summary>
+public sealed class StepCounter : Behaviour
+{
+    private const int StepsAtOnce = 6, StepsPerSole = 60;
+
+    [Authored(Required = true)] private Stroller[] _heroes = [];
+    [Authored(Required = true)] private Label _count = null!;
+    [Authored(Required = true)] private Image _soles = null!;
+    [Authored(Required = true)] private Image _trail = null!;
+
+    /// <summary>How the number rolls to its new value.</summary>
+    [Authored] private TweenParameters _roll = new();
+
+    /// <summary>How the worn part follows.</summary>
+    [Authored] private TweenParameters _follow = new();
+
+    private int _steps;
+    private CancellationTokenSource? _motion;
+
+    protected override void OnStarted()
+    {
+        foreach (var hero in _heroes) hero.Stepped += Count;
+    }
+
+    protected override void OnDestroyed() => ThreadingUtils.CancelAndDispose(_motion);
+
+    private void Count()
+    {
+        if (++_steps % StepsAtOnce != 0) return;
+        ThreadingUtils.CancelAndDispose(_motion);
+        _motion = new CancellationTokenSource();
+        TweenUtils.TweenTask(_roll, _steps - StepsAtOnce, _steps, value => _count.Text = $"{value:0} steps", cancellationToken: _motion.Token).Detach();
+
+        float left = 1 - (_steps - 1) % StepsPerSole / (float)StepsPerSole;
+        bool isNew = left > _soles.FillAmount;
+        _soles.FillAmount = left;
+        if (isNew) _trail.FillAmount = left;
+        else TweenUtils.TweenTask(_follow, _trail.FillAmount, left, value => _trail.FillAmount = value, cancellationToken: _motion.Token).Detach();
+    }
+}
