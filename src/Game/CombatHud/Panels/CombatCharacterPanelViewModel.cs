@@ -37,7 +37,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private Image? _abilityButtonBG;
     [Authored] private Colour _superchargeAbilityColor = Colour.White;
 
-    /// <summary>Seen only with a full supercharge.</summary>
+    /// <summary>Seen only with a full supercharge that can be used.</summary>
     [Authored] private SceneObject[] _superchargeLayouts = [];
     [Authored] private Button? _button;
 
@@ -70,7 +70,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         if (_typeIcon != null) _typeIcon.Model = model.Type;
         ShowHealth(model.Health, model.MaxHealth > 0 ? model.Health / model.MaxHealth : 0);
         if (_abilityButtonBG != null) _abilityButtonBG.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;
-        foreach (var layout in _superchargeLayouts) layout.Active = model.SuperchargeActive;
+        foreach (var layout in _superchargeLayouts) layout.Active = model.SuperchargeActive && model.Health > 0;
         _modelUpdatedSubject.Value = model;
     }
 
