@@ -13,6 +13,7 @@ public static class EntityVisuals
     /// <param name="parent">What the body hangs on.</param>
     public static SceneObject? Create(EntityConfig config, BaseStats stats, SceneObject parent)
     {
+        stats.ComponentCache.SetComponentValue(config);
         var model = config.VisualsTemplate?.Root.Copy(parent);
         stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>()?.Setup(model);
         stats.ComponentCache.SetComponentValue(model?.GetBelow<SkeletonReferences>(withInactive: true));

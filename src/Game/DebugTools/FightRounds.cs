@@ -8,8 +8,10 @@ using Talvik.Abilities;
 using Talvik.Characters;
 using Talvik.Combat;
 using Talvik.Encounters;
+using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Parties;
+using Talvik.Potions;
 
 namespace Talvik.DebugTools;
 
@@ -25,7 +27,8 @@ public sealed class FightRounds : Behaviour
     /// <summary>Puts the foes of a fight into the room.</summary>
     [Authored(Required = true)] private CombatEventSpawner _foes = null!;
 
-    /// <summary>Whom a party can call that has nobody of its own.</summary>
+    /// <summary>What the party has on its belt, full again for each fight, and who comes when it calls.</summary>
+    [Authored] private PotionItemDefinition[] _potions = [];
     [Authored] private SummonAbility? _summon;
 
     /// <summary>Seconds for a look at each other before, and at what is left after.</summary>
@@ -34,6 +37,7 @@ public sealed class FightRounds : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly PotionsService _potionsService = null!;
     [Inject] private readonly SummonService _summonService = null!;
 
     private bool _isWon, _isLost;
@@ -49,9 +53,10 @@ public sealed class FightRounds : Behaviour
     {
         await Wait.Until(() => _partyService.LocalPlayerPartyValue != null);
         var party = _partyService.LocalPlayerPartyValue!;
+        _potionsService.SetPotions(_potions, triggerSave: false);
+        _summonService.SetPlayerSummon(_summon);
         _navigationService.SetActivePartyNode(_place);
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);
-        if (_summonService.PlayerSummon == null) _summonService.SetPlayerSummon(_summon);
         await Wait.NextFrame();
         foreach (var hero in party.Members) Prepare(party, hero);
         foreach (var model in Object.Scene!.Roots.SelectMany(static root => root.GetAllBelow<Model>()).ToArray()) await model.Ready;
@@ -62,6 +67,7 @@ public sealed class FightRounds : Behaviour
     {
         _encounterService.SetEncounter(fight, startNewEncounter: true);
         _encounterService.ClearEvent();
+        _potionsService.ResetPotionCharges();
         var foes = _foes.Copy(_foes.Transform.Position, _foes.Transform.Rotation);
         foes.Object.Active = true;
         await Wait.Seconds(_before);

@@ -21,20 +21,22 @@ internal sealed class Studio : IDisposable
     private readonly GameHost _game;
     private readonly DrawList _picture = new();
 
-    public Studio(float scale)
+    /// <param name="size">Of the screen, in pixels.</param>
+    public Studio(Vector2 size)
     {
-        GameScreen.Size = GameScreen.Design * scale;
+        GameScreen.Size = size;
         var folders = GameFolders.Default with { Content = "content" };
         _content = GameContent.Load(folders.Content, paintAtOnce: true);
         _game = new GameHost(_content, new HostOptions { Folders = folders, Figures = FigureProfile.Fine });
     }
 
     /// <summary>A whole scene after some seconds of its life.</summary>
-    public void SaveScene(string name, string file, float seconds)
+    public void SaveScene(string name, string file, float seconds, KeyPress[] keys)
     {
         if (File.Exists(TitlePicture)) _game.Backdrop = new Backdrop(PictureFile.Read(TitlePicture));
         Open(name);
-        for (float time = 0; time < seconds; time += FrameTime) _game.Step(FrameTime);
+        float time = 0;
+        Play(ref time, seconds, keys);
         Save(file);
     }
 
@@ -49,11 +51,7 @@ internal sealed class Studio : IDisposable
         float time = 0;
         for (int i = 0; i < Columns * Rows; i++)
         {
-            for (; time < from + i * step; time += FrameTime)
-            {
-                foreach (var key in keys) key.Press(time, FrameTime);
-                _game.Step(FrameTime);
-            }
+            Play(ref time, from + i * step, keys);
             var picture = Take();
             var (left, top) = ((picture.Width - width) / 2, (picture.Height - height) / 4); // fights stand above the middle
             for (int y = 0; y < height; y++)
@@ -104,6 +102,15 @@ internal sealed class Studio : IDisposable
         var scene = opening.GetAwaiter().GetResult();
         foreach (var model in _game.Loop.Scenes.FindAll<Model>()) Ready(model);
         return scene;
+    }
+
+    private void Play(ref float time, float until, KeyPress[] keys)
+    {
+        for (; time < until; time += FrameTime)
+        {
+            foreach (var key in keys) key.Press(time, FrameTime);
+            _game.Step(FrameTime);
+        }
     }
 
     private static PackedFigure Ready(Model model)

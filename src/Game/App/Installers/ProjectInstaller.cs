@@ -5,6 +5,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Analytics;
@@ -132,6 +133,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
+
+    /// <summary>Of those who have no element.</summary>
+    [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
 
@@ -250,7 +254,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // StatusEffectComboDatabase
         // string "dungeonScene"
         bind.Single<RewardService>(); // IDisposable
-        // Colour "noElement"
+        bind.Value(_noElementColour, "noElement");
         bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_rarityDatabase);
         bind.Value(_inventoryItemDatabase);
