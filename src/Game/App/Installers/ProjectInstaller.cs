@@ -67,6 +67,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Where the player is between runs.</summary>
     [Authored(Required = true)] private string _hubSceneName = "";
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private GameHintDatabase _hintsDatabase = new();
 
     /// <summary>Testers are shown messages from this level on.</summary>
@@ -231,8 +232,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
-        bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         // FrontendNavigationService: IDisposable
