@@ -1,12 +1,15 @@
 using Engine.Loop;
 using Engine.Sound.Mixing;
 using Engine.Ui;
+using Game.Tests.Core;
 using Talvik.Common.Analytics;
+using Talvik.Databases;
 using Talvik.Graphics;
 using Talvik.Haptics;
 using Talvik.Saves;
 using Talvik.Settings;
 using Talvik.TimeManagement;
+using Talvik.Tutorials;
 
 namespace Game.Tests.App;
 
@@ -98,6 +101,23 @@ public class MenuTests
         play.For(3);
         Assert.Equal(1, GameTime.Scale);
         Assert.Equal(["scenes/hub"], GameLoop.Current.Scenes.All.Where(scene => !scene.Lasts).Select(scene => scene.Name));
+    }
+
+    [Fact]
+    public void Nobody_quits_in_the_middle_of_a_lesson()
+    {
+        using var play = Play.Scene("yard");
+        play.Service<TutorialsDatabase>().GetAllContents()[0].StepObjectives[0].With("delay", 1f);
+        play.Service<FtueService>().LoadSaveData(null);
+        play.Service<FtueService>().SetAssetsInitialised(true);
+        play.Frame();
+        Open(play, "screen/pause");
+        Assert.Null(play.Ui.TryFind("panel/quit"));
+
+        play.Ui.Click("panel/resume");
+        play.For(2);
+        Open(play, "screen/pause");
+        Assert.NotNull(play.Ui.TryFind("panel/quit"));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public class QualityTests
     }
 
     [Fact]
-    public void The_light_of_a_place_returns_when_nobody_changes_it_any_more()
+    public void The_light_of_a_place_returns_when_nobody_changes_it_any_more_and_the_next_place_has_its_own()
     {
         var stage = new Stage(new Lighting { Sky = new Vector3(0.2f, 0.4f, 0.6f), Ground = new Vector3(0.3f, 0.1f, 0) });
         var service = new RenderingService(stage);
@@ -50,8 +50,11 @@ public class QualityTests
         service.ClearAmbientLightingOverride("moon");
         Assert.Equal((red, red), (stage.Light.Sky, stage.Light.Ground));
 
+        var place = stage.Light;
+        stage.Light = new Lighting { Sky = blue };
         service.ClearAmbientLightingOverride("boss");
-        Assert.InRange(Vector3.Distance(new Vector3(0.2f, 0.4f, 0.6f), stage.Light.Sky), 0, 1e-6f);
-        Assert.InRange(Vector3.Distance(new Vector3(0.3f, 0.1f, 0), stage.Light.Ground), 0, 1e-6f);
+        Assert.Equal(blue, stage.Light.Sky);
+        Assert.InRange(Vector3.Distance(new Vector3(0.2f, 0.4f, 0.6f), place.Sky), 0, 1e-6f);
+        Assert.InRange(Vector3.Distance(new Vector3(0.3f, 0.1f, 0), place.Ground), 0, 1e-6f);
     }
 }

@@ -23,12 +23,13 @@ using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
-using Talvik.Dungeon;
 using Talvik.Delivery;
 using Talvik.Dialogue;
+using Talvik.Dungeon;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
+using Talvik.Graphics;
 using Talvik.Haptics;
 using Talvik.Hints;
 using Talvik.Inventory;
@@ -40,7 +41,6 @@ using Talvik.PlayerData;
 using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
-using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
@@ -281,8 +281,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // TowerTrialsDefinition
         // EncounterEventDatabase
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
-        // QualityService: IInitializable, IDisposable
-        // CharacterSortFilterService: ISaveHandler
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig
