@@ -72,7 +72,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         }));
         Keep(_navigationService.ObserveActivePartyNode.CombineLatest(_encounterService.ObserveInEvent, _partyService.ObservePlayerPartyMembers,
             static (node, inEvent, members) => (node, inEvent, members)).Subscribe(now => Follow(now.node, now.inEvent, now.members)));
-        Keep(_combatService.ObserveAliveEnemies.CombineLatest(_partyService.ObservePlayerPartyMembers, static (foes, heroes) => (foes, heroes)).Subscribe(now =>
+        Keep(_combatService.ObserveAllEnemies.CombineLatest(_partyService.ObservePlayerPartyMembers, static (foes, heroes) => (foes, heroes)).Subscribe(now =>
         {
             _fighters.Clear();
             foreach (var fighter in now.foes.Concat(now.heroes.Select(static hero => hero.Stats)))
