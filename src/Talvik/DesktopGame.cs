@@ -9,15 +9,20 @@ using Engine.Figures;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.Ui;
+using R3;
 using Talvik.Host;
+using Talvik.Scenes;
 
 namespace Talvik;
 
 /// <summary>Joins the window and the game, and runs the loop.</summary>
 internal sealed class DesktopGame : IDisposable
 {
+    private const string FirstScene = "boot";
+
     private readonly Options _options;
     private readonly GameWindow _window;
+    private readonly TitleScreen _title;
     private readonly GameContent _content;
     private readonly GameHost _game;
     private readonly SoundOutput _sound;
@@ -26,12 +31,12 @@ internal sealed class DesktopGame : IDisposable
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private TimeSpan _last;
 
-    private DesktopGame(Options options, GameWindow window, Loaded loaded)
+    private DesktopGame(Options options, GameWindow window, TitleScreen title, Loaded loaded)
     {
-        (_options, _window, _content, _game) = (options, window, loaded.Content, loaded.Game);
+        (_options, _window, _title) = (options, window, title);
+        (_content, _game, _sound) = (loaded.Content, loaded.Game, loaded.Sound);
         _game.Loop.MoveHere();
-        _sound = new SoundOutput(_game.Mixer.Fill);
-        _game.IsHeard = _sound.IsAudible;
+        _game.Backdrop = title.Picture;
         _input = new GameInputSink(GameInput.Current.Feed);
         _game.Program.OpenPage = ShowPage;
     }
@@ -49,7 +54,7 @@ internal sealed class DesktopGame : IDisposable
         var loading = Task.Factory.StartNew(() => Load(folders, window.Quality), TaskCreationOptions.LongRunning);
         title.ShowDuring(loading);
         if (!window.IsOpen) return;
-        using var game = new DesktopGame(options, window, loading.GetAwaiter().GetResult());
+        using var game = new DesktopGame(options, window, title, loading.GetAwaiter().GetResult());
         game.Run();
     }
 
@@ -63,16 +68,31 @@ internal sealed class DesktopGame : IDisposable
     private static Loaded Load(GameFolders folders, Quality quality)
     {
         var content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
-        return new Loaded(content, new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine }));
+        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        var sound = new SoundOutput(game.Mixer.Fill);
+        game.IsHeard = sound.IsAudible;
+        return new Loaded(content, game, sound);
     }
 
     private void Run()
     {
-        var opening = _game.Open($"scenes/{_options.Scene ?? "yard"}");
-        while (!opening.IsCompleted) Frame();
+        _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
+        var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
+        while (!opening.IsCompleted)
+        {
+            Step();
+            _title.Frame();
+        }
         opening.GetAwaiter().GetResult();
+        if (_options.Scene != null) TellReady();
         if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
-        else while (_window.IsOpen) Frame();
+        else while (_window.IsOpen && !_game.Program.IsQuitting) Frame();
+    }
+
+    /// <summary>The player can begin. Measurements wait for it.</summary>
+    private void TellReady()
+    {
+        if (_options.IsSteered) Console.WriteLine("ready");
     }
 
     private void ShowPage(string page)
@@ -94,12 +114,17 @@ internal sealed class DesktopGame : IDisposable
         if (_game.Program.HasFocus.Value != _window.HasFocus) _game.Program.HasFocus.Value = _window.HasFocus;
         _window.FrameRate = _game.Program.FrameRate;
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
-        var now = _clock.Elapsed;
-        _game.Step((float)(now - _last).TotalSeconds);
-        _last = now;
+        Step();
         _game.Draw(_picture);
         _window.Show(_picture);
     }
 
-    private sealed record Loaded(GameContent Content, GameHost Game);
+    private void Step()
+    {
+        var now = _clock.Elapsed;
+        _game.Step((float)(now - _last).TotalSeconds);
+        _last = now;
+    }
+
+    private sealed record Loaded(GameContent Content, GameHost Game, SoundOutput Sound);
 }

@@ -12,6 +12,11 @@ public sealed class HostProgram
     /// <summary>The player looks at the game and not at another window.</summary>
     public CurrentValue<bool> HasFocus { get; } = new(true);
 
+    /// <summary>The player has asked the game itself to end.</summary>
+    public bool IsQuitting { get; private set; }
+
+    public void Quit() => IsQuitting = true;
+
     /// <summary>Shows a page outside the game: one from the web, or one that came with the game, by its place in the content folder.</summary>
     public Action<string> OpenPage { get; set; } = page => Log.Info($"Nobody here can show {page}.");
 }

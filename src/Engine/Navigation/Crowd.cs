@@ -36,14 +36,17 @@ public sealed class Crowd
 
     private void Move(float seconds)
     {
+        SortFromLeft(_members);
         _present.Clear();
         foreach (var member in _members)
             if (member.Begin()) _present.Add(member);
         if (seconds > 0)
         {
             foreach (var member in _present) member.Decide(Settles(member), seconds);
-            foreach (var member in _present) member.Advance(Steering.Choose(member, _present), seconds);
-            PushApart();
+            var (widest, fastest) = Measure();
+            for (int i = 0; i < _present.Count; i++) _present[i].Advance(Steering.Choose(_present, i, widest, fastest), seconds);
+            SortFromLeft(_present);
+            PushApart(widest);
             foreach (var member in _present) member.Finish(seconds);
         }
         else foreach (var member in _present) member.Write(seconds);
@@ -65,10 +68,33 @@ public sealed class Crowd
         return false;
     }
 
-    private void PushApart()
+    /// <summary>So that each has to look only at those beside it. They are nearly sorted from the last step.</summary>
+    private static void SortFromLeft(List<CrowdMember> members)
+    {
+        for (int i = 1; i < members.Count; i++)
+        {
+            var member = members[i];
+            int place = i;
+            for (; place > 0 && members[place - 1].Place.X > member.Place.X; place--) members[place] = members[place - 1];
+            members[place] = member;
+        }
+    }
+
+    private (float Widest, float Fastest) Measure()
+    {
+        float widest = 0, fastest = 0;
+        foreach (var member in _present)
+        {
+            widest = Math.Max(widest, member.Walker.Radius);
+            fastest = Math.Max(fastest, member.Velocity.LengthSquared());
+        }
+        return (widest, MathF.Sqrt(fastest));
+    }
+
+    private void PushApart(float widest)
     {
         for (int i = 0; i < _present.Count; i++)
-            for (int j = i + 1; j < _present.Count; j++) PushApart(_present[i], _present[j], i + j);
+            for (int j = i + 1; j < _present.Count && _present[j].Place.X - _present[i].Place.X < 2 * widest; j++) PushApart(_present[i], _present[j], i + j);
     }
 
     private static void PushApart(CrowdMember one, CrowdMember other, int pair)

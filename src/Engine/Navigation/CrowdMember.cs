@@ -62,6 +62,12 @@ internal sealed class CrowdMember(Walker walker)
         if (!Walker.HasPath || Walker.IsStopped) return;
         var ahead = Walker.NextCorner(Place) - Place;
         Remaining = Walker.RemainingFrom(Place);
+        if (Walker.IsWayOutdated(Remaining))
+        {
+            Walker.FindPath();
+            ahead = Walker.NextCorner(Place) - Place;
+            Remaining = Walker.RemainingFrom(Place);
+        }
         if (settles || Remaining < Arrived)
         {
             Velocity = Vector2.Zero;

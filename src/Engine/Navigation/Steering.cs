@@ -9,12 +9,21 @@ internal static class Steering
     private static readonly (float Sine, float Cosine, float Cost)[] Turns =
         [(0, 1, 0), (0.342f, 0.940f, 0.15f), (0.643f, 0.766f, 0.3f), (0.906f, 0.423f, 0.5f), (1, 0, 0.75f)];
 
-    public static Vector2 Choose(CrowdMember member, List<CrowdMember> all)
+    private static readonly List<CrowdMember> Near = [];
+
+    /// <param name="all">From left to right, at least nearly.</param>
+    /// <param name="index">Of the member among them.</param>
+    /// <param name="widest">The largest radius of all.</param>
+    /// <param name="fastest">The highest speed of all.</param>
+    public static Vector2 Choose(List<CrowdMember> all, int index, float widest, float fastest)
     {
+        var member = all[index];
         var wish = member.Wish;
         if (wish == Vector2.Zero) return wish;
         float horizon = Math.Min(Foresight, member.Remaining / wish.Length());
-        float freeAhead = FreeSeconds(member, wish, all, horizon);
+        float reach = wish.Length() * horizon + member.Walker.Radius;
+        FindNear(all, index, reach + widest + fastest * horizon);
+        float freeAhead = FreeSeconds(member, wish, horizon);
         if (freeAhead >= horizon) return wish;
 
         var (best, bestFree, bestSide) = (wish, freeAhead, member.Side);
@@ -25,7 +34,7 @@ internal static class Steering
                 var turn = Turns[i];
                 float sine = -side * turn.Sine; // 1 passes on the right
                 var velocity = new Vector2(wish.X * turn.Cosine - wish.Y * sine, wish.X * sine + wish.Y * turn.Cosine);
-                float free = FreeSeconds(member, velocity, all, horizon);
+                float free = FreeSeconds(member, velocity, horizon);
                 float cost = 1 - free / horizon + turn.Cost + (tries == 0 ? 0 : 0.1f);
                 if (cost >= least || !member.Walker.IsFloor(member.Place + velocity * Math.Min(horizon, 0.15f))) continue;
                 (least, best, bestFree, bestSide) = (cost, velocity, free, side);
@@ -34,13 +43,26 @@ internal static class Steering
         return best * Math.Clamp(bestFree / 0.2f, 0, 1); // nobody steps onto the heels of those ahead
     }
 
+    /// <summary>In a crowd most are too far away to be met.</summary>
+    private static void FindNear(List<CrowdMember> all, int index, float reach)
+    {
+        Near.Clear();
+        var place = all[index].Place;
+        for (int i = index - 1; i >= 0 && place.X - all[i].Place.X <= reach; i--) Add(all[i]);
+        for (int i = index + 1; i < all.Count && all[i].Place.X - place.X <= reach; i++) Add(all[i]);
+
+        void Add(CrowdMember other)
+        {
+            if (Vector2.DistanceSquared(other.Place, place) <= reach * reach) Near.Add(other);
+        }
+    }
+
     /// <summary>How long it may walk like this until it touches somebody, at most the horizon.</summary>
-    private static float FreeSeconds(CrowdMember member, Vector2 velocity, List<CrowdMember> all, float horizon)
+    private static float FreeSeconds(CrowdMember member, Vector2 velocity, float horizon)
     {
         float free = horizon;
-        foreach (var other in all)
+        foreach (var other in Near)
         {
-            if (other == member) continue;
             var offset = other.Place - member.Place;
             var closing = velocity - other.Velocity;
             float nearing = Vector2.Dot(offset, closing);

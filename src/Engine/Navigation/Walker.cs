@@ -24,8 +24,10 @@ public sealed class Walker : Behaviour
     /// <summary>Whether the body turns to where it walks.</summary>
     public bool TurnsBody = true;
 
+    private const float NearGoal = 1.5f, GoalDrift = 0.4f;
+
     private readonly NavigationPath _path = new();
-    private Vector3 _destination;
+    private Vector3 _destination, _foundFor;
     private Floor? _floor;
     private NavigationMesh? _mesh;
     private int _island;
@@ -37,7 +39,7 @@ public sealed class Walker : Behaviour
     /// <summary>Without a way it runs out quickly; set to zero, the body stands at once.</summary>
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Where it was sent, or its own place when it has no way. Setting it finds the way at once.</summary>
+    /// <summary>Where it was sent, or its own place when it has no way. Setting it finds the way at once, unless a far goal has moved only a little.</summary>
     public Vector3 Destination
     {
         get => HasPath ? _destination : Transform.Position;
@@ -45,7 +47,7 @@ public sealed class Walker : Behaviour
         {
             if (HasPath && _destination == value) return;
             _destination = value;
-            FindPath();
+            if (!HasPath || IsWayOutdated(RemainingDistance)) FindPath();
         }
     }
 
@@ -109,8 +111,13 @@ public sealed class Walker : Behaviour
 
     internal bool IsFloor(Vector2 place) => _mesh!.Contains(place.At(0));
 
+    /// <summary>Whoever follows somebody needs no new way for each of their steps, until it comes near.</summary>
+    internal bool IsWayOutdated(float remaining) =>
+        _destination != _foundFor && (remaining < NearGoal || !(Vector3.DistanceSquared(_destination, _foundFor) < GoalDrift * GoalDrift));
+
     internal void FindPath()
     {
+        _foundFor = _destination;
         CalculatePath(_destination, _path);
         _corner = 1;
     }

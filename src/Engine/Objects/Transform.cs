@@ -48,7 +48,11 @@ public class Transform
 
     public Vector3 Position
     {
-        get => World.Translation;
+        get
+        {
+            if (_outdated) _ = World;
+            return _world.Translation; // asked for so often that copying the whole matrix counts
+        }
         set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
     }
 

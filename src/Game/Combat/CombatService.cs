@@ -75,6 +75,11 @@ public sealed class CombatService : IInitializable, IDisposable
         if (settings != null) _activeFogSettings = settings.UseFog ? settings.FogSettings : null;
     });
 
+    /// <summary>Status effects do not combine while a lesson wants it simple.</summary>
+    public bool ComboDisabled { get; private set; }
+
+    public void SetComboDisabled(bool disabled) => ComboDisabled = disabled;
+
     public void Dispose() => _looks?.Dispose();
 
     /// <summary>Those of a kind who are aimed at.</summary>

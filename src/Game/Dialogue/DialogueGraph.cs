@@ -33,6 +33,14 @@ public sealed class DialogueNode
 
     /// <summary>In the author's drawing.</summary>
     public Vector2 Position;
+
+    /// <summary>Where it goes on. A single way is taken whatever the answer is.</summary>
+    public Guid? Evaluate(bool value) => ConnectingIDs.Count switch
+    {
+        0 => default(Guid?),
+        1 => ConnectingIDs[0],
+        _ => ConnectingIDs[value ? 0 : 1],
+    };
 }
 
 public enum DialogueNodeType

@@ -13,6 +13,7 @@ internal sealed class EngineInstaller(GameContent content, HostOptions options, 
 {
     public void Install(Bindings bind)
     {
+        bind.Value(options.Folders);
         bind.Value(content.Assets);
         bind.Value(content.Sounds);
         bind.Value(mixer);

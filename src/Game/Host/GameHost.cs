@@ -39,6 +39,9 @@ public sealed class GameHost : IDisposable
     /// <summary>A sound card takes out what is mixed. Without one sound passes unheard.</summary>
     public bool IsHeard { get; set; }
 
+    /// <summary>Stands behind the interface where there is no world to be seen.</summary>
+    public Backdrop? Backdrop { get; set; }
+
     public Task<Scene> Open(string scene) => Loop.Scenes.Load(scene, Container);
 
     /// <summary>One frame.</summary>
@@ -57,6 +60,7 @@ public sealed class GameHost : IDisposable
             if (_view?.Camera != camera.View) _view = new StageView(_stage, camera.View);
             picture.Add(_view, camera.View.Viewport);
         }
+        else Backdrop?.Draw(picture, GameScreen.Size);
         GameUi.Current.Draw(picture);
     }
 

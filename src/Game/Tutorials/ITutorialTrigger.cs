@@ -1,9 +1,10 @@
 using R3;
+using Talvik.Installers;
 
 namespace Talvik.Tutorials;
 
-/// <summary>What begins a lesson.</summary>
-public interface ITutorialTrigger
+/// <summary>What begins a lesson. It watches from its initialisation until it is disposed, again and again.</summary>
+public interface ITutorialTrigger : IInitializable, IDisposable
 {
     Observable<bool> ObserveTriggered();
 }

@@ -23,7 +23,7 @@ public sealed class PlayerServiceTests : IDisposable
 
     public PlayerServiceTests() => _player = _game.Get<Container>().Create<PlayerService>(
         new PlayerLevelConfig().With("levels", new List<PlayerLevelEntry> { new(), new() { XPRequired = 100, Rewards = [new(_coin, 5)] }, new() { XPRequired = 150 } }),
-        new FtueService(), _features, new WorldDefinitionDatabase());
+        _game.Get<Container>().Create<FtueService>(new TutorialsDatabase()), _features, new WorldDefinitionDatabase());
 
     public void Dispose() => _game.Dispose();
 

@@ -12,6 +12,7 @@ namespace Preview.Pictures;
 /// <summary>Runs the game behind a hidden window and saves what it shows, each pixel the mean of several.</summary>
 internal sealed class Studio : IDisposable
 {
+    private const string TitlePicture = "content/title.png";
     private const int Samples = 4;
     private const float FrameTime = 1 / 60f;
 
@@ -32,6 +33,7 @@ internal sealed class Studio : IDisposable
     /// <summary>A whole scene after some seconds of its life.</summary>
     public void SaveScene(string name, string file, float seconds, KeyPress[] keys)
     {
+        if (File.Exists(TitlePicture)) _game.Backdrop = new Backdrop(PictureFile.Read(TitlePicture));
         Open(name);
         float time = 0;
         Play(ref time, seconds, keys);
@@ -56,11 +58,13 @@ internal sealed class Studio : IDisposable
         sheet.Save(file);
     }
 
-    /// <summary>A screen or widget by itself.</summary>
+    /// <summary>A screen or widget by itself, as it is written.</summary>
     public void SaveTemplate(string name, string file)
     {
         _game.Loop.Scenes.Create("preview", _game.Container.CreateChild());
-        _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        var screen = _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        _game.Step(0);
+        screen.Active = true; // most screens hide themselves when there is nothing to show
         Save(file);
     }
 

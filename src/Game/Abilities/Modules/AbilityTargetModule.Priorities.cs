@@ -1,6 +1,5 @@
 using Engine.Injection;
 using Engine.Loop;
-using Talvik.Characters;
 using Talvik.Characters.Stats;
 using Talvik.Databases;
 
@@ -24,22 +23,27 @@ public partial class AbilityTargetModule
     {
         _candidates.Clear();
         GetAllTargets(useDistanceCheck: true, _candidates);
-        Rank(_candidates);
-        return _weightings.Count > 0 ? _weightings[0].Target : null;
+        return FindBestTarget(_candidates);
     }
 
     /// <summary>The best comes first.</summary>
     public List<BaseStats> FilterAndSortTargets(List<BaseStats> targetsInRange)
     {
-        Rank(targetsInRange);
+        _weightings.Clear();
+        for (int i = 0; i < targetsInRange.Count; i++)
+            if (IsAccepted(targetsInRange[i], targetsInRange, out float score)) _weightings.Add(new TargetWeighting(targetsInRange[i], i, score));
+        _weightings.Sort(BestFirst);
         return _weightings.ConvertAll(static weighting => weighting.Target);
     }
 
     /// <summary>The best of these, or none. Costs no memory, for those who ask in every frame.</summary>
     public BaseStats? FindBestTarget(List<BaseStats> targetsInRange)
     {
-        Rank(targetsInRange);
-        return _weightings.Count > 0 ? _weightings[0].Target : null;
+        BaseStats? best = null;
+        float most = 0;
+        foreach (var target in targetsInRange)
+            if (IsAccepted(target, targetsInRange, out float score) && (best == null || score > most)) (best, most) = (target, score);
+        return best;
     }
 
     /// <summary>How many others an ability that lands on this one would reach.</summary>
@@ -52,27 +56,19 @@ public partial class AbilityTargetModule
         return count;
     }
 
-    private void Rank(List<BaseStats> targets)
+    /// <summary>Adds up what all priorities give. Somebody who is alone needs no points, unless only those with points count.</summary>
+    private bool IsAccepted(BaseStats target, List<BaseStats> targets, out float score)
     {
-        _weightings.Clear();
-        for (int i = 0; i < targets.Count; i++) _weightings.Add(new TargetWeighting(targets[i], i));
+        score = 0;
         if (targets.Count > 1)
         {
             foreach (var priority in _targetPriortyList)
-                if (priority != AutoTargetPriority.Combo || _useComboTargeting) Score(priority, targets);
+            {
+                float points = priority == AutoTargetPriority.Combo && !_useComboTargeting ? 0 : Score(priority, target, targets);
+                if (!float.IsNaN(points)) score += points;
+            }
         }
-        if (_strictTargeting) _weightings.RemoveAll(static weighting => !(weighting.Score > 0));
-        _weightings.Sort(BestFirst);
-    }
-
-    private void Score(AutoTargetPriority priority, List<BaseStats> targets)
-    {
-        for (int i = 0; i < _weightings.Count; i++)
-        {
-            var weighting = _weightings[i];
-            float score = Score(priority, weighting.Target, targets);
-            if (!float.IsNaN(score)) _weightings[i] = weighting with { Score = weighting.Score + score };
-        }
+        return !_strictTargeting || score > 0;
     }
 
     private float Score(AutoTargetPriority priority, BaseStats target, List<BaseStats> targets) => priority switch
@@ -82,7 +78,7 @@ public partial class AbilityTargetModule
         AutoTargetPriority.LowestHealth => -target.Health,
         AutoTargetPriority.HighestHealth => target.Health,
         AutoTargetPriority.MostTargets => CalculateClumpScore(target, targets),
-        AutoTargetPriority.EntityTags => target.ComponentCache.GetCachedComponent<EntityTags>()?.HasAnyTags(_priorityEntityTags) == true ? 1 : 0,
+        AutoTargetPriority.EntityTags => target.HasAnyEntityTag(_priorityEntityTags) ? 1 : 0,
         AutoTargetPriority.Closest => 1 / DistanceSquared(target),
         AutoTargetPriority.Furthest => DistanceSquared(target),
         AutoTargetPriority.Combo => SetsOffCombo(target) ? PreferredScore : 0,
@@ -112,5 +108,5 @@ public partial class AbilityTargetModule
     }
 
     /// <param name="Place">Among the candidates: it decides between equals.</param>
-    private readonly record struct TargetWeighting(BaseStats Target, int Place, float Score = 0);
+    private readonly record struct TargetWeighting(BaseStats Target, int Place, float Score);
 }

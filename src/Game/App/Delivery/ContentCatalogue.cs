@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Loop;
 using Talvik.Files;
+using Talvik.Host;
 
 namespace Talvik.Delivery;
 
@@ -8,7 +9,7 @@ namespace Talvik.Delivery;
 /// Knows what is delivered apart from the program, and brings it. On a desktop the packs are folders that come with the game;
 /// the setting "Talvik.Delivery" has them arrive slowly or with trouble.
 /// </summary>
-public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings playerSettings, string folder)
+public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings playerSettings, GameFolders folders)
 {
     /// <summary>Holds one of <see cref="DeliveryTrouble"/>.</summary>
     public const string TroubleKey = "Talvik.Delivery";
@@ -58,29 +59,26 @@ public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings play
 
     private async Task Deliver(ContentDownload download, ContentPack[] packs, DeliveryTrouble trouble)
     {
+        double started = GameTime.RealSeconds;
         await Wait.NextFrame();
-        for (double seconds = 0; download.DownloadedBytes < download.TotalBytes && !download.IsReleased; seconds += GameTime.RealDelta)
+        while (!download.IsReleased)
         {
-            double arrived = trouble == DeliveryTrouble.None ? 1 : seconds / SlowSeconds;
+            double arrived = trouble == DeliveryTrouble.None ? 1 : Math.Min(1, (GameTime.RealSeconds - started) / SlowSeconds);
             if (trouble is DeliveryTrouble.Broken or DeliveryTrouble.Stuck && arrived >= TroublePoint)
             {
-                arrived = TroublePoint;
                 _hadTrouble = true;
-                if (trouble == DeliveryTrouble.Broken)
-                {
-                    download.State = DownloadState.Failed;
-                    return;
-                }
+                arrived = TroublePoint;
+                if (trouble == DeliveryTrouble.Broken) download.State = DownloadState.Failed;
             }
-            download.DownloadedBytes = (long)(download.TotalBytes * Math.Min(1, arrived));
+            download.DownloadedBytes = (long)(download.TotalBytes * arrived);
+            if (arrived == 1) download.State = DownloadState.Succeeded;
+            if (download.State != DownloadState.Running) break;
             await Wait.NextFrame();
         }
-        if (download.IsReleased) return;
-        _delivered.UnionWith(packs);
-        download.State = DownloadState.Succeeded;
+        if (download.State == DownloadState.Succeeded) _delivered.UnionWith(packs);
     }
 
-    private long SizeOf(ContentPack pack) => pack.Folders.Select(name => new DirectoryInfo(Path.Combine(folder, name))).Where(found => found.Exists)
+    private long SizeOf(ContentPack pack) => pack.Folders.Select(name => new DirectoryInfo(Path.Combine(folders.Content, name))).Where(found => found.Exists)
         .Sum(found => found.EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length));
 
     private sealed class LoadedAsset

@@ -13,6 +13,7 @@ using Talvik.Animatics;
 using Talvik.Audio;
 using Talvik.Backend;
 using Talvik.Barks;
+using Talvik.Boot;
 using Talvik.Build;
 using Talvik.Cameras;
 using Talvik.Characters;
@@ -24,11 +25,15 @@ using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
+using Talvik.Delivery;
+using Talvik.Dialogue;
 using Talvik.Dungeon;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
+using Talvik.Graphics;
 using Talvik.Haptics;
+using Talvik.Hints;
 using Talvik.Inventory;
 using Talvik.Login;
 using Talvik.Navigation;
@@ -38,7 +43,6 @@ using Talvik.PlayerData;
 using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
-using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
@@ -60,6 +64,14 @@ namespace Talvik.Installers;
 /// </summary>
 public sealed class ProjectInstaller : Asset, IInstaller
 {
+    /// <summary>Covers the screen while places change.</summary>
+    [Authored(Required = true)] private string _loadingScene = "";
+
+    /// <summary>Where the player is between runs.</summary>
+    [Authored(Required = true)] private string _hubSceneName = "";
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
+    [Authored] private GameHintDatabase _hintsDatabase = new();
+
     /// <summary>Testers are shown messages from this level on.</summary>
     [Authored] private LogKind _minErrorLogLevel = LogKind.Error;
 
@@ -120,7 +132,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
-    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
 
     /// <summary>Of those who have no element.</summary>
@@ -137,9 +148,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
-
-    /// <summary>Where players are between runs.</summary>
-    [Authored] private string _hubSceneName = "";
 
     /// <summary>From clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
@@ -160,6 +168,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(settings);
         bind.Value(backend);
         bind.Single<Device>();
+        bind.Single<ContentCatalogue>();
 
         bind.Single<LogReporter>().AtOnce();
         bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
@@ -170,11 +179,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
-        bind.Single<SceneLoaderService>();
+        bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
         // QuestService
-        // BootService
+        bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
-        // AssetDeliveryService: IDisposable
+        bind.Single<AssetDeliveryService>().And<IDisposable>();
         bind.Single<AndroidLoginProvider>().Only<ILoginProvider>();
         bind.Value(json);
         bind.Value(files);
@@ -230,14 +239,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
         bind.Single<BarkService>();
-        // DialogueService: IDisposable
-        bind.Single<FtueService>(); // ITickable, ISaveHandler, IDisposable, at once
+        bind.Single<DialogueService>().And<IDisposable>();
+        bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        // AbilityVFXService
-        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
-        // NotificationsService: IDisposable, at once
+        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
@@ -279,14 +286,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Made(_ => BuildInfo.FindInstance());
         // EncounterPortalVFX
         // RealmQuestHelperService: IInitializable, IDisposable
-        // HintService
+        bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition
         // EncounterEventDatabase
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
-        // QualityService: IInitializable, IDisposable
-        // CharacterSortFilterService: ISaveHandler
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig

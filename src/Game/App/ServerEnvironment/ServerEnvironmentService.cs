@@ -24,6 +24,7 @@ public sealed class ServerEnvironmentService(LocalFileHandler localFileHandler) 
 
     /// <summary>Whether there is no environment to be had. Initialising again is another attempt.</summary>
     public Observable<bool> ObserveFailed => _failed;
+    public bool HasFailed => _failed.Value;
 
     /// <summary>All that came with the game, once they are read.</summary>
     public ServerEnvironmentConfig? StaticConfig { get; private set; }

@@ -27,7 +27,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
         timeService.ResumeGame();
     }
 
-    public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(ftueService.ObserveActiveTutorial,
+    public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(ftueService.ObserveActiveTutorial(),
         (visible, tutorial) => !visible ? null : new PauseMenuModel
         {
             CanQuit = tutorial == null,

@@ -117,6 +117,8 @@ public sealed partial class BaseStats : Behaviour
 
     public bool HasEntityTag(EntityTag tag) => _entityTags?.HasTag(tag) == true;
 
+    public bool HasAnyEntityTag(IReadOnlyList<EntityTag> tags) => _entityTags?.HasAnyTags(tags) == true;
+
     protected override void OnCreated()
     {
         if (_config != null)

@@ -1,0 +1,39 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+
+namespace Talvik.Common.Tween;
+
+/// <summary>Goes through authored states, each of which has an animation. The code that steers it knows neither how it looks nor how long it takes.</summary>
+public sealed class TweenAnimator : Behaviour
+{
+    /// <summary>It begins in the first one.</summary>
+    [Authored(Required = true)] private TweenState[] _states = [];
+
+    /// <summary>What leads from state to state.</summary>
+    [Authored] private TweenTrigger[] _triggers = [];
+
+    /// <summary>Stands still while the game does.</summary>
+    [Authored] private bool _useScaledTime;
+
+    private StateMachine? _machine;
+
+    public StateMachine States => _machine ??= Build();
+
+    protected override void OnStarted() => Play(States.CurrentIndex);
+
+    protected override void OnFrame() => States.Advance(_useScaledTime ? GameTime.Delta : GameTime.RealDelta);
+
+    private StateMachine Build()
+    {
+        var parameters = _triggers.Select(trigger => new StateParameter(trigger.Name, ParameterKind.Trigger)).ToArray();
+        var states = _states.Select(state => new AnimationState(state.Name, state.Name) { Tag = state.Tag, Next = state.Next }).ToArray();
+        var ways = _triggers.Select(trigger => new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, 1)])).ToArray();
+        var machine = new StateMachine(new StateGraph(parameters, states, ways), [.. _states.Select(state => new ClipTiming(state.Length, Loops: false))]);
+        machine.Entered += _ => Play(machine.CurrentIndex);
+        return machine;
+    }
+
+    private void Play(int state) => _states[state].Animation?.Play();
+}

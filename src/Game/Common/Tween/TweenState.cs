@@ -1,0 +1,26 @@
+namespace Talvik.Common.Tween;
+
+/// <summary>A state of a <see cref="TweenAnimator"/>.</summary>
+public sealed class TweenState
+{
+    public string Name = "";
+
+    /// <summary>By which code recognises states whatever they are called.</summary>
+    public string Tag = "";
+
+    /// <summary>Played when it begins.</summary>
+    public AbstractTweener? Animation;
+
+    /// <summary>Seconds until the next state follows by itself.</summary>
+    public float Length;
+    public string? Next;
+}
+
+/// <summary>A call from outside that leads from one state to another. It waits until that state is there.</summary>
+public sealed class TweenTrigger
+{
+    public string Name = "";
+
+    /// <summary>Where it is heard, and where it leads.</summary>
+    public string State = "", To = "";
+}

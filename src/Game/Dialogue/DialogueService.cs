@@ -1,0 +1,89 @@
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Characters;
+using Talvik.Combat;
+using Talvik.Config;
+using Talvik.Parties;
+using Talvik.Settings;
+using Talvik.UI;
+
+namespace Talvik.Dialogue;
+
+/// <summary>Leads through one dialogue at a time, line by line. The party stands still while somebody speaks.</summary>
+public sealed class DialogueService : IDisposable
+{
+    private const string ID = "DialogueService";
+
+    private readonly IPartyService _partyService;
+    private readonly SquadService _squadService;
+    private readonly CurrentValue<DialogueNode?> _currentNode = new(null);
+    private readonly CurrentValue<DialogueGraph?> _currentDialogue = new(null);
+    private readonly CompositeDisposable _disposables = [];
+    private Action? _dialogueFinishedCallback, _animationFinishedCallback;
+    private bool _firstDialogue, _autoSkipDialogue;
+
+    public DialogueService(IPartyService partyService, SquadService squadService, IConfigService configService, SettingsService settingsService)
+    {
+        (_partyService, _squadService) = (partyService, squadService);
+        _disposables.Add(_currentDialogue.Subscribe(dialogue =>
+        {
+            if (dialogue != null) ProcessNode(dialogue.Nodes.Find(static node => node.IsStartingNode), firstDialogue: true);
+        }));
+        _disposables.Add(_currentNode.Subscribe(node => _partyService.TogglePositionLock(ID, node != null)));
+        _disposables.Add(configService.ObserveConfig<AutoCombatConfig>().CombineLatest(settingsService.ObserveAutoPlayActive(),
+            static (config, autoPlay) => config.AutoSkipDialogue && autoPlay).Subscribe(skips => _autoSkipDialogue = skips));
+    }
+
+    /// <summary>Begins a dialogue in place of the present one, or ends that. Nobody is told that the earlier one has ended.</summary>
+    /// <param name="dialogueFinished">Called when the last line has been read.</param>
+    /// <param name="animationFinished">Called for each line that is fully written.</param>
+    public void SetDialogue(DialogueGraph? dialogue, Action? dialogueFinished = null, Action? animationFinished = null)
+    {
+        _currentNode.Value = null;
+        (_dialogueFinishedCallback, _animationFinishedCallback) = (dialogueFinished, animationFinished);
+        _currentDialogue.Value = dialogue;
+    }
+
+    /// <summary>May tell the same again.</summary>
+    public Observable<bool> ObserveDialogueActive() => _currentDialogue.Select(static dialogue => dialogue != null);
+
+    /// <summary>None while nobody speaks.</summary>
+    public Observable<DialogueScreenModel?> ObserveDialogueScreenModel() => _currentNode.Select(node => node == null ? null : CreateModel(node));
+
+    public void Dispose() => _disposables.Dispose();
+
+    /// <summary>Goes on to the next line, or to the end. Forks are passed through; a ring of forks alone ends the dialogue.</summary>
+    private void ProcessNode(DialogueNode? node, bool firstDialogue)
+    {
+        var passed = new HashSet<DialogueNode>();
+        while (node is { NodeType: DialogueNodeType.HasSpeaker }) node = passed.Add(node) ? GetNextNode(node) : null;
+        if (node != null)
+        {
+            _firstDialogue = firstDialogue;
+            _currentNode.Value = node;
+            return;
+        }
+        _currentDialogue.Value = null;
+        _currentNode.Value = null;
+        _dialogueFinishedCallback?.Invoke();
+    }
+
+    private DialogueNode? GetNextNode(DialogueNode node)
+    {
+        bool first = node.NodeType != DialogueNodeType.HasSpeaker || _squadService.CurrentSquadCharacters.Exists(member => member == node.Speaker);
+        return node.Evaluate(first) is { } next ? _currentDialogue.Value?.GetNode(next) : null;
+    }
+
+    private DialogueScreenModel CreateModel(DialogueNode node) => new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker, _firstDialogue, _autoSkipDialogue)
+    {
+        OnAnimationFinished = () => _animationFinishedCallback?.Invoke(),
+        OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),
+    };
+
+    private EntityConfig? ChoosePartySpeaker()
+    {
+        var alive = _partyService.LocalPlayerPartyValue?.Members.Where(static member => !member.Stats.IsDead).ToArray() ?? [];
+        return alive.Length > 0 ? alive[GameRandom.Below(alive.Length)].Config : null;
+    }
+}

@@ -1,0 +1,110 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Analytics;
+using Talvik.Common.Tween;
+using Talvik.Delivery;
+using Talvik.Hints;
+using Talvik.UI;
+
+namespace Talvik.Scenes;
+
+/// <summary>Covers the screen while places change, and shows what is downloaded for the next one. All of it goes on while the game stands still.</summary>
+public sealed class LoadingSceneController : Behaviour
+{
+    private const string LoadingStartTrigger = "LoadingStart", LoadingCompleteTrigger = "LoadingComplete";
+    private const string LoadingStartedTag = "loadingStarted", LoadingCompletedTag = "loadingCompleted";
+    private const float DetourTime = 2.5f;
+
+    [Authored(Required = true)] private TweenAnimator _transitionAnimator = null!;
+    [Authored(Required = true)] private AssetDownloadScreenViewModel _assetDownloadScreen = null!;
+
+    /// <summary>Seconds for each hint.</summary>
+    [Authored] private float _hintDuration = 4;
+
+    /// <summary>Around the download screen.</summary>
+    [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
+    [Authored] private TweenParameters _fadeTween = new();
+
+    /// <summary>Seconds that a download may take.</summary>
+    [Authored] private float _assetDownloadTimeout = 60;
+
+    /// <summary>Seconds from the beginning to the end of a change, at least.</summary>
+    [Authored] private float _minimumLoadTime = 1;
+
+    /// <summary>Says why the player comes somewhere else than they wanted.</summary>
+    [Authored(Required = true)] private SceneObject _detourNotice = null!;
+
+    [Inject] private readonly ContentCatalogue _catalogue = null!;
+    [Inject] private readonly HintService _hintService = null!;
+    [Inject] private readonly AnalyticsEventService _analyticsEventService = null!;
+
+    private double _loadingStartedTime;
+    private bool _loadingStarted, _loadingCompleted, _started, _finished, _assetsDownloaded;
+    private ShownDownload _download = null!;
+
+    public void Reset()
+    {
+        _loadingStarted = _loadingCompleted = false;
+        _transitionAnimator.States.ResetTrigger(LoadingStartTrigger);
+        _transitionAnimator.States.ResetTrigger(LoadingCompleteTrigger);
+    }
+
+    /// <summary>Ends when the screen is covered and the dependency, if any, is there.</summary>
+    /// <param name="loadingStartedTime">In real seconds of the game's clock.</param>
+    public async Task LoadingStarted(double loadingStartedTime, ContentReference? dependency)
+    {
+        _loadingStartedTime = loadingStartedTime;
+        _assetsDownloaded = dependency == null;
+        if (!_loadingStarted) _transitionAnimator.States.SetTrigger(LoadingStartTrigger);
+        _loadingStarted = true;
+        await Wait.Until(() => _started);
+        _assetDownloadScreen.Object.Active = dependency != null;
+        if (dependency is not { } wanted) return;
+        DownloadAssets(wanted).Detach();
+        await Wait.Until(() => _assetsDownloaded);
+    }
+
+    /// <summary>Ends when the new place can be seen, and not before the minimum time is over.</summary>
+    public async Task LoadingCompleted()
+    {
+        await TweenUtils.TweenTask(_fadeTween, 1, 0, alpha => _canvasGroup.Alpha = alpha);
+        if (!_loadingCompleted) _transitionAnimator.States.SetTrigger(LoadingCompleteTrigger);
+        _loadingCompleted = true;
+        await Wait.Until(() => GameTime.RealSeconds > _loadingStartedTime + _minimumLoadTime);
+        await Wait.Until(() => _finished);
+    }
+
+    /// <summary>Lets the player read that the wanted place is closed.</summary>
+    public async Task ShowDetour()
+    {
+        _detourNotice.Active = true;
+        await Wait.RealSeconds(DetourTime);
+    }
+
+    protected override void OnCreated()
+    {
+        _download = new ShownDownload(_catalogue, _hintService, _assetDownloadScreen, _hintDuration, _assetDownloadTimeout);
+        _transitionAnimator.States.Exited += Note;
+    }
+
+    private void Note(AnimationState left)
+    {
+        if (left.Tag == LoadingStartedTag) _started = true;
+        else if (left.Tag == LoadingCompletedTag) _finished = true;
+    }
+
+    /// <summary>The change goes on only when it has succeeded, at whichever attempt.</summary>
+    private async Task DownloadAssets(ContentReference assets)
+    {
+        _download.ShowWaiting();
+        await TweenUtils.TweenTask(_fadeTween, 0, 1, alpha => _canvasGroup.Alpha = alpha);
+        double started = GameTime.RealSeconds;
+        if (await _download.Fetch(assets, () => DownloadAssets(assets).Detach()) is not { } phase) return;
+        _analyticsEventService.SendAppLoadingAction("load_level", phase, GameTime.MillisecondsSince(started), GameTime.MillisecondsSince(_loadingStartedTime), isFirstBoot: false);
+        _assetsDownloaded = true;
+    }
+}

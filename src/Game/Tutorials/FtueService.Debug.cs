@@ -1,0 +1,41 @@
+namespace Talvik.Tutorials;
+
+/// <summary>What testers do to lessons.</summary>
+public sealed partial class FtueService
+{
+    /// <summary>One that is under way goes on.</summary>
+    public void DebugCompleteAlltutorials() => PublishCompleted([.. _tutorialsDatabase.GetAllContents().Select(static definition => definition.Id)]);
+
+    /// <summary>Also this one goes on if it is under way.</summary>
+    public void DebugCompleteTutorial(TutorialDefinition definition)
+    {
+        MarkCompleted(definition);
+        PublishCompleted(_completedTutorials.Value);
+    }
+
+    public void DebugResetAllTutorials()
+    {
+        ClearTutorials();
+        foreach (var definition in _tutorialsDatabase.GetAllContents()) DebugResetTutorial(definition);
+    }
+
+    /// <summary>Steps that were done in this run of the program stay so, and are passed through at once.</summary>
+    public void DebugResetTutorial(TutorialDefinition definition)
+    {
+        if (_completedTutorials.Value.Remove(definition.Id)) SetupTutorial(definition);
+        else if (definition == _activeTutorial.Value)
+        {
+            ResetCurrentTutorialStep();
+            ResetActiveTutorial();
+            _availableTutorials.Remove(definition);
+            SetupTutorial(definition);
+        }
+        PublishCompleted(_completedTutorials.Value);
+    }
+
+    private void PublishCompleted(List<string> completed)
+    {
+        _completedTutorials.Value = completed;
+        _saveService.Save();
+    }
+}
