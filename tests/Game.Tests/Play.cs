@@ -15,7 +15,7 @@ public sealed class Play : IDisposable
 {
     private const float FrameTime = 1 / 60f;
 
-    private static readonly string Content = FindContent();
+    internal static readonly string Content = FindContent();
 
     private readonly GameContent _content;
     private readonly GameHost _game;

@@ -82,10 +82,12 @@ public sealed class FightRounds : Behaviour
         party.ModifyMana(party.MaxManaValue);
     }
 
-    /// <summary>Also has what the first lesson teaches, whatever the player's own heroes have learnt.</summary>
+    /// <summary>Also has what the first lesson teaches, ready to be used, whatever the player's own heroes have learnt.</summary>
     private static void Prepare(Party party, Character hero)
     {
         hero.Movement.WarpTo(party.GetPartyMemberPosition(hero).Position);
         hero.AbilitySet.SetActionList([.. hero.Config.Attacks, hero.Config.SkillTree?.BaseSkill.SkillTreeNodes[0].Ability]);
+        foreach (var ability in hero.AbilitySet.ActionList)
+            if (ability.Type == AbilityType.SuperchargeAbility) ability.ChargeModule.FullyCharge();
     }
 }

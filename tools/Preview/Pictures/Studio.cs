@@ -41,19 +41,21 @@ internal sealed class Studio : IDisposable
     }
 
     /// <summary>What happens in a scene, as a sheet of twelve pictures.</summary>
-    public void SaveFilm(string name, string file, float from, float step, KeyPress[] keys)
+    /// <param name="isClose">Shows only the middle.</param>
+    public void SaveFilm(string name, string file, float from, float step, bool isClose, KeyPress[] keys)
     {
         const int Columns = 3, Rows = 4;
         Open(name);
-        var (width, height) = ((int)GameScreen.Width, (int)GameScreen.Height);
+        int size = isClose ? 2 : 1, width = (int)GameScreen.Width / size, height = (int)GameScreen.Height / size;
         var sheet = new Snapshot(width * Columns, height * Rows, new byte[width * Columns * height * Rows * 4]);
         float time = 0;
         for (int i = 0; i < Columns * Rows; i++)
         {
             Play(ref time, from + i * step, keys);
             var picture = Take();
+            var (left, top) = ((picture.Width - width) / 2, (picture.Height - height) / 4); // fights stand above the middle
             for (int y = 0; y < height; y++)
-                picture.Pixels.AsSpan(y * width * 4, width * 4).CopyTo(sheet.Pixels.AsSpan(((i / Columns * height + y) * Columns + i % Columns) * width * 4));
+                picture.Pixels.AsSpan(((top + y) * picture.Width + left) * 4, width * 4).CopyTo(sheet.Pixels.AsSpan(((i / Columns * height + y) * Columns + i % Columns) * width * 4));
         }
         sheet.Save(file);
     }
