@@ -112,11 +112,18 @@ public class FightControlsTests
     public void Status_effects_are_announced_and_those_that_do_not_take_hold_too()
     {
         using var fight = new QuietFight();
-        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
-        fight.Play.Frame();
-        Assert.Contains("Dizzy", fight.Play.Ui.Read("bars"));
+        var dizzy = QuietFight.Asset<StatusEffect>("statuses/dizzy");
+        Assert.Equal("Dizzy", Hear());
         fight.Play.For(3);
-        Assert.DoesNotContain("Dizzy", fight.Play.Ui.Read("bars"));
+        fight.Bruna.Stats.Config!.StatusEffectResistances = [dizzy];
+        Assert.Equal("IMMUNE", Hear());
+
+        string Hear()
+        {
+            fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(dizzy, 1, isMultiplier: false, duration: 2), null);
+            fight.Play.For(0.3f);
+            return fight.Play.Ui.Read("news");
+        }
     }
 
     [Fact]

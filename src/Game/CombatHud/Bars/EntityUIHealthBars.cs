@@ -21,6 +21,9 @@ public sealed class EntityUIHealthBars : Behaviour
     /// <summary>Seconds after which bars that nobody needs are given up.</summary>
     [Authored] private float _poolCleanupDelay = 15;
 
+    /// <summary>Units at the upper edge that stay free.</summary>
+    [Authored] private float _topMargin = 110;
+
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
@@ -74,7 +77,7 @@ public sealed class EntityUIHealthBars : Behaviour
         foreach (var (stats, bar) in _assignedHealthBars)
         {
             if (stats.IsDestroyed || bar.IsDestroyed) continue;
-            bar.Object.Active = ScreenAnchor.TryPlace((UiRect)bar.Transform, camera.View, stats.HealthBarPosition.Position);
+            bar.Object.Active = ScreenAnchor.TryPlace((UiRect)bar.Transform, camera.View, stats.HealthBarPosition.Position, _topMargin);
         }
     }
 }

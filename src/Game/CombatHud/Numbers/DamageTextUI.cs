@@ -28,6 +28,9 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>The status effect that does the harm.</summary>
     [Authored] private Image? _statusEffectImage;
 
+    /// <summary>Units at the upper edge that stay free for its flight.</summary>
+    [Authored] private float _topMargin = 200;
+
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
@@ -90,6 +93,6 @@ public sealed class DamageTextUI : Behaviour
     private void Follow()
     {
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
-        _textObject.Enabled = ScreenAnchor.TryPlace((UiRect)Transform, camera.View, _target.Position);
+        _textObject.Enabled = ScreenAnchor.TryPlace((UiRect)Transform, camera.View, _target.Position, _topMargin);
     }
 }
