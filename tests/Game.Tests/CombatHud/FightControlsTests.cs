@@ -168,4 +168,19 @@ public class FightControlsTests
         settings.SetAutoPlayActive(false);
         Assert.NotNull(fight.Play.Ui.TryFind("auto/off"));
     }
+
+    [Fact]
+    public void Buttons_that_count_down_or_shine_use_no_memory()
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, QuietFight.Asset<Ability>("abilities/bruna/clean-sheet")]);
+        fight.Bruna.AbilitySet.Abilities[^1].ChargeModule.FullyCharge();
+        fight.Play.For(10);
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(2.5f);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) fight.Play.Frame();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
 }
