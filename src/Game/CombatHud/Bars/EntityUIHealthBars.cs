@@ -1,10 +1,10 @@
-using Engine.Cameras;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Cameras;
 using Talvik.Characters;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
@@ -21,10 +21,13 @@ public sealed class EntityUIHealthBars : Behaviour
     /// <summary>Seconds after which bars that nobody needs are given up.</summary>
     [Authored] private float _poolCleanupDelay = 15;
 
+    /// <summary>Units at the upper edge that stay free.</summary>
+    [Authored] private float _topMargin = 110;
+
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
-    [Inject] private readonly CameraSteps _cameras = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
 
     private readonly Dictionary<BaseStats, EntityHealthBar> _assignedHealthBars = [];
     private readonly List<BaseStats> _gone = [];
@@ -70,11 +73,11 @@ public sealed class EntityUIHealthBars : Behaviour
 
     private void Place()
     {
-        if (_cameras.Main is not { } camera) return;
+        if (_cameraService.MainCamera is not { } camera) return;
         foreach (var (stats, bar) in _assignedHealthBars)
         {
             if (stats.IsDestroyed || bar.IsDestroyed) continue;
-            bar.Object.Active = ScreenAnchor.TryPlace((UiRect)bar.Transform, camera.View, stats.HealthBarPosition.Position);
+            bar.Object.Active = ScreenAnchor.TryPlace((UiRect)bar.Transform, camera.View, stats.HealthBarPosition.Position, _topMargin);
         }
     }
 }

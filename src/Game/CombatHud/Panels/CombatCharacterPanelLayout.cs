@@ -102,6 +102,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         var usual = abilities.Find(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
         var progress = (supercharge?.ChargeModule as AbilitySuperchargeModule)?.ObserveProgress ?? Observable.Return(0f);
 
+        following.Add(character.AbilitySet.AbilityCastFailed.Subscribe(_ => panel.Refuse()));
         panel.Object.GetBelow<CharacterCard>(withInactive: true)?.Setup(character);
         panel.Object.GetBelow<EntitySuperchargeBar>(withInactive: true)?.Configure(character.AbilitySet);
         if (supercharge != null) following.Add(CountCasts(supercharge, character.Config.Role));

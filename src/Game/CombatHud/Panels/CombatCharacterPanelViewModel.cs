@@ -7,6 +7,7 @@ using Engine.Values;
 using R3;
 using Talvik.CombatHud.Bars;
 using Talvik.Common.Text;
+using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.UI;
 
@@ -41,6 +42,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private SceneObject[] _superchargeLayouts = [];
     [Authored] private Button? _button;
 
+    /// <summary>Says no to a press.</summary>
+    [Authored] private AbstractTweener? _refusal;
+
     [Inject] private readonly IConfigService _configService = null!;
     [Inject("noElement")] private readonly Colour _noElementColour;
 
@@ -50,6 +54,13 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     public Button? Button => _button;
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
+
+    public void Refuse()
+    {
+        _refusal?.Stop();
+        _refusal?.RestoreState();
+        _refusal?.Play();
+    }
 
     protected override void OnCreated()
     {
