@@ -53,7 +53,7 @@ internal sealed class TitleScreen
         while (!work.IsCompleted && _window.IsOpen) Frame();
     }
 
-    private void Frame()
+    public void Frame()
     {
         _window.ReadInput(NobodyListens.Instance);
         GameScreen.Size = new Vector2(_window.Width, _window.Height);

@@ -22,6 +22,20 @@ public class BootTests
         play.WaitFor(() => play.Place.Name == Hub);
     }
 
+    [Fact]
+    public void Hints_change_while_a_download_takes_its_time()
+    {
+        using var play = Start(DeliveryTrouble.Stuck);
+        play.WaitFor(() => play.Ui.TryFind("progress") != null);
+        var read = new HashSet<string>();
+        for (int i = 0; i < 200; i++)
+        {
+            play.For(0.1f);
+            read.Add(play.Ui.Read("hint"));
+        }
+        Assert.InRange(read.Count(hint => hint.Length > 0), 4, 6);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData(Banned)]
