@@ -31,6 +31,9 @@ public sealed class FightRounds : Behaviour
     [Authored] private PotionItemDefinition[] _potions = [];
     [Authored] private SummonAbility? _summon;
 
+    /// <summary>How foes appear.</summary>
+    [Authored] private AbilityVisualEffect? _arrival;
+
     /// <summary>Seconds for a look at each other before, and at what is left after.</summary>
     [Authored] private float _before = 1.2f, _after = 3.2f;
 
@@ -60,6 +63,7 @@ public sealed class FightRounds : Behaviour
         await Wait.NextFrame();
         foreach (var hero in party.Members) Prepare(party, hero);
         await ModelsReady(Object.Scene!.Roots);
+        _encounterService.TriggerPortalInEvent();
         for (int i = 0; !IsDestroyed; i = (i + 1) % _fights.Length) await Fight(party, _fights[i]);
     }
 
@@ -72,6 +76,7 @@ public sealed class FightRounds : Behaviour
         foes.Object.Active = true;
         await Wait.Until(() => foes.Object.Children.Count > 0);
         await ModelsReady([foes.Object]);
+        foreach (var foe in foes.Object.Children) _arrival?.Copy(foe.Transform.Position, Quaternion.Identity).SetupVFX();
         await Wait.Seconds(_before);
         _encounterService.TriggerEvent();
         await Wait.Until(() => _isWon || _isLost);

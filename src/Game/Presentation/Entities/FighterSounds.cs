@@ -25,6 +25,7 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _block;
     [Authored] private AudioDefinition? _dodge;
     [Authored] private AudioDefinition? _heal;
+    [Authored] private AudioDefinition? _revive;
     [Authored] private AudioDefinition? _shield;
     [Authored] private AudioDefinition? _shieldBreak;
 
@@ -68,7 +69,7 @@ public sealed class FighterSounds : Behaviour
     {
         if (change.Dodged || change.Source.Missed) Play(_dodge);
         else if (change.Blocked) Play(_block);
-        else if (change.Delta > 0) Play(_heal);
+        else if (change.Delta > 0) Play(change.Source.Resurrect && change.Target.Health <= change.Delta ? _revive : _heal);
         else if (change.Delta < 0)
         {
             Play(change.Source.Crit || -change.Delta > Heavy * change.Target.GetMaxHealth() ? _heavyHit ?? _hit : _hit);
