@@ -80,7 +80,7 @@ public sealed class EntityUIHealthBars : Behaviour
             if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
             var place = ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin);
             sign.Bar.Object.Active = place != null;
-            if (place is not { } seen) continue;
+            if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
             _seen.Add(sign);
         }
