@@ -93,6 +93,8 @@ public sealed class DamageTextUI : Behaviour
     private void Follow()
     {
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
-        _textObject.Enabled = ScreenAnchor.TryPlace((UiRect)Transform, camera.View, _target.Position, _topMargin);
+        var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
+        _textObject.Enabled = place != null;
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
     }
 }

@@ -5,6 +5,7 @@ using Engine.Streams;
 using Engine.Ui;
 using Engine.Values;
 using R3;
+using Talvik.Audio;
 using Talvik.CombatHud.Bars;
 using Talvik.Common.Text;
 using Talvik.Common.Tween;
@@ -44,8 +45,10 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>Says no to a press.</summary>
     [Authored] private AbstractTweener? _refusal;
+    [Authored] private AudioDefinition? _refusalSound;
 
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
     [Inject("noElement")] private readonly Colour _noElementColour;
 
     private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
@@ -60,6 +63,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _refusal?.Stop();
         _refusal?.RestoreState();
         _refusal?.Play();
+        _audioService?.PlaySFX(_refusalSound);
     }
 
     protected override void OnCreated()
