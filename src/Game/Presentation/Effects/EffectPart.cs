@@ -18,6 +18,9 @@ public abstract class EffectPart : SpritePainter
     /// <summary>0 makes it stand still.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>Seconds until nothing of it can be seen any more; 0 for what has no end of its own.</summary>
+    public abstract float WholeTime { get; }
+
     /// <summary>Seconds since it appeared.</summary>
     private protected float Age { get; private set; }
 

@@ -23,6 +23,8 @@ public sealed class Flash : EffectPart
     /// <summary>Degrees a second.</summary>
     public float Spin;
 
+    public override float WholeTime => Seconds > 0 ? Delay + Seconds : 0;
+
     protected override void Paint(Sprites sprites, float time)
     {
         float age = Age - Delay;

@@ -18,6 +18,9 @@ public sealed class Particles : EffectPart
     /// <summary>New ones a second; 0 lets those that are there live to their end.</summary>
     public float Rate;
 
+    /// <summary>Seconds in which new ones come; 0 means for ever.</summary>
+    public float Seconds;
+
     /// <summary>Seconds that each lives.</summary>
     public float Life = 0.5f;
 
@@ -41,6 +44,8 @@ public sealed class Particles : EffectPart
     private float _due;
     private bool _hasBurst;
 
+    public override float WholeTime => Seconds > 0 || Rate == 0 ? Seconds + Life : 0;
+
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -50,6 +55,7 @@ public sealed class Particles : EffectPart
             _all = new Particle[Burst + (int)(Rate * Life) + 1];
             for (int i = 0; i < Burst; i++) Emit();
         }
+        if (Seconds > 0 && Age > Seconds) return;
         for (_due += Rate * GameTime.Delta * Speed; _due >= 1; _due--) Emit();
     }
 

@@ -12,6 +12,8 @@ public sealed class Trail : EffectPart
     /// <summary>Seconds of the way that can be seen.</summary>
     public float Length = 0.25f;
 
+    public override float WholeTime => 0;
+
     private readonly RibbonPoint[] _way = new RibbonPoint[MostPoints];
     private int _count;
     private float _noted;

@@ -1,0 +1,97 @@
+using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Input;
+using R3;
+using Talvik.Characters;
+using Talvik.Encounters;
+using Talvik.Inventory;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.Potions;
+using Talvik.Settings;
+
+namespace Fights.Anything;
+
+/// <summary>
+/// Plays a room from its entrance: any heroes, some of them twice, against any foes, while somebody hits keys at random.
+/// Looks in every frame whether anything impossible has happened.
+/// </summary>
+public sealed class AnyFight(FightGame game)
+{
+    /// <summary>No fight may take longer. Seconds.</summary>
+    private const float Longest = 600;
+
+    private const string Run = "scenes/dungeon", Room = "scenes/rooms/haunted-house/parlour", Potion = "items/potion-health";
+
+    private static readonly string[] Keys = ["1", "2", "3", "4", "5", "q", "e"];
+
+    /// <summary>What happened to whom. All of it follows from the seed.</summary>
+    public AnyOutcome Play(int seed)
+    {
+        var random = new Random(seed);
+        var heroes = Enumerable.Range(0, random.Next(1, 6)).Select(_ => Any<CharacterConfig>(random)!).ToArray();
+        var foes = new EncounterEvent { FrontRowObjects = AnyRow(random), BackRowObjects = AnyRow(random) };
+        var room = new EncounterConfig { Scene = game.Assets.Get<SceneTemplate>(Room), PowerLevel = random.Next(100, 3000), Event = foes };
+        int level = random.Next(31);
+        string who = $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel}";
+
+        string? problem = null;
+        Log.Written += Hear;
+        LeaveRoom();
+        game.Enter(Run, room, heroes, first: random.Next(2) == 0, seed);
+        Prepare(level, random);
+        bool isOver = false;
+        using var end = game.Service<EncounterService>().ObserveEventComplete.CombineLatest(game.Service<IPartyService>().ObservePlayerCharactersDead, static (won, lost) => won || lost).Subscribe(over => isOver = over);
+        float seconds = 0;
+        for (; !isOver && problem == null; seconds += FightGame.FrameTime)
+        {
+            HitKeys(random);
+            game.Frame();
+            problem ??= seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game);
+        }
+        Log.Written -= Hear;
+        return new AnyOutcome(seed, who, seconds, problem);
+
+        void Hear(LogEntry entry)
+        {
+            if (entry.Kind != LogKind.Info) problem ??= entry.Kind == LogKind.Exception ? entry.Stack : entry.Text;
+        }
+    }
+
+    private T? Any<T>(Random random) where T : Asset
+    {
+        var all = game.Assets.All<T>().ToArray();
+        return all[random.Next(all.Length)];
+    }
+
+    /// <summary>Up to three, with gaps.</summary>
+    private EnemyConfig?[] AnyRow(Random random) => [.. Enumerable.Range(0, random.Next(4)).Select(_ => random.Next(6) == 0 ? null : Any<EnemyConfig>(random))];
+
+    /// <summary>The next run begins as if there had been none before.</summary>
+    private void LeaveRoom()
+    {
+        game.Service<NavigationService>().SetActivePartyNode(null);
+        game.Service<EncounterService>().RegisterSpawnPoint(null, firstSpawnNodeCallback: null);
+    }
+
+    private void Prepare(int level, Random random)
+    {
+        foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.SetLevel(rank: level / 6, level);
+        var potion = game.Assets.Get<PotionItemDefinition>(Potion);
+        game.Service<InventoryService>().AddItem(new InventoryItemQuantity(potion, 3), updateSave: false);
+        game.Service<PotionsService>().SetPotions([potion], triggerSave: false);
+        game.Service<PotionsService>().ResetPotionCharges();
+        game.Service<SettingsService>().SetAutoPlayActive(random.Next(2) == 0);
+    }
+
+    /// <summary>About three a second.</summary>
+    private static void HitKeys(Random random)
+    {
+        var feed = GameInput.Current.Feed;
+        feed.ReleaseAll();
+        if (random.Next(20) == 0) feed.Press($"<Keyboard>/{Keys[random.Next(Keys.Length)]}");
+    }
+}
+
+/// <param name="Problem">What should not have happened, if anything has.</param>
+public sealed record AnyOutcome(int Seed, string Who, float Seconds, string? Problem);

@@ -1,0 +1,55 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Fights;
+
+/// <summary>What everybody has done in a fight.</summary>
+public sealed class Ledger
+{
+    private const int Kinds = 3;
+
+    private readonly Dictionary<BaseStats, int> _places = [];
+
+    internal Ledger(Fight fight)
+    {
+        Damage = new float[fight.Heroes.Length * Kinds];
+        Casts = new int[fight.Heroes.Length * Kinds];
+        for (int i = 0; i < fight.Heroes.Length; i++)
+        {
+            int first = i * Kinds;
+            _places[fight.Heroes[i].Stats] = first;
+            foreach (var ability in fight.Heroes[i].AbilitySet.ActionList)
+                if (Abilities.Kind(ability.Type) is { } kind) Watch(ability, fired: () => Casts[first + kind]++, stopped: static () => { });
+        }
+        foreach (var ring in fight.Foes.SelectMany(Abilities.Rings)) Watch(ring, fired: () => RingsLanded++, stopped: () => RingsStopped++);
+    }
+
+    /// <summary>By hero, then by plain attack, own ability and supercharge.</summary>
+    public float[] Damage { get; }
+    public int[] Casts { get; }
+
+    /// <summary>Health that heroes have given back.</summary>
+    public float Healed { get; private set; }
+    public int RingsLanded { get; private set; }
+    public int RingsStopped { get; private set; }
+
+    internal void Count(HealthChangedEvent change)
+    {
+        if (change.Source.Entity is not { } who || !_places.TryGetValue(who, out int first)) return;
+        if (change.Delta > 0) Healed += change.Delta;
+        else if (Abilities.Kind(change.Source.AbilityType) is { } kind) Damage[first + kind] -= change.Delta;
+    }
+
+    private static void Watch(Ability ability, Action fired, Action stopped)
+    {
+        bool prepares = false;
+        ability.ObserveState().Subscribe(state =>
+        {
+            if (prepares && state.Phase == AbilityPhase.InProgress) fired();
+            else if (prepares && state.Phase != AbilityPhase.Casting) stopped();
+            prepares = state.Phase == AbilityPhase.Casting;
+        });
+    }
+}
