@@ -32,6 +32,7 @@ public sealed class StageSteps : IDisposable
     {
         _stage.Time = (float)(_loop.Clock.Seconds % 3600); // the graphics card counts in short numbers
         _stage.Lamps.Clear();
+        _stage.EffectLamps.Clear();
         _stage.Sprites.Clear();
         foreach (var figure in _stage.Figures)
         {

@@ -27,8 +27,10 @@ public sealed class FightRounds : Behaviour
     /// <summary>Puts the foes of a fight into the room.</summary>
     [Authored(Required = true)] private CombatEventSpawner _foes = null!;
 
-    /// <summary>What the party has on its belt, full again for each fight, and who comes when it calls.</summary>
+    /// <summary>What the party has on its belt, full again for each fight.</summary>
     [Authored] private PotionItemDefinition[] _potions = [];
+
+    /// <summary>Whom a party can call that has nobody of its own.</summary>
     [Authored] private SummonAbility? _summon;
 
     /// <summary>Seconds for a look at each other before, and at what is left after.</summary>
@@ -54,9 +56,9 @@ public sealed class FightRounds : Behaviour
         await Wait.Until(() => _partyService.LocalPlayerPartyValue != null);
         var party = _partyService.LocalPlayerPartyValue!;
         _potionsService.SetPotions(_potions, triggerSave: false);
-        _summonService.SetPlayerSummon(_summon);
         _navigationService.SetActivePartyNode(_place);
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);
+        if (_summonService.PlayerSummon == null) _summonService.SetPlayerSummon(_summon);
         await Wait.NextFrame();
         foreach (var hero in party.Members) Prepare(party, hero);
         foreach (var model in Object.Scene!.Roots.SelectMany(static root => root.GetAllBelow<Model>()).ToArray()) await model.Ready;
