@@ -7,6 +7,7 @@ using Talvik.Abilities;
 using Talvik.Characters;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
+using Talvik.Inventory;
 using Talvik.Potions;
 
 namespace Talvik.DebugTools.AbilityTest;
@@ -29,6 +30,7 @@ public sealed partial class AbilityTestUI
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly PotionsService _potionsService = null!;
+    [Inject] private readonly InventoryService _inventoryService = null!;
 
     private readonly CompositeDisposable _abilityDisposables = [];
     private BaseStats[] _enemyTrainingDummies = [], _friendlyTrainingDummies = [];
@@ -113,9 +115,17 @@ public sealed partial class AbilityTestUI
 
     private void Charge(Ability ability)
     {
-        if (ability.ChargeModule is PotionChargeModule potion) _potionsService.SetPotions([potion.PotionItemDefinition], triggerSave: false);
+        if (ability.ChargeModule is PotionChargeModule potion) Hand(potion.PotionItemDefinition);
         if (ability.State.Phase != AbilityPhase.Cooldown) return;
         ability.ChargeModule.FullyCharge();
         ability.EnterCooldownState();
+    }
+
+    /// <summary>Nobody drinks what is neither owned nor on the belt.</summary>
+    private void Hand(PotionItemDefinition potion)
+    {
+        if (_inventoryService.GetItemQuantity(potion) < 1) _inventoryService.AddItems([new InventoryItemQuantity(potion, 1)], updateSave: false);
+        _potionsService.SetPotions([potion], triggerSave: false);
+        _potionsService.ResetPotionCharges();
     }
 }
