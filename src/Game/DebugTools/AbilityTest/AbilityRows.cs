@@ -16,6 +16,7 @@ internal sealed class AbilityRows(AbilityListEntryViewModel template, SceneObjec
             _spawnedEntries[i].Object.Active = i < abilities.Count;
             if (i >= abilities.Count) continue;
             var ability = abilities[i];
+            _spawnedEntries[i].Object.Name = ability.Name;
             _spawnedEntries[i].Model = new AbilityListEntryModel(ability) { Selected = ability == chosen, OnClicked = () => choose(ability) };
         }
     }

@@ -25,8 +25,9 @@ public sealed partial class AbilityTestUI
     /// <summary>The share of its reach at which an ability is tried.</summary>
     [Authored] private float _maxRangeModifier = 0.95f;
 
-    /// <summary>Some abilities reach further than one can see.</summary>
+    /// <summary>The end of the arena. What reaches further, as good as everywhere, is tried from nearby.</summary>
     [Authored] private float _furthest = float.PositiveInfinity;
+    [Authored] private float _nearby = 4;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly PotionsService _potionsService = null!;
@@ -85,7 +86,8 @@ public sealed partial class AbilityTestUI
     private void Reset(Character character, Ability ability)
     {
         (character.Transform.Position, character.Transform.Rotation) = (new Vector3(0, character.Transform.Position.Y, 0), Quaternion.Identity);
-        var place = character.Transform.Position + character.Transform.Forward * MathF.Min(ability.MaxRange * _maxRangeModifier, _furthest);
+        float reach = ability.MaxRange * _maxRangeModifier;
+        var place = character.Transform.Position + character.Transform.Forward * (reach > _furthest ? _nearby : reach);
         if (_friendlyTrainingDummiesContainer != null) _friendlyTrainingDummiesContainer.Transform.Position = place;
         if (_enemyTrainingDummiesContainer != null) _enemyTrainingDummiesContainer.Transform.Position = place;
         foreach (var (dummy, own) in _places) dummy.Transform.LocalPosition = own;
