@@ -11,7 +11,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Host;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 
 namespace Talvik;
 
@@ -22,6 +22,7 @@ internal sealed class DesktopGame : IDisposable
 
     private readonly Options _options;
     private readonly GameWindow _window;
+    private readonly TitleScreen _title;
     private readonly GameContent _content;
     private readonly GameHost _game;
     private readonly SoundOutput _sound;
@@ -30,13 +31,12 @@ internal sealed class DesktopGame : IDisposable
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private TimeSpan _last;
 
-    private DesktopGame(Options options, GameWindow window, Loaded loaded, Backdrop backdrop)
+    private DesktopGame(Options options, GameWindow window, TitleScreen title, Loaded loaded)
     {
-        (_options, _window, _content, _game) = (options, window, loaded.Content, loaded.Game);
+        (_options, _window, _title) = (options, window, title);
+        (_content, _game, _sound) = (loaded.Content, loaded.Game, loaded.Sound);
         _game.Loop.MoveHere();
-        _game.Backdrop = backdrop;
-        _sound = new SoundOutput(_game.Mixer.Fill);
-        _game.IsHeard = _sound.IsAudible;
+        _game.Backdrop = title.Picture;
         _input = new GameInputSink(GameInput.Current.Feed);
         _game.Program.OpenPage = ShowPage;
     }
@@ -54,7 +54,7 @@ internal sealed class DesktopGame : IDisposable
         var loading = Task.Factory.StartNew(() => Load(folders, window.Quality), TaskCreationOptions.LongRunning);
         title.ShowDuring(loading);
         if (!window.IsOpen) return;
-        using var game = new DesktopGame(options, window, loading.GetAwaiter().GetResult(), title.Picture);
+        using var game = new DesktopGame(options, window, title, loading.GetAwaiter().GetResult());
         game.Run();
     }
 
@@ -68,14 +68,21 @@ internal sealed class DesktopGame : IDisposable
     private static Loaded Load(GameFolders folders, Quality quality)
     {
         var content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
-        return new Loaded(content, new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine }));
+        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        var sound = new SoundOutput(game.Mixer.Fill);
+        game.IsHeard = sound.IsAudible;
+        return new Loaded(content, game, sound);
     }
 
     private void Run()
     {
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
-        while (!opening.IsCompleted) Frame();
+        while (!opening.IsCompleted)
+        {
+            Step();
+            _title.Frame();
+        }
         opening.GetAwaiter().GetResult();
         if (_options.Scene != null) TellReady();
         if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
@@ -107,12 +114,17 @@ internal sealed class DesktopGame : IDisposable
         if (_game.Program.HasFocus.Value != _window.HasFocus) _game.Program.HasFocus.Value = _window.HasFocus;
         _window.FrameRate = _game.Program.FrameRate;
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
-        var now = _clock.Elapsed;
-        _game.Step((float)(now - _last).TotalSeconds);
-        _last = now;
+        Step();
         _game.Draw(_picture);
         _window.Show(_picture);
     }
 
-    private sealed record Loaded(GameContent Content, GameHost Game);
+    private void Step()
+    {
+        var now = _clock.Elapsed;
+        _game.Step((float)(now - _last).TotalSeconds);
+        _last = now;
+    }
+
+    private sealed record Loaded(GameContent Content, GameHost Game, SoundOutput Sound);
 }

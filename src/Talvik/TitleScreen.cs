@@ -17,8 +17,13 @@ internal sealed class TitleScreen
     /// <summary>Its file in the content folder.</summary>
     private const string PictureName = "title.png";
 
-    /// <summary>The game's own download screen takes over with the same hint in the same place.</summary>
-    private const float HintTime = 4, HintWidth = 1000, HintHeight = 64, HintBottom = 24, TextMargin = 74, IconMargin = 20, IconSize = 40;
+    private const float HintTime = 4, IconMargin = 20, IconSize = 40;
+
+    /// <summary>In units, from the lower middle of the screen. The game's own download screen takes over with the same signs in the same places.</summary>
+    private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(-88, 102, 88, 144);
+
+    /// <summary>Nothing moves, and the processor has better things to do.</summary>
+    private const int FrameRate = 30;
 
     private readonly string _content;
     private readonly GameWindow _window;
@@ -32,6 +37,7 @@ internal sealed class TitleScreen
     {
         (_window, _content) = (window, content);
         Picture = new Backdrop(picture.GetAwaiter().GetResult());
+        _window.FrameRate = FrameRate;
         Frame();
         _scale = GameScreen.Scale;
     }
@@ -47,7 +53,7 @@ internal sealed class TitleScreen
         while (!work.IsCompleted && _window.IsOpen) Frame();
     }
 
-    private void Frame()
+    public void Frame()
     {
         _window.ReadInput(NobodyListens.Instance);
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
@@ -59,26 +65,32 @@ internal sealed class TitleScreen
 
     private void DrawHint(QuadList hint)
     {
-        var corner = new Vector2(MathF.Round((GameScreen.Width - HintWidth * _scale) / 2), MathF.Round(HintBottom * _scale));
-        foreach (ref readonly var quad in hint.Span) _list.Add(quad, Matrix3x2.CreateTranslation(corner), Rgba.White);
+        var middle = Matrix3x2.CreateTranslation(MathF.Round(GameScreen.Width / 2), 0);
+        foreach (ref readonly var quad in hint.Span) _list.Add(quad, middle, Rgba.White);
     }
 
     private List<QuadList> PaintHints()
     {
         var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game").GetHints(HintContext.SplashScreen);
         var box = new PaintBox(_content);
-        return texts.ConvertAll(text => PaintHint(box, text));
+        return texts.ConvertAll(text =>
+        {
+            var quads = new QuadList();
+            PaintSign(box, quads, HintPlace, "page", text, "body");
+            int icon = Pixels(IconSize);
+            box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale).Write(quads, Pixels(HintPlace.Left + IconMargin), Pixels((HintPlace.Bottom + HintPlace.Top - IconSize) / 2));
+            PaintSign(box, quads, LoadingPlace, "board", "Loading", "number");
+            return quads;
+        });
     }
 
-    private QuadList PaintHint(PaintBox box, string text)
+    private void PaintSign(PaintBox box, QuadList into, Area place, string surface, string text, string style)
     {
-        var (quads, layout) = (new QuadList(), new TextLayout());
-        int width = Pixels(HintWidth), height = Pixels(HintHeight), icon = Pixels(IconSize);
-        box.Surfaces.Get(box.Look.Surface("page"), width, height, _scale).Write(quads, 0, 0, width);
-        box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale).Write(quads, Pixels(IconMargin), (height - icon) / 2);
-        box.Typesetter.Set(layout, text, box.Look.Text("body"), HintWidth - 2 * TextMargin, TextAlign.Centre);
-        box.Texts.Write(layout, new Vector2(TextMargin, (HintHeight + layout.Height) / 2) * _scale, _scale, quads);
-        return quads;
+        int width = Pixels(place.Width), height = Pixels(place.Height);
+        box.Surfaces.Get(box.Look.Surface(surface), width, height, _scale).Write(into, Pixels(place.Left), Pixels(place.Bottom), width);
+        var layout = new TextLayout();
+        box.Typesetter.Set(layout, text, box.Look.Text(style), place.Width, TextAlign.Centre);
+        box.Texts.Write(layout, new Vector2(place.Left, (place.Bottom + place.Top + layout.Height) / 2) * _scale, _scale, into);
     }
 
     private int Pixels(float units) => (int)MathF.Round(units * _scale);

@@ -15,7 +15,7 @@ public sealed class Play : IDisposable
 {
     private const float FrameTime = 1 / 60f;
 
-    private static readonly string Content = FindContent();
+    internal static readonly string Content = FindContent();
 
     private readonly GameContent _content;
     private readonly GameHost _game;
@@ -36,15 +36,17 @@ public sealed class Play : IDisposable
 
     public UiProbe Ui { get; }
     public List<string> Problems { get; } = [];
-    public Scene Place { get; private set; } = null!;
+    public Scene Place => _game.Loop.Scenes.Active!;
 
     /// <summary>Begins in an authored scene, such as "yard".</summary>
-    public static Play Scene(string name)
+    /// <param name="prepare">Done before anything of the scene is there.</param>
+    public static Play Scene(string name, Action<Play>? prepare = null)
     {
         var play = new Play();
+        prepare?.Invoke(play);
         var opening = play._game.Open($"scenes/{name}");
         while (!opening.IsCompleted) play.Frame();
-        play.Place = opening.GetAwaiter().GetResult();
+        opening.GetAwaiter().GetResult();
         play.Frame();
         return play;
     }
@@ -60,6 +62,23 @@ public sealed class Play : IDisposable
     {
         for (double end = _game.Loop.Clock.RealSeconds + seconds; !happened(); Frame())
             Assert.True(_game.Loop.Clock.RealSeconds < end, $"It has not happened in {seconds} s. The log says: {string.Join('\n', Problems)}");
+    }
+
+    /// <summary>Plays on while workers have something to do, however long that is in the game.</summary>
+    public void WaitFor(Func<bool> happened)
+    {
+        for (var since = DateTime.UtcNow; !happened(); Thread.Yield())
+        {
+            Assert.True(DateTime.UtcNow - since < TimeSpan.FromSeconds(30), $"It never happens. The log says: {string.Join('\n', Problems)}");
+            Frame();
+        }
+    }
+
+    /// <summary>Plays on until the game has done it.</summary>
+    public T Finish<T>(Task<T> work)
+    {
+        Until(() => work.IsCompleted, 10);
+        return work.GetAwaiter().GetResult();
     }
 
     public void Press(string key)

@@ -5,6 +5,7 @@ using Talvik.Host;
 var folders = GameFolders.Default;
 Run("frame", new FrameBench(folders).Run);
 Run("tweens", new TweenBench(folders).Run);
+Run("fight", new FightBench(folders).Run);
 Run("yard", () => new PictureBench(folders).Run("yard", "scenes/yard", after: 3));
 
 // Names choose what is measured: ./bench frame

@@ -18,7 +18,8 @@ switch (args)
         using (var studio = new Studio(Size(4))) studio.SaveScene(name, file, Number(3, 2), [.. args.Skip(5).Select(KeyPress.Read)]);
         break;
     case ["film", var name, var file, var from, var step, .. var keys]:
-        using (var studio = new Studio(GameScreen.Design / 2)) studio.SaveFilm(name, file, Seconds(from), Seconds(step), [.. keys.Select(KeyPress.Read)]);
+        bool isClose = keys is ["close", ..];
+        using (var studio = new Studio(isClose ? GameScreen.Design : GameScreen.Design / 2)) studio.SaveFilm(name, file, Seconds(from), Seconds(step), isClose, [.. keys.Skip(isClose ? 1 : 0).Select(KeyPress.Read)]);
         break;
     case ["screen", var name, var file, ..]:
         using (var studio = new Studio(Size(3))) studio.SaveTemplate(name, file);
@@ -30,7 +31,7 @@ switch (args)
         Console.WriteLine("""
             Run it where the folder "content" is.
             Preview scene <scenes/yard> <file.png> [seconds] [size] [keys]       after some seconds of its life
-            Preview film <scenes/fight> <file.png> <from> <step> [keys]          twelve pictures, one each step
+            Preview film <scenes/fight> <file.png> <from> <step> [close] [keys]  twelve pictures, one each step, perhaps of the middle only
             Preview screen <screens/yard> <file.png> [size]      a screen or widget by itself
             Preview figure <hero.kez> <file.png> [state]         a figure in Movement, Combo, Cast ...
             Preview widgets|icons|surfaces <file.png> [scale]    everything of a kind on one sheet

@@ -10,6 +10,8 @@ namespace Engine.Cameras;
 /// </summary>
 public sealed class CameraRig : Behaviour
 {
+    private const float ClosestMoment = 0.6f; // share of the view that is cut away at most
+
     public int Priority;
 
     /// <summary>Degrees; positive looks down.</summary>
@@ -22,6 +24,10 @@ public sealed class CameraRig : Behaviour
 
     /// <summary>Looks at this instead of the middle of its targets, which stay in the picture all the same.</summary>
     public Transform? Follow;
+
+    /// <summary>Leans towards this for a great moment, and by how much: 0 not at all, 1 shows nothing else.</summary>
+    public Transform? Moment;
+    public float MomentShare;
 
     /// <summary>Added to what it looks at.</summary>
     public Vector3 Offset;
@@ -76,11 +82,19 @@ public sealed class CameraRig : Behaviour
         _middle = Vector3.Lerp(_middle, middle, share);
         var eye = _middle - Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
         var (view, shift) = Frame(eye, rotation, aspect);
+        if (LeansOn is { } moment)
+        {
+            view *= 1 - ClosestMoment * MomentShare;
+            var seen = Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
+            shift = Vector2.Lerp(shift, new Vector2(seen.X, seen.Y) / seen.Z, MomentShare);
+        }
         _view = float.Lerp(_view, view, share);
         _shift = Vector2.Lerp(_shift, shift, share);
         _settled = true;
         return new CameraPose(eye + Vector3.Transform(new Vector3(_shift, 0) * Distance, rotation), rotation * Tremble(), _view, OrthographicHeight);
     }
+
+    private Transform? LeansOn => MomentShare > 0 && Moment is { Object.IsDestroyed: false } ? Moment : null;
 
     private Vector3 Middle()
     {

@@ -10,6 +10,9 @@ public static class GameTime
     public static long Frame => Clock.Frame;
     public static DateTime UtcNow => Clock.UtcNow;
 
+    /// <summary>Whole ones of real time.</summary>
+    public static int MillisecondsSince(double realSeconds) => (int)Math.Round((RealSeconds - realSeconds) * 1000);
+
     public static float Scale
     {
         get => Clock.Scale;

@@ -1,3 +1,5 @@
+using Engine.Rendering;
+
 namespace Engine.Ui;
 
 /// <summary>The picture that the player sees, in real pixels. Whoever shows it says how large it is.</summary>
@@ -9,6 +11,13 @@ public static class GameScreen
     public static Vector2 Size { get; set; } = Design;
     public static float Width => Size.X;
     public static float Height => Size.Y;
+
+    /// <summary>What no camera hole or round corner hides. On a desktop that is all of it.</summary>
+    public static Area SafeArea
+    {
+        get => field.IsEmpty ? new Area(0, 0, Size.X, Size.Y) : field;
+        set;
+    }
 
     /// <summary>Pixels for each unit of the design; what is left over stays free between the edges.</summary>
     public static float Scale => MathF.Max(0.01f, MathF.Min(Size.X / Design.X, Size.Y / Design.Y));

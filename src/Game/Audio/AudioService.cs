@@ -1,8 +1,12 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
+using R3;
 using Talvik.Common.Tween;
+using Talvik.Encounters;
+using Talvik.GameContexts;
 
 namespace Talvik.Audio;
 
@@ -16,6 +20,9 @@ public sealed class AudioService : Behaviour
     [Authored] private TweenParameters _crossFadeCurve = new();
     [Authored] private AudioSource? _ambientSFX;
     [Authored(Required = true)] private GameAudioDefinition _gameAudioDefinition = null!;
+
+    [Inject] private readonly GameContextService _gameContextService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
 
     /// <summary>The source that is heard, and the one that falls silent or waits.</summary>
     private AudioSource _activeBackgroundAudioSource = null!, _inactiveBackgroundAudioSource = null!;
@@ -103,8 +110,9 @@ public sealed class AudioService : Behaviour
         _effects = new AudioSourcePool(Object);
     }
 
-    // STAND-IN: the kind of place and the rooms of a run, which choose between the lists
-    protected override void OnStarted() => SetBackgroundMusic(_gameAudioDefinition.DefaultMusicList, _gameAudioDefinition.DefaultAmbience);
+    protected override void OnStarted() => Keep(_gameContextService.ObserveCurrentContext.Where(static context => context != null)
+        .Select(context => context!.ContextData?.SceneType == SceneType.Combat ? ObserveCombatMusic() : Observable.Return((_gameAudioDefinition.DefaultMusicList, _gameAudioDefinition.DefaultAmbience)))
+        .Switch().DistinctUntilChanged().Subscribe(music => SetBackgroundMusic(music.Item1, music.Item2)));
 
     protected override void OnFrame()
     {
@@ -114,6 +122,11 @@ public sealed class AudioService : Behaviour
     }
 
     protected override void OnDestroyed() => _crossFade?.Cancel();
+
+    /// <summary>Each room has its own when it is loaded.</summary>
+    private Observable<(List<AudioClip>, AudioClip?)> ObserveCombatMusic() => _encounterService.EncounterLoadingComplete
+        .Select(_ => _encounterService.CurrentEncounterValue).Where(static room => room != null)
+        .Select(room => (room!.HasBoss() ? _gameAudioDefinition.BossCombatMusic : _gameAudioDefinition.NormalCombatMusic, _gameAudioDefinition.CombatAmbience));
 
     private void LeaveOneShot()
     {

@@ -27,10 +27,8 @@ public sealed class FightRounds : Behaviour
     /// <summary>Puts the foes of a fight into the room.</summary>
     [Authored(Required = true)] private CombatEventSpawner _foes = null!;
 
-    /// <summary>What the party has on its belt, full again for each fight.</summary>
+    /// <summary>What the party has on its belt, full again for each fight, and who comes when it calls.</summary>
     [Authored] private PotionItemDefinition[] _potions = [];
-
-    /// <summary>Whom a party can call that has nobody of its own.</summary>
     [Authored] private SummonAbility? _summon;
 
     /// <summary>Seconds for a look at each other before, and at what is left after.</summary>
@@ -56,9 +54,9 @@ public sealed class FightRounds : Behaviour
         await Wait.Until(() => _partyService.LocalPlayerPartyValue != null);
         var party = _partyService.LocalPlayerPartyValue!;
         _potionsService.SetPotions(_potions, triggerSave: false);
+        _summonService.SetPlayerSummon(_summon);
         _navigationService.SetActivePartyNode(_place);
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);
-        if (_summonService.PlayerSummon == null) _summonService.SetPlayerSummon(_summon);
         await Wait.NextFrame();
         foreach (var hero in party.Members) Prepare(party, hero);
         foreach (var model in Object.Scene!.Roots.SelectMany(static root => root.GetAllBelow<Model>()).ToArray()) await model.Ready;
@@ -84,10 +82,12 @@ public sealed class FightRounds : Behaviour
         party.ModifyMana(party.MaxManaValue);
     }
 
-    /// <summary>Also has what the first lesson teaches, whatever the player's own heroes have learnt.</summary>
+    /// <summary>Also has what the first lesson teaches, ready to be used, whatever the player's own heroes have learnt.</summary>
     private static void Prepare(Party party, Character hero)
     {
         hero.Movement.WarpTo(party.GetPartyMemberPosition(hero).Position);
         hero.AbilitySet.SetActionList([.. hero.Config.Attacks, hero.Config.SkillTree?.BaseSkill.SkillTreeNodes[0].Ability]);
+        foreach (var ability in hero.AbilitySet.ActionList)
+            if (ability.Type == AbilityType.SuperchargeAbility) ability.ChargeModule.FullyCharge();
     }
 }

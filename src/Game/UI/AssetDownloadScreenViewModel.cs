@@ -48,7 +48,7 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
 
     private static void Show(SceneObject? layout, bool on)
     {
-        if (layout != null) layout.Active = on;
+        if (layout != null) ScreenMotion.Switch(layout, on);
     }
 
     private static void Write(Label? label, string text)

@@ -1,11 +1,15 @@
 using Engine.Loop;
 using Engine.Sound.Mixing;
 using Engine.Ui;
+using Game.Tests.Core;
+using Talvik.Common.Analytics;
+using Talvik.Databases;
 using Talvik.Graphics;
 using Talvik.Haptics;
 using Talvik.Saves;
 using Talvik.Settings;
 using Talvik.TimeManagement;
+using Talvik.Tutorials;
 
 namespace Game.Tests.App;
 
@@ -83,6 +87,37 @@ public class MenuTests
         play.For(Motion);
         play.Press("<Keyboard>/escape");
         Assert.Equal(1, GameTime.Scale);
+    }
+
+    [Fact]
+    public void A_run_that_is_given_up_ends_in_the_courtyard_and_leaves_nothing_there()
+    {
+        using var play = Play.Scene("dungeon");
+        play.Service<AnalyticsService>().Initialise();
+        play.For(1);
+        Open(play, "screen/pause");
+        play.Ui.Click("panel/quit");
+        play.Until(() => play.Ui.TryFind("screen/settings") != null, seconds: 20);
+        play.For(3);
+        Assert.Equal(1, GameTime.Scale);
+        Assert.Equal(["scenes/hub"], GameLoop.Current.Scenes.All.Where(scene => !scene.Lasts).Select(scene => scene.Name));
+    }
+
+    [Fact]
+    public void Nobody_quits_in_the_middle_of_a_lesson()
+    {
+        using var play = Play.Scene("yard");
+        play.Service<TutorialsDatabase>().GetAllContents()[0].StepObjectives[0].With("delay", 1f);
+        play.Service<FtueService>().LoadSaveData(null);
+        play.Service<FtueService>().SetAssetsInitialised(true);
+        play.Frame();
+        Open(play, "screen/pause");
+        Assert.Null(play.Ui.TryFind("panel/quit"));
+
+        play.Ui.Click("panel/resume");
+        play.For(2);
+        Open(play, "screen/pause");
+        Assert.NotNull(play.Ui.TryFind("panel/quit"));
     }
 
     [Fact]

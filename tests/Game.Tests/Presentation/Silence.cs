@@ -3,6 +3,9 @@ using Engine.Sound;
 using Engine.Sound.Mixing;
 using Engine.Sound.Recipes;
 using Engine.Tests;
+using Talvik.Encounters;
+using Talvik.GameContexts;
+using Talvik.ValueTrackers;
 
 namespace Game.Tests.Presentation;
 
@@ -16,6 +19,9 @@ internal sealed class Silence
     public GameFixture Play(Action<Bindings>? bind = null) => new(bindings =>
     {
         bindings.Value(Mixer);
+        bindings.Single<GameContextService>();
+        bindings.Single<EncounterService>();
+        bindings.Single<ValueTrackerService>();
         bind?.Invoke(bindings);
     });
 

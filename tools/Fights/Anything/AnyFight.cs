@@ -29,8 +29,8 @@ public sealed class AnyFight(FightGame game)
     public AnyOutcome Play(int seed)
     {
         var random = new Random(seed);
-        var heroes = Enumerable.Range(0, random.Next(1, 6)).Select(_ => Any<CharacterConfig>(random)!).ToArray();
-        var foes = new EncounterEvent { FrontRowObjects = AnyRow(random), BackRowObjects = AnyRow(random) };
+        var heroes = Enumerable.Range(0, random.Next(1, 6)).Select(_ => Any<CharacterConfig>(random)).ToArray();
+        var foes = new EncounterEvent { FrontRowObjects = [Any<EnemyConfig>(random), .. AnyRow(random)], BackRowObjects = AnyRow(random) };
         var room = new EncounterConfig { Scene = game.Assets.Get<SceneTemplate>(Room), PowerLevel = random.Next(100, 3000), Event = foes };
         int level = random.Next(31);
         string who = $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel}";
@@ -58,14 +58,14 @@ public sealed class AnyFight(FightGame game)
         }
     }
 
-    private T? Any<T>(Random random) where T : Asset
+    private T Any<T>(Random random) where T : Asset
     {
         var all = game.Assets.All<T>().ToArray();
         return all[random.Next(all.Length)];
     }
 
-    /// <summary>Up to three, with gaps.</summary>
-    private EnemyConfig?[] AnyRow(Random random) => [.. Enumerable.Range(0, random.Next(4)).Select(_ => random.Next(6) == 0 ? null : Any<EnemyConfig>(random))];
+    /// <summary>With gaps.</summary>
+    private EnemyConfig?[] AnyRow(Random random) => [.. Enumerable.Range(0, random.Next(3)).Select(_ => random.Next(6) == 0 ? null : Any<EnemyConfig>(random))];
 
     /// <summary>The next run begins as if there had been none before.</summary>
     private void LeaveRoom()

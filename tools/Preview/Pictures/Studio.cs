@@ -12,6 +12,7 @@ namespace Preview.Pictures;
 /// <summary>Runs the game behind a hidden window and saves what it shows, each pixel the mean of several.</summary>
 internal sealed class Studio : IDisposable
 {
+    private const string TitlePicture = "content/title.png";
     private const int Samples = 4;
     private const float FrameTime = 1 / 60f;
 
@@ -32,6 +33,7 @@ internal sealed class Studio : IDisposable
     /// <summary>A whole scene after some seconds of its life.</summary>
     public void SaveScene(string name, string file, float seconds, KeyPress[] keys)
     {
+        if (File.Exists(TitlePicture)) _game.Backdrop = new Backdrop(PictureFile.Read(TitlePicture));
         Open(name);
         float time = 0;
         Play(ref time, seconds, keys);
@@ -39,28 +41,32 @@ internal sealed class Studio : IDisposable
     }
 
     /// <summary>What happens in a scene, as a sheet of twelve pictures.</summary>
-    public void SaveFilm(string name, string file, float from, float step, KeyPress[] keys)
+    /// <param name="isClose">Shows only the middle.</param>
+    public void SaveFilm(string name, string file, float from, float step, bool isClose, KeyPress[] keys)
     {
         const int Columns = 3, Rows = 4;
         Open(name);
-        var (width, height) = ((int)GameScreen.Width, (int)GameScreen.Height);
+        int size = isClose ? 2 : 1, width = (int)GameScreen.Width / size, height = (int)GameScreen.Height / size;
         var sheet = new Snapshot(width * Columns, height * Rows, new byte[width * Columns * height * Rows * 4]);
         float time = 0;
         for (int i = 0; i < Columns * Rows; i++)
         {
             Play(ref time, from + i * step, keys);
             var picture = Take();
+            var (left, top) = ((picture.Width - width) / 2, (picture.Height - height) / 4); // fights stand above the middle
             for (int y = 0; y < height; y++)
-                picture.Pixels.AsSpan(y * width * 4, width * 4).CopyTo(sheet.Pixels.AsSpan(((i / Columns * height + y) * Columns + i % Columns) * width * 4));
+                picture.Pixels.AsSpan(((top + y) * picture.Width + left) * 4, width * 4).CopyTo(sheet.Pixels.AsSpan(((i / Columns * height + y) * Columns + i % Columns) * width * 4));
         }
         sheet.Save(file);
     }
 
-    /// <summary>A screen or widget by itself.</summary>
+    /// <summary>A screen or widget by itself, as it is written.</summary>
     public void SaveTemplate(string name, string file)
     {
         _game.Loop.Scenes.Create("preview", _game.Container.CreateChild());
-        _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        var screen = _content.Assets.Get<Engine.Content.Template>(name).Root.Copy();
+        _game.Step(0);
+        screen.Active = true; // most screens hide themselves when there is nothing to show
         Save(file);
     }
 

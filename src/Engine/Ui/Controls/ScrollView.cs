@@ -37,6 +37,23 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
         Glide(new Vector2(way.X, way.Y), instant);
     }
 
+    /// <summary>Moves the content by a way in units. It never leaves a gap at an end; what is too short stays at the start.</summary>
+    public void Move(Vector2 way)
+    {
+        var viewport = Viewport;
+        var corner = viewport.ToLocal(_content.ToWorld(new Vector3(_content.LocalMin, 0)));
+        var from = new Vector2(corner.X, corner.Y) - viewport.LocalMin;
+        var change = Vector2.Zero;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            if (!(axis == 0 ? _horizontal : _vertical)) continue;
+            float room = viewport.Size[axis] - _content.Size[axis];
+            float to = room > 0 ? (axis == 0 ? 0 : room) : Math.Clamp(from[axis] + way[axis], room, 0);
+            change[axis] = to - from[axis];
+        }
+        if (change != Vector2.Zero) _content.AnchoredPosition += change;
+    }
+
     public bool WantsDrag(Vector2 way)
     {
         bool across = MathF.Abs(way.X) > MathF.Abs(way.Y);
@@ -92,21 +109,4 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
     }
 
     private bool CanMove(int axis) => (axis == 0 ? _horizontal : _vertical) && _content.Size[axis] > Viewport.Size[axis] + 0.5f;
-
-    /// <summary>The content never leaves a gap at an end; what is too short stays at the start.</summary>
-    private void Move(Vector2 way)
-    {
-        var viewport = Viewport;
-        var corner = viewport.ToLocal(_content.ToWorld(new Vector3(_content.LocalMin, 0)));
-        var from = new Vector2(corner.X, corner.Y) - viewport.LocalMin;
-        var change = Vector2.Zero;
-        for (int axis = 0; axis < 2; axis++)
-        {
-            if (!(axis == 0 ? _horizontal : _vertical)) continue;
-            float room = viewport.Size[axis] - _content.Size[axis];
-            float to = room > 0 ? (axis == 0 ? 0 : room) : Math.Clamp(from[axis] + way[axis], room, 0);
-            change[axis] = to - from[axis];
-        }
-        if (change != Vector2.Zero) _content.AnchoredPosition += change;
-    }
 }

@@ -6,7 +6,7 @@ using R3;
 using Talvik.Config;
 using Talvik.Delivery;
 using Talvik.Hints;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 using Talvik.Tutorials;
 using Talvik.UI;
 
@@ -60,7 +60,7 @@ public sealed class BootHandler : Behaviour
         _ftueService.SetAssetsInitialised(true);
         _bootService.SendTiming(phase, started);
         double hubStarted = GameTime.RealSeconds;
-        Keep(ObserveHubUnlocked().Delay(TimeSpan.FromSeconds(RestBeforeHub)).Where(static unlocked => unlocked).Subscribe(_ =>
+        Keep(ObserveHubUnlocked().Delay(TimeSpan.FromSeconds(RestBeforeHub)).Where(static unlocked => unlocked).Take(1).Subscribe(_ =>
             _sceneLoaderService.ChangeGameEnvironmentScene(_hubScene, persistState: true, null, () => _bootService.SendTiming("loadHub", hubStarted))));
     }
 

@@ -21,6 +21,7 @@ public sealed class BootService(Container container) : IDisposable
     private const string Startup = "app_startup";
 
     [Inject] private readonly AnalyticsService _analyticsService = null!;
+    [Inject] private readonly AnalyticsGameService _analyticsGameService = null!;
     [Inject] private readonly AnalyticsEventService _analyticsEventService = null!;
     [Inject] private readonly ILoginProvider _loginProvider = null!;
     [Inject] private readonly NotificationsService _notificationsService = null!;
@@ -31,7 +32,6 @@ public sealed class BootService(Container container) : IDisposable
     private readonly CurrentValue<bool> _initialised = new(false);
     private readonly Event<Unit> _retryRequired = new();
     private readonly CompositeDisposable _disposables = [];
-    private bool _analyticsStarted;
 
     /// <summary>True once all steps have succeeded, and then for good.</summary>
     public bool Initialised => _initialised.Value;
@@ -56,17 +56,14 @@ public sealed class BootService(Container container) : IDisposable
 
     /// <summary>How long a part of the start took.</summary>
     public void SendTiming(string phase, double phaseStarted) => _analyticsEventService.SendAppLoadingAction(
-        Startup, phase, Milliseconds(phaseStarted), Milliseconds(LoadingStarted), _loginProvider.NewUser);
+        Startup, phase, GameTime.MillisecondsSince(phaseStarted), GameTime.MillisecondsSince(LoadingStarted), _loginProvider.NewUser);
 
     public void Dispose() => _disposables.Dispose();
-
-    private static int Milliseconds(double since) => (int)Math.Round((GameTime.RealSeconds - since) * 1000);
 
     private void LogIn(ServerEnvironment.ServerEnvironment environment)
     {
         LoadingStarted = GameTime.RealSeconds;
-        if (!_analyticsStarted) _analyticsService.Initialise();
-        _analyticsStarted = true;
+        _analyticsService.Initialise();
         if (!_loginProvider.LoggedIn) _loginProvider.Login(environment, SetRetryRequired);
         Follow(_loginProvider.ObserveLoggedIn.Where(static loggedIn => loggedIn), _ => FetchRemoteConfig());
         _notificationsService.Initialise([.. container.ResolveAll<INotificationProvider>()]);
@@ -90,6 +87,7 @@ public sealed class BootService(Container container) : IDisposable
         Follow(_saveService.Load(), _ =>
         {
             SendTiming("loadPlayerSave", started);
+            _analyticsGameService.Initialise();
             _initialised.Value = true;
         });
     }

@@ -59,26 +59,23 @@ public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings play
 
     private async Task Deliver(ContentDownload download, ContentPack[] packs, DeliveryTrouble trouble)
     {
+        double started = GameTime.RealSeconds;
         await Wait.NextFrame();
-        for (double seconds = 0; download.DownloadedBytes < download.TotalBytes && !download.IsReleased; seconds += GameTime.RealDelta)
+        while (!download.IsReleased)
         {
-            double arrived = trouble == DeliveryTrouble.None ? 1 : seconds / SlowSeconds;
+            double arrived = trouble == DeliveryTrouble.None ? 1 : Math.Min(1, (GameTime.RealSeconds - started) / SlowSeconds);
             if (trouble is DeliveryTrouble.Broken or DeliveryTrouble.Stuck && arrived >= TroublePoint)
             {
-                arrived = TroublePoint;
                 _hadTrouble = true;
-                if (trouble == DeliveryTrouble.Broken)
-                {
-                    download.State = DownloadState.Failed;
-                    return;
-                }
+                arrived = TroublePoint;
+                if (trouble == DeliveryTrouble.Broken) download.State = DownloadState.Failed;
             }
-            download.DownloadedBytes = (long)(download.TotalBytes * Math.Min(1, arrived));
+            download.DownloadedBytes = (long)(download.TotalBytes * arrived);
+            if (arrived == 1) download.State = DownloadState.Succeeded;
+            if (download.State != DownloadState.Running) break;
             await Wait.NextFrame();
         }
-        if (download.IsReleased) return;
-        _delivered.UnionWith(packs);
-        download.State = DownloadState.Succeeded;
+        if (download.State == DownloadState.Succeeded) _delivered.UnionWith(packs);
     }
 
     private long SizeOf(ContentPack pack) => pack.Folders.Select(name => new DirectoryInfo(Path.Combine(folders.Content, name))).Where(found => found.Exists)

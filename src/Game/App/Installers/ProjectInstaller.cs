@@ -25,12 +25,13 @@ using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Debug;
-using Talvik.Dungeon;
 using Talvik.Delivery;
 using Talvik.Dialogue;
+using Talvik.Dungeon;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
+using Talvik.Graphics;
 using Talvik.Haptics;
 using Talvik.Hints;
 using Talvik.Inventory;
@@ -42,11 +43,10 @@ using Talvik.PlayerData;
 using Talvik.Potions;
 using Talvik.Presentation;
 using Talvik.Presentation.Cutscenes;
-using Talvik.Graphics;
 using Talvik.RemoteConfig;
 using Talvik.Rewards;
 using Talvik.Saves;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 using Talvik.ServerEnvironment;
 using Talvik.Settings;
 using Talvik.SkillTree;
@@ -243,8 +243,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
-        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
+        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         // FrontendNavigationService: IDisposable
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
@@ -292,8 +292,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // TowerTrialsDefinition
         // EncounterEventDatabase
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
-        // QualityService: IInitializable, IDisposable
-        // CharacterSortFilterService: ISaveHandler
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig

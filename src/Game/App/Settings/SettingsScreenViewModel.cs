@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
 using R3;
+using Talvik.Saves;
 using Talvik.UI;
 
 namespace Talvik.Settings;
@@ -26,6 +27,7 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
     [Authored] private Button? _backgroundButton;
 
     [Inject] private readonly SettingsService _settingsService = null!;
+    [Inject] private readonly SaveService _saveService = null!;
 
     protected override void OnStarted()
     {
@@ -41,6 +43,12 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
         OnClick(_dismissButton, model => model.DismissClicked);
         OnClick(_backgroundButton, model => model.DismissClicked);
         Keep(_settingsService.ObserveSettingsScreenModel().Subscribe(model => Model = model));
+    }
+
+    /// <summary>Whoever ends the game from here keeps what they have set.</summary>
+    protected override void OnDestroyed()
+    {
+        if (Model != null) _saveService.Save();
     }
 
     protected override void OnModelChanged()

@@ -5,10 +5,10 @@ using Engine.Streams;
 using R3;
 using Talvik.Animatics;
 using Talvik.Credits;
-using Talvik.Haptics;
 using Talvik.Graphics;
+using Talvik.Haptics;
 using Talvik.Saves;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 
 namespace Talvik.Settings;
 

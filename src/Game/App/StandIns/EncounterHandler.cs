@@ -3,6 +3,7 @@ using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Scenes;
 using R3;
 using Talvik.Navigation;
 using Talvik.Parties;
@@ -21,6 +22,7 @@ public sealed class EncounterHandler : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly CompositeDisposable _activeNodeDisposables = [];
+    private Scene? _room;
 
     protected override void OnStarted()
     {
@@ -32,7 +34,11 @@ public sealed class EncounterHandler : Behaviour
         Keep(_navigationService.ObserveActivePartyNode.Subscribe(Follow));
     }
 
-    protected override void OnDestroyed() => _activeNodeDisposables.Dispose();
+    protected override void OnDestroyed()
+    {
+        _activeNodeDisposables.Dispose();
+        if (_room is { IsLoaded: true }) GameLoop.Current.Scenes.Unload(_room).Detach();
+    }
 
     private void Follow(PartyNavNode? node)
     {
@@ -44,8 +50,8 @@ public sealed class EncounterHandler : Behaviour
 
     private async Task Enter(SceneTemplate room)
     {
-        var scene = await GameLoop.Current.Scenes.Load(room.Name, Container);
-        foreach (var model in scene.Roots.SelectMany(static root => root.GetAllBelow<Model>())) await model.Ready;
+        _room = await GameLoop.Current.Scenes.Load(room.Name, Container);
+        foreach (var model in _room.Roots.SelectMany(static root => root.GetAllBelow<Model>())) await model.Ready;
         await Wait.Until(() => _encounterService.SpawnPositionValue != null && _partyService.LocalPlayerPartyValue != null);
         var entrance = _encounterService.SpawnPositionValue!;
         _partyService.SetPartyTransform(new PartyTransform(entrance.Position, entrance.Rotation), instant: true);

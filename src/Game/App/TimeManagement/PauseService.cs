@@ -2,7 +2,7 @@ using Engine.Streams;
 using R3;
 using Talvik.Barks;
 using Talvik.Dungeon;
-using Talvik.SceneLoading;
+using Talvik.Scenes;
 using Talvik.Settings;
 using Talvik.Tutorials;
 

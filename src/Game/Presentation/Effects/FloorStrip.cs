@@ -16,10 +16,10 @@ public sealed class FloorStrip : EffectPart
     {
         Vector3 nearLeft = At(-0.5f, 0), nearRight = At(0.5f, 0), farRight = At(0.5f, 1), farLeft = At(-0.5f, 1);
         var colour = Linear(Colour);
-        sprites.Quad(nearLeft, nearRight, farRight, farLeft, SpriteMask.Full, colour, 0.35f * Strength, Cover);
+        sprites.Quad(nearLeft, nearRight, farRight, farLeft, SpriteMask.Full, colour, 0.35f * Shine, Cover);
         if (EdgeWidth <= 0) return;
         Span<RibbonPoint> edge = [new(nearLeft, EdgeWidth), new(nearRight, EdgeWidth), new(farRight, EdgeWidth), new(farLeft, EdgeWidth), new(nearLeft, EdgeWidth)];
-        for (int i = 0; i < 4; i++) sprites.Ribbon(edge.Slice(i, 2), SpriteMask.Full, Vector3.Lerp(colour, Vector3.One, 0.3f), Cover, strength: Strength);
+        for (int i = 0; i < 4; i++) sprites.Ribbon(edge.Slice(i, 2), SpriteMask.Full, Vector3.Lerp(colour, Vector3.One, 0.3f), Cover, strength: Shine);
     }
 
     private Vector3 At(float x, float z) => Vector3.Transform(new Vector3(x, AboveFloor, z), Transform.World);

@@ -35,7 +35,7 @@ public sealed class Trail : EffectPart
         for (int i = 0; i < _count; i++)
         {
             float left = 1 - i / (float)(MostPoints - 1);
-            points[i] = new RibbonPoint(i == 0 ? Transform.Position : _way[i].At, Width * left, Strength * left);
+            points[i] = new RibbonPoint(i == 0 ? Transform.Position : _way[i].At, Width * left, Shine * left);
         }
         sprites.Ribbon(points, SpriteMask.Beam, Linear(Colour), Cover);
     }

@@ -69,7 +69,7 @@ public sealed class CombatVFX : Behaviour
                 _currentStatusEffectsVFX.Add(effect, look.Root.Copy(GetVfxPosition(effect.VfxPosition), Quaternion.Identity, Object));
         }
         foreach (var effect in _ended)
-            if (_currentStatusEffectsVFX.Remove(effect, out var shown)) shown.Destroy();
+            if (_currentStatusEffectsVFX.Remove(effect, out var shown)) End(shown);
     }
 
     protected override void OnStarted()
@@ -81,6 +81,12 @@ public sealed class CombatVFX : Behaviour
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
             Keep(_stats.ObserveIsDead().Select(isDead => isDead ? Observable.Return<List<StatusEffectInstance>>([]) : effects.ObserveActiveEffectInstances())
                 .Switch().Subscribe(UpdateStatusEffects));
+    }
+
+    private static void End(SceneObject shown)
+    {
+        foreach (var part in shown.GetAllBelow<EffectPart>()) part.DieAway();
+        shown.Destroy(EffectPart.EndTime);
     }
 
     /// <param name="from">It is seen on the side of whoever it comes from.</param>

@@ -10,7 +10,7 @@ using Talvik.Characters;
 using Talvik.Delivery;
 using Talvik.Parties;
 
-namespace Talvik.SceneLoading;
+namespace Talvik.Scenes;
 
 /// <summary>
 /// Takes the player from place to place. A loading scene covers the screen meanwhile, so that nobody sees an empty world.
@@ -44,11 +44,7 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
     /// <param name="postLoadAction">When the new place stands. Not called if it cannot be reached.</param>
     public void ChangeGameEnvironmentScene(string environmentScene, bool persistState, Action? preloadAction = null, Action? postLoadAction = null)
     {
-        if (_loading.Value)
-        {
-            Log.Warning("Tried to change environment while still loading!");
-            return;
-        }
+        if (!IsFree()) return;
         TakeFirstEnvironment();
         if (EnvironmentScene?.Name == environmentScene)
         {
@@ -61,32 +57,37 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
 
     public void ReloadCurrentScene()
     {
+        if (!IsFree()) return;
         TakeFirstEnvironment();
         ChangeEnvironmentAsync(EnvironmentScene!.Name, persistState: true, null, null).Detach();
     }
 
     public void QuitGame() => program.Quit();
 
-    private static async Task<Scene?> LoadSingleSceneAsync(string sceneName, Container container)
-    {
-        try
-        {
-            var scene = await GameLoop.Current.Scenes.Load(sceneName, container);
-            await UntilBuilt(scene);
-            return scene;
-        }
-        catch (Exception exception)
-        {
-            Log.Error($"Failed to load scene '{sceneName}': {exception.Message}");
-            return null;
-        }
-    }
-
     /// <summary>What cannot be built has been reported, and is missed.</summary>
     private static async Task UntilBuilt(Scene scene)
     {
         foreach (var root in scene.Roots.ToArray())
             foreach (var model in root.GetAllBelow<Model>()) await model.Ready.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+    }
+
+    /// <summary>What others wanted to do on the way must not leave the player between two places.</summary>
+    private static void Try(Action? action)
+    {
+        try
+        {
+            action?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+    }
+
+    private bool IsFree()
+    {
+        if (_loading.Value) Log.Warning("Tried to change environment while still loading!");
+        return !_loading.Value;
     }
 
     private void TakeFirstEnvironment()
@@ -101,45 +102,63 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
         if (persistState && partyService.LocalPlayerPartyValue is { } party) characterService.StorePartyData(party);
         _loading.Value = true;
         double started = GameTime.RealSeconds;
-        var dependency = _deliveryAssetDependency; // a next change, asked for while this one still fades out, has its own
+        var dependency = _deliveryAssetDependency; // the next change may be asked for while this one is being revealed, and has its own
         _deliveryAssetDependency = null;
         Scene? curtain = null;
+        LoadingSceneController controller;
         try
         {
-            curtain = await LoadSingleSceneAsync(loadingScene, container);
-            var controller = curtain?.Find<LoadingSceneController>() ?? throw new InvalidOperationException($"'{loadingScene}' cannot cover the screen.");
+            curtain = await LoadSingleSceneAsync(loadingScene);
+            controller = curtain?.Find<LoadingSceneController>() ?? throw new InvalidOperationException($"'{loadingScene}' cannot cover the screen.");
             controller.Reset();
             await controller.LoadingStarted(started, dependency);
-
             GameLoop.Current.Scenes.Activate(curtain);
             if (EnvironmentScene is { IsLoaded: true } old) await GameLoop.Current.Scenes.Unload(old);
-            preloadAction?.Invoke();
-            await Arrive(environmentScene, controller, postLoadAction);
-            analyticsEventService.SendAppLoadingAction("load_level", $"sceneLoaded: {EnvironmentScene!.Name}", Milliseconds(started), Milliseconds(started), isFirstBoot: false);
-            _loading.Value = false;
-            await controller.LoadingCompleted();
+            Try(preloadAction);
+            await Arrive(environmentScene, started, controller, postLoadAction);
+        }
+        catch
+        {
+            if (curtain != null) await GameLoop.Current.Scenes.Unload(curtain);
+            throw;
         }
         finally
         {
             _loading.Value = false;
-            if (curtain != null) await GameLoop.Current.Scenes.Unload(curtain);
         }
-        _revealed.Publish(EnvironmentScene);
+        await controller.LoadingCompleted();
+        await GameLoop.Current.Scenes.Unload(curtain);
+        _revealed.Publish(EnvironmentScene!);
     }
 
-    private async Task Arrive(string environmentScene, LoadingSceneController controller, Action? postLoadAction)
+    private async Task<Scene?> LoadSingleSceneAsync(string sceneName)
     {
-        var scene = await LoadSingleSceneAsync(environmentScene, container);
+        try
+        {
+            var scene = await GameLoop.Current.Scenes.Load(sceneName, container);
+            await UntilBuilt(scene);
+            return scene;
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Failed to load scene '{sceneName}': {exception.Message}");
+            return null;
+        }
+    }
+
+    private async Task Arrive(string environmentScene, double started, LoadingSceneController controller, Action? postLoadAction)
+    {
+        var scene = await LoadSingleSceneAsync(environmentScene);
         bool arrived = scene != null;
         if (!arrived)
         {
             await controller.ShowDetour();
-            scene = await LoadSingleSceneAsync(hubScene, container);
+            scene = await LoadSingleSceneAsync(hubScene);
         }
         EnvironmentScene = scene ?? throw new InvalidOperationException("There is no place left to go.");
         GameLoop.Current.Scenes.Activate(scene);
-        if (arrived) postLoadAction?.Invoke();
+        if (arrived) Try(postLoadAction);
+        int milliseconds = GameTime.MillisecondsSince(started);
+        analyticsEventService.SendAppLoadingAction("load_level", $"sceneLoaded: {scene.Name}", milliseconds, milliseconds, isFirstBoot: false);
     }
-
-    private static int Milliseconds(double since) => (int)Math.Round((GameTime.RealSeconds - since) * 1000);
 }

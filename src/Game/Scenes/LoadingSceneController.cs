@@ -10,7 +10,7 @@ using Talvik.Delivery;
 using Talvik.Hints;
 using Talvik.UI;
 
-namespace Talvik.SceneLoading;
+namespace Talvik.Scenes;
 
 /// <summary>Covers the screen while places change, and shows what is downloaded for the next one. All of it goes on while the game stands still.</summary>
 public sealed class LoadingSceneController : Behaviour
@@ -104,9 +104,7 @@ public sealed class LoadingSceneController : Behaviour
         await TweenUtils.TweenTask(_fadeTween, 0, 1, alpha => _canvasGroup.Alpha = alpha);
         double started = GameTime.RealSeconds;
         if (await _download.Fetch(assets, () => DownloadAssets(assets).Detach()) is not { } phase) return;
-        _analyticsEventService.SendAppLoadingAction("load_level", phase, Milliseconds(started), Milliseconds(_loadingStartedTime), isFirstBoot: false);
+        _analyticsEventService.SendAppLoadingAction("load_level", phase, GameTime.MillisecondsSince(started), GameTime.MillisecondsSince(_loadingStartedTime), isFirstBoot: false);
         _assetsDownloaded = true;
     }
-
-    private static int Milliseconds(double since) => (int)Math.Round((GameTime.RealSeconds - since) * 1000);
 }

@@ -1,0 +1,46 @@
+using Engine.Loop;
+using Game.Tests.Abilities;
+using Game.Tests.Presentation;
+using Talvik.Combat;
+using Talvik.Encounters;
+using Talvik.Installers;
+using Talvik.Parties;
+using Talvik.Settings;
+using Talvik.TimeManagement;
+
+namespace Game.Tests.App;
+
+public class CombatTimeScaleTests
+{
+    [Fact]
+    public void The_chosen_speed_holds_in_fights_while_anybody_lives()
+    {
+        using var fight = new Skirmish();
+        var (time, encounters) = (fight.Get<TimeService>(), fight.Get<EncounterService>());
+        ((IInitializable)time).Initialize();
+        using var settings = new SettingsService(new Silence().Mixer, "", "", "");
+        using (new CombatTimeScaleService(settings, encounters, fight.Get<IPartyService>(), time))
+        {
+            settings.SetGameSpeed(2);
+            var hero = fight.Party(mana: 0, [Make.Ability()]).Members[0].Stats;
+            Assert.Equal(1, GameTime.Scale);
+
+            encounters.SetEncounterLoadingComplete();
+            Assert.Equal(2, GameTime.Scale);
+            settings.SetGameSpeedOverride(3);
+            Assert.Equal(3, GameTime.Scale);
+            settings.SetGameSpeedOverride(null);
+
+            time.PauseGame();
+            Assert.Equal(0, GameTime.Scale);
+            time.ResumeGame();
+            Assert.Equal(2, GameTime.Scale);
+
+            hero.ModifyHealth(new HealthChangedSource(null, -1000));
+            Assert.Equal(1, GameTime.Scale);
+            hero.ModifyHealth(new HealthChangedSource(null, 1) { Resurrect = true });
+            Assert.Equal(2, GameTime.Scale);
+        }
+        Assert.Equal(1, GameTime.Scale);
+    }
+}
