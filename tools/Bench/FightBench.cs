@@ -3,6 +3,7 @@ using Fights;
 using Fights.Players;
 using R3;
 using Talvik.Abilities;
+using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Host;
 
@@ -40,27 +41,33 @@ internal sealed class FightBench(GameFolders folders)
     private static string[] Many(string[] names, int times) => [.. Enumerable.Repeat(names, times).SelectMany(static all => all)];
 
     /// <summary>
-    /// Bytes that a frame takes in which no ability begins or ends, nobody is hit and nothing appears or leaves.
-    /// One in a hundred may take more: there a push begins or an effect wears off, which cannot be told from outside.
+    /// Bytes that a frame takes in which nothing happens, and nothing has just happened: no ability or status begins or ends, nobody is hit, nothing comes or goes.
+    /// One frame in a hundred may take more, since nobody hears when a ring on the floor begins to fade.
     /// </summary>
     private static long QuietMemory(FightGame game, Fight fight)
     {
-        bool quiet = true;
-        using var hits = game.Service<CombatService>().OnHealthChanged.Subscribe(_ => quiet = false);
-        using var casts = Observable.Merge(fight.Heroes.Select(static hero => hero.Stats).Concat(fight.Foes)
-            .SelectMany(static who => who.Object.Get<AbilitySet>()!.ActionList)
-            .Select(static ability => ability.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1))).Subscribe(_ => quiet = false);
-        var frames = new List<long>();
-        while (frames.Count < Frames)
+        bool quiet = true, wasQuiet = false;
+        using var events = Events(game, fight).Subscribe(_ => quiet = false);
+        var frames = new List<long>(Frames);
+        for (; frames.Count < Frames; wasQuiet = quiet)
         {
             quiet = true;
             int there = CountObjects(game);
             long before = GC.GetAllocatedBytesForCurrentThread();
             game.Frame();
             long taken = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (quiet && there == CountObjects(game)) frames.Add(taken);
+            quiet &= there == CountObjects(game);
+            if (quiet && wasQuiet) frames.Add(taken);
         }
         return frames.Order().ElementAt(Frames * 99 / 100);
+    }
+
+    private static Observable<Unit> Events(FightGame game, Fight fight)
+    {
+        BaseStats[] all = [.. fight.Heroes.Select(static hero => hero.Stats), .. fight.Foes];
+        var casts = all.SelectMany(static who => who.Object.Get<AbilitySet>()!.ActionList).Select(static ability => ability.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().AsUnitObservable());
+        var effects = all.Select(static who => who.StatusEffects!.ObserveActiveEffectInstances().AsUnitObservable());
+        return Observable.Merge([game.Service<CombatService>().OnHealthChanged.AsUnitObservable(), .. casts, .. effects]);
     }
 
     private static int CountObjects(FightGame game) => game.Loop.Scenes.All.Sum(static scene => scene.Roots.Sum(Count));
