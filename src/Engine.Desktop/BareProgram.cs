@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Rendering;
+using Raylib_cs;
 
 namespace Engine.Desktop;
 
@@ -9,6 +10,20 @@ namespace Engine.Desktop;
 /// </summary>
 public static class BareProgram
 {
+    /// <summary>Opens a window, shows an empty picture, and is gone.</summary>
+    /// <param name="shown">Called when the picture stands.</param>
+    public static void ShowWindow(Action shown)
+    {
+        using var screen = VirtualScreen.StartIfNeeded();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.InitWindow(1280, 720, "");
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.White);
+        Raylib.EndDrawing();
+        shown();
+        Raylib.CloseWindow();
+    }
+
     /// <returns>Frames a second.</returns>
     public static double Measure(GameWindow window, DrawList frame, int count)
     {

@@ -1,8 +1,20 @@
 using Bench;
+using Engine.Desktop;
 using Talvik.Host;
+
+if (args is [StartBench.BareWindow])
+{
+    BareProgram.ShowWindow(static () => Console.WriteLine(StartBench.Shown));
+    return;
+}
 
 // Figures of speed, one a line. Run it alone: other work on the machine spoils them.
 var folders = GameFolders.Default;
+Run("start", () =>
+{
+    using var bench = new StartBench();
+    bench.Run();
+});
 Run("frame", new FrameBench(folders).Run);
 Run("tweens", new TweenBench(folders).Run);
 Run("fight", new FightBench(folders).Run);

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>How long the player waits after the double click: for the title, beside a bare window program's first picture, and then for a place to play.</summary>
+internal sealed class StartBench : IDisposable
+{
+    /// <summary>The option that makes this tool the bare program, and what that says when its picture stands.</summary>
+    public const string BareWindow = "--bare-window", Shown = "shown";
+
+    private const int Runs = 3;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("talvik-bench-").FullName;
+    private double _title = double.MaxValue;
+
+    public void Run()
+    {
+        double bare = Enumerable.Range(0, Runs).Min(_ => Time("Bench.dll", [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
+        RunPlace("yard", "--scene", "yard");
+        RunPlace("hub");
+        Figures.Print("first-picture", _title - bare, "s");
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>Counted from the title: at the very first start, and when all that can be kept was kept.</summary>
+    private void RunPlace(string name, params string[] options)
+    {
+        var (first, later) = (double.MaxValue, double.MaxValue);
+        for (int run = 0; run < Runs; run++)
+        {
+            string player = Path.Combine(_folder, name + run);
+            first = Math.Min(first, Wait(player, options));
+            later = Math.Min(later, Wait(player, options));
+        }
+        Figures.Print($"{name}-first", first, "s");
+        Figures.Print($"{name}-later", later, "s");
+    }
+
+    private double Wait(string player, string[] options)
+    {
+        var times = Time("Talvik.dll", ["--steered", "--user", player, .. options], player, "title", "ready");
+        _title = Math.Min(_title, times[0]);
+        return times[1] - times[0];
+    }
+
+    /// <summary>Seconds after the start of a program at which it says each of the lines.</summary>
+    private static double[] Time(string program, string[] options, string cache, params string[] lines)
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, program), .. options])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["XDG_CACHE_HOME"] = cache },
+        };
+        var watch = Stopwatch.StartNew();
+        using var process = Process.Start(start)!;
+        process.ErrorDataReceived += static (_, _) => { };
+        process.BeginErrorReadLine();
+        process.StandardInput.WriteLine("wait 60");
+        var times = Array.ConvertAll(lines, line =>
+        {
+            while (process.StandardOutput.ReadLine() != line)
+                if (process.HasExited) throw new InvalidOperationException($"{program} ended before it said '{line}'.");
+            return watch.Elapsed.TotalSeconds;
+        });
+        process.Kill(entireProcessTree: true);
+        process.WaitForExit();
+        return times;
+    }
+}
