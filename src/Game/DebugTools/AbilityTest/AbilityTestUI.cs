@@ -11,6 +11,7 @@ using Talvik.Characters;
 using Talvik.Characters.Stats;
 using Talvik.Config;
 using Talvik.Databases;
+using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.PlayerData;
 using Talvik.UI;
@@ -37,7 +38,8 @@ public sealed partial class AbilityTestUI : Behaviour
 
     /// <summary>Where the potions and summons are listed, which belong to the party as a whole.</summary>
     [Authored] private SceneObject? _partyAbilityLayout;
-    [Authored] private Ability[] _partyAbilities = [];
+    [Authored] private PotionItemDefinition[] _potions = [];
+    [Authored] private SummonAbility[] _summons = [];
 
     [Inject] private readonly IPlayerService _playerService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -108,7 +110,7 @@ public sealed partial class AbilityTestUI : Behaviour
         if (IsDestroyed) return;
         if (_abilityEntryTemplate != null && _abilityLayout != null) _characterRows = new AbilityRows(_abilityEntryTemplate, _abilityLayout, Choose);
         if (_abilityEntryTemplate != null && _partyAbilityLayout != null) _partyRows = new AbilityRows(_abilityEntryTemplate, _partyAbilityLayout, Choose);
-        _currentPartyAbilities = [.. _partyAbilities.Select(_characterParty.PartyAbilitySet.AddAbility)];
+        _currentPartyAbilities = [.. _potions.Select(static potion => potion.Ability).OfType<Ability>().Concat(_summons).Select(_characterParty.PartyAbilitySet.AddAbility)];
         Keep(ObserveActiveCharacter().Subscribe(Follow));
         Keep(_currentAbility.Subscribe(Follow));
         if (_nextCharacterButton != null) Keep(_nextCharacterButton.Clicked.Subscribe(_ => Step(1)));
