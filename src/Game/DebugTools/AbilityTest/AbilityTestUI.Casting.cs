@@ -59,6 +59,7 @@ public sealed partial class AbilityTestUI
         Charge(ability);
         _abilityDisposables.Add(ability.ObserveState().Subscribe(state => ShowProgress(state.Phase, ability.Progress)));
         if (character == null) return;
+        Forget(character, ability);
         Reset(character, ability);
         _abilityDisposables.Add(ability.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1)
             .Where(static phase => phase == AbilityPhase.Idle).Subscribe(_ => Reset(character, ability)));
@@ -91,6 +92,18 @@ public sealed partial class AbilityTestUI
         if (_friendlyTrainingDummiesContainer != null) _friendlyTrainingDummiesContainer.Transform.Position = place;
         if (_enemyTrainingDummiesContainer != null) _enemyTrainingDummiesContainer.Transform.Position = place;
         foreach (var (dummy, own) in _places) dummy.Transform.LocalPosition = own;
+    }
+
+    /// <summary>Nothing is left of what was tried before. Who may be helped needs it.</summary>
+    private void Forget(Character character, Ability ability)
+    {
+        foreach (var stats in _places.Keys.Append(character.Stats))
+        {
+            stats.ModifyShield(-stats.Shield);
+            stats.ModifyAttackBlocks(-stats.AttackBlocks);
+            stats.StatusEffects?.RemoveAllStatusEffects();
+        }
+        character.Stats.SetHealth(character.Stats.GetMaxHealth() * (ability.TargetType.HasFlag(AbilityTargetType.Enemy) ? 1 : 0.5f));
     }
 
     private void Trigger()

@@ -82,6 +82,7 @@ public sealed partial class AbilityTestUI : Behaviour
     protected override void OnDestroyed()
     {
         _abilityDisposables.Dispose();
+        foreach (var dummy in _places.Keys) _combatService.RemoveActiveEnemy(dummy);
         _playerService.GoIdle(false);
         _playerService.EnablePlayerControls(true);
         if (_combatUIBackup is { } backup) _configService.UpsertConfig(backup);
