@@ -63,6 +63,22 @@ public class AbilityTestSceneTests
     }
 
     [Fact]
+    public void A_potion_gets_the_fallen_dummy_up()
+    {
+        using var play = Play.Scene("abilities");
+        var fallen = play.Find("friends/fallen").Get<BaseStats>()!;
+        play.Ui.Click(Rows + "party/RevivePotion");
+        play.For(3);
+        bool lay = fallen.IsDead;
+
+        play.Ui.Click("screen/cast");
+        play.For(0.5f);
+
+        Assert.True(lay);
+        Assert.False(fallen.IsDead);
+    }
+
+    [Fact]
     public void The_caster_stands_in_the_middle_again_when_the_next_cast_is_ready()
     {
         using var play = Play.Scene("abilities");

@@ -102,7 +102,10 @@ public sealed partial class AbilityTestUI
             stats.ModifyShield(-stats.Shield);
             stats.ModifyAttackBlocks(-stats.AttackBlocks);
             stats.StatusEffects?.RemoveAllStatusEffects();
+            stats.RemoveStatModifiers(Stat.Dot, baseModifiers: true); // some foes wither when a fight takes too long
         }
+        foreach (var enemy in _enemyTrainingDummies) Revive(enemy);
+        Revive(character.Stats);
         character.Stats.SetHealth(character.Stats.GetMaxHealth() * (ability.TargetType.HasFlag(AbilityTargetType.Enemy) ? 1 : 0.5f));
     }
 
@@ -121,11 +124,16 @@ public sealed partial class AbilityTestUI
     {
         if (character.Stats.IsDead)
         {
-            character.Stats.ModifyHealth(new HealthChangedSource(null, character.Stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
+            Revive(character.Stats);
             Reset(character, ability);
         }
         _characterParty.ModifyMana(_characterParty.MaxManaValue);
         if (ability.ChargeModule is not (AbilityStatCooldownModule or AbilityChargeDurationModule)) Charge(ability);
+    }
+
+    private static void Revive(BaseStats stats)
+    {
+        if (stats.IsDead) stats.ModifyHealth(new HealthChangedSource(null, stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
     }
 
     private void Charge(Ability ability)
