@@ -76,6 +76,7 @@ public class AbilityTestSceneTests
 
         Assert.True(lay);
         Assert.False(fallen.IsDead);
+        Assert.Contains("+2500", play.Ui.Texts());
     }
 
     [Fact]
