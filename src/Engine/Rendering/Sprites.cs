@@ -59,6 +59,16 @@ public sealed class Sprites
         }
     }
 
+    /// <summary>The triangle between the middle of a mark and two points of it.</summary>
+    /// <param name="place">Takes the disc of radius 1 to where it lies.</param>
+    public void Wedge(in Matrix4x4 place, Vector2 a, Vector2 b, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0)
+    {
+        var three = Take(3);
+        if (three.IsEmpty) return;
+        var paint = new Paint(mask, colour, strength, strength, cover);
+        (three[0], three[1], three[2]) = (OnDisc(place, Vector2.Zero, paint), OnDisc(place, a, paint), OnDisc(place, b, paint));
+    }
+
     /// <summary>Any four corners: the lower left of the shape, lower right, upper right, upper left.</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0) =>
         Add(new Corner(a), new Corner(b), new Corner(c), new Corner(d), new Paint(mask, colour, strength, strength, cover));
@@ -102,11 +112,11 @@ public sealed class Sprites
     private static (SpriteCorner Inner, SpriteCorner Outer) Spoke(in Matrix4x4 place, Vector2 reach, float angle, in Paint paint)
     {
         var way = new Vector2(MathF.Sin(angle), MathF.Cos(angle));
-        return (At(place, way * reach.X, paint), At(place, way * reach.Y, paint));
-
-        static SpriteCorner At(in Matrix4x4 place, Vector2 at, in Paint paint) =>
-            paint.At(new Corner(Vector3.Transform(new Vector3(at.X, 0, at.Y), place)), 0.5f + at.X / 2, 0.5f - at.Y / 2, paint.Strength);
+        return (OnDisc(place, way * reach.X, paint), OnDisc(place, way * reach.Y, paint));
     }
+
+    private static SpriteCorner OnDisc(in Matrix4x4 place, Vector2 at, in Paint paint) =>
+        paint.At(new Corner(Vector3.Transform(new Vector3(at.X, 0, at.Y), place)), 0.5f + at.X / 2, 0.5f - at.Y / 2, paint.Strength);
 
     /// <summary>Room for so many corners, or none when the frame has too many.</summary>
     private Span<SpriteCorner> Take(int count)

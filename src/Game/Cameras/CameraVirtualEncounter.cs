@@ -3,6 +3,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using R3;
 using Talvik.Characters;
 using Talvik.Combat;
@@ -72,7 +73,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         }));
         Keep(_navigationService.ObserveActivePartyNode.CombineLatest(_encounterService.ObserveInEvent, _partyService.ObservePlayerPartyMembers,
             static (node, inEvent, members) => (node, inEvent, members)).Subscribe(now => Follow(now.node, now.inEvent, now.members)));
-        Keep(_combatService.ObserveAliveEnemies.CombineLatest(_partyService.ObservePlayerPartyMembers, static (foes, heroes) => (foes, heroes)).Subscribe(now =>
+        Keep(_combatService.ObserveAllEnemies.CombineLatest(_partyService.ObservePlayerPartyMembers, static (foes, heroes) => (foes, heroes)).Subscribe(now =>
         {
             _fighters.Clear();
             foreach (var fighter in now.foes.Concat(now.heroes.Select(static hero => hero.Stats)))
@@ -151,14 +152,18 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     private float GetWeight(MainCamera camera, Vector3 place)
     {
         if (!_configuration.PartyMemberWeightFadeOffEnabled) return _partyMembersWeight;
-        var view = camera.View;
-        var seen = view.ToScreen(place);
-        var fromEdge = new Vector2(1 - MathF.Abs((seen.X - view.Viewport.Left) / view.Viewport.Width * 2 - 1), 1 - MathF.Abs((seen.Y - view.Viewport.Bottom) / view.Viewport.Height * 2 - 1));
-        var (from, to) = (_configuration.PartyMemberViewportWeightFadeOffMin, _configuration.PartyMemberViewportWeightFadeOffMax);
-        float share = MathF.Min(Share(from.X, to.X, fromEdge.X), Share(from.Y, to.Y, fromEdge.Y));
+        var seen = Seen(camera.View, place);
+        float share = MathF.Max(Share(Vector2.One - Vector2.Abs(seen)), Share(Vector2.One - Vector2.Abs(seen - LookAheadCentre(camera.View))));
         if (_configuration.PartyMemberFadeOffSqrtSmooth) share = MathF.Sqrt(share);
         return float.Lerp(_configuration.PartyMembersFadeOffWeight, _partyMembersWeight, share);
 
-        static float Share(float from, float to, float value) => from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
+        float Share(Vector2 fromEdge) => VectorUtils.InverseLerp(_configuration.PartyMemberViewportWeightFadeOffMin, _configuration.PartyMemberViewportWeightFadeOffMax, fromEdge).MinComponent();
+    }
+
+    /// <summary>From -1 at the left and lower edge of the picture to 1.</summary>
+    private static Vector2 Seen(CameraView view, Vector3 place)
+    {
+        var pixel = view.ToScreen(place);
+        return new Vector2((pixel.X - view.Viewport.Left) / view.Viewport.Width, (pixel.Y - view.Viewport.Bottom) / view.Viewport.Height) * 2 - Vector2.One;
     }
 }

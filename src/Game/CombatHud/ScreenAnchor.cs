@@ -3,18 +3,16 @@ using Engine.Ui;
 
 namespace Talvik.CombatHud;
 
-/// <summary>Keeps parts of the interface over places in the world.</summary>
+/// <summary>For parts of the interface that follow somebody in the world.</summary>
 internal static class ScreenAnchor
 {
-    /// <summary>Units at the upper edge that belong to other parts of the interface. Whoever is taller keeps their signs below.</summary>
-    private const float TopMargin = 110;
-
-    /// <returns>False, and nothing has moved, when the place is not in the picture.</returns>
-    public static bool TryPlace(UiRect rect, CameraView view, Vector3 place)
+    /// <summary>Where on the screen a place of the world is seen, in pixels.</summary>
+    /// <param name="topMargin">Units at the upper edge that belong to other parts of the interface. Whoever is taller keeps their signs below.</param>
+    /// <returns>Nothing for what is not in the picture.</returns>
+    public static Vector2? Find(CameraView view, Vector3 place, float topMargin)
     {
         var point = view.ToScreen(place);
-        if (point.Z < 0 || point.X < 0 || point.Y < 0 || point.X >= GameScreen.Width || point.Y >= GameScreen.Height) return false;
-        rect.ScreenPosition = new Vector2(point.X, MathF.Min(point.Y, GameScreen.Height - TopMargin * GameScreen.Scale));
-        return true;
+        if (point.Z < 0 || point.X < 0 || point.Y < 0 || point.X >= GameScreen.Width || point.Y >= GameScreen.Height) return null;
+        return new Vector2(point.X, MathF.Min(point.Y, GameScreen.Height - topMargin * GameScreen.Scale));
     }
 }

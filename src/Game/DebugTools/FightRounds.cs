@@ -31,6 +31,9 @@ public sealed class FightRounds : Behaviour
     [Authored] private PotionItemDefinition[] _potions = [];
     [Authored] private SummonAbility? _summon;
 
+    /// <summary>How foes appear.</summary>
+    [Authored] private AbilityVisualEffect? _arrival;
+
     /// <summary>Seconds for a look at each other before, and at what is left after.</summary>
     [Authored] private float _before = 1.2f, _after = 3.2f;
 
@@ -59,7 +62,8 @@ public sealed class FightRounds : Behaviour
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);
         await Wait.NextFrame();
         foreach (var hero in party.Members) Prepare(party, hero);
-        foreach (var model in Object.Scene!.Roots.SelectMany(static root => root.GetAllBelow<Model>()).ToArray()) await model.Ready;
+        await ModelsReady(Object.Scene!.Roots);
+        _encounterService.TriggerPortalInEvent();
         for (int i = 0; !IsDestroyed; i = (i + 1) % _fights.Length) await Fight(party, _fights[i]);
     }
 
@@ -70,6 +74,9 @@ public sealed class FightRounds : Behaviour
         _potionsService.ResetPotionCharges();
         var foes = _foes.Copy(_foes.Transform.Position, _foes.Transform.Rotation);
         foes.Object.Active = true;
+        await Wait.Until(() => foes.Object.Children.Count > 0);
+        await ModelsReady([foes.Object]);
+        foreach (var foe in foes.Object.Children) _arrival?.Copy(foe.Transform.Position, Quaternion.Identity).SetupVFX();
         await Wait.Seconds(_before);
         _encounterService.TriggerEvent();
         await Wait.Until(() => _isWon || _isLost);
@@ -80,6 +87,11 @@ public sealed class FightRounds : Behaviour
         foreach (var hero in party.Members)
             hero.Stats.ModifyHealth(new HealthChangedSource(null, hero.Stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
         party.ModifyMana(party.MaxManaValue);
+    }
+
+    private static async Task ModelsReady(IEnumerable<SceneObject> places)
+    {
+        foreach (var model in places.SelectMany(static place => place.GetAllBelow<Model>()).ToArray()) await model.Ready;
     }
 
     /// <summary>Also has what the first lesson teaches, ready to be used, whatever the player's own heroes have learnt.</summary>

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.Physics;
 using Engine.Rendering.Effects;
 using Game.Tests.Core;
 using Talvik.Abilities;
@@ -57,6 +58,25 @@ public class TelegraphTests
         Assert.Equal(3, shown.LocalScale.Z, 0.1f);
         fight.Let(1.1f);
         Assert.Null(caster.Object.Scene.Find<AbilityTelegraph>());
+    }
+
+    [Fact]
+    public void An_area_that_ends_at_walls_is_a_circle_without_what_lies_behind_them()
+    {
+        using var fight = new Skirmish();
+        var area = fight.Add<DynamicTelegraphMesh>();
+        area.SetupMesh(radius: 4, LayerMask.All);
+        area.UpdateMesh();
+        Assert.Equal(8, area.Outline.Count); // four quarters, each with the point where its tangents meet
+
+        var wall = fight.Add<BoxCollider>();
+        wall.Transform.Position = new Vector3(0, 0, 2.5f);
+        wall.Size = new Vector3(2, 2, 1);
+        area.UpdateMesh();
+        var before = area.Outline.Where(point => MathF.Abs(point.X) < 0.9f && point.Z > 0).ToArray();
+        Assert.NotEmpty(before);
+        Assert.All(before, point => Assert.Equal(2, point.Z, 0.05f));
+        Assert.Contains(area.Outline, point => point.Z < -3.9f);
     }
 
     /// <summary>Somebody begins a cast of two seconds at a foe three metres ahead.</summary>

@@ -89,5 +89,15 @@ public class CameraTests
         }
     }
 
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(45, 0.5f, 0.5f)]
+    [InlineData(135, -0.5f, 0.5f)]
+    [InlineData(180, -1, 0)]
+    [InlineData(-90, 0, -1)]
+    [InlineData(315, 0.5f, -0.5f)]
+    public void The_view_may_run_ahead_in_a_square_on_its_tip(float angle, float x, float y) =>
+        Assert.True(Vector2.Distance(new(x, y), CameraVirtualEncounter.RhombusShape(angle)) < 1e-5f);
+
     private sealed class PlainCamera : CameraVirtualBase;
 }

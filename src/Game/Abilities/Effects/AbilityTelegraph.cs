@@ -1,19 +1,16 @@
 using Engine.Content;
-using Engine.Loop;
 using Engine.Objects;
 
 namespace Talvik.Abilities;
 
-/// <summary>Shows where an ability will land with two pieces: the whole area, and one that grows over it until the cast is over.</summary>
-public sealed class AbilityTelegraph : AbilityVisualEffect
+/// <summary>Shows where an ability will land with two pieces: the whole area, and one that grows over it.</summary>
+public sealed class AbilityTelegraph : AbilityVisualEffectSign
 {
     /// <summary>Both are drawn 1 wide and 1 long.</summary>
     [Authored(Required = true)] private SceneObject _abilityEffectArea = null!;
     [Authored(Required = true)] private SceneObject _abilityEffectTelegraph = null!;
 
     private Vector3 _startScale, _finalScale;
-    private float _timer, _castTime;
-    private bool _runs;
 
     public override void SetupVFX()
     {
@@ -33,24 +30,9 @@ public sealed class AbilityTelegraph : AbilityVisualEffect
                 _startScale = new Vector3(p, 1, 0);
                 break;
         }
-        (_finalScale, _castTime) = (area.LocalScale, ability.CastTime);
-        _abilityEffectTelegraph.Transform.LocalScale = _startScale;
-        if (AbilityPlace() is { } place) Transform.Position = place;
-        _runs = true;
+        _finalScale = area.LocalScale;
+        Begin(ability);
     }
 
-    public void TriggerAbility()
-    {
-        _runs = false;
-        Object.Destroy(LingerTime);
-    }
-
-    protected override void OnFrame()
-    {
-        if (!_runs) return;
-        _timer += GameTime.Delta;
-        float share = _castTime > 0 ? Math.Clamp(_timer / _castTime, 0, 1) : 1;
-        _abilityEffectTelegraph.Transform.LocalScale = Vector3.Lerp(_startScale, _finalScale, share);
-        if (_timer >= _castTime) TriggerAbility();
-    }
+    private protected override void Fill(float share) => _abilityEffectTelegraph.Transform.LocalScale = Vector3.Lerp(_startScale, _finalScale, share);
 }

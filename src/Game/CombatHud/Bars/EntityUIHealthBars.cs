@@ -1,10 +1,9 @@
-using Engine.Cameras;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Ui;
 using R3;
+using Talvik.Cameras;
 using Talvik.Characters;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
@@ -21,12 +20,16 @@ public sealed class EntityUIHealthBars : Behaviour
     /// <summary>Seconds after which bars that nobody needs are given up.</summary>
     [Authored] private float _poolCleanupDelay = 15;
 
+    /// <summary>Units at the upper edge that stay free.</summary>
+    [Authored] private float _topMargin = 110;
+
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
-    [Inject] private readonly CameraSteps _cameras = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
 
-    private readonly Dictionary<BaseStats, EntityHealthBar> _assignedHealthBars = [];
+    private readonly Dictionary<BaseStats, HeadSign> _assignedHealthBars = [];
+    private readonly List<HeadSign> _seen = [];
     private readonly List<BaseStats> _gone = [];
     private InjectAwareObjectPool<EntityHealthBar> _healthBarPool = null!;
 
@@ -49,7 +52,7 @@ public sealed class EntityUIHealthBars : Behaviour
     {
         _gone.AddRange(_assignedHealthBars.Keys.Where(stats => Array.IndexOf(enemies, stats) < 0 && !characters.Exists(character => character.Stats == stats)));
         foreach (var stats in _gone)
-            if (_assignedHealthBars.Remove(stats, out var bar) && bar.Exists()) _healthBarPool.Return(bar);
+            if (_assignedHealthBars.Remove(stats, out var sign) && sign.Bar.Exists()) _healthBarPool.Return(sign.Bar);
         _gone.Clear();
 
         foreach (var character in characters)
@@ -64,17 +67,23 @@ public sealed class EntityUIHealthBars : Behaviour
         if (_assignedHealthBars.ContainsKey(stats)) return null;
         var bar = _healthBarPool.Rent();
         bar.Configure(stats);
-        _assignedHealthBars.Add(stats, bar);
+        _assignedHealthBars.Add(stats, new HeadSign(bar));
         return bar;
     }
 
     private void Place()
     {
-        if (_cameras.Main is not { } camera) return;
-        foreach (var (stats, bar) in _assignedHealthBars)
+        if (_cameraService.MainCamera is not { } camera) return;
+        _seen.Clear();
+        foreach (var (stats, sign) in _assignedHealthBars)
         {
-            if (stats.IsDestroyed || bar.IsDestroyed) continue;
-            bar.Object.Active = ScreenAnchor.TryPlace((UiRect)bar.Transform, camera.View, stats.HealthBarPosition.Position);
+            if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
+            var place = ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin);
+            sign.Bar.Object.Active = place != null;
+            if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
+            sign.Place = seen;
+            _seen.Add(sign);
         }
+        HeadSign.Spread(_seen);
     }
 }

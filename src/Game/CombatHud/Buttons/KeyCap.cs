@@ -14,6 +14,8 @@ public sealed class KeyCap : Behaviour
     public static void Bind(SceneObject widget, string controlPath)
     {
         widget.Add<OnScreenControl>().ControlPath = controlPath;
-        if (widget.GetBelow<KeyCap>(withInactive: true) is { } cap) cap._text.Text = controlPath[(controlPath.LastIndexOf('/') + 1)..].ToUpperInvariant();
+        if (widget.GetBelow<KeyCap>(withInactive: true) is not { } cap) return;
+        cap._text.Text = controlPath[(controlPath.LastIndexOf('/') + 1)..].ToUpperInvariant();
+        cap.Object.Active = true;
     }
 }

@@ -1,10 +1,10 @@
-using Engine.Cameras;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Cameras;
 using Talvik.Combat;
 using Talvik.Common.Tween;
 using Talvik.Presentation;
@@ -28,8 +28,11 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>The status effect that does the harm.</summary>
     [Authored] private Image? _statusEffectImage;
 
+    /// <summary>Units at the upper edge that stay free for its flight.</summary>
+    [Authored] private float _topMargin = 200;
+
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
-    [Inject] private readonly CameraSteps _cameras = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
 
     private readonly SerialDisposable _tweenDisposable = new();
     private TextLook _defaultPreset = null!;
@@ -89,7 +92,9 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>The camera moves last of all: a text that went before it would tremble.</summary>
     private void Follow()
     {
-        if (_target is not { Object.IsDestroyed: false } || _cameras.Main is not { } camera) return;
-        _textObject.Enabled = ScreenAnchor.TryPlace((UiRect)Transform, camera.View, _target.Position);
+        if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
+        var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
+        _textObject.Enabled = place != null;
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
     }
 }

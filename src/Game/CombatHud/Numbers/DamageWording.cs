@@ -10,7 +10,7 @@ namespace Talvik.CombatHud.Numbers;
 /// <summary>How one blow or heal is written.</summary>
 /// <param name="Motion">The animation that plays; without one there is nothing to write.</param>
 /// <param name="Preset">Left out, it is the usual one.</param>
-internal readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
+public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
 {
     public const string REGULAR_DAMAGE = "RegularDamage", EFFECTIVE_DAMAGE = "EffectiveDamage", INEFFECTIVE_DAMAGE = "InffectiveDamage",
         CRITICAL_DAMAGE = "CriticalDamage", HEAL = "Heal", STATUS_EFFECT_DAMAGE = "StatusEffect", AVOID_DAMAGE = "AvoidDamage";

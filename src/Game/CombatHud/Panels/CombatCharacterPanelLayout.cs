@@ -38,11 +38,6 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         _characterDisposables.Clear();
         while (_spawnedViewModels.Count < characters.Count) Add(_panelTemplate.Copy(_layout, Container), _spawnedViewModels, _abilityKeyBindings);
-        foreach (var character in characters)
-        {
-            _characterDisposables.Add(character.AbilitySet.AbilityCastFailed.Subscribe(OnAbilityCastFailed));
-            _characterDisposables.Add(character.AbilitySet.AbilityCastSuccess.Subscribe(ability => OnAbilityCastSucceeded(character, ability)));
-        }
         if (_partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party)
         {
             _characterDisposables.Add(party.AbilityCastFailed.Subscribe(OnAbilityCastFailed));
@@ -83,19 +78,25 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         widgets.Add(widget);
     }
 
-    /// <summary>Whoever learns something new shows it at once.</summary>
     private void Follow(CombatCharacterPanelViewModel panel, Character character)
     {
-        var following = new CompositeDisposable();
+        _characterDisposables.Add(character.AbilitySet.AbilityCastFailed.Subscribe(reason =>
+        {
+            panel.Refuse();
+            OnAbilityCastFailed(reason);
+        }));
+        _characterDisposables.Add(character.AbilitySet.AbilityCastSuccess.Subscribe(ability => OnAbilityCastSucceeded(character, ability)));
+
+        var following = new CompositeDisposable(); // anew whenever the hero learns something
         _characterDisposables.Add(following);
         _characterDisposables.Add(character.AbilitySet.ObserveActionList().Subscribe(_ =>
         {
             following.Clear();
-            Follow(panel, character, following);
+            FollowAbilities(panel, character, following);
         }));
     }
 
-    private void Follow(CombatCharacterPanelViewModel panel, Character character, CompositeDisposable following)
+    private void FollowAbilities(CombatCharacterPanelViewModel panel, Character character, CompositeDisposable following)
     {
         var abilities = character.AbilitySet.Abilities;
         var supercharge = abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility);

@@ -5,8 +5,10 @@ using Engine.Streams;
 using Engine.Ui;
 using Engine.Values;
 using R3;
+using Talvik.Audio;
 using Talvik.CombatHud.Bars;
 using Talvik.Common.Text;
+using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.UI;
 
@@ -41,7 +43,12 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private SceneObject[] _superchargeLayouts = [];
     [Authored] private Button? _button;
 
+    /// <summary>Says no to a press.</summary>
+    [Authored] private AbstractTweener? _refusal;
+    [Authored] private AudioDefinition? _refusalSound;
+
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
     [Inject("noElement")] private readonly Colour _noElementColour;
 
     private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
@@ -50,6 +57,14 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     public Button? Button => _button;
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
+
+    public void Refuse()
+    {
+        _refusal?.Stop();
+        _refusal?.RestoreState();
+        _refusal?.Play();
+        _audioService?.PlaySFX(_refusalSound);
+    }
 
     protected override void OnCreated()
     {

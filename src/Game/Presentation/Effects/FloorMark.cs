@@ -17,8 +17,8 @@ public sealed class FloorMark : SpritePainter
     {
         if (Colour.A <= 0) return;
         var place = Transform.Position + new Vector3(0, Height, 0);
-        var light = new Vector3(Colour.R * Colour.R, Colour.G * Colour.G, Colour.B * Colour.B);
-        sprites.Mark(place, Radius * 0.95f, SpriteMask.Soft, light, 0.4f * Colour.A);
+        var light = new Vector3(Colour.R, Colour.G, Colour.B);
+        sprites.Mark(place, Radius * 0.95f, SpriteMask.Soft, light, 0.3f * Colour.A);
         sprites.Mark(place, Radius, Mask, light, 0.95f * Colour.A, cover: 0.7f);
     }
 }
