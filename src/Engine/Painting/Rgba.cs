@@ -38,10 +38,9 @@ public readonly record struct Rgba(byte R, byte G, byte B, byte A = 255)
     {
         colour = default;
         if (text.Length is not (7 or 9) || text[0] != '#'
-            || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
+            || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits))
             return false;
-        if (text.Length == 7)
-            bits = bits << 8 | 0xFF;
+        if (text.Length == 7) bits = bits << 8 | 0xFF;
         colour = new Rgba((byte)(bits >> 24), (byte)(bits >> 16), (byte)(bits >> 8), (byte)bits);
         return true;
     }

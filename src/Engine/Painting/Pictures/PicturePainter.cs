@@ -35,8 +35,7 @@ public sealed class PicturePainter
 
     private Picture Create(string name, PictureStyle style, PictureSize size)
     {
-        if (_icons.TryGetValue(name, out var icon))
-            return new IconPicture(_atlas, icon, style, size);
+        if (_icons.TryGetValue(name, out var icon)) return new IconPicture(_atlas, icon, style, size);
         return _art.TryGetValue(name, out var art)
             ? new ArtPicture(_atlas, art, style, size, _atOnce)
             : throw new KeyNotFoundException($"There is no picture '{name}'.");

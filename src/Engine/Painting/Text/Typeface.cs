@@ -39,9 +39,8 @@ public sealed class Typeface
     /// <summary>How much nearer (or farther) the font puts these two, as a part of the type size.</summary>
     internal float Kerning(Rune left, Rune right)
     {
-        var pair = (long)left.Value << 32 | (uint)right.Value;
-        if (!_kerning.TryGetValue(pair, out var kerning))
-            _kerning[pair] = kerning = Width(left, right) - Width(left, null) - Width(right, null);
+        long pair = (long)left.Value << 32 | (uint)right.Value;
+        if (!_kerning.TryGetValue(pair, out float kerning)) _kerning[pair] = kerning = Width(left, right) - Width(left, null) - Width(right, null);
         return kerning;
     }
 

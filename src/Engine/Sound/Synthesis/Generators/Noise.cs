@@ -11,7 +11,7 @@ public sealed class Noise(Colour colour) : IGenerator
 
     public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
     {
-        Curve rate = layer.Rate ?? PlainRate;
+        var rate = layer.Rate ?? PlainRate;
         float a = 0, b = 0, c = 0, chance = 0;
         for (int i = 0; i < output.Length; i++)
         {
