@@ -35,6 +35,9 @@ public sealed class Animator : Behaviour
     /// <summary>Moves the figure on by hand.</summary>
     public void Advance(float seconds) => Figure.Advance(seconds);
 
+    /// <summary>Squashes the figure for a moment, or stretches it if the speed is positive: blows do so at -6.</summary>
+    public void Push(float speed) => Figure.Push(speed);
+
     protected internal override void OnEnabled()
     {
         _steps.Add(this);

@@ -87,8 +87,9 @@ public static class Blows
     /// <summary>The trace of a swung weapon: three nested ribbons.</summary>
     /// <param name="yaw">Degrees: where the swing ends.</param>
     /// <param name="rise">From the first end to the last. Cameras near the ground need more, or they see the arc from its edge.</param>
-    public static void Swing(this Sprites sprites, Vector3 at, float radius, float yaw, Vector3 colour, float rise = 0.30f)
+    public static void Swing(this Sprites sprites, Vector3 at, float radius, float yaw, Vector3 colour, float rise = 0.30f, float strength = 1)
     {
+        float overall = strength;
         Layer(sprites, 1.05f, 0, 0.26f, colour * 0.7f, 0.45f, 0.75f);
         Layer(sprites, 0.95f, 0.03f, 0.17f, colour, 0.75f, 0.75f);
         Layer(sprites, 0.85f, 0.06f, 0.07f, new(0.95f, 1, 0.85f), 0.85f, 0.9f);
@@ -103,7 +104,7 @@ public static class Blows
                 var place = new Vector3(MathF.Sin(angle) * radius * share, rise * (t - 0.5f) - lower, MathF.Cos(angle) * radius * share);
                 line[i] = new RibbonPoint(at + place, MathF.Sin(MathF.PI * MathF.Pow(t, 1.7f)), MathF.Min(1, t * 1.5f));
             }
-            sprites.Ribbon(line, SpriteMask.Full, colour, cover, width, strength);
+            sprites.Ribbon(line, SpriteMask.Full, colour, cover, width, strength * overall);
         }
     }
 

@@ -11,6 +11,9 @@ public class Image : Graphic
 {
     [Authored] private Sprite? _sprite;
 
+    /// <summary>A picture style of the look, for pictures that come without one: a portrait stays round, whoever is on it.</summary>
+    [Authored] private string? _finish;
+
     /// <summary>The part that is shown, from 0 to 1.</summary>
     [Authored(Min = 0, Max = 1)] private float _fill = 1;
 
@@ -104,7 +107,7 @@ public class Image : Graphic
             _found = (sprite, isGrey, surface, null);
             return;
         }
-        var style = box.Look.Picture(sprite.Style);
+        var style = box.Look.Picture(sprite.Style == Sprite.NoStyle ? _finish ?? Sprite.NoStyle : sprite.Style);
         if (sprite.Main != null) style = style with { Main = box.Look.Colour(sprite.Main).Top };
         else if (isGrey && style.Main == box.Look.Colour("ink").Top) style = style with { Main = box.Look.Colour("off-text").Top };
         if (sprite.Accent != null) style = style with { Accent = box.Look.Colour(sprite.Accent).Top };
