@@ -22,4 +22,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     }
 
     public Vector4 ToVector() => new(R, G, B, A);
+
+    /// <summary>Red, green and blue as light adds up: the square of the usual values.</summary>
+    public Vector3 Linear => new(R * R, G * G, B * B);
 }
