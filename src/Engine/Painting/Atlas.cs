@@ -48,7 +48,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
             stamp.PaintOnPage(surface.Canvas);
             surface.Flush();
         }
-        page.Changed(stamp.X, stamp.Y, stamp.PaintedWidth, stamp.PaintedHeight);
+        page.Changed(stamp.Y, stamp.PaintedHeight);
     }
 
     private void Place(Stamp stamp)

@@ -43,8 +43,8 @@ internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style,
                 return;
             }
         }
-        using var tint = style.Main is { } colour ? SKColorFilter.CreateBlendMode(ToSkia(colour), SKBlendMode.SrcIn)
-            : style.Veil.A > 0 ? SKColorFilter.CreateBlendMode(ToSkia(style.Veil), SKBlendMode.SrcATop) : null;
+        using var tint = style.Main is { } colour ? SKColorFilter.CreateBlendMode(colour.ToSkia(), SKBlendMode.SrcIn)
+            : style.Veil.A > 0 ? SKColorFilter.CreateBlendMode(style.Veil.ToSkia(), SKBlendMode.SrcATop) : null;
         using var paint = new SKPaint { ColorFilter = tint };
         canvas.DrawPicture(drawing.Picture, paint);
     }
@@ -61,6 +61,4 @@ internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style,
         canvas.Translate(-box.MidX, -box.Bottom);
         return scale;
     }
-
-    private static SKColor ToSkia(Rgba colour) => new(colour.R, colour.G, colour.B, colour.A);
 }

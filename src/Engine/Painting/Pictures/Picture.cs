@@ -10,9 +10,6 @@ public abstract class Picture : Stamp
     private protected Picture(Atlas atlas, PictureSize size)
         : base(atlas, size.Width + 2 * size.Pad, size.Height + 2 * size.Pad + size.Shadow) => Size = size;
 
-    /// <summary>False while a worker still paints it; until then nothing is written.</summary>
-    public bool IsReady => Page != null || CanBePainted;
-
     private protected PictureSize Size { get; }
 
     /// <summary>Writes the picture with the lower left corner of its size at a place.</summary>
@@ -44,7 +41,7 @@ public abstract class Picture : Stamp
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = new SKColor(colour.R, colour.G, colour.B, colour.A),
+            Color = colour.ToSkia(),
             Style = width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
             StrokeWidth = width,
             StrokeJoin = SKStrokeJoin.Round,

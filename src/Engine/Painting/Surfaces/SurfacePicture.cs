@@ -146,7 +146,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         int start = (int)(_box.Top + _box.Height * 0.45f);
         int height = (int)MathF.Ceiling(_box.Bottom) - start;
         using var column = SKSurface.Create(new SKImageInfo(2 * step, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var ink = new SKPaint { IsAntialias = true, Color = ToSkia(style.Dots) };
+        using var ink = new SKPaint { IsAntialias = true, Color = style.Dots.ToSkia() };
         for (int y = step; y < height + step; y += step)
         {
             float radius = 0.7f * step * y / height;
@@ -164,7 +164,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     {
         var colour = style.Sweep;
         using var shader = SKShader.CreateLinearGradient(new SKPoint(SweepStart * size.Scale, 0), new SKPoint(SweepEnd * size.Scale, 0),
-            [ToSkia(colour), ToSkia(colour with { A = 0 })], SKShaderTileMode.Clamp);
+            [colour.ToSkia(), (colour with { A = 0 }).ToSkia()], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         canvas.DrawPaint(paint);
     }
@@ -184,9 +184,9 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     {
         var (top, bottom) = (new SKPoint(0, path.Bounds.Top), new SKPoint(0, path.Bounds.Bottom));
         using var shader = shade.Top == shade.Bottom ? null
-            : SKShader.CreateLinearGradient(top, bottom, [ToSkia(shade.Top), ToSkia(shade.Bottom)], SKShaderTileMode.Clamp);
+            : SKShader.CreateLinearGradient(top, bottom, [shade.Top.ToSkia(), shade.Bottom.ToSkia()], SKShaderTileMode.Clamp);
         // The paint's own alpha would weaken the two colours.
-        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Color = shader == null ? ToSkia(shade.Top) : SKColors.Black };
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Color = shader == null ? shade.Top.ToSkia() : SKColors.Black };
         canvas.DrawPath(path, paint);
     }
 
@@ -195,7 +195,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = ToSkia(colour),
+            Color = colour.ToSkia(),
             Style = how,
             StrokeWidth = width,
             StrokeJoin = how == SKPaintStyle.Stroke && HasPoints ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
@@ -203,6 +203,4 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         };
         canvas.DrawPath(path, paint);
     }
-
-    private static SKColor ToSkia(Rgba colour) => new(colour.R, colour.G, colour.B, colour.A);
 }

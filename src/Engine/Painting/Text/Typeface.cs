@@ -17,13 +17,10 @@ public sealed class Typeface
     internal Typeface(FontWeight weight)
     {
         var file = FontFiles.Open(weight);
-        Weight = weight;
         _typeface = SKTypeface.FromData(file);
         _shaper = new Font(new Face(new Blob(file.Data, (int)file.Size, MemoryMode.ReadOnly), 0));
         _shaper.SetScale(UnitsPerEm, UnitsPerEm);
     }
-
-    public FontWeight Weight { get; }
 
     /// <summary>Glyph and width, the width as a part of the type size.</summary>
     internal Letter Find(Rune rune)
