@@ -90,7 +90,6 @@ public sealed class Animator : Behaviour
         var way = Transform.Position - _place;
         _place = Transform.Position;
         if (way.Length() > Fastest * seconds) return Vector3.Zero;
-        float size = new Vector3(Transform.World.M21, Transform.World.M22, Transform.World.M23).Length();
-        return Transform.DirectionToLocal(way) / (seconds * size);
+        return Transform.DirectionToLocal(way) / (seconds * Transform.WorldScale);
     }
 }

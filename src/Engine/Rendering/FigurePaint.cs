@@ -1,5 +1,3 @@
-using Engine.Values;
-
 namespace Engine.Rendering;
 
 /// <summary>What a material makes of a figure.</summary>
@@ -22,12 +20,10 @@ public readonly record struct FigurePaint()
 
     public static FigurePaint Of(Material material) => new()
     {
-        Tint = material.Has("_Color") ? Linear(material.GetColour("_Color")) : Vector3.One,
+        Tint = material.Has("_Color") ? material.GetColour("_Color").Linear : Vector3.One,
         Glow = material.GetVector("_EmissionColor"),
         Fade = material.GetFloat("_Fade"),
         ThroughFog = material.GetFloat("_ThroughFog"),
         Outline = material.GetVector("_OutlineColor").AsVector3(),
     };
-
-    private static Vector3 Linear(Colour colour) => new(colour.R * colour.R, colour.G * colour.G, colour.B * colour.B);
 }

@@ -26,7 +26,7 @@ public sealed class GroundSign : SpritePainter
         float half = MathF.PI * Math.Clamp(Material.GetFloat("_Angle"), 0, 1);
         if (outside <= 0 || half <= 0) return;
         var tint = Material.GetColour("_Tint");
-        var colour = new Vector3(tint.R * tint.R, tint.G * tint.G, tint.B * tint.B);
+        var colour = tint.Linear;
         var bright = Vector3.Lerp(colour, Vector3.One, 0.45f);
         float pulse = 0.5f + 0.5f * MathF.Sin(time * 9), strength = Strength * tint.A;
         var place = Matrix4x4.CreateScale(outside, 1, outside) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);

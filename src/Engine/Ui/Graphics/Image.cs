@@ -79,8 +79,8 @@ public class Image : Graphic
         if (_sprite == Sprite.Plain) spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
         else PaintSprite(_sprite, spot);
         if (_fill < 1) Cut(spot, first);
-        if (_colour is { } colour) Tint(spot.Into.Span[first..], PaintBox.ToRgba(colour).Premultiplied);
-        if (_material != null) Tint(spot.Into.Span[first..], PaintBox.ToRgba(_material.Tint).Premultiplied);
+        if (_colour is { } colour) Tint(spot.Into.Span[first..], Rgba.Of(colour).Premultiplied);
+        if (_material != null) Tint(spot.Into.Span[first..], Rgba.Of(_material.Tint).Premultiplied);
     }
 
     /// <summary>How far the middle of the face lies above the middle of the rectangle, in units.</summary>

@@ -66,8 +66,8 @@ public sealed class DynamicTelegraphMesh : EffectPart
         {
             Vector3 from = _mergedPoints[i], to = _mergedPoints[(i + 1) % _mergedPoints.Count];
             if (IsBeyond(from)) continue;
-            if (!IsBeyond(to)) sprites.Wedge(place, OnDisc(from), OnDisc(to), SpriteMask.Disc, Linear(Colour), Shine, Cover);
-            else sprites.Slice(place, new Vector2(0, 1), AngleOf(from), EndOfArc(from, _mergedPoints[(i + 2) % _mergedPoints.Count]), SpriteMask.Disc, Linear(Colour), Shine, Cover);
+            if (!IsBeyond(to)) sprites.Wedge(place, OnDisc(from), OnDisc(to), SpriteMask.Disc, Colour.Linear, Shine, Cover);
+            else sprites.Slice(place, new Vector2(0, 1), AngleOf(from), EndOfArc(from, _mergedPoints[(i + 2) % _mergedPoints.Count]), SpriteMask.Disc, Colour.Linear, Shine, Cover);
         }
     }
 

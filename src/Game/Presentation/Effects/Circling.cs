@@ -17,7 +17,7 @@ public sealed class Circling : EffectPart
 
     protected override void Paint(Sprites sprites, float time)
     {
-        var (at, colour) = (Transform.Position, Linear(Colour));
+        var (at, colour) = (Transform.Position, Colour.Linear);
         for (int i = 0; i < Count; i++)
         {
             float angle = (Age * Pace + i / (float)Count) * MathF.Tau;

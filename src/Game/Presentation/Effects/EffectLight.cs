@@ -26,7 +26,7 @@ public sealed class EffectLight : EffectPart
     {
         float age = Age - Delay, share = Seconds > 0 ? age / Seconds : 0;
         if (age < 0 || share >= 1) return;
-        var lamp = new Lamp(Transform.Position, Linear(Colour) * Shine * (1 - share) * (1 - share), Radius * Scale, Flicker: 0.08f);
+        var lamp = new Lamp(Transform.Position, Colour.Linear * Shine * (1 - share) * (1 - share), Radius * Scale, Flicker: 0.08f);
         var lights = _stage.EffectLamps;
         int place = lights.Count;
         while (place > 0 && lights[place - 1].Colour.LengthSquared() < lamp.Colour.LengthSquared()) place--;

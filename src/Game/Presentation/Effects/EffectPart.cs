@@ -38,8 +38,5 @@ public abstract class EffectPart : SpritePainter
     protected override void OnFrame() => Age += GameTime.Delta * Speed;
 
     /// <summary>Everything grows with the object.</summary>
-    private protected float Scale => new Vector3(Transform.World.M11, Transform.World.M12, Transform.World.M13).Length();
-
-    /// <summary>As the renderer adds light up.</summary>
-    private protected static Vector3 Linear(Colour colour) => new(colour.R * colour.R, colour.G * colour.G, colour.B * colour.B);
+    private protected float Scale => Transform.WorldScale;
 }

@@ -15,7 +15,7 @@ public sealed class FloorStrip : EffectPart
     protected override void Paint(Sprites sprites, float time)
     {
         Vector3 nearLeft = At(-0.5f, 0), nearRight = At(0.5f, 0), farRight = At(0.5f, 1), farLeft = At(-0.5f, 1);
-        var colour = Linear(Colour);
+        var colour = Colour.Linear;
         sprites.Quad(nearLeft, nearRight, farRight, farLeft, SpriteMask.Full, colour, 0.35f * Shine, Cover);
         if (EdgeWidth <= 0) return;
         Span<RibbonPoint> edge = [new(nearLeft, EdgeWidth), new(nearRight, EdgeWidth), new(farRight, EdgeWidth), new(farLeft, EdgeWidth), new(nearLeft, EdgeWidth)];

@@ -66,7 +66,7 @@ public sealed class Particles : EffectPart
 
     protected override void Paint(Sprites sprites, float time)
     {
-        var (first, second) = (Linear(Colour), Linear(SecondColour ?? Colour));
+        var (first, second) = (Colour.Linear, (SecondColour ?? Colour).Linear);
         for (int i = 0; i < _all.Length; i++)
         {
             ref readonly var particle = ref _all[i];

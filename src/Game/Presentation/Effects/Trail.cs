@@ -37,6 +37,6 @@ public sealed class Trail : EffectPart
             float left = 1 - i / (float)(MostPoints - 1);
             points[i] = new RibbonPoint(i == 0 ? Transform.Position : _way[i].At, Width * left, Shine * left);
         }
-        sprites.Ribbon(points, SpriteMask.Beam, Linear(Colour), Cover);
+        sprites.Ribbon(points, SpriteMask.Beam, Colour.Linear, Cover);
     }
 }
