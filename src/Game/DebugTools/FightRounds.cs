@@ -27,7 +27,7 @@ public sealed class FightRounds : Behaviour
     /// <summary>Puts the foes of a fight into the room.</summary>
     [Authored(Required = true)] private CombatEventSpawner _foes = null!;
 
-    /// <summary>What the party has on its belt, full again for each fight, and who comes when it calls.</summary>
+    /// <summary>What the party has on its belt as far as the player owns it, full again for each fight, and who comes when it calls.</summary>
     [Authored] private PotionItemDefinition[] _potions = [];
     [Authored] private SummonAbility? _summon;
 
@@ -57,6 +57,7 @@ public sealed class FightRounds : Behaviour
         await Wait.Until(() => _partyService.LocalPlayerPartyValue != null);
         var party = _partyService.LocalPlayerPartyValue!;
         _potionsService.SetPotions(_potions, triggerSave: false);
+        _potionsService.ValidatePotionSlots();
         _summonService.SetPlayerSummon(_summon);
         _navigationService.SetActivePartyNode(_place);
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);

@@ -28,6 +28,9 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>The status effect that does the harm.</summary>
     [Authored] private Image? _statusEffectImage;
 
+    /// <summary>Units from one line to the next, where several texts stand over one head.</summary>
+    [Authored] private float _lineHeight = 30;
+
     /// <summary>Units at the upper edge that stay free for its flight.</summary>
     [Authored] private float _topMargin = 200;
 
@@ -45,6 +48,9 @@ public sealed class DamageTextUI : Behaviour
         _powerBracketFontSize = powerBracketFontSize;
         _defaultPreset = _textObject.Style;
     }
+
+    /// <summary>How many lines it keeps above the usual height, so that it does not cover the one before it.</summary>
+    public int Line { get; set; }
 
     /// <param name="onComplete">Called once, when nothing is to be seen any more.</param>
     public void ShowText(HealthChangedEvent change, Action onComplete)
@@ -80,6 +86,7 @@ public sealed class DamageTextUI : Behaviour
         _textObject.Text = wording.Text;
         if (_statusEffectImage != null) (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == DamageWording.STATUS_EFFECT_DAMAGE);
         if (wording.Motion == null) return;
+        Transform.LocalScale = new Vector3(wording.Scale, wording.Scale, 1);
         (_textObject.Style, _textObject.FontSize, _textObject.Weight, _textObject.Colour) = (wording.Preset ?? _defaultPreset, wording.Size, wording.Style, wording.Colour);
     }
 
@@ -95,6 +102,6 @@ public sealed class DamageTextUI : Behaviour
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
         _textObject.Enabled = place != null;
-        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen + new Vector2(0, Line * _lineHeight * GameScreen.Scale);
     }
 }

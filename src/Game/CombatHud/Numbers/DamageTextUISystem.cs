@@ -15,7 +15,8 @@ namespace Talvik.CombatHud.Numbers;
 /// <summary>Writes what every blow and every heal did, over whoever it reached. Many at once follow each other, so that each can be read.</summary>
 public sealed class DamageTextUISystem : Behaviour
 {
-    private const int KeptIdle = 5;
+    private const int KeptIdle = 5, Lines = 3;
+    private const float LineFree = 0.5f; // seconds after which a text is on its way out
 
     /// <summary>Seconds between two texts over the same head.</summary>
     [Authored] private float _sameTargetDisplayDelay = 0.1f;
@@ -57,11 +58,13 @@ public sealed class DamageTextUISystem : Behaviour
     {
         foreach (var waiting in _healthChangeTargets.Values)
         {
+            waiting.SinceLast += GameTime.Delta;
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
-                Show(change);
-                waiting.Delay = _sameTargetDisplayDelay;
+                waiting.Line = waiting.SinceLast < LineFree ? (waiting.Line + 1) % Lines : 0;
+                Show(change, waiting.Line);
+                (waiting.Delay, waiting.SinceLast) = (_sameTargetDisplayDelay, 0);
             }
         }
     }
@@ -80,9 +83,10 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
-    private void Show(HealthChangedEvent change)
+    private void Show(HealthChangedEvent change, int line)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
+        text.Line = line;
         text.ShowText(change, () => _damageTextPool.Return(text));
     }
 
@@ -101,7 +105,8 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>What is still to be written over one head.</summary>
     private sealed class HealthChangesToDisplay
     {
-        public float Delay;
+        public float Delay, SinceLast = LineFree;
+        public int Line;
         public readonly Queue<HealthChangedEvent> HealthChanges = [];
     }
 }
