@@ -15,8 +15,7 @@ namespace Talvik.CombatHud.Numbers;
 /// <summary>Writes what every blow and every heal did, over whoever it reached. Many at once follow each other, so that each can be read.</summary>
 public sealed class DamageTextUISystem : Behaviour
 {
-    private const int KeptIdle = 5, Lines = 3;
-    private const float LineFree = 0.5f; // seconds after which a text is on its way out
+    private const int KeptIdle = 5;
 
     /// <summary>Seconds between two texts over the same head.</summary>
     [Authored] private float _sameTargetDisplayDelay = 0.1f;
@@ -58,13 +57,11 @@ public sealed class DamageTextUISystem : Behaviour
     {
         foreach (var waiting in _healthChangeTargets.Values)
         {
-            waiting.SinceLast += GameTime.Delta;
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
-                waiting.Line = waiting.SinceLast < LineFree ? (waiting.Line + 1) % Lines : 0;
-                Show(change, waiting.Line);
-                (waiting.Delay, waiting.SinceLast) = (_sameTargetDisplayDelay, 0);
+                Show(change, waiting.Shown);
+                waiting.Delay = _sameTargetDisplayDelay;
             }
         }
     }
@@ -83,11 +80,18 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
-    private void Show(HealthChangedEvent change, int line)
+    /// <param name="others">Over the same head. They rise out of its way.</param>
+    private void Show(HealthChangedEvent change, List<DamageTextUI> others)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
-        text.Line = line;
-        text.ShowText(change, () => _damageTextPool.Return(text));
+        others.Add(text);
+        text.ShowText(change, () =>
+        {
+            others.Remove(text);
+            _damageTextPool.Return(text);
+        });
+        foreach (var other in others)
+            if (other != text) other.Lift(text.Height);
     }
 
     private SceneObject LayerOf(HealthChangedEvent change)
@@ -105,8 +109,8 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>What is still to be written over one head.</summary>
     private sealed class HealthChangesToDisplay
     {
-        public float Delay, SinceLast = LineFree;
-        public int Line;
+        public float Delay;
+        public readonly List<DamageTextUI> Shown = [];
         public readonly Queue<HealthChangedEvent> HealthChanges = [];
     }
 }
