@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Cameras;
 using Talvik.Characters.Animations;
@@ -26,6 +27,7 @@ public sealed class Celebration : Behaviour
     [Authored] private Vector2 _delay = new(0.35f, 0.7f);
     [Authored] private float _seconds = 1.8f;
     [Authored] private AudioDefinition? _cheer;
+    [Authored] private AbilityVisualEffect? _effect;
 
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -63,6 +65,7 @@ public sealed class Celebration : Behaviour
         stats.ComponentCache.GetCachedComponent<CharacterMovement>()?.LockMovement(_seconds);
         body?.SetTrigger(Begin);
         _cheer?.CreateSourceAndPlay(Transform);
+        _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
         _celebrates = true;
         await Wait.Seconds(_seconds);
         _celebrates = false;
