@@ -28,7 +28,7 @@ public class ParlourTests
         play.Until(() => won, seconds: 60);
         Assert.All(foes, foe => Assert.True(foe.IsDead));
 
-        play.For(4);
+        play.For(7); // they cheer first
         var heroes = Heroes(play);
         for (int i = 0; i < heroes.Length; i++) AssertNear(new Vector3(6 - 2.1f * i, 0, 0.5f), heroes[i]); // in single file
     }
