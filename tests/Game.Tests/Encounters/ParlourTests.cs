@@ -55,6 +55,20 @@ public class ParlourTests
         Assert.All(foes.Concat(Heroes(play).Select(hero => hero.Stats)), fighter => Assert.Equal(1, fighter.GetStatValue(Stat.TimeScale)));
     }
 
+    [Fact]
+    public void A_plain_attack_that_has_just_begun_gives_way_to_a_press()
+    {
+        using var play = Play.Scene("dungeon");
+        MeetFoes(play);
+        var abilities = Heroes(play)[0].AbilitySet;
+        var doorSlam = abilities.ActionList[1];
+        play.Until(() => abilities.CanCast(doorSlam) == AbilityAvailabilityState.Ready, seconds: 12);
+        play.Until(abilities.IsCastingAutoAttack, seconds: 5);
+
+        play.Press("<Keyboard>/1");
+        Assert.Equal(AbilityPhase.Casting, doorSlam.State.Phase);
+    }
+
 #if !DEBUG // only what is compiled in full spares memory
     [Fact]
     public void A_fight_costs_no_memory_while_nobody_strikes()
