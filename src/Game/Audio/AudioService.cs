@@ -100,7 +100,7 @@ public sealed class AudioService : Behaviour
     public void MuteAudioSources(bool mute)
     {
         _audioSource1.Mute = _audioSource2.Mute = mute;
-        if (_ambientSFX != null) _ambientSFX.Mute = mute;
+        _ambientSFX?.Mute = mute;
     }
 
     protected override void OnCreated()

@@ -79,7 +79,7 @@ public sealed class Character : Behaviour, IEntity
     public void SetOwningParty(Party party)
     {
         _owningParty.Value = party;
-        if (_spotLight != null) _spotLight.Active = party.IsLocalPlayer;
+        _spotLight?.Active = party.IsLocalPlayer;
     }
 
     /// <summary>Grows as the roster says, and begins as well as the last room left them. Guests are not in it.</summary>

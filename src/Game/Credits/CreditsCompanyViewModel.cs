@@ -18,7 +18,7 @@ public sealed class CreditsCompanyViewModel : AbstractViewModel<CreditsCompanyMo
             _icon.Object.Active = Model.Icon != null;
         }
         _name?.ShowUnlessEmpty(Model!.Name);
-        if (_departments != null) _departments.Model = Model!.Departments;
+        _departments?.Model = Model!.Departments;
     }
 }
 

@@ -12,7 +12,7 @@ public sealed class CreditsDepartmentViewModel : AbstractViewModel<CreditsDepart
     protected override void OnModelChanged()
     {
         _name?.ShowUnlessEmpty(Model!.Name);
-        if (_entries != null) _entries.Model = Model!.Entries;
+        _entries?.Model = Model!.Entries;
     }
 }
 

@@ -10,7 +10,7 @@ public sealed class CreditsEntryViewModel : AbstractViewModel<CreditsEntryModel>
 
     protected override void OnModelChanged()
     {
-        if (_name != null) _name.Text = Model!.Name;
+        _name?.Text = Model!.Name;
     }
 }
 

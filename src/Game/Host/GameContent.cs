@@ -22,11 +22,12 @@ public sealed class GameContent : IDisposable
     /// <exception cref="ContentException">Names every mistake with its file and line.</exception>
     /// <param name="soundCache">Where rendered sounds are kept. Without it clips are as long as ever, but silent.</param>
     /// <param name="paintAtOnce">Art appears in the frame that first shows it: for pictures of single frames.</param>
-    public static GameContent Load(string folder, string? soundCache = null, bool paintAtOnce = false)
+    /// <param name="recipes">Those of the folder, for whoever loads it again and again.</param>
+    public static GameContent Load(string folder, string? soundCache = null, bool paintAtOnce = false, RecipeBook? recipes = null)
     {
         foreach (string layer in (string[])["UI", "3DRender", "Characters"]) Layer.Add(layer);
         PaintBox.Current = new PaintBox(folder, paintAtOnce);
-        var recipes = new RecipeBook(Path.Combine(folder, "sounds"));
+        recipes ??= new RecipeBook(Path.Combine(folder, "sounds"));
         var sounds = new SoundLibrary(recipes, soundCache);
         return new GameContent(ContentLibrary.Load(folder, [typeof(GameContent).Assembly], [new SoundDefinitions(recipes, sounds), new FolderFormat(BackendFolder)]), recipes, sounds);
     }

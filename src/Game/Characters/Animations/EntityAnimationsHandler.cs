@@ -74,7 +74,7 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
         Keep(_stats.ObserveIsDead().Subscribe(FollowDeath));
         Keep(_stats.ObservableStatValue(Stat.TimeScale).Subscribe(pace =>
         {
-            if (Animator != null) Animator.Speed = pace;
+            Animator?.Speed = pace;
         }));
         Keep(_stats.OnHealthChanged.Subscribe(Flinch));
         if (componentCache.GetCachedComponent<CharacterMovement>() is { } movement)

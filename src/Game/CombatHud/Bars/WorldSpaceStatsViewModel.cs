@@ -35,6 +35,6 @@ public sealed class WorldSpaceStatsViewModel : AbstractViewModel<WorldSpaceStats
 
     private void Show(Transform? bar, float health)
     {
-        if (bar != null) bar.LocalScale = bar.LocalScale with { X = Model!.MaxHealth > 0 ? health / Model.MaxHealth : 0 };
+        bar?.LocalScale = bar.LocalScale with { X = Model!.MaxHealth > 0 ? health / Model.MaxHealth : 0 };
     }
 }
