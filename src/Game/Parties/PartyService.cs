@@ -59,15 +59,9 @@ public sealed class PartyService : IPartyService, IDisposable
 
     public void SetPartyTransform(PartyTransform partyTransform, bool instant, float speedFactor = 1)
     {
-        ThreadingUtils.CancelAndDispose(_tweenPartyCancellation);
-        _tweenPartyCancellation = null;
-        if (instant)
-        {
-            _partyTransform.Value = partyTransform;
-            return;
-        }
-        _tweenPartyCancellation = new CancellationTokenSource();
-        WalkTo(partyTransform, speedFactor, _tweenPartyCancellation.Token).Detach();
+        var token = ThreadingUtils.Restart(ref _tweenPartyCancellation);
+        if (instant) _partyTransform.Value = partyTransform;
+        else WalkTo(partyTransform, speedFactor, token).Detach();
     }
 
     public void TogglePositionLock(string requester, bool on)
@@ -78,8 +72,7 @@ public sealed class PartyService : IPartyService, IDisposable
 
     public void Dispose()
     {
-        ThreadingUtils.CancelAndDispose(_tweenPartyCancellation);
-        _tweenPartyCancellation = null;
+        ThreadingUtils.Stop(ref _tweenPartyCancellation);
         _followMembers.Dispose();
     }
 

@@ -1,5 +1,4 @@
 using Engine.Diagnostics;
-using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Scenes;
@@ -63,13 +62,6 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
     }
 
     public void QuitGame() => program.Quit();
-
-    /// <summary>What cannot be built has been reported, and is missed.</summary>
-    private static async Task UntilBuilt(Scene scene)
-    {
-        foreach (var root in scene.Roots.ToArray())
-            foreach (var model in root.GetAllBelow<Model>()) await model.Ready.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-    }
 
     /// <summary>What others wanted to do on the way must not leave the player between two places.</summary>
     private static void Try(Action? action)
@@ -136,7 +128,7 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
         try
         {
             var scene = await GameLoop.Current.Scenes.Load(sceneName, container);
-            await UntilBuilt(scene);
+            await FigureLoading.UntilBuilt(scene.Roots);
             return scene;
         }
         catch (Exception exception)

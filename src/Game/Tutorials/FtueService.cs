@@ -201,7 +201,6 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         if (!_completedTutorials.Value.Contains(definition.Id)) _completedTutorials.Value.Add(definition.Id);
     }
 
-    // STAND-IN: a pointer that the step has shown is withdrawn here, and when the tutorials are cleared
     private void ResetCurrentTutorialStep()
     {
         if (_activeTutorial.Value is { } active) active.StepObjectives[_currentStep].Dispose();

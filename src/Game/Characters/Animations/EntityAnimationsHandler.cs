@@ -72,10 +72,7 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
         _abilitySet = componentCache.GetCachedComponent<AbilitySet>();
         Keep(_stats.ObservableStatValue(Stat.Stun).Subscribe(stun => SetBool(ParamStunned, stun > 0)));
         Keep(_stats.ObserveIsDead().Subscribe(FollowDeath));
-        Keep(_stats.ObservableStatValue(Stat.TimeScale).Subscribe(pace =>
-        {
-            Animator?.Speed = pace;
-        }));
+        Keep(_stats.ObservableStatValue(Stat.TimeScale).Subscribe(pace => Animator?.Speed = pace));
         Keep(_stats.OnHealthChanged.Subscribe(Flinch));
         if (componentCache.GetCachedComponent<CharacterMovement>() is { } movement)
             Keep(movement.ObserveNormalizedVelocity.Subscribe(velocity => SetMovementValues(velocity.X, velocity.Y)));

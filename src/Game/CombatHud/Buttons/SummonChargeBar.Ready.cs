@@ -9,7 +9,7 @@ public sealed partial class SummonChargeBar
 {
     private async Task IdleFeedback()
     {
-        var token = Restart(ref _idlingCancellationTokenSource);
+        var token = ThreadingUtils.Restart(ref _idlingCancellationTokenSource);
         await Wait.RealSeconds(_idleDelay, token);
         _readyCtaObject?.Active = true;
         await UIUtils.Fade(_readyCtaCanvasGroup, true, _idleFadeIn, cancellationToken: token);
@@ -21,8 +21,7 @@ public sealed partial class SummonChargeBar
     /// <summary>What is to be seen of it fades by itself: the charges that come in now would stop anything else.</summary>
     private void RemoveIdleFeedback()
     {
-        ThreadingUtils.CancelAndDispose(_idlingCancellationTokenSource);
-        _idlingCancellationTokenSource = null;
+        ThreadingUtils.Stop(ref _idlingCancellationTokenSource);
         _readyCtaObject?.Active = false;
         UIUtils.Fade(_readyCtaCanvasGroup, false, _idleFadeOut, disableOnCompleteOut: true).Detach();
     }

@@ -80,8 +80,7 @@ public sealed class StatusEffectDisplay : Behaviour
 
     private void StopAnnouncing()
     {
-        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
-        _cancellationTokenSource = null;
+        ThreadingUtils.Stop(ref _cancellationTokenSource);
         _appliedStatusEffectDef.Root?.Active = false;
     }
 

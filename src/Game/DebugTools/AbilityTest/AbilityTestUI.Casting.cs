@@ -104,8 +104,9 @@ public sealed partial class AbilityTestUI
             stats.StatusEffects?.RemoveAllStatusEffects();
             stats.RemoveStatModifiers(Stat.Dot, baseModifiers: true); // some foes wither when a fight takes too long
         }
-        foreach (var enemy in _enemyTrainingDummies) Revive(enemy);
-        Revive(character.Stats);
+        foreach (var enemy in _enemyTrainingDummies)
+            if (enemy.IsDead) enemy.Recover();
+        if (character.Stats.IsDead) character.Stats.Recover();
         character.Stats.SetHealth(character.Stats.GetMaxHealth() * (ability.TargetType.HasFlag(AbilityTargetType.Enemy) ? 1 : 0.5f));
     }
 
@@ -124,16 +125,11 @@ public sealed partial class AbilityTestUI
     {
         if (character.Stats.IsDead)
         {
-            Revive(character.Stats);
+            character.Stats.Recover();
             Reset(character, ability);
         }
         _characterParty.ModifyMana(_characterParty.MaxManaValue);
         if (ability.ChargeModule is not (AbilityStatCooldownModule or AbilityChargeDurationModule)) Charge(ability);
-    }
-
-    private static void Revive(BaseStats stats)
-    {
-        if (stats.IsDead) stats.ModifyHealth(new HealthChangedSource(null, stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
     }
 
     private void Charge(Ability ability)

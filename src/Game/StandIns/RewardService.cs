@@ -3,7 +3,7 @@ using R3;
 
 namespace Talvik.Rewards;
 
-// STAND-IN: rewards and their screens, one of which shows a new hero
+// STAND-IN: rewards and their screens. Two have a stage of their own: a new hero, and a chest that opens
 public sealed class RewardService
 {
     private readonly CurrentValue<object?> _characterUnlockModel = new(null);

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
@@ -7,6 +6,7 @@ using Engine.Scenes;
 using R3;
 using Talvik.Navigation;
 using Talvik.Parties;
+using Talvik.Scenes;
 
 namespace Talvik.Encounters;
 
@@ -51,7 +51,7 @@ public sealed class EncounterHandler : Behaviour
     private async Task Enter(SceneTemplate room)
     {
         _room = await GameLoop.Current.Scenes.Load(room.Name, Container);
-        foreach (var model in _room.Roots.SelectMany(static root => root.GetAllBelow<Model>())) await model.Ready;
+        await FigureLoading.UntilBuilt(_room.Roots);
         await Wait.Until(() => _encounterService.SpawnPositionValue != null && _partyService.LocalPlayerPartyValue != null);
         var entrance = _encounterService.SpawnPositionValue!;
         _partyService.SetPartyTransform(new PartyTransform(entrance.Position, entrance.Rotation), instant: true);
