@@ -55,8 +55,10 @@ internal sealed class InputReader
                 case Kind.Text when Rune.IsValid(what): sink.TextTyped(new Rune(what)); break;
             }
         }
-        _happenings.Clear();
+        Forget();
     }
+
+    public void Forget() => _happenings.Clear();
 
     /// <summary>The list of pressed keys also names those that are up again.</summary>
     private void NotePressed(KeyCode key)

@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Engine.Rendering;
 
 /// <summary>
@@ -23,8 +25,8 @@ public sealed class CameraView
     /// <summary>In pixels from the bottom left.</summary>
     public Area Viewport { get; set; } = new(0, 0, 1280, 720);
 
-    /// <summary>One bit for every layer that this eye sees.</summary>
-    public uint Layers { get; set; } = uint.MaxValue;
+    /// <summary>What this eye sees.</summary>
+    public LayerMask Layers { get; set; } = LayerMask.All;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
