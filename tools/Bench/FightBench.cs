@@ -3,42 +3,44 @@ using Fights;
 using Fights.Players;
 using R3;
 using Talvik.Abilities;
+using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Host;
 
 namespace Bench;
 
-/// <summary>What a fight costs that nobody sees: 5 heroes against 10 foes, who never tire, and ten times as many.</summary>
+/// <summary>What a fight costs that nobody sees: 5 heroes against 10 foes, who never tire.</summary>
 internal sealed class FightBench(GameFolders folders)
 {
-    private const int Frames = 600;
+    private const int Frames = 600, WarmUp = 60_000;
 
     private static readonly string[] Heroes = ["bruna", "rook", "pim", "corin", "odell"];
-    private static readonly string[] Front = ["dust-bunny", "mop-ghost", "creaky-chair", "mop-ghost", "dust-bunny"];
-    private static readonly string[] Back = ["candlewick", "staring-portrait", "candlewick", "staring-portrait", "candlewick"];
+    private static readonly string[] Foes = ["dust-bunny", "creaky-chair", "dust-bunny", "staring-portrait", "staring-portrait", "candlewick", "candlewick", "candlewick", "candlewick", "candlewick"];
 
     public void Run()
     {
         using var game = new FightGame(folders.Content);
-        var fight = Begin(game, times: 1);
+        Begin(game, Foes.Length);
+        for (int i = 0; i < WarmUp; i++) game.Frame(); // until all code is compiled in full
+        var fight = Begin(game, Foes.Length);
         double frame = Work.Time(Frames, game.Frame);
         Figures.Print("fight-speed", FightGame.FrameTime * 1000 / frame, "x");
         Figures.Print("fight-alloc", QuietMemory(game, fight), "bytes");
-        Begin(game, times: 10);
+        Begin(game, 10 * (Heroes.Length + Foes.Length) - Heroes.Length); // no squad has more than five
         Figures.Print("fight-growth", Work.Time(Frames, game.Frame) / frame, "x");
     }
 
-    private static Fight Begin(FightGame game, int times)
+    /// <summary>The foes stand ten in a row, however many they are.</summary>
+    private static Fight Begin(FightGame game, int foes)
     {
-        var fight = new Fight(game, new Lineup(Many(Heroes, times), Many(Front, times), Many(Back, times), Power: 1000 * times), seed: 1);
+        var fight = new Fight(game, new Lineup(Heroes, [.. Enumerable.Range(0, foes).Select(static i => Foes[i % Foes.Length])], [], Power: 100 * foes), seed: 1);
+        foreach (var (i, foe) in fight.Foes.Index()) foe.Object.Get<CharacterMovement>()!.WarpTo(new Vector3(i % 10 - 4.5f, 0, 4 + i / 10) * 1.5f);
         foreach (var who in fight.Heroes.Select(static hero => hero.Stats).Concat(fight.Foes)) who.IgnoreDamage = true;
-        new AutoPlay(game).Step(fight);
+        _ = new AutoPlay(game);
         for (int i = 0; i < Frames; i++) game.Frame();
         return fight;
     }
-
-    private static string[] Many(string[] names, int times) => [.. Enumerable.Repeat(names, times).SelectMany(static all => all)];
 
     /// <summary>
     /// Bytes that a frame takes in which nothing happens, and nothing has just happened: no ability or status begins or ends, nobody is hit, nothing comes or goes.

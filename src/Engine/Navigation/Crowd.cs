@@ -60,7 +60,7 @@ public sealed class Crowd
         if (Vector2.Distance(member.Place, goal) > GoalReach) return false;
         foreach (var other in _present)
         {
-            float room = member.Walker.Radius + other.Walker.Radius;
+            float room = member.Radius + other.Radius;
             if (other != member && other.Velocity.LengthSquared() < 0.1f
                 && Vector2.Distance(other.Place, goal) < room * (1 - StandingOverlap)
                 && Vector2.Distance(other.Place, member.Place) < room + 0.05f) return true;
@@ -85,7 +85,7 @@ public sealed class Crowd
         float widest = 0, fastest = 0;
         foreach (var member in _present)
         {
-            widest = Math.Max(widest, member.Walker.Radius);
+            widest = Math.Max(widest, member.Radius);
             fastest = Math.Max(fastest, member.Velocity.LengthSquared());
         }
         return (widest, MathF.Sqrt(fastest));
@@ -100,7 +100,7 @@ public sealed class Crowd
     private static void PushApart(CrowdMember one, CrowdMember other, int pair)
     {
         var apart = one.Place - other.Place;
-        float room = one.Walker.Radius + other.Walker.Radius;
+        float room = one.Radius + other.Radius;
         if (apart.LengthSquared() >= room * room) return;
         one.Overlaps = other.Overlaps = true;
 

@@ -34,7 +34,10 @@ internal sealed class CrowdMember(Walker walker)
     public bool IsIdle => Stands && Walker.Speed > 0 && !Walker.HasPath;
 
     /// <summary>The share of its radius that it insists on. Who cannot get on makes itself thin, so nobody is ever stuck.</summary>
-    public float Claim => 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
+    public float Claim { get; private set; }
+
+    /// <summary>Of the walker, at hand for all who look around.</summary>
+    public float Radius { get; private set; }
 
     /// <summary>The side on which it passed somebody last: 1 or -1.</summary>
     public int Side { get; set; } = 1;
@@ -52,6 +55,8 @@ internal sealed class CrowdMember(Walker walker)
         Velocity = Walker.Velocity.Flat();
         _push = Vector2.Zero;
         Overlaps = false;
+        Claim = 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
+        Radius = Walker.Radius;
         return true;
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Navigation;
 
 /// <summary>Chooses the way past others: the smallest turn that does not run into anybody soon.</summary>
@@ -9,7 +11,7 @@ internal static class Steering
     private static readonly (float Sine, float Cosine, float Cost)[] Turns =
         [(0, 1, 0), (0.342f, 0.940f, 0.15f), (0.643f, 0.766f, 0.3f), (0.906f, 0.423f, 0.5f), (1, 0, 0.75f)];
 
-    private static readonly List<CrowdMember> Near = [];
+    private static readonly List<Obstacle> Near = [];
 
     /// <param name="all">From left to right, at least nearly.</param>
     /// <param name="index">Of the member among them.</param>
@@ -21,9 +23,9 @@ internal static class Steering
         var wish = member.Wish;
         if (wish == Vector2.Zero) return wish;
         float horizon = Math.Min(Foresight, member.Remaining / wish.Length());
-        float reach = wish.Length() * horizon + member.Walker.Radius;
+        float reach = wish.Length() * horizon + member.Radius;
         FindNear(all, index, reach + widest + fastest * horizon);
-        float freeAhead = FreeSeconds(member, wish, horizon);
+        float freeAhead = FreeSeconds(wish, horizon, least: 0);
         if (freeAhead >= horizon) return wish;
 
         var (best, bestFree, bestSide) = (wish, freeAhead, member.Side);
@@ -34,8 +36,9 @@ internal static class Steering
                 var turn = Turns[i];
                 float sine = -side * turn.Sine; // 1 passes on the right
                 var velocity = new Vector2(wish.X * turn.Cosine - wish.Y * sine, wish.X * sine + wish.Y * turn.Cosine);
-                float free = FreeSeconds(member, velocity, horizon);
-                float cost = 1 - free / horizon + turn.Cost + (tries == 0 ? 0 : 0.1f);
+                float extra = turn.Cost + (tries == 0 ? 0 : 0.1f);
+                float free = FreeSeconds(velocity, horizon, least: (1 + extra - least) * horizon);
+                float cost = 1 - free / horizon + extra;
                 if (cost >= least || !member.Walker.IsFloor(member.Place + velocity * Math.Min(horizon, 0.15f))) continue;
                 (least, best, bestFree, bestSide) = (cost, velocity, free, side);
             }
@@ -47,33 +50,39 @@ internal static class Steering
     private static void FindNear(List<CrowdMember> all, int index, float reach)
     {
         Near.Clear();
-        var place = all[index].Place;
-        for (int i = index - 1; i >= 0 && place.X - all[i].Place.X <= reach; i--) Add(all[i]);
-        for (int i = index + 1; i < all.Count && all[i].Place.X - place.X <= reach; i++) Add(all[i]);
+        var member = all[index];
+        for (int i = index - 1; i >= 0 && member.Place.X - all[i].Place.X <= reach; i--) Add(all[i]);
+        for (int i = index + 1; i < all.Count && all[i].Place.X - member.Place.X <= reach; i++) Add(all[i]);
 
         void Add(CrowdMember other)
         {
-            if (Vector2.DistanceSquared(other.Place, place) <= reach * reach) Near.Add(other);
+            var offset = other.Place - member.Place;
+            if (offset.LengthSquared() > reach * reach) return;
+            float room = (member.Radius + other.Radius) * Math.Min(member.Claim, other.Claim);
+            Near.Add(new Obstacle(offset, other.Velocity, offset.LengthSquared() - room * room));
         }
     }
 
-    /// <summary>How long it may walk like this until it touches somebody, at most the horizon.</summary>
-    private static float FreeSeconds(CrowdMember member, Vector2 velocity, float horizon)
+    /// <summary>How long one may walk like this until one touches somebody, at most the horizon.</summary>
+    /// <param name="least">With less than this the way is worth nothing, and the search ends early.</param>
+    private static float FreeSeconds(Vector2 velocity, float horizon, float least)
     {
         float free = horizon;
-        foreach (var other in Near)
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(Near))
         {
-            var offset = other.Place - member.Place;
             var closing = velocity - other.Velocity;
-            float nearing = Vector2.Dot(offset, closing);
+            float nearing = Vector2.Dot(other.Offset, closing);
             if (nearing <= 0) continue;
-            float room = (member.Walker.Radius + other.Walker.Radius) * Math.Min(member.Claim, other.Claim);
-            float gap = offset.LengthSquared() - room * room;
-            if (gap <= 0) return 0;
+            if (other.Gap <= 0) return 0;
             float speed = closing.LengthSquared();
-            float root = nearing * nearing - speed * gap;
+            float root = nearing * nearing - speed * other.Gap;
             if (root > 0) free = Math.Min(free, (nearing - MathF.Sqrt(root)) / speed);
+            if (free < least) break;
         }
         return free;
     }
+
+    /// <param name="Offset">From whoever looks for a way.</param>
+    /// <param name="Gap">What is free between the two, in squares. None when they touch.</param>
+    private readonly record struct Obstacle(Vector2 Offset, Vector2 Velocity, float Gap);
 }

@@ -36,7 +36,10 @@ internal sealed class BehaviourSteps
         if (kind.HasLateFrame) _lateFrames.Remove(behaviour);
     }
 
-    public void AddRoutines(Behaviour behaviour) => _routines.Add(behaviour);
+    public void AddRoutines(Behaviour behaviour)
+    {
+        if (!_routines.Contains(behaviour)) _routines.Add(behaviour);
+    }
 
     public void DestroyLater(SceneObject target)
     {
@@ -71,14 +74,13 @@ internal sealed class BehaviourSteps
         private readonly List<Behaviour?> _all = [];
         private bool _calling, _hasGaps;
 
-        public void Add(Behaviour behaviour)
-        {
-            if (!_all.Contains(behaviour)) _all.Add(behaviour);
-        }
+        public void Add(Behaviour behaviour) => _all.Add(behaviour);
+
+        public bool Contains(Behaviour behaviour) => Find(behaviour) >= 0;
 
         public void Remove(Behaviour behaviour)
         {
-            int place = _all.IndexOf(behaviour);
+            int place = Find(behaviour);
             if (place < 0) return;
             if (!_calling)
             {
@@ -87,6 +89,14 @@ internal sealed class BehaviourSteps
             }
             _all[place] = null;
             _hasGaps = true;
+        }
+
+        /// <summary>Most who leave came late: effects live shorter than fighters.</summary>
+        private int Find(Behaviour behaviour)
+        {
+            int place = _all.Count - 1;
+            while (place >= 0 && !ReferenceEquals(_all[place], behaviour)) place--;
+            return place;
         }
 
         public Behaviour? TakeFirst()

@@ -43,10 +43,10 @@ public sealed class AutoCombatService : IDisposable
         for (int i = 0; i < actions.Count; i++)
         {
             if (actions[i].ChargeModule is not AbilitySuperchargeModule) continue;
-            if (character.TriggerAbility(actions[i])) return;
+            if (IsReady(actions[i]) && character.TriggerAbility(actions[i])) return;
             break;
         }
-        if (actions.Count > 1) character.TriggerAbility(actions[1]);
+        if (actions.Count > 1 && IsReady(actions[1])) character.TriggerAbility(actions[1]);
     }
 
     public void TriggerSummonIfReady()
@@ -56,4 +56,7 @@ public sealed class AutoCombatService : IDisposable
     }
 
     public void Dispose() => _subscriptions.Dispose();
+
+    /// <summary>Asked in every frame, long before it is time to look for a target.</summary>
+    private static bool IsReady(Ability ability) => ability.AbilityAvailabilityState == AbilityAvailabilityState.Ready;
 }

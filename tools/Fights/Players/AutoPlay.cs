@@ -3,7 +3,11 @@ using Talvik.Settings;
 namespace Fights.Players;
 
 /// <summary>Leaves everything to the game.</summary>
-public sealed class AutoPlay(FightGame game) : IPlayer
+public sealed class AutoPlay : IPlayer
 {
-    public void Step(Fight fight) => game.Service<SettingsService>().SetAutoPlayActive(true);
+    public AutoPlay(FightGame game) => game.Service<SettingsService>().SetAutoPlayActive(true);
+
+    public void Step(Fight fight)
+    {
+    }
 }

@@ -17,6 +17,7 @@ public partial class AbilityTargetModule
 
     private readonly List<TargetWeighting> _weightings = [];
     private bool _useComboTargeting;
+    private Vector3 _casterPosition;
 
     /// <summary>The best target in range, or none.</summary>
     public BaseStats? CheckForTarget()
@@ -30,6 +31,7 @@ public partial class AbilityTargetModule
     public List<BaseStats> FilterAndSortTargets(List<BaseStats> targetsInRange)
     {
         _weightings.Clear();
+        _casterPosition = AbilitySource.Transform.Position;
         for (int i = 0; i < targetsInRange.Count; i++)
             if (IsAccepted(targetsInRange[i], targetsInRange, out float score)) _weightings.Add(new TargetWeighting(targetsInRange[i], i, score));
         _weightings.Sort(BestFirst);
@@ -41,6 +43,7 @@ public partial class AbilityTargetModule
     {
         BaseStats? best = null;
         float most = 0;
+        _casterPosition = AbilitySource.Transform.Position;
         foreach (var target in targetsInRange)
             if (IsAccepted(target, targetsInRange, out float score) && (best == null || score > most)) (best, most) = (target, score);
         return best;
@@ -97,7 +100,7 @@ public partial class AbilityTargetModule
         return float.Lerp(ahead, near, Math.Clamp(_targetPriorityLerpFactor, 0, 1));
     }
 
-    private float DistanceSquared(BaseStats target) => Vector3.DistanceSquared(AbilitySource.Transform.Position, target.Transform.Position);
+    private float DistanceSquared(BaseStats target) => Vector3.DistanceSquared(_casterPosition, target.Transform.Position);
 
     private bool SetsOffCombo(BaseStats target)
     {

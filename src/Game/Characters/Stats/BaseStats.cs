@@ -117,7 +117,7 @@ public sealed partial class BaseStats : Behaviour
 
     public bool HasEntityTag(EntityTag tag) => _entityTags?.HasTag(tag) == true;
 
-    public bool HasAnyEntityTag(IReadOnlyList<EntityTag> tags) => _entityTags?.HasAnyTags(tags) == true;
+    public bool HasAnyEntityTag(List<EntityTag> tags) => _entityTags?.HasAnyTags(tags) == true;
 
     protected override void OnCreated()
     {
