@@ -15,6 +15,4 @@ public struct Chance(int seed)
 
     /// <summary>Between -1 and 1.</summary>
     public float Signed() => Next() * 2 - 1;
-
-    public Vector3 Around(float reach) => new Vector3(Signed(), Signed(), Signed()) * reach;
 }
