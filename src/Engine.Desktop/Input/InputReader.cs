@@ -11,7 +11,7 @@ internal sealed class InputReader
 {
     private const int Buttons = 3;
 
-    private static readonly KeyCode[] Keys = [.. Enum.GetValues<KeyCode>().Where(key => key != KeyCode.None)];
+    private static readonly KeyCode[] Keys = Enum.GetValues<KeyCode>();
 
     private readonly List<Happening> _happenings = [];
     private readonly bool[] _keysDown = new bool[Keys.Length], _buttonsDown = new bool[Buttons];

@@ -23,10 +23,10 @@ public sealed class RecipeBook
         return book;
     }
 
-    public static RecipeBook FromText(string text, string file = "text")
+    public static RecipeBook FromText(string text)
     {
         var book = new RecipeBook();
-        book.Read(file, text.Split('\n'));
+        book.Read("text", text.Split('\n'));
         return book;
     }
 
