@@ -6,7 +6,7 @@ namespace Engine.Sound;
 /// <summary>Keeps rendered sounds on disk. A disk that does not serve only costs time at the next start.</summary>
 internal sealed class SoundCache(string folder)
 {
-    /// <param name="source">all that the sound is made of</param>
+    /// <param name="source">All that the sound is made of.</param>
     public short[]? Read(string name, string source)
     {
         try

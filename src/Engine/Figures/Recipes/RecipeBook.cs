@@ -19,7 +19,7 @@ public sealed class RecipeBook
     public static RecipeBook Load(string folder)
     {
         var book = new RecipeBook();
-        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal)) book.Read(Path.GetFileName(path), File.ReadLines(path));
+        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal)) book.Read($"{Path.GetFileName(folder)}/{Path.GetFileName(path)}", File.ReadLines(path));
         return book;
     }
 

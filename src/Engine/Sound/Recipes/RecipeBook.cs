@@ -14,7 +14,7 @@ public sealed class RecipeBook
     public Dictionary<string, Instrument> Instruments { get; } = [];
     public Dictionary<string, GroupSettings> Groups { get; } = [];
 
-    /// <exception cref="ContentException">tells every mistake in all files</exception>
+    /// <exception cref="ContentException">Tells every mistake in all files.</exception>
     public RecipeBook(string folder)
     {
         var reader = new RecipeReader(folder);
