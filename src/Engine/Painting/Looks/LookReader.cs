@@ -57,7 +57,7 @@ internal sealed class LookReader
         {
             // The serializer counts lines from where the style began.
             long line = json.AsSpan(0, (int)start).Count((byte)'\n') + (mistake.LineNumber ?? 0) + 1;
-            throw new ContentException([new ContentProblem($"{Path.GetFileName(Path.GetDirectoryName(file))}/{Path.GetFileName(file)}", (int)line, mistake.Message)]);
+            throw new ContentException(file, line, mistake.Message);
         }
     }
 
