@@ -34,10 +34,14 @@ public sealed class CameraView
     public float Aspect => Viewport.IsEmpty ? 1 : Viewport.Width / Viewport.Height;
 
     /// <summary>Half the height of what is seen: at distance 1, or at any distance for an orthographic eye.</summary>
-    public float HalfHeight => OrthographicHeight / 2 ?? MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+    public float HalfHeight => OrthographicHeight / 2 ?? HalfHeightOf(FieldOfView);
 
     /// <summary>Takes a point of the world to the card's own space: x and y run from -1 to 1 across the viewport, w is the distance ahead.</summary>
     public Matrix4x4 ToClip => LookAlong(Eye, Right, Up, Forward) * Projection;
+
+    /// <summary>Half the height of what an eye sees at distance 1.</summary>
+    /// <param name="fieldOfView">In degrees.</param>
+    public static float HalfHeightOf(float fieldOfView) => MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
 
     /// <summary>x and y in pixels from the bottom left; z is the distance ahead, negative behind the eye.</summary>
     public Vector3 ToScreen(Vector3 point)
