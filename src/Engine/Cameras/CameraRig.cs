@@ -40,6 +40,9 @@ public sealed class CameraRig : Behaviour
     /// <summary>So far aside it moves at most to keep targets in the picture, as a share of its distance: a room has an end.</summary>
     public float MostShift = 0.08f;
 
+    /// <summary>The share of the picture at its left and right edge out of which targets are kept where there is room.</summary>
+    public float Margin;
+
     /// <summary>Shares of the picture that lie under the interface: targets keep out of them.</summary>
     public float CoveredBelow;
     public float CoveredAbove;
@@ -128,7 +131,7 @@ public sealed class CameraRig : Behaviour
         var size = high - low;
         float half = Math.Clamp(MathF.Max(size.X / (2 * aspect), size.Y / (2 - 2 * CoveredBelow - 2 * CoveredAbove)), narrowest, widest);
         var shift = new Vector2(
-            Near(high.X - aspect * half, low.X + aspect * half),
+            Near(high.X - aspect * half * (1 - 2 * Margin), low.X + aspect * half * (1 - 2 * Margin)),
             Near(high.Y - (1 - 2 * CoveredAbove) * half, low.Y + (1 - 2 * CoveredBelow) * half));
         return (2 * float.RadiansToDegrees(MathF.Atan(half)), Vector2.Clamp(shift, new Vector2(-MostShift), new Vector2(MostShift)));
 
