@@ -3,6 +3,7 @@ using Engine.Cameras;
 using Engine.Desktop;
 using Engine.Input;
 using Engine.Rendering;
+using Engine.Sound.Measuring;
 using Engine.Ui;
 using Talvik.Host;
 
@@ -20,6 +21,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         read PATH               the texts that can be read there
         where PATH HEIGHT       where a point above an object of the world is seen, in units of the design from the lower left
         picture FILE            saves what the window shows
+        record FILE             writes all that is heard from now on into a WAV file; without a file it ends
         quit
         """;
 
@@ -40,6 +42,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
                 Console.WriteLine($"failed: {failure.Message}");
             }
         }
+        Record(null);
     }
 
     private void Do(string[] words)
@@ -55,6 +58,8 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["read", var path]: Console.WriteLine(_probe.Read(path)); break;
             case ["where", var path, var height]: Console.WriteLine(Where(path, Number(height))); break;
             case ["picture", var file]: SavePicture(file); break;
+            case ["record", var file]: Record(new WavWriter(file)); break;
+            case ["record"]: Record(null); break;
             default: Console.WriteLine(Help); break;
         }
     }
@@ -78,6 +83,13 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     {
         game.Draw(picture);
         window.Capture(picture).Save(file);
+    }
+
+    private void Record(WavWriter? recording)
+    {
+        var last = game.Mixer.Recording;
+        game.Mixer.Recording = recording;
+        last?.Dispose();
     }
 
     private string Where(string path, float height)

@@ -6,16 +6,24 @@ using Sounds;
 const string help = """
     Sounds [name, or its beginning] [--to folder] [--like] [--parts]
     Sounds --instruments
+    Sounds --recording FILE
 
     --to           writes a WAV file of every sound into the folder
     --like         names the sound of the same group that is most alike
     --parts        prints how loud each part of a piece is, and where parts rub against each other
     --instruments  prints how loud four notes of each instrument are, for the balance of instruments.json
+    --recording    prints how loud a recording of the game is, second by second
     """;
 
 if (args.Contains("--help"))
 {
     Console.WriteLine(help);
+    return 0;
+}
+
+if (args is ["--recording", var recording])
+{
+    RecordingSheet.Print(recording);
     return 0;
 }
 

@@ -1,9 +1,13 @@
 using Engine.Content;
+using Engine.Figures;
+using Engine.Figures.Store;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Sound;
 using R3;
 using Talvik.Abilities;
+using Talvik.Audio;
 using Talvik.Characters;
 using Talvik.Encounters;
 using Talvik.Inventory;
@@ -26,9 +30,12 @@ public sealed class FightRounds : Behaviour
     /// <summary>Puts the foes of a fight into the room.</summary>
     [Authored(Required = true)] private CombatEventSpawner _foes = null!;
 
-    /// <summary>What the party has on its belt, full again for each fight, and who comes when it calls.</summary>
+    /// <summary>What the party has on its belt as far as the player owns it, full again for each fight, and who comes when it calls.</summary>
     [Authored] private PotionItemDefinition[] _potions = [];
     [Authored] private SummonAbility? _summon;
+
+    [Authored] private AudioClip? _music;
+    [Authored] private AudioClip? _ambience;
 
     /// <summary>How foes appear.</summary>
     [Authored] private AbilityVisualEffect? _arrival;
@@ -41,6 +48,10 @@ public sealed class FightRounds : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly PotionsService _potionsService = null!;
     [Inject] private readonly SummonService _summonService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService = null;
+
+    /// <summary>Builds the bodies of all foes before they are needed.</summary>
+    [Inject(Optional = true)] private readonly FigureStore? _figures = null;
 
     private bool _isWon, _isLost;
 
@@ -53,9 +64,13 @@ public sealed class FightRounds : Behaviour
 
     private async Task Run()
     {
+        _audioService?.SetBackgroundMusic(_music == null ? null : [_music], _ambience);
         await Wait.Until(() => _partyService.LocalPlayerPartyValue != null);
         var party = _partyService.LocalPlayerPartyValue!;
+        foreach (var foe in _fights.SelectMany(static fight => fight.Event?.AllEnemies() ?? []))
+            foreach (var body in foe.VisualsTemplate?.Root.GetAllBelow<Model>(withInactive: true) ?? []) _figures?.Figure(body.Figure);
         _potionsService.SetPotions(_potions, triggerSave: false);
+        _potionsService.ValidatePotionSlots();
         _summonService.SetPlayerSummon(_summon);
         _navigationService.SetActivePartyNode(_place);
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);

@@ -1,6 +1,6 @@
 using Engine.Objects;
 using Engine.Physics;
-using Engine.Rendering.Effects;
+using Engine.Rendering;
 using Game.Tests.Core;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;

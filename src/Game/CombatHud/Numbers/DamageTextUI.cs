@@ -14,6 +14,8 @@ namespace Talvik.CombatHud.Numbers;
 /// <summary>What one blow or heal did, in words that fly up from whoever it reached.</summary>
 public sealed class DamageTextUI : Behaviour
 {
+    private const float LiftRate = 22, BurstHeight = 1.7f; // in lines
+
     /// <summary>How texts move over foes.</summary>
     [Authored, TweenerCollection.Validate(DamageWording.REGULAR_DAMAGE, DamageWording.EFFECTIVE_DAMAGE, DamageWording.INEFFECTIVE_DAMAGE,
         DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
@@ -38,6 +40,7 @@ public sealed class DamageTextUI : Behaviour
     private TextLook _defaultPreset = null!;
     private PowerBracketFontSize _powerBracketFontSize;
     private Transform? _target;
+    private float _lift, _wantedLift;
 
     /// <param name="powerBracketFontSize">Kept for good.</param>
     public void Init(PowerBracketFontSize powerBracketFontSize)
@@ -46,10 +49,18 @@ public sealed class DamageTextUI : Behaviour
         _defaultPreset = _textObject.Style;
     }
 
+    /// <summary>Units that it takes up.</summary>
+    public float Height { get; private set; }
+
+    /// <summary>Makes room for another text below it.</summary>
+    /// <param name="height">In units.</param>
+    public void Lift(float height) => _wantedLift += height;
+
     /// <param name="onComplete">Called once, when nothing is to be seen any more.</param>
     public void ShowText(HealthChangedEvent change, Action onComplete)
     {
         _target = change.Target.HealthBarPosition;
+        _lift = _wantedLift = 0;
         bool isPlayer = change.Target.GetAllegiance()?.IsPlayerAllegiance != false;
         var wording = DamageWording.Of(change, isPlayer, _damageDisplayConfig, _powerBracketFontSize);
         Write(wording, change.Source.StatusEffect?.EffectIcon);
@@ -79,7 +90,9 @@ public sealed class DamageTextUI : Behaviour
     {
         _textObject.Text = wording.Text;
         if (_statusEffectImage != null) (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == DamageWording.STATUS_EFFECT_DAMAGE);
+        Height = wording.Motion == null ? 0 : wording.Size * wording.Scale * (wording.Motion == DamageWording.CRITICAL_DAMAGE ? BurstHeight : 1);
         if (wording.Motion == null) return;
+        Transform.LocalScale = new Vector3(wording.Scale, wording.Scale, 1);
         (_textObject.Style, _textObject.FontSize, _textObject.Weight, _textObject.Colour) = (wording.Preset ?? _defaultPreset, wording.Size, wording.Style, wording.Colour);
     }
 
@@ -95,6 +108,7 @@ public sealed class DamageTextUI : Behaviour
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
         _textObject.Enabled = place != null;
-        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
+        _lift = float.Lerp(_lift, _wantedLift, 1 - MathF.Exp(-LiftRate * GameTime.Delta));
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen + new Vector2(0, _lift * GameScreen.Scale);
     }
 }

@@ -60,7 +60,7 @@ public sealed class DamageTextUISystem : Behaviour
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
-                Show(change);
+                Show(change, waiting.Shown);
                 waiting.Delay = _sameTargetDisplayDelay;
             }
         }
@@ -80,10 +80,18 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
-    private void Show(HealthChangedEvent change)
+    /// <param name="others">Over the same head. They rise out of its way.</param>
+    private void Show(HealthChangedEvent change, List<DamageTextUI> others)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
-        text.ShowText(change, () => _damageTextPool.Return(text));
+        others.Add(text);
+        text.ShowText(change, () =>
+        {
+            others.Remove(text);
+            _damageTextPool.Return(text);
+        });
+        foreach (var other in others)
+            if (other != text) other.Lift(text.Height);
     }
 
     private SceneObject LayerOf(HealthChangedEvent change)
@@ -102,6 +110,7 @@ public sealed class DamageTextUISystem : Behaviour
     private sealed class HealthChangesToDisplay
     {
         public float Delay;
+        public readonly List<DamageTextUI> Shown = [];
         public readonly Queue<HealthChangedEvent> HealthChanges = [];
     }
 }

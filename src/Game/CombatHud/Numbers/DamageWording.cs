@@ -10,7 +10,8 @@ namespace Talvik.CombatHud.Numbers;
 /// <summary>How one blow or heal is written.</summary>
 /// <param name="Motion">The animation that plays; without one there is nothing to write.</param>
 /// <param name="Preset">Left out, it is the usual one.</param>
-public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
+/// <param name="Scale">Of the text with all that surrounds it.</param>
+public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size, float Scale = 1)
 {
     public const string REGULAR_DAMAGE = "RegularDamage", EFFECTIVE_DAMAGE = "EffectiveDamage", INEFFECTIVE_DAMAGE = "InffectiveDamage",
         CRITICAL_DAMAGE = "CriticalDamage", HEAL = "Heal", STATUS_EFFECT_DAMAGE = "StatusEffect", AVOID_DAMAGE = "AvoidDamage";
@@ -27,13 +28,13 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
 
         int amount = (int)MathF.Ceiling(MathF.Abs(source.Resurrect ? change.Delta : change.UncappedDelta));
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
-        if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
+        if (amount == 0 || (isHeal && (change.Delta == 0 || !isPlayer))) return new DamageWording { Text = "" };
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
             : source.Crit ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
         return new DamageWording(isHeal ? $"+{amount}" : NumberTexts.Of(amount), motion, colour, preset,
-            source.Crit ? config.CritStyle : FontWeight.Bold, source.Crit ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
+            source.Crit ? config.CritStyle : FontWeight.Bold, source.Crit ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount), source.Crit ? sizes.GetShareForDmg(amount) : 1);
     }
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch

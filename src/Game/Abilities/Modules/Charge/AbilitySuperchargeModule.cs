@@ -45,7 +45,8 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     {
         SuperchargeTriggerType.DamageDone => AbilitySource.Hit(),
         SuperchargeTriggerType.DamageTaken => Caster.OnHealthChanged,
-        SuperchargeTriggerType.HealingDone => AbilitySource.Heal(),
+        // One that heals everybody at once would fill itself again.
+        SuperchargeTriggerType.HealingDone => AbilitySource.Heal().Where(static heal => heal.Source.AbilityType != AbilityType.SuperchargeAbility),
         _ => throw new ArgumentOutOfRangeException(nameof(_triggerType), _triggerType, null),
     };
 

@@ -1,6 +1,6 @@
 using Engine.Content;
 
-namespace Engine.Rendering.Effects;
+namespace Engine.Rendering;
 
 /// <summary>
 /// Announces a blow on the floor, in a disc of radius 1 around its object. Its material says the rest: "_Tint", "_OutsideRadius",

@@ -1,4 +1,4 @@
-namespace Engine.Rendering.Effects;
+namespace Engine.Rendering;
 
 /// <summary>Chance that is the same for the same seed, so that an effect drawn anew in every frame keeps its form.</summary>
 public struct Chance(int seed)
@@ -12,9 +12,4 @@ public struct Chance(int seed)
         uint mixed = (_state >> (int)((_state >> 28) + 4) ^ _state) * 277803737;
         return ((mixed >> 22 ^ mixed) >> 8) * (1f / (1 << 24));
     }
-
-    /// <summary>Between -1 and 1.</summary>
-    public float Signed() => Next() * 2 - 1;
-
-    public Vector3 Around(float reach) => new Vector3(Signed(), Signed(), Signed()) * reach;
 }

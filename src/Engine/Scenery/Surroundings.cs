@@ -1,4 +1,6 @@
-namespace Engine.Rendering.Effects;
+using Engine.Rendering;
+
+namespace Engine.Scenery;
 
 /// <summary>What hangs in the air of rooms: mist, and light from windows.</summary>
 public static class Surroundings

@@ -1,0 +1,74 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Audio;
+using Talvik.Cameras;
+using Talvik.Characters.Animations;
+using Talvik.Characters.Movement;
+using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
+using Talvik.Encounters;
+using Talvik.Parties;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>Whoever has won a fight turns to the player and jumps for joy, one a little later than the other.</summary>
+public sealed class Celebration : Behaviour
+{
+    private const float TurnRate = 9, Turned = 0.001f;
+
+    private static readonly int Begin = NameHash.Of("Victory"), End = NameHash.Of("Idle");
+
+    /// <summary>Seconds after the last blow, at first and at last.</summary>
+    [Authored] private Vector2 _delay = new(0.35f, 0.7f);
+    [Authored] private float _seconds = 1.8f;
+    [Authored] private AudioDefinition? _cheer;
+    [Authored] private AbilityVisualEffect? _effect;
+
+    [Inject] private readonly CameraService _cameraService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+
+    private BaseStats? _stats;
+    private bool _celebrates;
+    private float _turned;
+
+    protected override void OnStarted()
+    {
+        _stats = Object.GetAbove<BaseStats>();
+        if (_stats == null) return;
+        var won = _stats.IsPlayer()
+            ? _encounterService.ObserveEventComplete.Select(complete => complete && _encounterService.CurrentEncounterValue?.Event != null)
+            : _partyService.ObservePlayerCharactersDead;
+        Keep(won.DistinctUntilChanged().Skip(1).Where(static won => won).Subscribe(_ => Celebrate(_stats).Detach()));
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_celebrates && _turned == 0) return;
+        _turned = float.Lerp(_turned, _celebrates ? 1 : 0, 1 - MathF.Exp(-TurnRate * GameTime.Delta));
+        if (!_celebrates && _turned < Turned) _turned = 0;
+        if (_cameraService.MainCamera is not { } camera || Transform.Parent is not { } body) return;
+        var toPlayer = Angles.LookRotation((camera.View.Eye - Transform.Position).WithY(0), Vector3.UnitY);
+        Transform.LocalRotation = Quaternion.Slerp(Quaternion.Identity, Quaternion.Conjugate(body.Rotation) * toPlayer, _turned);
+    }
+
+    private async Task Celebrate(BaseStats stats)
+    {
+        await Wait.Seconds(GameRandom.Between(_delay.X, _delay.Y));
+        if (IsDestroyed || stats.IsDead) return;
+        var body = stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>();
+        stats.ComponentCache.GetCachedComponent<CharacterMovement>()?.LockMovement(_seconds);
+        body?.SetTrigger(Begin);
+        _cheer?.CreateSourceAndPlay(Transform);
+        _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
+        _celebrates = true;
+        await Wait.Seconds(_seconds);
+        _celebrates = false;
+        if (!IsDestroyed) body?.SetTrigger(End);
+    }
+}

@@ -1,0 +1,40 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Audio;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>What a fighter utters in a fight: seldom enough that nobody tires of it.</summary>
+public sealed class FighterVoice : Behaviour
+{
+    /// <summary>The share of all health from which a blow hurts.</summary>
+    private const float Painful = 0.05f;
+
+    /// <summary>When an ability is cast.</summary>
+    [Authored] private AudioDefinition? _effort;
+    [Authored] private AudioDefinition? _hurt;
+
+    /// <summary>Seconds for which it is silent after a word.</summary>
+    [Authored] private float _pause = 4;
+
+    private double _silentUntil;
+
+    protected override void OnStarted()
+    {
+        if (Object.GetAbove<BaseStats>() is not { } stats) return;
+        Keep(stats.OnHealthChanged.Where(static change => -change.Delta > Painful * change.Target.GetMaxHealth() && !change.Target.IsDead).Subscribe(_ => Say(_hurt)));
+        if (Object.GetAbove<AbilitySet>() is { } abilities)
+            Keep(abilities.AbilityCastSuccess.Where(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility).Subscribe(_ => Say(_effort)));
+    }
+
+    private void Say(AudioDefinition? word)
+    {
+        if (word == null || GameTime.RealSeconds < _silentUntil) return;
+        _silentUntil = GameTime.RealSeconds + _pause;
+        word.CreateSourceAndPlay(Transform);
+    }
+}
