@@ -2,7 +2,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Game.Tests.App;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Analytics;
 using Talvik.Characters;

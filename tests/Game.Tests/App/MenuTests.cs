@@ -1,7 +1,7 @@
 using Engine.Loop;
 using Engine.Sound.Mixing;
 using Engine.Ui;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Common.Analytics;
 using Talvik.Databases;
 using Talvik.Graphics;

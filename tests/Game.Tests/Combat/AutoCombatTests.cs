@@ -1,5 +1,5 @@
 using Game.Tests.Abilities;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Game.Tests.Presentation;
 using Talvik.Abilities;
 using Talvik.Combat;

@@ -3,7 +3,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
 using Engine.Sound.Recipes;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Audio;
 
 namespace Game.Tests.Presentation;

@@ -1,7 +1,7 @@
 using Engine.Objects;
 using Engine.Sound;
 using Engine.Tests;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Audio;
 using Talvik.Common.Tween;
 

@@ -3,7 +3,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
 using Engine.Ui;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Audio;
 using Talvik.Installers;
 
