@@ -58,7 +58,7 @@ public sealed class PictureTests(WindowFixture screen) : IClassFixture<WindowFix
         Assert.Equal((0, 0, 0), before[17, 22]); // cut away
 
         texture.Pixels.AsSpan(0, texture.Width * 4).Fill(255); // the upper row
-        texture.Changed(0, 0, texture.Width, 1);
+        texture.Changed(0, 1);
         var after = screen.On(window => Capture(window, list));
         Assert.Equal((255, 255, 255), after[12, 59]);
         Assert.Equal((0, 0, 255), after[12, 22]);

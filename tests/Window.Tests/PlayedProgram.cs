@@ -40,7 +40,7 @@ public sealed class PlayedProgram : IDisposable
     /// <summary>Where something of the world is seen, in pixels of the picture from its upper left corner.</summary>
     public (int X, int Y) Where(string path, float height)
     {
-        var place = Do($"where {path} {height.ToString(CultureInfo.InvariantCulture)}").Split(' ').Select(int.Parse).ToArray();
+        int[] place = Do($"where {path} {height.ToString(CultureInfo.InvariantCulture)}").Split(' ').Select(int.Parse).ToArray();
         return (place[0], 720 - place[1]);
     }
 

@@ -39,7 +39,7 @@ internal sealed class StartBench : IDisposable
 
     private double Wait(string player, string[] options)
     {
-        var times = Time("Talvik.dll", ["--steered", "--user", player, .. options], player, "title", "ready");
+        double[] times = Time("Talvik.dll", ["--steered", "--user", player, .. options], player, "title", "ready");
         _title = Math.Min(_title, times[0]);
         return times[1] - times[0];
     }
@@ -59,7 +59,7 @@ internal sealed class StartBench : IDisposable
         process.ErrorDataReceived += static (_, _) => { };
         process.BeginErrorReadLine();
         process.StandardInput.WriteLine("wait 60");
-        var times = Array.ConvertAll(lines, line =>
+        double[] times = Array.ConvertAll(lines, line =>
         {
             while (process.StandardOutput.ReadLine() != line)
                 if (process.HasExited) throw new InvalidOperationException($"{program} ended before it said '{line}'.");

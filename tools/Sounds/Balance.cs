@@ -22,7 +22,7 @@ internal static class Balance
     private static Waveform Play(Instrument instrument, int note)
     {
         var sound = new Waveform(Waveform.Rate * 2);
-        foreach (Stroke stroke in NoteRenderer.Render(instrument, Pitch.Frequency(note), 0.4, 1, new Dice(1)))
+        foreach (var stroke in NoteRenderer.Render(instrument, Pitch.Frequency(note), 0.4, 1, new Dice(1)))
             sound.Add(stroke.Sound, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
         return sound;
     }

@@ -23,10 +23,10 @@ internal sealed class FigureSheet(RecipeBook book, string? folder)
         Console.WriteLine($"{"sound",-26} {"s",6} {"LUFS",6} {"peak",5} {"attack",6} {"centre",6} {"2.5-5k",6} {"offset",7} {"seam",5} {"ms",5}  faults");
         int count = 0;
         double milliseconds = 0;
-        foreach (Take take in _synthesiser.Takes.Where(chosen))
+        foreach (var take in _synthesiser.Takes.Where(chosen))
         {
             var watch = Stopwatch.StartNew();
-            Waveform sound = _synthesiser.Render(take);
+            var sound = _synthesiser.Render(take);
             Print(take, sound, watch.Elapsed.TotalMilliseconds);
             milliseconds += watch.Elapsed.TotalMilliseconds;
             count++;

@@ -26,8 +26,8 @@ internal sealed unsafe class PictureCanvas : Canvas, IDisposable
 
     public Snapshot Read()
     {
-        var large = (byte*)Rlgl.ReadTexturePixels(_colours, Width * _samples, Height * _samples, PixelFormat.UncompressedR8G8B8A8);
-        var pixels = new byte[Width * Height * 4];
+        byte* large = (byte*)Rlgl.ReadTexturePixels(_colours, Width * _samples, Height * _samples, PixelFormat.UncompressedR8G8B8A8);
+        byte[] pixels = new byte[Width * Height * 4];
         Parallel.For(0, Height, y =>
         {
             for (int x = 0; x < Width; x++) Average(large, x, y, pixels.AsSpan((y * Width + x) * 4, 4));

@@ -19,15 +19,15 @@ internal struct SceneValues
     /// <param name="pictureHeight">Of the whole picture: the outlines of a small view in it are as wide as those around it.</param>
     public SceneValues(StageView view, in Area viewport, float pictureHeight, in Matrix4x4 toShadow)
     {
-        var (light, camera, time) = (view.Stage.Light, view.Camera, view.Stage.Time);
+        var (light, fog, camera, time) = (view.Stage.Light, view.Stage.Fog, view.Camera, view.Stage.Time);
         ToClip = camera.ToClip;
         EyeAndTime = new Vector4(camera.Eye, time);
         (Right, Up) = (new Vector4(camera.Right, 0), new Vector4(camera.Up, 0));
         (Sun, Sky, Ground) = (new Vector4(light.Sun, 0), new Vector4(light.Sky, 0), new Vector4(light.Ground, 0));
         (TowardsSun, Edge, TowardsEdge) = (new Vector4(light.TowardsSun, 0), new Vector4(light.Edge, 0), new Vector4(light.TowardsEdge, 0));
-        FogAndStart = new Vector4(light.Fog, light.FogFrom);
+        FogAndStart = new Vector4(fog.Colour, fog.From);
         float flicker = 1 + 0.05f * MathF.Sin(time * 9) + 0.03f * MathF.Sin(time * 23);
-        FogShareVignetteExposureFlicker = new Vector4(1 / MathF.Max(light.FogTo - light.FogFrom, 1e-3f), light.Vignette, light.Exposure, flicker);
+        FogShareVignetteExposureFlicker = new Vector4(1 / MathF.Max(fog.To - fog.From, 1e-3f), light.Vignette, light.Exposure, flicker);
         InkAndWidth = new Vector4(light.Ink, light.InkWidth * pictureHeight / DesignHeight * 2 / viewport.Height * camera.HalfHeight);
         Viewport = new Vector4(viewport.Left, viewport.Bottom, 1 / viewport.Width, 1 / viewport.Height);
         ToShadow = toShadow;

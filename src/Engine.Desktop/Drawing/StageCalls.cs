@@ -71,7 +71,7 @@ internal sealed class StageCalls
         var sight = new Sight(view.Camera);
         foreach (var figure in view.Stage.Figures)
         {
-            if (figure.Fade >= 1 || (view.Camera.Layers >> figure.Layer & 1) == 0 || store.Find(figure.Figure) is not { } mesh) continue;
+            if (figure.Paint.Fade >= 1 || (view.Camera.Layers >> figure.Layer & 1) == 0 || store.Find(figure.Figure) is not { } mesh) continue;
             var (middle, radius) = Bounds(figure);
             _chosen.Add(new Chosen(figure, mesh, _valueCount, sight.Distance(middle), sight.Meets(middle, radius)));
             WriteValues(figure);
@@ -93,9 +93,10 @@ internal sealed class StageCalls
         int bones = figure.Figure.IsRoom ? 1 : Math.Min(figure.Bones.Length, WorldPasses.MostBones), count = ValuesBeforeBones + RowsOfBone * bones;
         if (_valueCount + count > _values.Length) Array.Resize(ref _values, _values.Length * 2);
         var values = _values.AsSpan(_valueCount, count);
-        values[0] = figure.Flash;
-        values[1] = new Vector4(figure.Tint, 1 - figure.Fade);
-        values[2] = new Vector4(figure.Glow, 0);
+        var paint = figure.Paint;
+        values[0] = paint.Glow;
+        values[1] = new Vector4(paint.Tint, 1 - paint.Fade);
+        values[2] = new Vector4(paint.Outline, paint.ThroughFog);
         values = values[ValuesBeforeBones..];
         for (int i = 0; i < bones; i++)
         {
@@ -116,7 +117,7 @@ internal sealed class StageCalls
         {
             const float StillThrowsShadow = 0.5f;
             bool near = Vector3.Distance(chosen.Figure.Bones[0].Translation, light.ShadowMiddle) < light.ShadowReach * 2;
-            if (!chosen.Figure.Figure.IsRoom && near && chosen.Figure.Fade < StillThrowsShadow) Add(Shadows, passes.Shadows, chosen, Part.Shadow);
+            if (!chosen.Figure.Figure.IsRoom && near && chosen.Figure.Paint.Fade < StillThrowsShadow) Add(Shadows, passes.Shadows, chosen, Part.Shadow);
         }
         // Figures first: what they hide of the room need not be painted.
         AddSolids(passes.Figures, Part.Picture);
@@ -130,7 +131,7 @@ internal sealed class StageCalls
         void AddSolids(MeshPasses kind, Part part)
         {
             foreach (var chosen in _chosen)
-                if (chosen.IsSeen && chosen.Figure.Fade <= 0 && PassesOf(passes, chosen.Figure) == kind) Add(Solids, part == Part.Outline ? kind.Lines : kind.Picture, chosen, part);
+                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && PassesOf(passes, chosen.Figure) == kind) Add(Solids, part == Part.Outline ? kind.Lines : kind.Picture, chosen, part);
         }
     }
 
@@ -140,7 +141,7 @@ internal sealed class StageCalls
         _chosen.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
         foreach (var chosen in _chosen)
         {
-            if (!chosen.IsSeen || chosen.Figure.Fade <= 0) continue;
+            if (!chosen.IsSeen || chosen.Figure.Paint.Fade <= 0) continue;
             var kind = PassesOf(passes, chosen.Figure);
             Add(Fading, kind.FadingDepth, chosen, Part.Picture);
             Add(Fading, kind.FadingPicture, chosen, Part.Picture);

@@ -45,9 +45,10 @@ internal sealed class WarmUp(WorldPasses passes, StagePainter painter, CardStore
         PackedFigure figure = MakeFigure(isRoom: false), room = MakeFigure(isRoom: true);
         foreach (float fade in (ReadOnlySpan<float>)[0, 0.1f])
         {
-            stage.Figures.Add(new VisibleFigure(figure) { Fade = fade });
-            stage.Figures.Add(new VisibleFigure(room) { Fade = fade });
-            stage.Figures.Add(new VisibleFigure(room) { Fade = fade, CatchesShadows = false });
+            var paint = new FigurePaint { Fade = fade };
+            stage.Figures.Add(new VisibleFigure(figure) { Paint = paint });
+            stage.Figures.Add(new VisibleFigure(room) { Paint = paint });
+            stage.Figures.Add(new VisibleFigure(room) { Paint = paint, CatchesShadows = false });
         }
         stage.Sprites.Sprite(Vector3.Zero, 1, SpriteMask.Soft, Vector3.One);
         return new StageView(stage, new CameraView { Eye = new Vector3(0, 0, -5), Viewport = Speck });

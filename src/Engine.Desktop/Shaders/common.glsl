@@ -21,16 +21,17 @@ uniform vec4 uScene[21];
 #define uCorner       uScene[16].xy     // of the viewport, in pixels
 #define uPixel        uScene[16].zw     // 1 / size of the viewport
 
-// What one figure has for itself. FigureValues fills it: flash, tint and solidity, glow, then three rows for every bone.
+// What one figure has for itself: its paint, then three rows for every bone. StageCalls fills it.
 uniform vec4 uFigure[3 + 3 * BONES];
-#define uFlash        uFigure[0]        // w: how far the whole figure goes towards this colour
+#define uGlow         uFigure[0]        // w: how much of its other light this replaces
 #define uTint         uFigure[1].rgb
 #define uSolid        uFigure[1].a
-#define uGlow         uFigure[2].rgb
+#define uOutline      uFigure[2].rgb
+#define uThroughFog   uFigure[2].w
 
 vec4 toScreen(vec3 p) { return uScene[0] * p.x + uScene[1] * p.y + uScene[2] * p.z + uScene[3]; }
 
-float fogAt(vec3 p) { return clamp((distance(p, uEye) - uFogFrom) * uFogShare, 0., 1.); }
+float fogAt(vec3 p) { return clamp((distance(p, uEye) - uFogFrom) * uFogShare, 0., 1.) * (1. - uThroughFog); }
 
 // The toy step: soft light with one visible border. sunny = n.l
 float lightStep(float sunny) { return mix(smoothstep(-.2, .75, sunny), smoothstep(.02, .2, sunny), .5); }

@@ -24,7 +24,6 @@ void main()
         mirror += uEdge * .18 * smoothstep(.05, 0., abs(r.y - .02)) * openness;
         c = mix(c, mirror, smoothstep(.65, .85, gloss) * .75);
     }
-    c = mix(c, albedo * 2.2, vColour.a) + uGlow;
-    c = mix(c, uFlash.rgb, uFlash.a);
+    c = mix(c, albedo * 2.2, vColour.a) * (1. - uGlow.a) + uGlow.rgb;
     oColour = vec4(finish(mix(c, uFog, fogAt(vPlace)) * uExposure, gl_FragCoord.xy), uSolid);
 }

@@ -4,6 +4,6 @@ out vec4 oColour;
 void main()
 {
     vec3 c = mix(uInk, vColour * vColour * .3, .45); // partly the own colour: drawn, not traced
-    c = mix(c, uFlash.rgb * .8, uFlash.a * .5);
+    c += uOutline + uGlow.rgb * uGlow.a * .4;
     oColour = vec4(sqrt(mix(c, uFog, fogAt(vPlace))), uSolid);
 }

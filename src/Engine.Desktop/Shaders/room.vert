@@ -21,8 +21,8 @@ void main()
     }
     float shine = pow(max(dot(n, normalize(uTowardsSun + v)), 0.), 8. + gloss * 40.) * gloss;
     vBase = albedo * light + edgeLight(n, v, albedo, openness) * (1. - step(.98, n.y)); // floors have no edge
-    vBase = mix(mix(vBase, albedo * 2.2, aColour.a) + uGlow, uFlash.rgb, uFlash.a) * uExposure;
-    vSunlight = (albedo * sun + uSun * shine * .3 * sunshine) * (1. - aColour.a) * (1. - uFlash.a) * uExposure;
+    vBase = (mix(vBase, albedo * 2.2, aColour.a) * (1. - uGlow.a) + uGlow.rgb) * uExposure;
+    vSunlight = (albedo * sun + uSun * shine * .3 * sunshine) * (1. - aColour.a) * (1. - uGlow.a) * uExposure;
     vPlace = p + n * .02;
     vFog = fogAt(p);
 }

@@ -94,8 +94,6 @@ public sealed class StateMachine
     public void SetInteger(int name, int value) => Set(name, value);
     public void SetFloat(string name, float value) => Set(name, value);
     public void SetFloat(int name, float value) => Set(name, value);
-    public bool GetBool(int name) => GetFloat(name) != 0;
-    public int GetInteger(int name) => (int)GetFloat(name);
     public float GetFloat(int name) => _graph.FindParameter(name) is >= 0 and var found ? _values[found] : 0;
 
     private void Set(string name, float value)

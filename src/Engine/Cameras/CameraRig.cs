@@ -10,19 +10,38 @@ namespace Engine.Cameras;
 /// </summary>
 public sealed class CameraRig : Behaviour
 {
+    private const float ClosestMoment = 0.6f; // share of the view that is cut away at most
+
     public int Priority;
 
     /// <summary>Degrees; positive looks down.</summary>
     public float Pitch = 37.5f;
     public float Yaw;
+
+    /// <summary>Degrees by which the player has turned it.</summary>
+    public float Orbit;
     public float Distance = 13.1f;
 
-    /// <summary>Added to the middle of the targets.</summary>
+    /// <summary>Looks at this instead of the middle of its targets, which stay in the picture all the same.</summary>
+    public Transform? Follow;
+
+    /// <summary>Leans towards this for a great moment, and by how much: 0 not at all, 1 shows nothing else.</summary>
+    public Transform? Moment;
+    public float MomentShare;
+
+    /// <summary>Added to what it looks at.</summary>
     public Vector3 Offset;
 
     /// <summary>Degrees between the lower and the upper edge, as long as all targets fit.</summary>
     public float FieldOfView = 33;
     public float WidestView = 33;
+
+    /// <summary>So far aside it moves at most to keep targets in the picture, as a share of its distance: a room has an end.</summary>
+    public float MostShift = 0.08f;
+
+    /// <summary>Shares of the picture that lie under the interface: targets keep out of them.</summary>
+    public float CoveredBelow;
+    public float CoveredAbove;
 
     /// <summary>With a value things keep their size at any distance: so many metres are seen from below to above.</summary>
     public float? OrthographicHeight;
@@ -42,6 +61,7 @@ public sealed class CameraRig : Behaviour
 
     private Vector3 _middle;
     private float _view;
+    private Vector2 _shift;
     private bool _settled;
 
     /// <summary>Goes to where it belongs without easing.</summary>
@@ -57,17 +77,28 @@ public sealed class CameraRig : Behaviour
 
     internal CameraPose Step(float aspect)
     {
-        var (middle, rotation) = (Middle(), Angles.ToRotation(new Vector3(Pitch, Yaw, 0)));
+        var (middle, rotation) = (Middle(), Angles.ToRotation(new Vector3(Pitch, Yaw + Orbit, 0)));
         float share = _settled && Damping > 0 ? 1 - MathF.Exp(-3 * GameTime.RealDelta / Damping) : 1;
         _middle = Vector3.Lerp(_middle, middle, share);
         var eye = _middle - Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
-        _view = float.Lerp(_view, FittingView(eye, rotation, aspect), share);
+        var (view, shift) = Frame(eye, rotation, aspect);
+        if (LeansOn is { } moment)
+        {
+            view *= 1 - ClosestMoment * MomentShare;
+            var seen = Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
+            shift = Vector2.Lerp(shift, new Vector2(seen.X, seen.Y) / seen.Z, MomentShare);
+        }
+        _view = float.Lerp(_view, view, share);
+        _shift = Vector2.Lerp(_shift, shift, share);
         _settled = true;
-        return new CameraPose(eye, rotation * Tremble(), _view, OrthographicHeight);
+        return new CameraPose(eye + Vector3.Transform(new Vector3(_shift, 0) * Distance, rotation), rotation * Tremble(), _view, OrthographicHeight);
     }
+
+    private Transform? LeansOn => MomentShare > 0 && Moment is { Object.IsDestroyed: false } ? Moment : null;
 
     private Vector3 Middle()
     {
+        if (Follow is { Object.IsDestroyed: false }) return Follow.Position + Offset;
         var (sum, weight) = (Vector3.Zero, 0f);
         foreach (var target in Targets)
         {
@@ -78,19 +109,41 @@ public sealed class CameraRig : Behaviour
         return (weight > 0 ? sum / weight : Transform.Position) + Offset;
     }
 
-    private float FittingView(Vector3 eye, Quaternion rotation, float aspect)
+    /// <summary>Widens the view as far as needed to show all targets, and moves it aside only where that does not help.</summary>
+    /// <returns>The view in degrees, and the way at distance 1.</returns>
+    private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect)
     {
-        float tangent = 0;
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         var back = Quaternion.Conjugate(rotation);
         foreach (var target in Targets)
         {
             if (target.Place is not { Object.IsDestroyed: false } place) continue;
-            var seen = Vector3.Transform(place.Position - eye, back);
-            if (seen.Z < 0.1f) continue;
-            tangent = MathF.Max(tangent, MathF.Max((MathF.Abs(seen.X) + target.Radius) / aspect, MathF.Abs(seen.Y) + target.Radius) / seen.Z);
+            Include(place.Position, target.Radius);
+            if (target.Height > 0) Include(place.Position + new Vector3(0, target.Height, 0), 0);
         }
-        return Math.Clamp(MathF.Atan(tangent) * 360 / MathF.PI, FieldOfView, MathF.Max(FieldOfView, WidestView));
+        float narrowest = HalfHeight(FieldOfView), widest = MathF.Max(narrowest, HalfHeight(WidestView));
+        if (low.X > high.X) return (FieldOfView, Vector2.Zero);
+
+        var size = high - low;
+        float half = Math.Clamp(MathF.Max(size.X / (2 * aspect), size.Y / (2 - 2 * CoveredBelow - 2 * CoveredAbove)), narrowest, widest);
+        var shift = new Vector2(
+            Near(high.X - aspect * half, low.X + aspect * half),
+            Near(high.Y - (1 - 2 * CoveredAbove) * half, low.Y + (1 - 2 * CoveredBelow) * half));
+        return (MathF.Atan(half) * 360 / MathF.PI, Vector2.Clamp(shift, new Vector2(-MostShift), new Vector2(MostShift)));
+
+        void Include(Vector3 point, float radius)
+        {
+            var seen = Vector3.Transform(point - eye, back);
+            if (seen.Z < 0.1f) return;
+            var at = new Vector2(seen.X, seen.Y) / seen.Z;
+            low = Vector2.Min(low, at - new Vector2(radius / seen.Z));
+            high = Vector2.Max(high, at + new Vector2(radius / seen.Z));
+        }
+
+        static float Near(float from, float to) => from > to ? (from + to) / 2 : Math.Clamp(0, from, to);
     }
+
+    private static float HalfHeight(float view) => MathF.Tan(view * MathF.PI / 360);
 
     private Quaternion Tremble()
     {

@@ -19,9 +19,6 @@ public sealed class CameraSteps : IDisposable
     /// <summary>The one that was enabled last, or none: then the world is not drawn.</summary>
     public MainCamera? Main => _cameras.Count > 0 ? _cameras[^1] : null;
 
-    /// <summary>The rig that leads now.</summary>
-    public CameraRig? Leader => _leader;
-
     public void Dispose() => _loop.Off(FramePhase.Revealing, Step);
 
     internal void Add(CameraRig rig) => _rigs.Add(rig);

@@ -35,6 +35,9 @@ public sealed class Animator : Behaviour
     /// <summary>Moves the figure on by hand.</summary>
     public void Advance(float seconds) => Figure.Advance(seconds);
 
+    /// <summary>Squashes the figure for a moment, or stretches it if the speed is positive: blows do so at -6.</summary>
+    public void Push(float speed) => Figure.Push(speed);
+
     protected internal override void OnEnabled()
     {
         _steps.Add(this);
@@ -87,7 +90,6 @@ public sealed class Animator : Behaviour
         var way = Transform.Position - _place;
         _place = Transform.Position;
         if (way.Length() > Fastest * seconds) return Vector3.Zero;
-        float size = new Vector3(Transform.World.M21, Transform.World.M22, Transform.World.M23).Length();
-        return Transform.DirectionToLocal(way) / (seconds * size);
+        return Transform.DirectionToLocal(way) / (seconds * Transform.WorldScale);
     }
 }

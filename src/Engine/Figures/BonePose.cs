@@ -13,7 +13,7 @@ public readonly record struct BonePose(Vector3 Offset, Vector3 Turn, Vector3 Sca
 
     public static Matrix4x4 Rotation(Vector3 degrees)
     {
-        var angles = degrees * (MathF.PI / 180);
+        var angles = Vector3.DegreesToRadians(degrees);
         return Matrix4x4.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z);
     }
 }

@@ -1,5 +1,5 @@
-using Engine.Diagnostics;
 using Engine.Loop;
+using Engine.Objects;
 
 namespace Engine.Figures;
 
@@ -14,11 +14,8 @@ public sealed class FigureSteps : IDisposable
     public FigureSteps()
     {
         _loop.On(FramePhase.Animators, Animate);
-        _loop.On(FramePhase.Revealing, Place); // the last phase: nothing moves any more
+        _loop.On(FramePhase.Revealing, Place);
     }
-
-    /// <summary>All that are active, with or without a picture yet.</summary>
-    public IReadOnlyList<Model> Models => _models;
 
     internal void Add(Animator animator) => _animators.Add(animator);
     internal void Remove(Animator animator) => _animators.Remove(animator);
@@ -30,16 +27,7 @@ public sealed class FigureSteps : IDisposable
     {
         _called.AddRange(_animators);
         foreach (var animator in _called)
-        {
-            try
-            {
-                if (animator.Runs) animator.Step();
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception, animator);
-            }
-        }
+            if (animator.Runs) Lifecycle.Guard(animator, static moved => ((Animator)moved).Step());
         _called.Clear();
     }
 

@@ -51,14 +51,8 @@ public sealed class Model : Behaviour
 
     public bool IsVisible { get; set; } = true;
 
-    /// <summary>Multiplies all colours.</summary>
-    public Vector3 Tint { get; set; } = Vector3.One;
-    /// <summary>Light that the figure gives by itself.</summary>
-    public Vector3 Glow { get; set; }
-    /// <summary>A colour, and in W how far the whole figure goes towards it.</summary>
-    public Vector4 Flash { get; set; }
-    /// <summary>0 is fully there, 1 is gone.</summary>
-    public float Fade { get; set; }
+    /// <summary>How it is painted. The colours of the figure itself stay; `FigurePaint` tells what can be changed.</summary>
+    public Material Material { get; set; } = new();
 
     /// <summary>Poses the picture, if there is one.</summary>
     internal Animator? Animator { get; set; }
@@ -85,7 +79,7 @@ public sealed class Model : Behaviour
         if (_handle?.Figure is { } built && !ReferenceEquals(built, Picture?.Figure)) TakePicture(built);
         if (Picture == null) return;
         if (IsVisible != _isOnStage) SetOnStage(Picture, IsVisible);
-        (Picture.Layer, Picture.Tint, Picture.Glow, Picture.Flash, Picture.Fade) = (Object.Layer, Tint, Glow, Flash, Fade);
+        (Picture.Layer, Picture.Paint) = (Object.Layer, FigurePaint.Of(Material));
         if (Animator == null) Picture.StandStill(Transform.World);
         else Animator.Pose(Transform.World, Picture.Bones);
         foreach (var point in _points) point.Follow(Picture);

@@ -43,7 +43,7 @@ public sealed class GameInput
 
     internal InputControl Find(string path)
     {
-        if (!_controls.TryGetValue(path, out var control)) _controls[path] = control = new InputControl(path);
+        if (!_controls.TryGetValue(path, out var control)) _controls[path] = control = new InputControl();
         return control;
     }
 

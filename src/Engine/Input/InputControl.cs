@@ -1,12 +1,10 @@
 namespace Engine.Input;
 
 /// <summary>Something that can be pressed or moved. A key and the buttons on the screen that stand for it are one control.</summary>
-internal sealed class InputControl(string path)
+internal sealed class InputControl
 {
     private readonly List<(object Source, Vector2 Value)> _others = [];
     private Vector2 _device;
-
-    public string Path => path;
 
     /// <summary>What is pushed furthest counts. A plain button is 1 or 0 in x, a wheel tells its notches there.</summary>
     public Vector2 Value { get; private set; }

@@ -28,8 +28,6 @@ public sealed class NavigationMesh
     /// <summary>World y of the floor.</summary>
     public float Height { get; }
 
-    public int TriangleCount => _triangles.Length;
-
     /// <summary>Whether a walker may stand there; the height does not matter.</summary>
     public bool Contains(Vector3 point) => _grid.Find(point.Flat()) != Triangle.Nothing;
 

@@ -3,11 +3,12 @@ namespace Engine.Objects;
 /// <summary>Rotations from and to degrees and directions, in the game's world: 0 looks along +z, 90 along +x.</summary>
 public static class Angles
 {
-    private const float ToRadians = MathF.PI / 180, ToDegrees = 180 / MathF.PI;
-
     /// <summary>Turns about z first, then x, then y.</summary>
-    public static Quaternion ToRotation(Vector3 degrees) =>
-        Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
+    public static Quaternion ToRotation(Vector3 degrees)
+    {
+        var radians = Vector3.DegreesToRadians(degrees);
+        return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
+    }
 
     /// <summary>Degrees from 0 to 360.</summary>
     public static Vector3 FromRotation(Quaternion rotation)
@@ -36,7 +37,7 @@ public static class Angles
 
     private static float Full(float radians)
     {
-        float degrees = radians * ToDegrees;
+        float degrees = float.RadiansToDegrees(radians);
         if (MathF.Abs(degrees) < 1e-4f) return 0;
         return degrees < 0 ? degrees + 360 : degrees;
     }

@@ -69,14 +69,6 @@ internal static class Lifecycle
         End(target);
     }
 
-    public static void Destroy(Behaviour behaviour)
-    {
-        if (behaviour.IsDestroyed) return;
-        if (behaviour.IsOn) TurnOff(behaviour);
-        behaviour.Object.Detach(behaviour);
-        End(behaviour);
-    }
-
     private static void Wake(SceneObject target, List<Behaviour> woken)
     {
         target.ActiveInScene = true;

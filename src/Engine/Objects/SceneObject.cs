@@ -133,8 +133,7 @@ public sealed class SceneObject
         bool wasActive = ActiveInScene;
         var scene = parent != null ? parent.Scene : Scene;
 
-        if (Parent != null) Parent._children.Remove(this);
-        else Scene?.RemoveRoot(this);
+        Detach();
         Parent = parent;
         if (parent != null) parent._children.Add(this);
         else scene?.AddRoot(this);
@@ -192,8 +191,6 @@ public sealed class SceneObject
         behaviour.Attach(this);
         _behaviours.Add(behaviour);
     }
-
-    internal void Detach(Behaviour behaviour) => _behaviours.Remove(behaviour);
 
     internal void Detach()
     {

@@ -92,6 +92,16 @@ public class Transform
         }
     }
 
+    /// <summary>How large it stands in the world, measured along its own x.</summary>
+    public float WorldScale
+    {
+        get
+        {
+            if (_outdated) _ = World;
+            return new Vector3(_world.M11, _world.M12, _world.M13).Length();
+        }
+    }
+
     public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, World);
 
     public Vector3 ToLocal(Vector3 worldPoint) =>

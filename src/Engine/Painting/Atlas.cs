@@ -29,10 +29,8 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     internal bool Provide(Stamp stamp)
     {
         stamp.LastUse = _frame;
-        if (stamp.Page is not null)
-            return true;
-        if (!stamp.CanBePainted)
-            return false;
+        if (stamp.Page != null) return true;
+        if (!stamp.CanBePainted) return false;
         Place(stamp);
         Paint(stamp);
         return true;
@@ -41,7 +39,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     private static unsafe void Paint(Stamp stamp)
     {
         var page = stamp.Page!;
-        var stride = page.Width * 4;
+        int stride = page.Width * 4;
         fixed (byte* pixels = page.Pixels)
         {
             var info = new SKImageInfo(stamp.PaintedWidth, stamp.PaintedHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -50,7 +48,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
             stamp.PaintOnPage(surface.Canvas);
             surface.Flush();
         }
-        page.Changed(stamp.X, stamp.Y, stamp.PaintedWidth, stamp.PaintedHeight);
+        page.Changed(stamp.Y, stamp.PaintedHeight);
     }
 
     private void Place(Stamp stamp)
@@ -67,10 +65,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     private bool TryPlace(Stamp stamp)
     {
         foreach (var page in _pages)
-        {
-            if (page.TryPlace(stamp))
-                return true;
-        }
+            if (page.TryPlace(stamp)) return true;
         return false;
     }
 
@@ -78,8 +73,8 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     private bool TryReplace(Stamp stamp)
     {
         _placed.Sort((one, other) => one.LastUse.CompareTo(other.LastUse));
-        var dropped = 0;
-        var placed = false;
+        int dropped = 0;
+        bool placed = false;
         while (!placed && dropped < _placed.Count && _placed[dropped].LastUse < _frame)
         {
             var old = _placed[dropped++];
@@ -100,8 +95,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         /// <summary>An empty pixel beside each picture keeps its neighbour out when it is drawn between pixels.</summary>
         public bool TryPlace(Stamp stamp)
         {
-            if (!_packer.TryPlace(stamp.PaintedWidth + 1, stamp.PaintedHeight + 1, out var x, out var y))
-                return false;
+            if (!_packer.TryPlace(stamp.PaintedWidth + 1, stamp.PaintedHeight + 1, out int x, out int y)) return false;
             (stamp.Page, stamp.X, stamp.Y) = (Texture, x, y);
             return true;
         }
@@ -109,7 +103,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         /// <summary>Wipes the place, so that the gaps between its next owners are empty.</summary>
         public void Free(Stamp stamp)
         {
-            for (var row = stamp.Y; row < stamp.Y + stamp.PaintedHeight; row++)
+            for (int row = stamp.Y; row < stamp.Y + stamp.PaintedHeight; row++)
                 Texture.Pixels.AsSpan((row * Texture.Width + stamp.X) * 4, stamp.PaintedWidth * 4).Clear();
             _packer.Free(stamp.X, stamp.Y, stamp.PaintedWidth + 1);
             stamp.Page = null;

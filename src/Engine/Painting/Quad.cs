@@ -16,8 +16,7 @@ public struct Quad
     /// <summary>Cuts away what lies outside; says whether anything is left.</summary>
     public bool Cut(float left, float bottom, float right, float top)
     {
-        if (left >= Right || right <= Left || bottom >= Top || top <= Bottom)
-            return false;
+        if (left >= Right || right <= Left || bottom >= Top || top <= Bottom) return false;
         var (width, height) = (Right - Left, Top - Bottom);
         var (u, v) = (U1 - U0, V1 - V0);
         var (from, to) = (TopColour, BottomColour);

@@ -11,8 +11,7 @@ public sealed class QuadList
 
     public ref Quad Add()
     {
-        if (Count == _quads.Length)
-            Array.Resize(ref _quads, Count * 2);
+        if (Count == _quads.Length) Array.Resize(ref _quads, Count * 2);
         return ref _quads[Count++];
     }
 

@@ -1,5 +1,5 @@
-using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
+using Engine.Values;
+using SkiaSharp;
 
 namespace Engine.Painting;
 
@@ -34,17 +34,24 @@ public readonly record struct Rgba(byte R, byte G, byte B, byte A = 255)
     public Rgba Faded(float opacity) => this with { A = (byte)(A * opacity + 0.5f) };
 
     /// <summary>Reads #RRGGBB and #RRGGBBAA.</summary>
-    public static bool TryParse(ReadOnlySpan<char> text, [NotNullWhen(true)] out Rgba colour)
+    public static bool TryParse(ReadOnlySpan<char> text, out Rgba colour)
     {
-        colour = default;
-        if (text.Length is not (7 or 9) || text[0] != '#'
-            || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
-            return false;
-        if (text.Length == 7)
-            bits = bits << 8 | 0xFF;
-        colour = new Rgba((byte)(bits >> 24), (byte)(bits >> 16), (byte)(bits >> 8), (byte)bits);
-        return true;
+        bool fits = Colour.TryParse(text, out var read);
+        colour = Of(read);
+        return fits;
     }
+
+    /// <summary>What is brighter than white becomes white.</summary>
+    public static Rgba Of(Colour colour)
+    {
+        return new Rgba(Byte(colour.R), Byte(colour.G), Byte(colour.B), Byte(colour.A));
+
+        static byte Byte(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
+    }
+
+    public Colour ToColour() => new(R / 255f, G / 255f, B / 255f, A / 255f);
+
+    internal SKColor ToSkia() => new(R, G, B, A);
 
     public override string ToString() => A == 255 ? $"#{R:X2}{G:X2}{B:X2}" : $"#{R:X2}{G:X2}{B:X2}{A:X2}";
 }

@@ -5,8 +5,6 @@ public readonly record struct Shade(Rgba Top, Rgba Bottom)
 {
     public static implicit operator Shade(Rgba colour) => new(colour, colour);
 
-    public Rgba At(float part) => Rgba.Mix(Top, Bottom, part);
-
     public Shade Towards(Rgba other, float part) => new(Rgba.Mix(Top, other, part), Rgba.Mix(Bottom, other, part));
 
     public Shade Faded(float opacity) => new(Top.Faded(opacity), Bottom.Faded(opacity));

@@ -8,10 +8,8 @@ internal sealed class ShelfPacker(int width, int height)
     public bool TryPlace(int width, int height, out int x, out int y)
     {
         (x, y) = (0, 0);
-        if (FindShelf(width, height) is not { } shelf)
-            return false;
-        if (shelf.IsEmpty)
-            Split(shelf, height);
+        if (FindShelf(width, height) is not { } shelf) return false;
+        if (shelf.IsEmpty) Split(shelf, height);
         x = shelf.Take(width);
         y = shelf.Y;
         return true;
@@ -19,14 +17,11 @@ internal sealed class ShelfPacker(int width, int height)
 
     public void Free(int x, int y, int width)
     {
-        var at = _shelves.FindIndex(shelf => shelf.Y == y);
+        int at = _shelves.FindIndex(shelf => shelf.Y == y);
         _shelves[at].GiveBack(x, width);
-        if (!_shelves[at].IsEmpty)
-            return;
-        if (at + 1 < _shelves.Count && _shelves[at + 1].IsEmpty)
-            Join(at);
-        if (at > 0 && _shelves[at - 1].IsEmpty)
-            Join(at - 1);
+        if (!_shelves[at].IsEmpty) return;
+        if (at + 1 < _shelves.Count && _shelves[at + 1].IsEmpty) Join(at);
+        if (at > 0 && _shelves[at - 1].IsEmpty) Join(at - 1);
     }
 
     private Shelf? FindShelf(int width, int height)
@@ -34,13 +29,10 @@ internal sealed class ShelfPacker(int width, int height)
         Shelf? best = null;
         foreach (var shelf in _shelves)
         {
-            if (shelf.Height < height || !shelf.HasRoom(width))
-                continue;
+            if (shelf.Height < height || !shelf.HasRoom(width)) continue;
             // A half-used shelf must fit well, or small pieces would eat the room of large ones.
-            if (!shelf.IsEmpty && shelf.Height > height * 5 / 4 + 4)
-                continue;
-            if (best is null || Waste(shelf) < Waste(best))
-                best = shelf;
+            if (!shelf.IsEmpty && shelf.Height > height * 5 / 4 + 4) continue;
+            if (best == null || Waste(shelf) < Waste(best)) best = shelf;
         }
         return best;
 
@@ -50,9 +42,8 @@ internal sealed class ShelfPacker(int width, int height)
     private void Split(Shelf shelf, int height)
     {
         // Heights in steps of four let later pieces share the shelf.
-        var used = Math.Min(shelf.Height, (height + 3) / 4 * 4);
-        if (used == shelf.Height)
-            return;
+        int used = Math.Min(shelf.Height, (height + 3) / 4 * 4);
+        if (used == shelf.Height) return;
         _shelves.Insert(_shelves.IndexOf(shelf) + 1, new Shelf(shelf.Y + used, shelf.Height - used, width));
         shelf.Height = used;
     }
@@ -76,39 +67,31 @@ internal sealed class ShelfPacker(int width, int height)
         public bool HasRoom(int wanted)
         {
             foreach (var gap in _gaps)
-            {
-                if (gap.Width >= wanted)
-                    return true;
-            }
+                if (gap.Width >= wanted) return true;
             return false;
         }
 
         public int Take(int wanted)
         {
-            var at = _gaps.FindIndex(gap => gap.Width >= wanted);
+            int at = _gaps.FindIndex(gap => gap.Width >= wanted);
             var (x, room) = _gaps[at];
-            if (room == wanted)
-                _gaps.RemoveAt(at);
-            else
-                _gaps[at] = (x + wanted, room - wanted);
+            if (room == wanted) _gaps.RemoveAt(at);
+            else _gaps[at] = (x + wanted, room - wanted);
             return x;
         }
 
         public void GiveBack(int x, int width)
         {
-            var at = _gaps.FindIndex(gap => gap.X > x);
-            if (at < 0)
-                at = _gaps.Count;
+            int at = _gaps.FindIndex(gap => gap.X > x);
+            if (at < 0) at = _gaps.Count;
             _gaps.Insert(at, (x, width));
             JoinWithNext(at);
-            if (at > 0)
-                JoinWithNext(at - 1);
+            if (at > 0) JoinWithNext(at - 1);
         }
 
         private void JoinWithNext(int at)
         {
-            if (at + 1 >= _gaps.Count || _gaps[at].X + _gaps[at].Width != _gaps[at + 1].X)
-                return;
+            if (at + 1 >= _gaps.Count || _gaps[at].X + _gaps[at].Width != _gaps[at + 1].X) return;
             _gaps[at] = (_gaps[at].X, _gaps[at].Width + _gaps[at + 1].Width);
             _gaps.RemoveAt(at + 1);
         }

@@ -36,14 +36,14 @@ public abstract class Stamp
     internal virtual bool CanBePainted => true;
 
     /// <summary>Has a worker paint it, so that its first use costs only a copy. A loading screen may wait for the end.</summary>
-    public Task Prepare() => Page is null ? _prepared ??= Task.Run(PaintAside) : Task.CompletedTask;
+    public Task Prepare() => Page == null ? _prepared ??= Task.Run(PaintAside) : Task.CompletedTask;
 
     /// <summary>Paints from the upper left corner of the picture; also called by workers.</summary>
     internal abstract void Paint(SKCanvas canvas);
 
     internal void PaintOnPage(SKCanvas canvas)
     {
-        if (_prepared is null)
+        if (_prepared == null)
         {
             Paint(canvas);
             return;

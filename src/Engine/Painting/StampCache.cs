@@ -13,10 +13,7 @@ internal sealed class StampCache<TKey, TStamp> where TKey : notnull where TStamp
         if (_stamps.Count >= _limit)
         {
             foreach (var (old, unused) in _stamps)
-            {
-                if (unused.Page is null)
-                    _stamps.Remove(old);
-            }
+                if (unused.Page == null) _stamps.Remove(old);
             _limit = Math.Max(4096, _stamps.Count * 2);
         }
         return _stamps[key] = stamp;

@@ -32,17 +32,10 @@ public sealed class CameraView
     public float Aspect => Viewport.IsEmpty ? 1 : Viewport.Width / Viewport.Height;
 
     /// <summary>Half the height of what is seen: at distance 1, or at any distance for an orthographic eye.</summary>
-    public float HalfHeight => OrthographicHeight / 2 ?? MathF.Tan(FieldOfView * MathF.PI / 360);
+    public float HalfHeight => OrthographicHeight / 2 ?? MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
 
     /// <summary>Takes a point of the world to the card's own space: x and y run from -1 to 1 across the viewport, w is the distance ahead.</summary>
     public Matrix4x4 ToClip => LookAlong(Eye, Right, Up, Forward) * Projection;
-
-    /// <summary>Places the eye so that it looks at the target from a distance, without a turn to the side. Angle in degrees, positive from above.</summary>
-    public void LookAt(Vector3 target, float pitch, float distance)
-    {
-        Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, pitch * MathF.PI / 180);
-        Eye = target - Forward * distance;
-    }
 
     /// <summary>x and y in pixels from the bottom left; z is the distance ahead, negative behind the eye.</summary>
     public Vector3 ToScreen(Vector3 point)

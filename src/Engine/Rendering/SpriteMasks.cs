@@ -22,7 +22,7 @@ public static class SpriteMasks
     /// <summary>One byte a pixel. Takes a moment: call it on a worker.</summary>
     public static byte[] Paint()
     {
-        var pixels = new byte[Size * Size];
+        byte[] pixels = new byte[Size * Size];
         Parallel.ForEach(All, mask =>
         {
             int corner = (int)mask / Columns * Cell * Size + (int)mask % Columns * Cell;

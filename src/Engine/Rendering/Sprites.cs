@@ -39,6 +39,36 @@ public sealed class Sprites
         Quad(at - x - z, at + x - z, at + x + z, at - x + z, mask, colour, strength, cover);
     }
 
+    /// <summary>A slice of a mark: the part between two distances from its middle, and between two angles.</summary>
+    /// <param name="place">Takes the disc of radius 1 to where it lies; angle 0 is its +z.</param>
+    /// <param name="reach">Of the shape, 0 to 1; the inner end cuts a hole into it.</param>
+    public void Slice(in Matrix4x4 place, Vector2 reach, float fromAngle, float toAngle, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0)
+    {
+        const float Step = MathF.PI / 16;
+        int steps = Math.Max(1, (int)MathF.Ceiling((toAngle - fromAngle) / Step));
+        var paint = new Paint(mask, colour, strength, strength, cover);
+        var before = Spoke(place, reach, fromAngle, paint);
+        for (int i = 1; i <= steps; i++)
+        {
+            var next = Spoke(place, reach, fromAngle + (toAngle - fromAngle) * i / steps, paint);
+            var six = Take(6);
+            if (six.IsEmpty) return;
+            (six[0], six[1], six[2]) = (before.Inner, before.Outer, next.Outer);
+            (six[3], six[4], six[5]) = (before.Inner, next.Outer, next.Inner);
+            before = next;
+        }
+    }
+
+    /// <summary>The triangle between the middle of a mark and two points of it.</summary>
+    /// <param name="place">Takes the disc of radius 1 to where it lies.</param>
+    public void Wedge(in Matrix4x4 place, Vector2 a, Vector2 b, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0)
+    {
+        var three = Take(3);
+        if (three.IsEmpty) return;
+        var paint = new Paint(mask, colour, strength, strength, cover);
+        (three[0], three[1], three[2]) = (OnDisc(place, Vector2.Zero, paint), OnDisc(place, a, paint), OnDisc(place, b, paint));
+    }
+
     /// <summary>Any four corners: the lower left of the shape, lower right, upper right, upper left.</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0) =>
         Add(new Corner(a), new Corner(b), new Corner(c), new Corner(d), new Paint(mask, colour, strength, strength, cover));
@@ -65,20 +95,36 @@ public sealed class Sprites
         {
             float flicker = 1 + 0.06f * MathF.Sin(time * 12 + glow.At.X * 9) + 0.04f * MathF.Sin(time * 19 + glow.At.Z * 5);
             var at = Vector3.Transform(glow.At, figure.Bones[glow.Bone]);
-            Sprite(at, glow.Radius * flicker, SpriteMasks.Find(glow.Mask), glow.Colour * glow.Colour * 1.6f, glow.Strength * 0.8f * (1 - figure.Fade), push: 0.12f);
+            Sprite(at, glow.Radius * flicker, SpriteMasks.Find(glow.Mask), glow.Colour * glow.Colour * 1.6f, glow.Strength * 0.8f * (1 - figure.Paint.Fade), push: 0.12f);
         }
     }
 
     private void Add(in Corner a, in Corner b, in Corner c, in Corner d, in Paint paint)
     {
-        if (Count == MostQuads * 6) return;
-        if (Count == _corners.Length) Array.Resize(ref _corners, Math.Min(Count * 2, MostQuads * 6));
-        var six = _corners.AsSpan(Count, 6);
+        var six = Take(6);
+        if (six.IsEmpty) return;
         six[0] = six[3] = paint.At(a, paint.From, 1, paint.Strength);
         six[1] = paint.At(b, paint.To, 1, paint.EndStrength);
         six[2] = six[4] = paint.At(c, paint.To, 0, paint.EndStrength);
         six[5] = paint.At(d, paint.From, 0, paint.Strength);
-        Count += 6;
+    }
+
+    private static (SpriteCorner Inner, SpriteCorner Outer) Spoke(in Matrix4x4 place, Vector2 reach, float angle, in Paint paint)
+    {
+        var way = new Vector2(MathF.Sin(angle), MathF.Cos(angle));
+        return (OnDisc(place, way * reach.X, paint), OnDisc(place, way * reach.Y, paint));
+    }
+
+    private static SpriteCorner OnDisc(in Matrix4x4 place, Vector2 at, in Paint paint) =>
+        paint.At(new Corner(Vector3.Transform(new Vector3(at.X, 0, at.Y), place)), 0.5f + at.X / 2, 0.5f - at.Y / 2, paint.Strength);
+
+    /// <summary>Room for so many corners, or none when the frame has too many.</summary>
+    private Span<SpriteCorner> Take(int count)
+    {
+        if (Count + count > MostQuads * 6) return [];
+        if (Count + count > _corners.Length) Array.Resize(ref _corners, Math.Min(Count * 2, MostQuads * 6));
+        Count += count;
+        return _corners.AsSpan(Count - count, count);
     }
 
     private readonly record struct Corner(Vector3 Position, Vector4 Reach = default)

@@ -7,6 +7,10 @@ public sealed class Stage(Lighting light)
 {
     public Lighting Light { get; set; } = light;
 
+    /// <summary>As it is seen now: it follows that of the light softly.</summary>
+    public Fog Fog => ShownFog ?? Fog.Of(Light);
+    internal Fog? ShownFog { get; set; }
+
     /// <summary>Seconds, for what moves by itself: flames, leaves, glows.</summary>
     public float Time { get; set; }
 

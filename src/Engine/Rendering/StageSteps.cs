@@ -8,11 +8,13 @@ namespace Engine.Rendering;
 public sealed class StageSteps : IDisposable
 {
     private const int MostLamps = 6;
+    private const float FogHurry = 14, NoFog = 1e5f;
     private const float FigureShare = 0.34f; // of a lamp's strength; rooms have it in full
 
     private readonly GameLoop _loop = GameLoop.Current;
     private readonly Stage _stage;
     private readonly List<SpritePainter> _painters = [];
+    private Lighting? _light;
 
     public StageSteps(Stage stage)
     {
@@ -31,7 +33,9 @@ public sealed class StageSteps : IDisposable
     private void Prepare()
     {
         _stage.Time = (float)(_loop.Clock.Seconds % 3600); // the graphics card counts in short numbers
+        MoveFog();
         _stage.Lamps.Clear();
+        _stage.EffectLamps.Clear();
         _stage.Sprites.Clear();
         foreach (var figure in _stage.Figures)
         {
@@ -40,6 +44,15 @@ public sealed class StageSteps : IDisposable
         }
         foreach (var painter in _painters) painter.Paint(_stage.Sprites, _stage.Time);
         DrawDebugLines();
+    }
+
+    /// <summary>Another place has its own fog from the first moment.</summary>
+    private void MoveFog()
+    {
+        var wanted = Fog.Of(_stage.Light);
+        bool jumps = _light != _stage.Light || MathF.Max(wanted.From, _stage.Fog.From) > NoFog;
+        _light = _stage.Light;
+        _stage.ShownFog = jumps ? wanted : Fog.Mix(_stage.Fog, wanted, 1 - MathF.Exp(-FogHurry * _loop.Clock.RealDelta));
     }
 
     private void DrawDebugLines()

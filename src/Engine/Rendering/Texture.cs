@@ -15,16 +15,12 @@ public sealed class Texture(int width, int height)
     /// <summary>Grows with every change.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Says that pixels were painted here, counted from the upper left corner.</summary>
-    public void Changed(int x, int y, int width, int height)
+    /// <summary>Says that pixels were painted in these rows. Whole rows lie together in memory and can be sent as they are.</summary>
+    public void Changed(int firstRow, int rows)
     {
-        if (width <= 0 || height <= 0) return;
         Version++;
-        // Whole rows lie together in memory and can be sent as they are.
-        (_firstChanged, _endChanged) = (Math.Min(_firstChanged, Math.Max(y, 0)), Math.Max(_endChanged, Math.Min(y + height, Height)));
+        (_firstChanged, _endChanged) = (Math.Min(_firstChanged, firstRow), Math.Max(_endChanged, firstRow + rows));
     }
-
-    public void Changed() => Changed(0, 0, Width, Height);
 
     /// <summary>The rows that changed since this was last asked. For the renderer only.</summary>
     public (int First, int Count) TakeChangedRows()

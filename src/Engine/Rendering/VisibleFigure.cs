@@ -19,14 +19,7 @@ public sealed class VisibleFigure
 
     public int Layer { get; set; }
 
-    /// <summary>Multiplies all colours.</summary>
-    public Vector3 Tint { get; set; } = Vector3.One;
-    /// <summary>Light that the figure gives by itself.</summary>
-    public Vector3 Glow { get; set; }
-    /// <summary>A colour, and in W how far the whole figure goes towards it: a blow shows for a tenth of a second.</summary>
-    public Vector4 Flash { get; set; }
-    /// <summary>0 is fully there, 1 is gone.</summary>
-    public float Fade { get; set; }
+    public FigurePaint Paint { get; set; } = new();
 
     /// <summary>Scenery far below would catch wrong shadows.</summary>
     public bool CatchesShadows { get; set; } = true;

@@ -1,4 +1,5 @@
 using Engine.Rendering;
+using Engine.Rendering.Effects;
 
 namespace Engine.Scenery;
 
@@ -14,18 +15,11 @@ public sealed class Motes : SpritePainter
         var corner = Transform.Position - new Vector3(Size.X / 2, 0, Size.Z / 2);
         for (int i = 0; i < Count; i++)
         {
-            var drift = new Vector3(Chance(i, 1) + time * 0.006f, Chance(i, 2) + time * (0.004f + 0.01f * Chance(i, 4)), Chance(i, 3));
+            var chance = new Chance(i);
+            var drift = new Vector3(chance.Next() + time * 0.006f, chance.Next() + time * (0.004f + 0.01f * chance.Next()), chance.Next());
             var at = corner + new Vector3(drift.X % 1, drift.Y % 1, drift.Z) * Size + 0.25f * new Vector3(MathF.Sin(time * 0.4f + i), 0, MathF.Cos(time * 0.3f + i * 2));
-            float twinkle = 0.5f + 0.5f * MathF.Sin(time * (0.6f + Chance(i, 5)) + i * 1.7f);
-            sprites.Sprite(at, 0.018f + 0.03f * Chance(i, 6), SpriteMask.Soft, Colour, 0.55f * twinkle);
+            float twinkle = 0.5f + 0.5f * MathF.Sin(time * (0.6f + chance.Next()) + i * 1.7f);
+            sprites.Sprite(at, 0.018f + 0.03f * chance.Next(), SpriteMask.Soft, Colour, 0.55f * twinkle);
         }
-    }
-
-    /// <summary>The same for a mote at all times: 0 to 1.</summary>
-    private static float Chance(int mote, int which)
-    {
-        uint hash = (uint)(mote * 374761393 + which * 668265263);
-        hash = (hash ^ (hash >> 13)) * 1274126177;
-        return (hash ^ (hash >> 16)) / (float)uint.MaxValue;
     }
 }

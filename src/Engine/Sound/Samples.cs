@@ -18,7 +18,7 @@ public sealed record Samples(short[] Values, int Channels, int Length)
     /// <param name="channels">with one channel, the left of two equal ones is kept</param>
     public static Samples Of(Waveform sound, int channels)
     {
-        var values = new short[sound.Length * channels];
+        short[] values = new short[sound.Length * channels];
         for (int i = 0; i < sound.Length; i++)
         {
             values[i * channels] = Pack(sound.Left[i]);

@@ -16,10 +16,10 @@ internal sealed class SoundCache(string folder)
     {
         try
         {
-            using FileStream file = File.OpenRead(PathOf(name));
+            using var file = File.OpenRead(PathOf(name));
             Span<byte> mark = stackalloc byte[SHA256.HashSizeInBytes];
             file.ReadExactly(mark);
-            var samples = new short[(file.Length - mark.Length) / sizeof(short)];
+            short[] samples = new short[(file.Length - mark.Length) / sizeof(short)];
             file.ReadExactly(MemoryMarshal.AsBytes(samples.AsSpan()));
             return mark.SequenceEqual(Mark(source, samples)) ? samples : null;
         }
@@ -36,7 +36,7 @@ internal sealed class SoundCache(string folder)
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (FileStream file = File.Create(beside))
+            using (var file = File.Create(beside))
             {
                 file.Write(Mark(source, samples));
                 file.Write(MemoryMarshal.AsBytes(samples.AsSpan()));

@@ -29,11 +29,11 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     public SoundLibrary(RecipeBook recipes, string? cacheFolder)
     {
         _synthesiser = new Synthesiser(recipes);
-        foreach (Take take in _synthesiser.Takes)
+        foreach (var take in _synthesiser.Takes)
             _takes[_clips[take.Name] = new AudioClip(take.Name, take.Sound, take.Longest) { Ducks = take.Ducks }] = take;
         if (cacheFolder == null)
         {
-            foreach (AudioClip clip in _clips.Values) clip.CompleteInSilence();
+            foreach (var clip in _clips.Values) clip.CompleteInSilence();
             return;
         }
         _cache = new SoundCache(cacheFolder);
@@ -61,13 +61,13 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     public Task Prepare(IEnumerable<AudioClip> clips)
     {
         var waiting = clips.Where(clip => !clip.IsReady).ToArray();
-        foreach (AudioClip clip in waiting) Ask(clip, Order.Needed);
+        foreach (var clip in waiting) Ask(clip, Order.Needed);
         return Task.WhenAll(waiting.Select(clip => clip.Ready));
     }
 
     void IContentFormat.Read(ContentFile file)
     {
-        foreach (Take take in _synthesiser.Takes)
+        foreach (var take in _synthesiser.Takes)
             if (Folder + take.File == file.Path) file.Add(Folder + take.Name, Get(take.Name));
     }
 

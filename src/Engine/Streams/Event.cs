@@ -13,9 +13,6 @@ public class Event<T> : Observable<T>, IDisposable
     private Delivery? _spare;
     private bool _ended, _hasGaps;
 
-    /// <summary>True while anybody listens.</summary>
-    public bool Watched => _observers.Exists(observer => observer != null);
-
     /// <summary>Returns when every observer that was there has had the value.</summary>
     public virtual void Publish(T value)
     {

@@ -4,7 +4,6 @@ using Engine.Painting.Looks;
 using Engine.Painting.Pictures;
 using Engine.Painting.Surfaces;
 using Engine.Painting.Text;
-using Engine.Values;
 
 namespace Engine.Ui;
 
@@ -68,13 +67,4 @@ public sealed class PaintBox
             throw new FormatException(missing.Message, missing);
         }
     }
-
-    internal static Rgba ToRgba(Colour colour)
-    {
-        return new Rgba(Byte(colour.R), Byte(colour.G), Byte(colour.B), Byte(colour.A));
-
-        static byte Byte(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
-    }
-
-    internal static Colour ToColour(Rgba colour) => new(colour.R / 255f, colour.G / 255f, colour.B / 255f, colour.A / 255f);
 }

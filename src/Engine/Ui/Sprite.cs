@@ -8,10 +8,12 @@ namespace Engine.Ui;
 /// </summary>
 public sealed record Sprite(string Name) : IWrittenAs<Sprite, string>
 {
+    internal const string NoStyle = "own";
+
     public static readonly Sprite Plain = new("plain");
 
     /// <summary>A picture style of the look.</summary>
-    public string Style { get; init; } = "own";
+    public string Style { get; init; } = NoStyle;
 
     /// <summary>Colours of the look.</summary>
     public string? Main { get; init; }

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace Engine.Values;
@@ -12,7 +11,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         new(from.R + (to.R - from.R) * part, from.G + (to.G - from.G) * part, from.B + (to.B - from.B) * part, from.A + (to.A - from.A) * part);
 
     /// <summary>Reads #RRGGBB and #RRGGBBAA.</summary>
-    public static bool TryParse(ReadOnlySpan<char> text, [NotNullWhen(true)] out Colour colour)
+    public static bool TryParse(ReadOnlySpan<char> text, out Colour colour)
     {
         colour = default;
         if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)) return false;
@@ -22,4 +21,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     }
 
     public Vector4 ToVector() => new(R, G, B, A);
+
+    /// <summary>Red, green and blue as light adds up: the square of the usual values.</summary>
+    public Vector3 Linear => new(R * R, G * G, B * B);
 }

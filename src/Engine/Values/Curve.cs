@@ -17,8 +17,6 @@ public sealed class Curve
 
     public Curve(IEnumerable<CurvePoint> points) => _points = [.. points.OrderBy(point => point.X)];
 
-    public IReadOnlyList<CurvePoint> Points => _points;
-
     /// <summary>Smooth through all the points, without shooting over any of them.</summary>
     public static Curve Through(IEnumerable<Vector2> points)
     {

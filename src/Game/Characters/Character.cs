@@ -82,9 +82,10 @@ public sealed class Character : Behaviour, IEntity
         if (_spotLight != null) _spotLight.Active = party.IsLocalPlayer;
     }
 
-    /// <summary>Grows as the roster says, and begins as well as the last room left them.</summary>
+    /// <summary>Grows as the roster says, and begins as well as the last room left them. Guests are not in it.</summary>
     public void FollowRoster()
     {
+        if (!_characterService.AllCharacters.Contains(Config)) return;
         _disposables.Add(_characterService.ObserveState(Config).Subscribe(state => Stats.SetLevel(state.Rank, state.Level)));
         Stats.SetHealth(_characterService.State(Config).Health ?? Stats.GetStatValue(Stat.MaxHealth));
     }

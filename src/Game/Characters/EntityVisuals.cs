@@ -1,7 +1,9 @@
+using Engine.Figures;
 using Engine.Objects;
 using Talvik.Characters.Animations;
 using Talvik.Characters.Skeletons;
 using Talvik.Characters.Stats;
+using Talvik.Presentation.Entities;
 
 namespace Talvik.Characters;
 
@@ -11,10 +13,14 @@ public static class EntityVisuals
     /// <param name="parent">What the body hangs on.</param>
     public static SceneObject? Create(EntityConfig config, BaseStats stats, SceneObject parent)
     {
+        stats.ComponentCache.SetComponentValue(config);
         var model = config.VisualsTemplate?.Root.Copy(parent);
         stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>()?.Setup(model);
         stats.ComponentCache.SetComponentValue(model?.GetBelow<SkeletonReferences>(withInactive: true));
-        // STAND-IN: the effects of being hit and of falling take their settings here, and the body its materials
+        foreach (var part in model?.GetAllBelow<Model>(withInactive: true) ?? [])
+            if (part.Object.Get<EntityMaterialsComponent>() == null) part.Object.Add<EntityMaterialsComponent>();
+        stats.ComponentCache.GetCachedComponent<EntityHitEffect>()?.SetHitConfig(config.HitConfig);
+        stats.ComponentCache.GetCachedComponent<EntityDeathEffect>()?.SetDeathConfig(config.DeathConfig);
         return model;
     }
 }

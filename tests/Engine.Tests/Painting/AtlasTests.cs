@@ -17,12 +17,11 @@ public sealed class AtlasTests
     {
         var random = new Random(7);
         var style = new SurfaceStyle { Face = Rgba.White, Rays = 1 };
-        for (var frame = 0; frame < 300; frame++)
+        for (int frame = 0; frame < 300; frame++)
         {
             _atlas.NextFrame();
             _quads.Clear();
-            for (var i = 0; i < 12; i++)
-                _surfaces.Get(style, random.Next(1, 60), random.Next(1, 50), 1).Write(_quads, 0, 0, 1);
+            for (int i = 0; i < 12; i++) _surfaces.Get(style, random.Next(1, 60), random.Next(1, 50), 1).Write(_quads, 0, 0, 1);
             var places = _quads.Span.ToArray().DistinctBy(quad => (quad.Page, quad.U0, quad.V0)).ToArray();
             foreach (var one in places)
             {
@@ -55,7 +54,7 @@ public sealed class AtlasTests
         _quads.Clear();
         _surfaces.Get(_styles[colour], 200, 120, 1).Write(_quads, 0, 0, 200);
         var quad = _quads.Span[0];
-        var at = ((int)(quad.V0 * quad.Page.Height + 20) * quad.Page.Width + (int)(quad.U0 * quad.Page.Width) + 20) * 4;
+        int at = ((int)(quad.V0 * quad.Page.Height + 20) * quad.Page.Width + (int)(quad.U0 * quad.Page.Width) + 20) * 4;
         return new Rgba(quad.Page.Pixels[at], quad.Page.Pixels[at + 1], quad.Page.Pixels[at + 2], quad.Page.Pixels[at + 3]);
     }
 }

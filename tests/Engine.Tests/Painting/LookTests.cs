@@ -16,11 +16,8 @@ public sealed class LookTests
     {
         var look = Look.Load(Path.Combine(Content, "look", "style.json"));
         var surfaces = new SurfacePainter(_atlas, look.States);
-        foreach (var name in look.SurfaceNames)
-        {
-            foreach (var state in Enum.GetValues<SurfaceState>())
-                surfaces.Get(look.Surface(name), 60, 40, 1, state).Write(_quads, 0, 0, 60);
-        }
+        foreach (string name in look.SurfaceNames)
+            foreach (var state in Enum.GetValues<SurfaceState>()) surfaces.Get(look.Surface(name), 60, 40, 1, state).Write(_quads, 0, 0, 60);
         Assert.All(_quads.Span.ToArray(), quad => Assert.True(quad is { Right: > 0, U1: <= 1, V1: <= 1 }));
     }
 
@@ -33,7 +30,7 @@ public sealed class LookTests
             _quads.Clear();
             pictures.Get(name, new PictureStyle(), 32, 32, 1).Write(_quads, 0, 0);
             var quad = _quads.Span[0];
-            var middle = (int)((quad.V0 + quad.V1) / 2 * quad.Page.Height) * quad.Page.Width;
+            int middle = (int)((quad.V0 + quad.V1) / 2 * quad.Page.Height) * quad.Page.Width;
             var (from, to) = ((int)(quad.U0 * quad.Page.Width), (int)(quad.U1 * quad.Page.Width));
             Assert.True(quad.Page.Pixels.AsSpan((middle + from) * 4, (to - from) * 4).ContainsAnyExcept((byte)0));
         });
@@ -57,7 +54,7 @@ public sealed class LookTests
     [InlineData("""{ "surfaces": {\n "b": { "from": "a" } } }""", 2, "'a'")]
     public void A_mistake_in_the_style_file_is_reported_with_its_line(string text, int line, string what)
     {
-        var file = Path.GetTempFileName();
+        string file = Path.GetTempFileName();
         File.WriteAllText(file, text.Replace("\\n", "\n"));
         var mistake = Assert.Throws<FormatException>(() => Look.Load(file));
         File.Delete(file);
@@ -67,9 +64,8 @@ public sealed class LookTests
 
     private static string FindContent()
     {
-        var folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content", "look")))
-            folder = Path.GetDirectoryName(folder)!;
+        string folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "content", "look"))) folder = Path.GetDirectoryName(folder)!;
         return Path.Combine(folder, "content");
     }
 }

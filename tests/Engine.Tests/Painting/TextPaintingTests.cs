@@ -17,12 +17,10 @@ public sealed class TextPaintingTests
     public void A_changing_number_neither_paints_nor_allocates_once_its_digits_are_known()
     {
         var style = new TextStyle { Size = 18, Weight = FontWeight.Bold, Line = 2.6f };
-        for (var number = 0; number < 2000; number++)
-            Show(number, style);
-        var version = _atlas.Pages.Single().Version;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var number = 0; number < 2000; number++)
-            Show(number, style);
+        for (int number = 0; number < 2000; number++) Show(number, style);
+        int version = _atlas.Pages.Single().Version;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int number = 0; number < 2000; number++) Show(number, style);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.Equal(version, _atlas.Pages.Single().Version);
     }
@@ -59,7 +57,7 @@ public sealed class TextPaintingTests
 
         float Middle(Quad quad)
         {
-            var half = -(_layout.Height / 2 + 0.5f);
+            float half = -(_layout.Height / 2 + 0.5f);
             return quad.TopColour.R + (quad.BottomColour.R - quad.TopColour.R) * (quad.Top - half) / (quad.Top - quad.Bottom);
         }
     }
@@ -67,7 +65,7 @@ public sealed class TextPaintingTests
     private void Show(int number, TextStyle style)
     {
         Span<char> digits = stackalloc char[8];
-        number.TryFormat(digits, out var length);
+        number.TryFormat(digits, out int length);
         _quads.Clear();
         _typesetter.Set(_layout, digits[..length], style);
         _painter.Write(_layout, new Vector2(10, 100), 1.5f, _quads);

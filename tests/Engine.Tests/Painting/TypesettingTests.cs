@@ -45,7 +45,7 @@ public sealed class TypesettingTests
     [Fact]
     public void Letters_stand_closer_where_the_font_says_so()
     {
-        var pair = _typesetter.Measure("AV", Body).X;
+        float pair = _typesetter.Measure("AV", Body).X;
         Assert.True(pair < _typesetter.Measure("A", Body).X + _typesetter.Measure("V", Body).X - 0.5f);
     }
 }

@@ -25,7 +25,7 @@ internal sealed class Ears
     /// <summary>What comes out, taken in odd portions as sound cards do. The mixer's own delay is left out.</summary>
     public (float[] Left, float[] Right) Hear(float seconds)
     {
-        var both = new float[2 * ((int)(seconds * Mixer.Rate) + Limiter.Delay)];
+        float[] both = new float[2 * ((int)(seconds * Mixer.Rate) + Limiter.Delay)];
         for (int at = 0; at < both.Length; at += 202) Mixer.Fill(both.AsSpan(at, Math.Min(202, both.Length - at)));
         both = both[(2 * Limiter.Delay)..];
         return ([.. both.Where((_, i) => i % 2 == 0)], [.. both.Where((_, i) => i % 2 == 1)]);
@@ -37,7 +37,7 @@ internal sealed class Ears
     /// <summary>A clip that stays at one level: the sum tells who is heard.</summary>
     public static AudioClip Steady(float level, float seconds = 10, string name = "steady", float ducks = 0)
     {
-        var values = new short[(int)(seconds * Mixer.Rate)];
+        short[] values = new short[(int)(seconds * Mixer.Rate)];
         Array.Fill(values, Samples.Pack(level));
         return new AudioClip(name, new Samples(values, 1)) { Ducks = ducks };
     }

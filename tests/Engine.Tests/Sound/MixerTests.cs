@@ -18,7 +18,7 @@ public class MixerTests
         var source = _ears.Play(first, setUp: source => source.Pitch = pitch);
         source.Next = second;
 
-        var heard = _ears.Hear(0.3f).Left;
+        float[] heard = _ears.Hear(0.3f).Left;
         for (int i = 1; i < heard.Length; i++) Assert.Equal(Ears.ToneAt(i * (double)pitch), heard[i], Close);
         Assert.Equal(second, source.Clip);
         Assert.Null(source.Next);
@@ -28,7 +28,7 @@ public class MixerTests
     public void A_loop_goes_round_without_a_seam()
     {
         _ears.Play(Ears.Tone(0, 700), setUp: source => source.Loop = true);
-        var heard = _ears.Hear(0.3f).Left;
+        float[] heard = _ears.Hear(0.3f).Left;
         for (int i = 0; i < heard.Length; i++) Assert.Equal(Ears.ToneAt(i), heard[i], Close);
     }
 
@@ -44,7 +44,7 @@ public class MixerTests
         if (how == "replaced") source.Play(Ears.Steady(0));
         if (how == "muted") source.Mute = true;
 
-        var heard = _ears.Hear(0.05f).Left;
+        float[] heard = _ears.Hear(0.05f).Left;
         Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.True(Math.Abs(pair.First - pair.Second) < 0.01f));
         Assert.All(heard[(3 * Mixer.Rate / 100)..], value => Assert.Equal(0, value, Close));
         Assert.Equal(how != "stopped", source.IsPlaying);
@@ -188,7 +188,7 @@ public class MixerTests
         var clips = Enumerable.Range(0, 10).Select(i => Ears.Steady(0.01f, seconds: 0.005f * i, name: $"{i}")).ToArray();
         var sources = Enumerable.Range(0, 60).Select(i => _ears.Mixer.CreateSource(i % 2 == 0 ? "music" : "fight")).ToArray();
         foreach (var source in sources) source.Play(clips[^1]);
-        var block = new float[1024];
+        float[] block = new float[1024];
         _ears.Mixer.Fill(block);
 
         bool done = false;

@@ -53,7 +53,7 @@ public sealed class SoundLibraryTests : IDisposable
     {
         using var library = new SoundLibrary(new RecipeBook(Recipes), Cache);
         var takes = library.GetTakes("knock");
-        AudioClip march = library.Get("march");
+        var march = library.Get("march");
         Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.Name));
         Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
 
@@ -67,7 +67,7 @@ public sealed class SoundLibraryTests : IDisposable
     public void Without_a_folder_sounds_are_silent_but_take_their_time()
     {
         using var library = new SoundLibrary(new RecipeBook(Recipes), cacheFolder: null);
-        AudioClip clip = library.Get("thud");
+        var clip = library.Get("thud");
         Assert.True(clip.IsReady);
         Assert.InRange(clip.Seconds, 0.3f, 1);
 
@@ -123,7 +123,7 @@ public sealed class SoundLibraryTests : IDisposable
     private async Task<short[]> Load(string name)
     {
         using var library = new SoundLibrary(new RecipeBook(Recipes), Cache);
-        AudioClip clip = library.Get(name);
+        var clip = library.Get(name);
         await clip.Ready.WaitAsync(TimeSpan.FromSeconds(20));
         return clip.Samples!.Values;
     }

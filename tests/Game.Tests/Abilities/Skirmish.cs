@@ -1,9 +1,11 @@
+using Engine.Cameras;
 using Engine.Figures;
 using Engine.Navigation;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Rendering;
 using Engine.Tests;
+using Engine.Values;
 using Game.Tests.Core;
 using R3;
 using Talvik.Abilities;
@@ -14,6 +16,7 @@ using Talvik.Characters.Animations;
 using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
+using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Databases;
 using Talvik.Encounters;
@@ -37,6 +40,9 @@ namespace Game.Tests.Abilities;
 /// <summary>A fight in memory. Its fighters have 1000 health, hit for 100, never miss and never dodge.</summary>
 internal sealed class Skirmish : IDisposable
 {
+    /// <summary>Up and down again within 0.2 seconds.</summary>
+    private static readonly TweenParameters Flash = new(TweenCurve.Linear, EaseEnd.In, duration: 0.1f, delay: 0, loops: 2, pingPongLoop: true);
+
     private readonly AllegianceGroup _heroes = new(), _foes = new();
     private readonly GameFixture _game;
 
@@ -44,16 +50,18 @@ internal sealed class Skirmish : IDisposable
     {
         _heroes.Relationships = [new Relationship { Other = _heroes, Attitude = Attitudes.Friendly }, new Relationship { Other = _foes, Attitude = Attitudes.Aggressive }];
         _foes.Relationships = [new Relationship { Other = _foes, Attitude = Attitudes.Friendly }, new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
-        var config = new DefaultConfig { CombatConfig = new CombatConfig { GlobalHealthTickRate = 1, MaxStatAdjustmentEffects = 3, SpeedConstant = 40, ShowtimeSlowDownValue = 0.1f } };
+        var config = new DefaultConfig { CombatConfig = new CombatConfig { GlobalHealthTickRate = 1, MaxStatAdjustmentEffects = 3, SpeedConstant = 40, ShowtimeSlowDownValue = 0.1f, HitFlashColour = Colour.White, HitFlashTween = Flash, FadeStartTimeAfterDeath = 1, FadeTimeAfterDeath = 1 } };
         _game = new GameFixture(all =>
         {
             all.Single<ConfigService>().Only<IConfigService>().With(config);
             all.Single<CombatService>().And<IInitializable>();
             all.Single<PartyService>().Only<IPartyService>();
             all.Single<CutsceneService>();
+            all.Single<CameraSteps>();
             all.Single<CameraService>();
             all.Single<AllegianceService>().Only<IAllegianceService>().With(new AllegianceGroupDatabase());
-            all.Value(new AbilityVFXService([]));
+            all.Value(new AbilityVFXService([new AbilityVFXSettings { CharacterHighlight = true }]));
+            all.Value(new Material(), "showtimehighlight");
             all.Value(new DamageDisplayConfig());
             all.Value(new SceneObject("foe").Add<BaseStats>(), "enemyTemplate");
             all.Value(new EntityTag(), "boss");

@@ -58,7 +58,7 @@ public sealed class GoodPlay : IPlayer
     }
 
     /// <summary>Whose ring lands next, if it can still be stopped.</summary>
-    private static BaseStats? Ring(Fight fight) => fight.Foes
+    private static BaseStats? Ring(Fight fight) => fight.Foes.Where(static foe => !foe.IsDead)
         .SelectMany(static foe => foe.Rings().Where(static ring => ring.State.Phase == AbilityPhase.Casting).Select(ring => (Foe: foe, Left: ring.RemainingCharge)))
         .Where(static ring => ring.Left > SlamTakes).OrderBy(static ring => ring.Left).FirstOrDefault().Foe;
 

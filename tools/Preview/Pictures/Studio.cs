@@ -19,22 +19,45 @@ internal sealed class Studio : IDisposable
     private readonly GameWindow _window = new(new WindowOptions("Preview", IsHidden: true, Quality: Quality.Fine));
     private readonly GameContent _content;
     private readonly GameHost _game;
+    private readonly DrawList _picture = new();
 
-    public Studio(float scale)
+    /// <param name="size">Of the screen, in pixels.</param>
+    public Studio(Vector2 size)
     {
-        GameScreen.Size = GameScreen.Design * scale;
+        GameScreen.Size = size;
         var folders = GameFolders.Default with { Content = "content" };
         _content = GameContent.Load(folders.Content, paintAtOnce: true);
         _game = new GameHost(_content, new HostOptions { Folders = folders, Figures = FigureProfile.Fine });
     }
 
     /// <summary>A whole scene after some seconds of its life.</summary>
-    public void SaveScene(string name, string file, float seconds)
+    public void SaveScene(string name, string file, float seconds, KeyPress[] keys)
     {
         if (File.Exists(TitlePicture)) _game.Backdrop = new Backdrop(PictureFile.Read(TitlePicture));
         Open(name);
-        for (float time = 0; time < seconds; time += FrameTime) _game.Step(FrameTime);
+        float time = 0;
+        Play(ref time, seconds, keys);
         Save(file);
+    }
+
+    /// <summary>What happens in a scene, as a sheet of twelve pictures.</summary>
+    /// <param name="isClose">Shows only the middle.</param>
+    public void SaveFilm(string name, string file, float from, float step, bool isClose, KeyPress[] keys)
+    {
+        const int Columns = 3, Rows = 4;
+        Open(name);
+        int size = isClose ? 2 : 1, width = (int)GameScreen.Width / size, height = (int)GameScreen.Height / size;
+        var sheet = new Snapshot(width * Columns, height * Rows, new byte[width * Columns * height * Rows * 4]);
+        float time = 0;
+        for (int i = 0; i < Columns * Rows; i++)
+        {
+            Play(ref time, from + i * step, keys);
+            var picture = Take();
+            var (left, top) = ((picture.Width - width) / 2, (picture.Height - height) / 4); // fights stand above the middle
+            for (int y = 0; y < height; y++)
+                picture.Pixels.AsSpan(((top + y) * picture.Width + left) * 4, width * 4).CopyTo(sheet.Pixels.AsSpan(((i / Columns * height + y) * Columns + i % Columns) * width * 4));
+        }
+        sheet.Save(file);
     }
 
     /// <summary>A screen or widget by itself, as it is written.</summary>
@@ -81,6 +104,15 @@ internal sealed class Studio : IDisposable
         return scene;
     }
 
+    private void Play(ref float time, float until, KeyPress[] keys)
+    {
+        for (; time < until; time += FrameTime)
+        {
+            foreach (var key in keys) key.Press(time, FrameTime);
+            _game.Step(FrameTime);
+        }
+    }
+
     private static PackedFigure Ready(Model model)
     {
         while (model.Picture?.Figure.Name != model.Figure)
@@ -94,15 +126,21 @@ internal sealed class Studio : IDisposable
     /// <summary>What stands still is painted at its true size when it is drawn for the second time.</summary>
     private void Save(string file)
     {
-        var picture = new DrawList();
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 2; i++)
         {
             _game.Step(FrameTime);
-            _game.Draw(picture);
+            _game.Draw(_picture);
         }
+        _game.Step(FrameTime);
+        Take().Save(file);
+        Console.WriteLine($"{file}: {_picture.Corners.Length / 6} quads in {_picture.Batches.Length} calls");
+    }
+
+    private Snapshot Take()
+    {
+        _game.Draw(_picture);
         foreach (var figure in _game.Container.Resolve<Stage>().Figures) _window.Renderer.Prepare(figure.Figure);
         _window.Renderer.PrepareAll();
-        _window.Capture(picture, (int)GameScreen.Width, (int)GameScreen.Height, Samples).Save(file);
-        Console.WriteLine($"{file}: {picture.Corners.Length / 6} quads in {picture.Batches.Length} calls");
+        return _window.Capture(_picture, (int)GameScreen.Width, (int)GameScreen.Height, Samples);
     }
 }

@@ -16,8 +16,8 @@ internal sealed class IconSheet(float scale) : Sheet(scale)
         Text("Ink line, on colour", "row", 650, 46);
         Picture("rocket", "sticker", 876, 24, 44, 44);
         Text("Sticker, on its own", "row", 934, 46);
-        var at = 0;
-        foreach (var name in Pictures.Names.Where(name => !name.Contains('/')))
+        int at = 0;
+        foreach (string? name in Pictures.Names.Where(name => !name.Contains('/')))
         {
             var (x, y) = (24 + at % 12 * 102.6f, 104 + at / 12 * 102);
             Picture(name, "line", x + 21, y, 60, 60);

@@ -7,19 +7,19 @@ internal static class QuadBlitter
 {
     public static void Draw(in Quad quad, Span<byte> screen, int width, int height)
     {
-        var left = Math.Max(0, (int)MathF.Ceiling(quad.Left - 0.5f));
-        var right = Math.Min(width, (int)MathF.Ceiling(quad.Right - 0.5f));
-        var top = Math.Max(0, (int)MathF.Ceiling(height - quad.Top - 0.5f));
-        var bottom = Math.Min(height, (int)MathF.Ceiling(height - quad.Bottom - 0.5f));
-        for (var y = top; y < bottom; y++)
+        int left = Math.Max(0, (int)MathF.Ceiling(quad.Left - 0.5f));
+        int right = Math.Min(width, (int)MathF.Ceiling(quad.Right - 0.5f));
+        int top = Math.Max(0, (int)MathF.Ceiling(height - quad.Top - 0.5f));
+        int bottom = Math.Min(height, (int)MathF.Ceiling(height - quad.Bottom - 0.5f));
+        for (int y = top; y < bottom; y++)
         {
-            var down = (y + 0.5f - (height - quad.Top)) / (quad.Top - quad.Bottom);
+            float down = (y + 0.5f - (height - quad.Top)) / (quad.Top - quad.Bottom);
             var tint = ToVector(Rgba.Mix(quad.TopColour, quad.BottomColour, down));
-            var v = (quad.V0 + (quad.V1 - quad.V0) * down) * quad.Page.Height - 0.5f;
-            for (var x = left; x < right; x++)
+            float v = (quad.V0 + (quad.V1 - quad.V0) * down) * quad.Page.Height - 0.5f;
+            for (int x = left; x < right; x++)
             {
-                var across = (x + 0.5f - quad.Left) / (quad.Right - quad.Left);
-                var u = (quad.U0 + (quad.U1 - quad.U0) * across) * quad.Page.Width - 0.5f;
+                float across = (x + 0.5f - quad.Left) / (quad.Right - quad.Left);
+                float u = (quad.U0 + (quad.U1 - quad.U0) * across) * quad.Page.Width - 0.5f;
                 var colour = Sample(quad.Page.Pixels, quad.Page.Width, quad.Page.Height, u, v) * tint;
                 var pixel = screen[((y * width + x) * 4)..];
                 Write(pixel, colour + Read(pixel) * (1 - colour.W));

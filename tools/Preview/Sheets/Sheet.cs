@@ -19,7 +19,7 @@ internal abstract class Sheet
     protected Sheet(float scale)
     {
         _scale = scale;
-        var content = FindContent();
+        string content = FindContent();
         Look = Look.Load(Path.Combine(content, "look", "style.json"));
         _texts = new TextPainter(Atlas, _typesetter);
         _surfaces = new SurfacePainter(Atlas, Look.States);
@@ -40,8 +40,7 @@ internal abstract class Sheet
         Draw();
         var (width, height) = (Real(1280), Real(720));
         using var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        foreach (ref var quad in Quads.Span)
-            QuadBlitter.Draw(quad, picture.GetPixelSpan(), width, height);
+        foreach (ref var quad in Quads.Span) QuadBlitter.Draw(quad, picture.GetPixelSpan(), width, height);
         using var png = File.Create(file);
         picture.Encode(png, SKEncodedImageFormat.Png, 100);
         Console.WriteLine($"{file}: {Quads.Count} quads, {Atlas.Pages.Count()} pages, {Atlas.Size / 1e6:0} MB");
@@ -61,7 +60,7 @@ internal abstract class Sheet
     {
         Surface(style, x, y, width, height, state);
         var surface = _surfaces.Get(Look.Surface(style), Real(width), Real(height), _scale, state);
-        var middle = y + (height + (surface.FaceTop - surface.FaceBottom) / _scale) / 2;
+        float middle = y + (height + (surface.FaceTop - surface.FaceBottom) / _scale) / 2;
         Text(text, type, x, middle, width, TextAlign.Centre, colour);
     }
 
@@ -69,19 +68,16 @@ internal abstract class Sheet
     protected void Text(string text, string type, float x, float middle, float room = 2000, TextAlign align = TextAlign.Left, string? colour = null, float size = 0)
     {
         var style = Look.Text(type);
-        if (size > 0)
-            style = style with { Size = size };
-        _typesetter.Set(_layout, text, colour is null ? style : style with { Face = Look.Colour(colour) }, room, align);
+        if (size > 0) style = style with { Size = size };
+        _typesetter.Set(_layout, text, colour == null ? style : style with { Face = Look.Colour(colour) }, room, align);
         _texts.Write(_layout, new Vector2(x * _scale, Real(720) - (middle - _layout.Height / 2) * _scale), _scale, Quads);
     }
 
     protected void Picture(string name, string style, float x, float y, float width, float height, string? main = null, string? accent = null)
     {
         var finish = Look.Picture(style);
-        if (main is not null)
-            finish = finish with { Main = Look.Colour(main).Top };
-        if (accent is not null)
-            finish = finish with { Accent = Look.Colour(accent).Top };
+        if (main != null) finish = finish with { Main = Look.Colour(main).Top };
+        if (accent != null) finish = finish with { Accent = Look.Colour(accent).Top };
         Pictures.Get(name, finish, Real(width), Real(height), _scale).Write(Quads, Real(x), Real(720) - Real(y) - Real(height));
     }
 
@@ -89,7 +85,7 @@ internal abstract class Sheet
 
     private static string FindContent()
     {
-        var folder = AppContext.BaseDirectory;
+        string folder = AppContext.BaseDirectory;
         while (!Directory.Exists(Path.Combine(folder, "content", "look")))
             folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("There is no content folder above the program.");
         return Path.Combine(folder, "content");

@@ -6,8 +6,8 @@ internal sealed class SurfaceSheet(float scale) : Sheet(scale)
     protected override void Draw()
     {
         Surface("ground-lockers", 0, 0, 1280, 720);
-        var at = 0;
-        foreach (var name in Look.SurfaceNames)
+        int at = 0;
+        foreach (string name in Look.SurfaceNames)
         {
             var (x, y) = (12 + at % 13 * 97.5f, 12 + at / 13 * 70);
             Surface(name, x, y, 80, 40);

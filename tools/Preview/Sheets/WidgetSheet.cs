@@ -48,7 +48,7 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
 
     private void Price(string text, string coin, string price, float x, SurfaceState state)
     {
-        var enough = state == SurfaceState.Normal;
+        bool enough = state == SurfaceState.Normal;
         Surface("button-go", x, 394, 190, 60, state);
         Text(text, "button", x + 18, 421, colour: enough ? "ink" : "off-text");
         Surface("price", x + 76, 402, 96, 36);
@@ -107,8 +107,7 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
         Picture(picture, "bust", x + 3, y + 3, width - 6, height - 43 - 3);
         Surface($"strip-{rarity}", x, y + height - 46, width, 46);
         Text(name, "number", x, y + height - 22, width, TextAlign.Centre);
-        for (var star = 0; star < stars; star++)
-            Picture("xp", "line", x + width / 2 - stars * 11 + star * 22 - 1, y + height - 58, 24, 24);
+        for (int star = 0; star < stars; star++) Picture("xp", "line", x + width / 2 - stars * 11 + star * 22 - 1, y + height - 58, 24, 24);
         Surface($"disc-{element}", x - 4, y - 4, 34, 34);
         Picture(element, "white-line", x + 2, y + 2, 22, 22, accent: $"{element}-dark");
         Picture("xp", "line", x + width - 32, y - 10, 46, 46);
@@ -159,8 +158,7 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
     {
         Text(name, "row", 872, middle);
         Surface("bar", 1010, middle - 14, 246, 28);
-        if (trail > 0)
-            Surface("bar-trail", 1013, middle - 11, 240 * trail, 22);
+        if (trail > 0) Surface("bar-trail", 1013, middle - 11, 240 * trail, 22);
         Surface(fill, 1013, middle - 11, 240 * part, 22);
         Text(number, "number", 1010, middle, 246, TextAlign.Centre);
     }
@@ -168,8 +166,7 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
     /// <summary>At its real size, unlike the others.</summary>
     private void Ability(string element, string hero, string icon, string face, float x, float charge, string health)
     {
-        if (charge >= 1)
-            Surface("burst-go", x - 36, 268, 176, 176);
+        if (charge >= 1) Surface("burst-go", x - 36, 268, 176, 176);
         Surface($"button-{face}", x, 304, 104, 104);
         Picture(icon, "white-line", x + 24, 324, 56, 56, accent: "ink");
         Surface($"portrait-{element}", x - 8, 280, 56, 56);
@@ -186,14 +183,14 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
     {
         Text("Elements, rarity", "heading", 872, 466);
         string[] elements = ["athletes", "musicians", "nerds", "rebels"];
-        for (var i = 0; i < 4; i++)
+        for (int i = 0; i < 4; i++)
         {
             Surface($"disc-{elements[i]}", 882 + i * 104, 482, 48, 48);
             Picture(elements[i], "white-line", 890 + i * 104, 490, 32, 32, accent: $"{elements[i]}-dark");
             Text(elements[i], "second", 856 + i * 104, 540, 100, TextAlign.Centre);
         }
         string[] rarities = ["rare", "epic", "legendary"];
-        for (var i = 0; i < 3; i++)
+        for (int i = 0; i < 3; i++)
         {
             Surface($"banner-{elements[i]}", 872 + i * 130, 560, 122, 40);
             Labelled($"tape-{(i == 0 ? "blue" : i == 1 ? "purple" : "gold")}", rarities[i], "number", 872 + i * 130, 620, 122, 40);

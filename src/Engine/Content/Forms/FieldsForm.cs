@@ -11,8 +11,6 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
 {
     private readonly Dictionary<string, AuthoredField> _fields = AuthoredField.Of(type).ToDictionary(field => field.Name);
 
-    public Type Type => type;
-
     public override object? Read(SourceValue written, Reading reading)
     {
         if (Create(written, reading) is not { } target) return null;

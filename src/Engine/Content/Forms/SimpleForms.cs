@@ -54,7 +54,7 @@ internal static class SimpleForms
     private static object? ReadCurve(SourceValue written)
     {
         if (written.Kind != SourceKind.List || written.Items.Length == 0) return null;
-        var points = written.Items.Select(item => Numbers(item, 2, 4)).ToArray();
+        float[]?[] points = written.Items.Select(item => Numbers(item, 2, 4)).ToArray();
         if (points.Any(point => point == null)) return null;
         return points.All(point => point!.Length == 2)
             ? Curve.Through(points.Select(point => new Vector2(point![0], point[1])))
@@ -64,7 +64,7 @@ internal static class SimpleForms
     private static object? ReadGradient(SourceValue written)
     {
         if (written.Kind != SourceKind.List || written.Items.Length == 0) return null;
-        var colours = written.Items.Select(ReadColour).ToArray();
+        object?[] colours = written.Items.Select(ReadColour).ToArray();
         if (written.Items[0].Kind == SourceKind.Text) return colours.Any(colour => colour == null) ? null : new Gradient([.. colours.Cast<Colour>()]);
         var stops = new List<GradientStop>();
         foreach (var item in written.Items)

@@ -57,7 +57,7 @@ public sealed class Openness
     private void DropBuriedTriangles()
     {
         var corners = _figure.Corners;
-        var buried = new bool[_figure.Triangles];
+        bool[] buried = new bool[_figure.Triangles];
         Chunks.Run(buried.Length, i => buried[i] = IsBuried(_vertices[corners[i * 3]], _vertices[corners[i * 3 + 1]], _vertices[corners[i * 3 + 2]]));
         _figure.Corners = [.. corners.Where((_, i) => !buried[i / 3])];
     }

@@ -5,8 +5,6 @@ public sealed class Pose
 {
     private readonly Dictionary<string, BonePose> _bones = [];
 
-    public IReadOnlyDictionary<string, BonePose> Bones => _bones;
-
     public BonePose this[string bone]
     {
         get => _bones.GetValueOrDefault(bone, BonePose.Rest);

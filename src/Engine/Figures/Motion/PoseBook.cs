@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Figures.Recipes;
 
 namespace Engine.Figures.Motion;
@@ -10,7 +11,7 @@ public sealed class PoseBook
 
     private readonly RecipeBook _book;
     private readonly Dictionary<string, Clip> _clips = [];
-    private readonly HashSet<Mistake> _mistakes = [];
+    private readonly HashSet<ContentProblem> _mistakes = [];
 
     public PoseBook(RecipeBook book)
     {
@@ -20,7 +21,7 @@ public sealed class PoseBook
             else if (recipe.Name.StartsWith(ClipPrefix) && ReadClip(recipe) is { } clip) _clips[clip.Name] = clip;
     }
 
-    public IReadOnlyCollection<Mistake> Mistakes => _mistakes;
+    public IReadOnlyCollection<ContentProblem> Mistakes => _mistakes;
 
     /// <summary>The figure's own clip of this name; if there is none, the one that all share.</summary>
     public Clip? Clip(string own, string name) => _clips.GetValueOrDefault($"{own}.{name}") ?? _clips.GetValueOrDefault(name);
@@ -69,7 +70,7 @@ public sealed class PoseBook
             });
         if (keys.Count == 0 || loop > 0 && loop <= keys[^1].Time)
         {
-            _mistakes.Add(new Mistake(recipe.File, recipe.Line, keys.Count == 0 ? "a clip needs poses" : "the loop ends before its last pose"));
+            _mistakes.Add(new ContentProblem(recipe.File, recipe.Line, keys.Count == 0 ? "a clip needs poses" : "the loop ends before its last pose"));
             return null;
         }
         return new Clip(recipe.Name[ClipPrefix.Length..], [.. keys], loop > 0 ? loop : keys[^1].Time, loop > 0, hold);
@@ -92,7 +93,7 @@ public sealed class PoseBook
         }
         catch (RecipeException e)
         {
-            _mistakes.Add(new Mistake(line.File, line.Number, e.Message));
+            _mistakes.Add(new ContentProblem(line.File, line.Number, e.Message));
         }
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Engine.Content;
 using Engine.Figures.Recipes;
 
 namespace Engine.Figures.Motion;
@@ -9,7 +10,7 @@ public sealed class StateBook
     private const string Prefix = "states.", Shared = "all";
 
     private readonly Dictionary<string, StateGraph> _graphs = [];
-    private readonly List<Mistake> _mistakes = [];
+    private readonly List<ContentProblem> _mistakes = [];
 
     public StateBook(RecipeBook book)
     {
@@ -17,7 +18,7 @@ public sealed class StateBook
             if (recipe.Name.StartsWith(Prefix) && Read(recipe) is { } graph) _graphs[recipe.Name[Prefix.Length..]] = graph;
     }
 
-    public IReadOnlyCollection<Mistake> Mistakes => _mistakes;
+    public IReadOnlyCollection<ContentProblem> Mistakes => _mistakes;
 
     /// <summary>The figure's own graph; if there is none, the one that all share.</summary>
     public StateGraph Find(string own) =>
@@ -40,7 +41,7 @@ public sealed class StateBook
             }
             catch (RecipeException e)
             {
-                _mistakes.Add(new Mistake(line.File, line.Number, e.Message));
+                _mistakes.Add(new ContentProblem(line.File, line.Number, e.Message));
             }
         try
         {
@@ -48,7 +49,7 @@ public sealed class StateBook
         }
         catch (ArgumentException e)
         {
-            _mistakes.Add(new Mistake(recipe.File, recipe.Line, e.Message));
+            _mistakes.Add(new ContentProblem(recipe.File, recipe.Line, e.Message));
             return null;
         }
     }

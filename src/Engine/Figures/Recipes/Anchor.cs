@@ -5,12 +5,10 @@ namespace Engine.Figures.Recipes;
 /// <summary>A ball that others sit on, by the name of its id= field.</summary>
 public sealed record Anchor(Superball Ball, Matrix4x4 Place, int Bone)
 {
-    private const float Degree = MathF.PI / 180;
-
     /// <summary>Stands on the surface at azimuth and elevation: x to the side, y up along the ball, z away from it.</summary>
     public Matrix4x4 On(float azimuth, float elevation, float lift)
     {
-        var (point, outwards) = Ball.At((90 - elevation) * Degree, azimuth * Degree);
+        var (point, outwards) = Ball.At(float.DegreesToRadians(90 - elevation), float.DegreesToRadians(azimuth));
         var side = Vector3.Cross(Vector3.UnitY, outwards);
         side = side.LengthSquared() < 1e-4f ? Vector3.UnitX : Vector3.Normalize(side);
         var up = Vector3.Cross(outwards, side);

@@ -5,7 +5,6 @@ namespace Engine.Figures.Recipes;
 /// <summary>Bends solids out of shape: taper, shear, lobes, noise, wobble, twist, bend, in this order.</summary>
 public sealed class Deformer
 {
-    private const float Degree = MathF.PI / 180;
     private static readonly string[] Names = ["taper", "shear", "lob", "nz", "wob", "twist", "bend", "bendx"];
 
     private readonly float[] _taper, _lobes, _noise;
@@ -19,9 +18,9 @@ public sealed class Deformer
         _noise = f.ListOrZeros("nz", 2);
         _shear = f.Vector("shear", default);
         _wobble = f.Number("wob", 0);
-        _twist = f.Number("twist", 0) * Degree;
-        _bend = f.Number("bend", 0) * Degree;
-        _bendSideways = f.Number("bendx", 0) * Degree;
+        _twist = float.DegreesToRadians(f.Number("twist", 0));
+        _bend = float.DegreesToRadians(f.Number("bend", 0));
+        _bendSideways = float.DegreesToRadians(f.Number("bendx", 0));
         _low = solid.Points.Min(p => p.Y);
         _height = MathF.Max(solid.Points.Max(p => p.Y) - _low, 1e-4f);
         _seed = seed;

@@ -17,7 +17,7 @@ public static class Numbers
 
     public static float[] ParseList(ReadOnlySpan<char> text)
     {
-        var numbers = new float[text.Count(',') + 1];
+        float[] numbers = new float[text.Count(',') + 1];
         int count = 0;
         foreach (var number in text.Split(',')) numbers[count++] = Parse(text[number]);
         return numbers;

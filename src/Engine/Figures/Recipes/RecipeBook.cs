@@ -1,5 +1,5 @@
 using System.Buffers;
-using System.Globalization;
+using Engine.Content;
 
 namespace Engine.Figures.Recipes;
 
@@ -10,11 +10,11 @@ public sealed class RecipeBook
     private static readonly SearchValues<char> NameLetters = SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.-");
     private readonly Dictionary<string, Recipe> _recipes = [];
     private readonly Dictionary<string, string> _colours = [];
-    private readonly List<Mistake> _mistakes = [];
+    private readonly List<ContentProblem> _mistakes = [];
 
     public IReadOnlyDictionary<string, Recipe> Recipes => _recipes;
     /// <summary>What could not be read. Mistakes within the recipes show when they are built: see <see cref="RecipeCheck"/>.</summary>
-    public IReadOnlyList<Mistake> Mistakes => _mistakes;
+    public IReadOnlyList<ContentProblem> Mistakes => _mistakes;
 
     public static RecipeBook Load(string folder)
     {
@@ -65,7 +65,7 @@ public sealed class RecipeBook
         }
     }
 
-    private void Note(RecipeLine line, string text) => _mistakes.Add(new Mistake(line.File, line.Number, text));
+    private void Note(RecipeLine line, string text) => _mistakes.Add(new ContentProblem(line.File, line.Number, text));
 
     /// <summary>#rrggbb or a colour's name, times a factor if wanted: gold*.8</summary>
     public Vector3 Colour(string text)
@@ -73,9 +73,7 @@ public sealed class RecipeBook
         int star = text.IndexOf('*');
         string name = star < 0 ? text : text[..star];
         for (int i = 0; i < DeepestName && _colours.TryGetValue(name, out string? meaning); i++) name = meaning;
-        if (name.Length != 7 || name[0] != '#' || !int.TryParse(name.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out int rgb))
-            throw new RecipeException($"unknown colour '{text}'");
-        var colour = new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;
-        return star < 0 ? colour : colour * Numbers.Parse(text.AsSpan(star + 1));
+        if (!Values.Colour.TryParse(name, out var colour) || colour.A < 1) throw new RecipeException($"unknown colour '{text}'");
+        return new Vector3(colour.R, colour.G, colour.B) * (star < 0 ? 1 : Numbers.Parse(text.AsSpan(star + 1)));
     }
 }

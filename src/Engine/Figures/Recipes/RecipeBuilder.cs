@@ -1,3 +1,5 @@
+using Engine.Content;
+
 namespace Engine.Figures.Recipes;
 
 /// <summary>Builds a figure from a recipe, line by line. A mistake costs its line only.</summary>
@@ -11,7 +13,7 @@ public sealed class RecipeBuilder(RecipeBook book, float detail)
     private PartWriter _writer = new(new Figure(""));
     private int _depth;
 
-    public HashSet<Mistake> Mistakes { get; } = [];
+    public HashSet<ContentProblem> Mistakes { get; } = [];
     /// <summary>Recipes that others used while building.</summary>
     public HashSet<string> Used { get; } = [];
 
@@ -23,7 +25,7 @@ public sealed class RecipeBuilder(RecipeBook book, float detail)
         _writer = new PartWriter(_figure);
         _anchors.Clear();
         Run(recipe.Lines, new Variables(), Matrix4x4.Identity);
-        if (_figure.Bones.Count > MostBones) Mistakes.Add(new Mistake(recipe.File, recipe.Line, $"{recipe.Name} has {_figure.Bones.Count} bones, {MostBones} at most"));
+        if (_figure.Bones.Count > MostBones) Mistakes.Add(new ContentProblem(recipe.File, recipe.Line, $"{recipe.Name} has {_figure.Bones.Count} bones, {MostBones} at most"));
         return _figure;
     }
 
@@ -51,7 +53,7 @@ public sealed class RecipeBuilder(RecipeBook book, float detail)
         if (outer.Count > 0) Note(lines[^1], "push without pop");
     }
 
-    private void Note(RecipeLine line, string text) => Mistakes.Add(new Mistake(line.File, line.Number, text));
+    private void Note(RecipeLine line, string text) => Mistakes.Add(new ContentProblem(line.File, line.Number, text));
 
     private void RunLine(RecipeLine line, Fields f, Variables variables, Matrix4x4 place)
     {

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Figures.Motion;
 
 namespace Engine.Figures.Recipes;
@@ -7,10 +8,10 @@ public static class RecipeCheck
 {
     private const float Coarse = 0.3f;
 
-    public static IReadOnlyList<Mistake> Run(RecipeBook book)
+    public static IReadOnlyList<ContentProblem> Run(RecipeBook book)
     {
         var uses = new Dictionary<string, HashSet<string>>();
-        var found = new List<(string Recipe, HashSet<Mistake> Mistakes)>();
+        var found = new List<(string Recipe, HashSet<ContentProblem> Mistakes)>();
         foreach (var recipe in book.Recipes.Values.Where(BuildsAFigure))
         {
             var builder = new RecipeBuilder(book, Coarse);
@@ -20,14 +21,14 @@ public static class RecipeCheck
         }
         // a part may need what only its users have; its own mistakes show in their lists
         bool IsPart(string name) => uses.Any(user => user.Value.Contains(name) && !uses[name].Contains(user.Key));
-        Mistake[] others = [.. book.Mistakes, .. new PoseBook(book).Mistakes, .. new StateBook(book).Mistakes];
+        ContentProblem[] others = [.. book.Mistakes, .. new PoseBook(book).Mistakes, .. new StateBook(book).Mistakes];
         return [.. found.Where(f => f.Mistakes.Count > 0 && !IsPart(f.Recipe)).SelectMany(f => f.Mistakes).Concat(others).Distinct().OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line)];
     }
 
     private static bool BuildsAFigure(Recipe recipe) => !recipe.Name.StartsWith("pose.") && !recipe.Name.StartsWith("clip.") && !recipe.Name.StartsWith("states.");
 
     /// <summary>A part that nobody uses yet, such as a spare mouth, cannot stand alone: it is tried on the shared body.</summary>
-    private static HashSet<Mistake> FewerWhenWorn(RecipeBook book, Recipe recipe, HashSet<Mistake> alone)
+    private static HashSet<ContentProblem> FewerWhenWorn(RecipeBook book, Recipe recipe, HashSet<ContentProblem> alone)
     {
         if (!book.Recipes.ContainsKey("body") || !book.Recipes.ContainsKey("face")) return alone;
         string[] worn = ["use body", "use face mouth=none", "use " + recipe.Name];

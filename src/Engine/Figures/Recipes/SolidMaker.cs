@@ -67,7 +67,7 @@ public sealed class SolidMaker(float detail)
         while (radii.Count < points.Count) radii.Add(radii[^1]);
         int steps = Math.Max(1, (int)MathF.Round(f.Number("sub", points.Count == 2 ? 3 : 4) * MathF.Min(detail, 2)));
         bool closed = f.Has("loop");
-        return TubeShape.Make(Curve.Through(points, radii, steps, closed), Segments(f, 0, 8), f.Number("flat", 1), closed, f.Has("up") ? f.Vector("up", default) : null);
+        return TubeShape.Make(SmoothLine.Through(points, radii, steps, closed), Segments(f, 0, 8), f.Number("flat", 1), closed, f.Has("up") ? f.Vector("up", default) : null);
     }
 
     private Solid Ring(Fields f)
@@ -101,6 +101,6 @@ public sealed class SolidMaker(float detail)
         var points = f.Points(name);
         if (points.Count < (closed ? 3 : 2)) throw new RecipeException($"{f.Kind} needs {name}= with more points");
         int steps = f.Whole("curve", 0);
-        return steps > 0 ? Curve.Through(points, Math.Max(2, (int)(steps * detail)), closed) : points;
+        return steps > 0 ? SmoothLine.Through(points, Math.Max(2, (int)(steps * detail)), closed) : points;
     }
 }

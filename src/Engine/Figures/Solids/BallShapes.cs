@@ -3,8 +3,6 @@ namespace Engine.Figures.Solids;
 /// <summary>The ball and what is worn on it: caps (hair, hoods, helmets) and bands.</summary>
 public static class BallShapes
 {
-    private const float Degree = MathF.PI / 180;
-
     public static Solid Ball(Superball ball, int columns, int rows)
     {
         var solid = new Solid();
@@ -37,10 +35,10 @@ public static class BallShapes
             else
             {
                 float turn = (row - rows) / (float)Lip * MathF.PI * 0.62f;
-                angle = end + thick / radius / Degree * 0.55f * MathF.Sin(turn);
+                angle = end + float.RadiansToDegrees(thick / radius) * 0.55f * MathF.Sin(turn);
                 height = thick * 0.75f * MathF.Cos(turn) - 0.02f * radius * (row - rows) / Lip;
             }
-            var (point, normal) = ball.At(angle * Degree, around);
+            var (point, normal) = ball.At(float.DegreesToRadians(angle), around);
             return (point + normal * height, 1 - (float)row / (rows + Lip));
         });
         return solid;
@@ -56,7 +54,7 @@ public static class BallShapes
         {
             float around = MathF.Tau * column / columns;
             float angle = from + (to - from) * across[row] + tilt * MathF.Cos(around);
-            var (point, normal) = ball.At(angle * Degree, around);
+            var (point, normal) = ball.At(float.DegreesToRadians(angle), around);
             return (point + normal * thickness * height[row], across[row]);
         });
         for (int i = 0; i < solid.Points.Count; i++) // the hidden inner rows may look inwards

@@ -44,7 +44,7 @@ public static class BoxShape
         var normal = solid.Normals[corners[0]];
         int columns = Math.Max(1, (int)MathF.Round(Vector3.Distance(a, b) / cell));
         int rows = Math.Max(1, (int)MathF.Round(Vector3.Distance(a, d) / cell));
-        var grid = new int[columns + 1, rows + 1];
+        int[,] grid = new int[columns + 1, rows + 1];
         for (int i = 0; i <= columns; i++)
             for (int j = 0; j <= rows; j++)
             {

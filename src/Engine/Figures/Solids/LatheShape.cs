@@ -29,7 +29,7 @@ public static class LatheShape
         {
             Vector2 before = outline[i - 1], here = outline[i], after = outline[i + 1];
             Vector2 n0 = Right(before, here), n1 = Right(here, after);
-            float angle = MathF.Acos(Math.Clamp(Vector2.Dot(n0, n1), -1, 1)) * 57.3f;
+            float angle = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector2.Dot(n0, n1), -1, 1)));
             if (angle < Sharp)
             {
                 edge.Add((here, Vector2.Normalize(n0 + n1)));

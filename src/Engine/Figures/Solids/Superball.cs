@@ -7,7 +7,7 @@ public readonly record struct Superball(Vector3 Radius, float Exponent)
     public (Vector3 Point, Vector3 Normal) At(Vector3 direction)
     {
         float e = Exponent;
-        var sum = MathF.Pow(MathF.Abs(direction.X), e) + MathF.Pow(MathF.Abs(direction.Y), e) + MathF.Pow(MathF.Abs(direction.Z), e);
+        float sum = MathF.Pow(MathF.Abs(direction.X), e) + MathF.Pow(MathF.Abs(direction.Y), e) + MathF.Pow(MathF.Abs(direction.Z), e);
         var unit = direction * MathF.Pow(sum, -1 / e);
         var normal = new Vector3(Signed(unit.X, e - 1), Signed(unit.Y, e - 1), Signed(unit.Z, e - 1)) / Radius;
         return (unit * Radius, Vector3.Normalize(normal));

@@ -3,9 +3,7 @@ namespace Engine.Figures.Store;
 /// <summary>A figure that was asked for. It can be kept and shown at once; the picture follows when it is built.</summary>
 public sealed class FigureHandle
 {
-    internal FigureHandle(string name, Task<PackedFigure> ready) => (Name, Ready) = (name, ready);
-
-    public string Name { get; }
+    internal FigureHandle(Task<PackedFigure> ready) => Ready = ready;
 
     /// <summary>Ends when the figure is built. It fails if building did.</summary>
     public Task<PackedFigure> Ready { get; }

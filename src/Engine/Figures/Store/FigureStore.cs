@@ -20,7 +20,7 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
     private FigureHandle Get(FigureRequest request)
     {
         book.Find(request.Name); // a wrong name is told to whoever asks
-        return _handles.GetOrAdd(request, static (request, store) => new(() => new FigureHandle(request.Name, Task.Run(() => store.Make(request)))), this).Value;
+        return _handles.GetOrAdd(request, static (request, store) => new(() => new FigureHandle(Task.Run(() => store.Make(request)))), this).Value;
     }
 
     private PackedFigure Make(FigureRequest request)

@@ -43,27 +43,26 @@ internal sealed class LookReader
     public static LookReader Read(string file)
     {
         var look = new LookReader();
-        var json = File.ReadAllBytes(file);
+        byte[] json = File.ReadAllBytes(file);
         var reader = new Utf8JsonReader(json, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
-        var start = 0L;
+        long start = 0L;
         try
         {
             reader.Read();
-            while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
-                look.ReadSection(ref reader, out start);
+            while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName) look.ReadSection(ref reader, out start);
             return look;
         }
         catch (JsonException mistake)
         {
             // The serializer counts lines from where the style began.
-            var line = json.AsSpan(0, (int)start).Count((byte)'\n') + (mistake.LineNumber ?? 0) + 1;
+            long line = json.AsSpan(0, (int)start).Count((byte)'\n') + (mistake.LineNumber ?? 0) + 1;
             throw new FormatException($"{file}({line}): {mistake.Message}", mistake);
         }
     }
 
     private void ReadSection(ref Utf8JsonReader reader, out long start)
     {
-        var section = reader.GetString();
+        string? section = reader.GetString();
         reader.Read();
         start = reader.TokenStartIndex;
         switch (section)
@@ -81,7 +80,7 @@ internal sealed class LookReader
     {
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
         {
-            var name = reader.GetString()!;
+            string name = reader.GetString()!;
             reader.Read();
             start = reader.TokenStartIndex;
             _base = null;
@@ -98,8 +97,7 @@ internal sealed class LookReader
 
     private void StartFromBase(JsonTypeInfo type)
     {
-        if (type.Kind != JsonTypeInfoKind.Object || type.CreateObject is not { } create)
-            return;
+        if (type.Kind != JsonTypeInfoKind.Object || type.CreateObject is not { } create) return;
         type.CreateObject = () => _base ?? create();
         var from = type.CreateJsonPropertyInfo(typeof(string), "from");
         from.Set = (_, _) => { };

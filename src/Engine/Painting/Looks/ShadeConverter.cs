@@ -10,7 +10,7 @@ internal sealed class ShadeConverter(Dictionary<string, Shade> named) : JsonConv
 {
     public override Shade Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
     {
-        var text = reader.GetString() ?? "";
+        string text = reader.GetString() ?? "";
         return Parse(text) ?? throw new JsonException($"'{text}' is no colour.");
     }
 
@@ -18,13 +18,10 @@ internal sealed class ShadeConverter(Dictionary<string, Shade> named) : JsonConv
 
     private Shade? Parse(string text)
     {
-        var words = text.Split(' ');
-        if (words.Length > 2 || Word(words[0]) is not { } first)
-            return null;
-        if (words.Length == 1)
-            return first;
-        if (words[1].EndsWith('%') && int.TryParse(words[1][..^1], out var percent))
-            return first.Faded(percent / 100f);
+        string[] words = text.Split(' ');
+        if (words.Length > 2 || Word(words[0]) is not { } first) return null;
+        if (words.Length == 1) return first;
+        if (words[1].EndsWith('%') && int.TryParse(words[1][..^1], out int percent)) return first.Faded(percent / 100f);
         return Word(words[1]) is { } second ? new Shade(first.Top, second.Bottom) : null;
     }
 

@@ -11,12 +11,12 @@ internal sealed class Art
 
     public Art(string file)
     {
-        var text = File.ReadAllText(file);
+        string text = File.ReadAllText(file);
         var root = XDocument.Parse(text).Root!;
         _drawing.FromSvg(text);
         var edge = root.Descendants().FirstOrDefault(part => (string?)part.Attribute("id") == "edge");
-        Edge = edge is null ? null : SKPath.ParseSvgPathData((string)edge.Attribute("d")!);
-        var box = ((string)root.Attribute("viewBox")!).Split(' ').Select(float.Parse).ToArray();
+        Edge = edge == null ? null : SKPath.ParseSvgPathData((string)edge.Attribute("d")!);
+        float[] box = ((string)root.Attribute("viewBox")!).Split(' ').Select(float.Parse).ToArray();
         Box = SKRect.Create(box[0], box[1], box[2], box[3]);
     }
 

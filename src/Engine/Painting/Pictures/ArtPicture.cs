@@ -11,8 +11,7 @@ internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style,
         get
         {
             var painting = Prepare();
-            if (atOnce)
-                painting.Wait();
+            if (atOnce) painting.Wait();
             return painting.IsCompleted;
         }
     }
@@ -20,23 +19,21 @@ internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style,
     internal override void Paint(SKCanvas canvas)
     {
         canvas.Translate(Size.Pad, Size.Pad);
-        if (style.Corner > 0 || style.Corners is not null || style.Part is not null)
-            ClipToSize(canvas);
+        if (style.Corner > 0 || style.Corners != null || style.Part != null) ClipToSize(canvas);
         PaintArt(canvas, art.Value);
     }
 
     private void ClipToSize(SKCanvas canvas)
     {
         Span<float> corners = stackalloc float[4];
-        for (var i = 0; i < 4; i++)
-            corners[i] = Math.Min((style.Corners?[i] ?? style.Corner) * Size.Scale, Math.Min(Size.Width, Size.Height) / 2f);
+        for (int i = 0; i < 4; i++) corners[i] = Math.Min((style.Corners?[i] ?? style.Corner) * Size.Scale, Math.Min(Size.Width, Size.Height) / 2f);
         using var outline = Outlines.Round(new SKRect(0, 0, Size.Width, Size.Height), corners);
         canvas.ClipPath(outline, antialias: true);
     }
 
     private void PaintArt(SKCanvas canvas, Art drawing)
     {
-        var scale = Fit(canvas, drawing.Box);
+        float scale = Fit(canvas, drawing.Box);
         if (drawing.Edge is { } edge)
         {
             PaintEdge(canvas, edge, style, Size, scale);
@@ -46,8 +43,8 @@ internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style,
                 return;
             }
         }
-        using var tint = style.Main is { } colour ? SKColorFilter.CreateBlendMode(ToSkia(colour), SKBlendMode.SrcIn)
-            : style.Veil.A > 0 ? SKColorFilter.CreateBlendMode(ToSkia(style.Veil), SKBlendMode.SrcATop) : null;
+        using var tint = style.Main is { } colour ? SKColorFilter.CreateBlendMode(colour.ToSkia(), SKBlendMode.SrcIn)
+            : style.Veil.A > 0 ? SKColorFilter.CreateBlendMode(style.Veil.ToSkia(), SKBlendMode.SrcATop) : null;
         using var paint = new SKPaint { ColorFilter = tint };
         canvas.DrawPicture(drawing.Picture, paint);
     }
@@ -55,16 +52,13 @@ internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style,
     /// <summary>The whole picture in the middle, or its wanted part so that it fills the size.</summary>
     private float Fit(SKCanvas canvas, SKRect box)
     {
-        if (style.Part is { } part)
-            box = SKRect.Create(part[0], part[1], part[2], part[3]);
+        if (style.Part is { } part) box = SKRect.Create(part[0], part[1], part[2], part[3]);
         var (across, down) = (Size.Width / box.Width, Size.Height / box.Height);
-        var scale = style.Part is null ? Math.Min(across, down) : Math.Max(across, down);
-        var spareBelow = style.Part is null ? (Size.Height - box.Height * scale) / 2 : 0;
+        float scale = style.Part == null ? Math.Min(across, down) : Math.Max(across, down);
+        float spareBelow = style.Part == null ? (Size.Height - box.Height * scale) / 2 : 0;
         canvas.Translate(Size.Width / 2f, Size.Height - spareBelow);
         canvas.Scale(scale);
         canvas.Translate(-box.MidX, -box.Bottom);
         return scale;
     }
-
-    private static SKColor ToSkia(Rgba colour) => new(colour.R, colour.G, colour.B, colour.A);
 }

@@ -10,9 +10,6 @@ public abstract class Picture : Stamp
     private protected Picture(Atlas atlas, PictureSize size)
         : base(atlas, size.Width + 2 * size.Pad, size.Height + 2 * size.Pad + size.Shadow) => Size = size;
 
-    /// <summary>False while a worker still paints it; until then nothing is written.</summary>
-    public bool IsReady => Page is not null || CanBePainted;
-
     private protected PictureSize Size { get; }
 
     /// <summary>Writes the picture with the lower left corner of its size at a place.</summary>
@@ -28,7 +25,7 @@ public abstract class Picture : Stamp
     /// <summary>Shadow and cut edge below a shape, whose own coordinates are larger or smaller than pixels.</summary>
     private protected static void PaintEdge(SKCanvas canvas, SKPath shape, PictureStyle style, PictureSize size, float shapeScale)
     {
-        var width = 2 * (style.Line + style.Edge) * size.Scale / shapeScale;
+        float width = 2 * (style.Line + style.Edge) * size.Scale / shapeScale;
         if (size.Shadow > 0)
         {
             canvas.Save();
@@ -36,8 +33,7 @@ public abstract class Picture : Stamp
             Stroke(canvas, shape, width, ShadowColour);
             canvas.Restore();
         }
-        if (style.Edge > 0)
-            Stroke(canvas, shape, width, style.EdgeColour);
+        if (style.Edge > 0) Stroke(canvas, shape, width, style.EdgeColour);
     }
 
     private protected static void Stroke(SKCanvas canvas, SKPath path, float width, Rgba colour)
@@ -45,7 +41,7 @@ public abstract class Picture : Stamp
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = new SKColor(colour.R, colour.G, colour.B, colour.A),
+            Color = colour.ToSkia(),
             Style = width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
             StrokeWidth = width,
             StrokeJoin = SKStrokeJoin.Round,

@@ -30,13 +30,9 @@ public sealed class PicturePainter
         return _pictures.TryFind(key, out var picture) ? picture : _pictures.Keep(key, Create(name, style, PictureSize.Of(style, width, height, scale)));
     }
 
-    /// <summary>The first drawing of a run costs half a second: let a worker have it while the title shows.</summary>
-    public Task WarmUp() => Task.Run(() => new ArtPicture(_atlas, _art.Values.First(), new PictureStyle(), new PictureSize(8, 8, 1, 0, 0), false).Prepare());
-
     private Picture Create(string name, PictureStyle style, PictureSize size)
     {
-        if (_icons.TryGetValue(name, out var icon))
-            return new IconPicture(_atlas, icon, style, size);
+        if (_icons.TryGetValue(name, out var icon)) return new IconPicture(_atlas, icon, style, size);
         return _art.TryGetValue(name, out var art)
             ? new ArtPicture(_atlas, art, style, size, _atOnce)
             : throw new KeyNotFoundException($"There is no picture '{name}'.");

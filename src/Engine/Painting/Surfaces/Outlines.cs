@@ -41,10 +41,10 @@ internal static class Outlines
     private static SKPath Tape(SKRect box, float tear)
     {
         var points = new SKPoint[10];
-        for (var i = 0; i < 5; i++)
+        for (int i = 0; i < 5; i++)
         {
-            var inwards = i % 2 == 0 ? tear : 0;
-            var y = box.Top + box.Height * i / 4;
+            float inwards = i % 2 == 0 ? tear : 0;
+            float y = box.Top + box.Height * i / 4;
             points[i] = new SKPoint(box.Left + inwards, y);
             points[9 - i] = new SKPoint(box.Right - inwards, y);
         }
@@ -54,10 +54,10 @@ internal static class Outlines
     private static SKPath Burst(SKRect box)
     {
         var points = new SKPoint[BurstPoints * 2];
-        for (var i = 0; i < points.Length; i++)
+        for (int i = 0; i < points.Length; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / points.Length);
-            var reach = i % 2 == 0 ? 0.48f : 0.375f;
+            float reach = i % 2 == 0 ? 0.48f : 0.375f;
             points[i] = new SKPoint(box.MidX + sin * reach * box.Width, box.MidY - cos * reach * box.Height);
         }
         return Polygon(points);

@@ -25,15 +25,15 @@ public sealed class Surface : Stamp
     {
         Provide();
         var tint = Rgba.White * opacity;
-        var top = bottom + _size.Height + _size.Pad;
+        float top = bottom + _size.Height + _size.Pad;
         left -= _size.Pad;
         if (!_size.IsStretched)
         {
             Write(into, left, top, PaintedWidth, PaintedHeight, 0, 0, PaintedWidth, PaintedHeight, tint);
             return;
         }
-        var end = _size.Pad + _size.End;
-        var middle = width - 2 * _size.End;
+        int end = _size.Pad + _size.End;
+        float middle = width - 2 * _size.End;
         Write(into, left, top, end, PaintedHeight, 0, 0, end, PaintedHeight, tint);
         Write(into, left + end, top, middle, PaintedHeight, end + 0.5f, 0, 0, PaintedHeight, tint);
         Write(into, left + end + middle, top, end, PaintedHeight, end + 1, 0, end, PaintedHeight, tint);
@@ -41,8 +41,7 @@ public sealed class Surface : Stamp
 
     internal override void Paint(SKCanvas canvas)
     {
-        if (_style.Open != Sides.None)
-            canvas.ClipRect(Visible());
+        if (_style.Open != Sides.None) canvas.ClipRect(Visible());
         canvas.Translate(_size.Pad, _size.Pad);
         new SurfacePicture(canvas, _style, _states, _state, _size).Paint();
     }
@@ -50,14 +49,10 @@ public sealed class Surface : Stamp
     private SKRect Visible()
     {
         var box = new SKRect(0, 0, PaintedWidth, PaintedHeight);
-        if (_style.Open.HasFlag(Sides.Left))
-            box.Left = _size.Pad;
-        if (_style.Open.HasFlag(Sides.Top))
-            box.Top = _size.Pad;
-        if (_style.Open.HasFlag(Sides.Right))
-            box.Right -= _size.Pad;
-        if (_style.Open.HasFlag(Sides.Bottom))
-            box.Bottom -= _size.PadBelow;
+        if (_style.Open.HasFlag(Sides.Left)) box.Left = _size.Pad;
+        if (_style.Open.HasFlag(Sides.Top)) box.Top = _size.Pad;
+        if (_style.Open.HasFlag(Sides.Right)) box.Right -= _size.Pad;
+        if (_style.Open.HasFlag(Sides.Bottom)) box.Bottom -= _size.PadBelow;
         return box;
     }
 }

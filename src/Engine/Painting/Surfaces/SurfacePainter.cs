@@ -11,10 +11,8 @@ public sealed class SurfacePainter(Atlas atlas, StateStyle states)
     /// </summary>
     public Surface Get(SurfaceStyle style, int width, int height, float scale, SurfaceState state = SurfaceState.Normal, float press = 0)
     {
-        if (state == SurfaceState.Pressed)
-            press = press > 0 ? press : 1;
-        else if (state == SurfaceState.Disabled)
-            press = 0;
+        if (state == SurfaceState.Pressed) press = press > 0 ? press : 1;
+        else if (state == SurfaceState.Disabled) press = 0;
         var size = new SurfaceSize(style, states, state, width, height, scale, Math.Clamp(press, 0, 1));
         var key = new Key(style, state, size.Width, height, size.Drop, scale);
         return _surfaces.TryFind(key, out var surface) ? surface : _surfaces.Keep(key, new Surface(atlas, style, states, state, size));

@@ -19,18 +19,15 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     public void Paint()
     {
         using var outline = Outline(_box);
-        if (size.Shadow > 0)
-            PaintShadow(outline);
+        if (size.Shadow > 0) PaintShadow(outline);
         if (size.Edge > 0)
         {
             var colour = state == SurfaceState.Chosen ? states.ChosenEdge : style.EdgeColour;
             Stroke(outline, size.Line + 2 * size.Edge, colour, SKPaintStyle.StrokeAndFill);
         }
         PaintFace(outline);
-        if (style.Rim > 0)
-            PaintRim(outline);
-        if (size.Line > 0)
-            PaintLine(outline);
+        if (style.Rim > 0) PaintRim(outline);
+        if (size.Line > 0) PaintLine(outline);
     }
 
     /// <summary>The middle of the line; open sides lie outside the picture.</summary>
@@ -38,24 +35,20 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     {
         var box = new SKRect(0, size.Drop, size.Width, size.Height);
         box.Inflate(-size.Line / 2f, -size.Line / 2f);
-        var beyond = size.Line * 2;
-        if (style.Open.HasFlag(Sides.Left))
-            box.Left -= beyond;
-        if (style.Open.HasFlag(Sides.Top))
-            box.Top -= beyond;
-        if (style.Open.HasFlag(Sides.Right))
-            box.Right += beyond;
-        if (style.Open.HasFlag(Sides.Bottom))
-            box.Bottom += beyond;
+        int beyond = size.Line * 2;
+        if (style.Open.HasFlag(Sides.Left)) box.Left -= beyond;
+        if (style.Open.HasFlag(Sides.Top)) box.Top -= beyond;
+        if (style.Open.HasFlag(Sides.Right)) box.Right += beyond;
+        if (style.Open.HasFlag(Sides.Bottom)) box.Bottom += beyond;
         return box;
     }
 
     private SKPath Outline(SKRect box)
     {
         Span<float> corners = stackalloc float[4];
-        for (var i = 0; i < 4; i++)
+        for (int i = 0; i < 4; i++)
         {
-            var corner = (style.Corners?[i] ?? style.Corner) * size.Scale;
+            float corner = (style.Corners?[i] ?? style.Corner) * size.Scale;
             corners[i] = Math.Max(0, Math.Min(corner, Math.Min(size.Height, size.Width) / 2f) - size.Line / 2f);
         }
         return Outlines.Create(style.Shape, box, corners, size.Scale);
@@ -65,8 +58,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     {
         canvas.Save();
         canvas.Translate(0, size.Shadow);
-        if (style.Shape == SurfaceShape.PointerDown)
-            canvas.ClipRect(new SKRect(0, size.Line, size.Width, size.Height + size.PadBelow));
+        if (style.Shape == SurfaceShape.PointerDown) canvas.ClipRect(new SKRect(0, size.Line, size.Width, size.Height + size.PadBelow));
         Stroke(outline, size.Line + 2 * size.CutEdge, ShadowColour, SKPaintStyle.StrokeAndFill);
         canvas.Restore();
     }
@@ -74,31 +66,24 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     private void PaintFace(SKPath outline)
     {
         var face = state == SurfaceState.Disabled ? states.DisabledFace : style.Face;
-        if (state == SurfaceState.Hover)
-            face = face.Towards(Rgba.White, states.HoverLight);
+        if (state == SurfaceState.Hover) face = face.Towards(Rgba.White, states.HoverLight);
         canvas.Save();
-        if (style.Shape == SurfaceShape.Fill)
-            ClipToBar();
-        if (size.Lip > 0)
-            Fill(outline, state == SurfaceState.Disabled ? states.DisabledLip : style.LipColour);
+        if (style.Shape == SurfaceShape.Fill) ClipToBar();
+        if (size.Lip > 0) Fill(outline, state == SurfaceState.Disabled ? states.DisabledLip : style.LipColour);
         using var top = size.Lip > 0 ? Outline(_box with { Bottom = _box.Bottom - size.Lip - size.Line / 2f }) : new SKPath(outline);
         Fill(top, face);
         canvas.ClipPath(top, antialias: true);
-        if (style.Rays > 0)
-            PaintRays();
-        if (style.Dots.A > 0)
-            PaintDots();
-        if (style.Sweep.A > 0)
-            PaintSweep();
-        if (style.Shine > 0)
-            PaintShine();
+        if (style.Rays > 0) PaintRays();
+        if (style.Dots.A > 0) PaintDots();
+        if (style.Sweep.A > 0) PaintSweep();
+        if (style.Shine > 0) PaintShine();
         canvas.Restore();
     }
 
     /// <summary>A short fill is what the round start of the bar leaves of it.</summary>
     private void ClipToBar()
     {
-        var radius = size.Height / 2f;
+        float radius = size.Height / 2f;
         using var bar = Outlines.Round(new SKRect(0, 0, Math.Max(size.Width, size.Height) + radius, size.Height), [radius, radius, radius, radius]);
         canvas.ClipPath(bar, antialias: true);
     }
@@ -107,7 +92,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     {
         if (style.Shape is SurfaceShape.PointerDown or SurfaceShape.PointerUp)
         {
-            var down = style.Shape == SurfaceShape.PointerDown;
+            bool down = style.Shape == SurfaceShape.PointerDown;
             var (foot, tip) = down ? (_box.Top, _box.Bottom) : (_box.Bottom, _box.Top);
             using var sides = new SKPathBuilder();
             sides.AddPoly([new(_box.Left, foot), new(_box.MidX, tip), new(_box.Right, foot)], false);
@@ -123,9 +108,9 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     private SKPathEffect Dashes(SKPath outline, float[] pattern)
     {
         using var measure = new SKPathMeasure(outline);
-        var period = (pattern[0] + pattern[1]) * size.Scale;
-        var count = Math.Max(1, MathF.Round(measure.Length / period));
-        var fit = measure.Length / count / period * size.Scale;
+        float period = (pattern[0] + pattern[1]) * size.Scale;
+        float count = Math.Max(1, MathF.Round(measure.Length / period));
+        float fit = measure.Length / count / period * size.Scale;
         return SKPathEffect.CreateDash([pattern[0] * fit, pattern[1] * fit], 0);
     }
 
@@ -140,11 +125,10 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     private void PaintRays()
     {
         const int count = 12;
-        var reach = size.Width + size.Height;
+        int reach = size.Width + size.Height;
         var middle = new SKPoint(_box.MidX, _box.MidY);
         using var rays = new SKPathBuilder();
-        for (var i = 0; i < count; i++)
-            rays.AddPoly([middle, Point(i - 0.2f), Point(i + 0.2f)], true);
+        for (int i = 0; i < count; i++) rays.AddPoly([middle, Point(i - 0.2f), Point(i + 0.2f)], true);
         using var path = rays.Detach();
         Fill(path, Rgba.White.Faded(style.Rays));
 
@@ -158,15 +142,15 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     /// <summary>Paints one column of dots and repeats it, since a screen has thousands.</summary>
     private void PaintDots()
     {
-        var step = Math.Max(1, (int)MathF.Round(style.DotStep * size.Scale));
-        var start = (int)(_box.Top + _box.Height * 0.45f);
-        var height = (int)MathF.Ceiling(_box.Bottom) - start;
+        int step = Math.Max(1, (int)MathF.Round(style.DotStep * size.Scale));
+        int start = (int)(_box.Top + _box.Height * 0.45f);
+        int height = (int)MathF.Ceiling(_box.Bottom) - start;
         using var column = SKSurface.Create(new SKImageInfo(2 * step, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var ink = new SKPaint { IsAntialias = true, Color = ToSkia(style.Dots) };
-        for (var y = step; y < height + step; y += step)
+        using var ink = new SKPaint { IsAntialias = true, Color = style.Dots.ToSkia() };
+        for (int y = step; y < height + step; y += step)
         {
-            var radius = 0.7f * step * y / height;
-            var middle = y / step % 2 * step;
+            float radius = 0.7f * step * y / height;
+            int middle = y / step % 2 * step;
             column.Canvas.DrawCircle(middle, y, radius, ink);
             column.Canvas.DrawCircle(middle + 2 * step, y, radius, ink);
         }
@@ -180,18 +164,17 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     {
         var colour = style.Sweep;
         using var shader = SKShader.CreateLinearGradient(new SKPoint(SweepStart * size.Scale, 0), new SKPoint(SweepEnd * size.Scale, 0),
-            [ToSkia(colour), ToSkia(colour with { A = 0 })], SKShaderTileMode.Clamp);
+            [colour.ToSkia(), (colour with { A = 0 }).ToSkia()], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         canvas.DrawPaint(paint);
     }
 
     private void PaintShine()
     {
-        var inset = 3 * size.Scale;
-        var height = style.Shine * size.Scale;
-        var left = _box.Left + Math.Min(size.Height, size.Width) / 4f;
-        if (_box.Right - inset - left < height)
-            return;
+        float inset = 3 * size.Scale;
+        float height = style.Shine * size.Scale;
+        float left = _box.Left + Math.Min(size.Height, size.Width) / 4f;
+        if (_box.Right - inset - left < height) return;
         using var light = Outlines.Round(new SKRect(left, _box.Top + inset / 2, _box.Right - inset, _box.Top + inset / 2 + height),
             [height / 2, height / 2, height / 2, height / 2]);
         Fill(light, Rgba.White.Faded(0.45f));
@@ -201,9 +184,9 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     {
         var (top, bottom) = (new SKPoint(0, path.Bounds.Top), new SKPoint(0, path.Bounds.Bottom));
         using var shader = shade.Top == shade.Bottom ? null
-            : SKShader.CreateLinearGradient(top, bottom, [ToSkia(shade.Top), ToSkia(shade.Bottom)], SKShaderTileMode.Clamp);
+            : SKShader.CreateLinearGradient(top, bottom, [shade.Top.ToSkia(), shade.Bottom.ToSkia()], SKShaderTileMode.Clamp);
         // The paint's own alpha would weaken the two colours.
-        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Color = shader is null ? ToSkia(shade.Top) : SKColors.Black };
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Color = shader == null ? shade.Top.ToSkia() : SKColors.Black };
         canvas.DrawPath(path, paint);
     }
 
@@ -212,7 +195,7 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = ToSkia(colour),
+            Color = colour.ToSkia(),
             Style = how,
             StrokeWidth = width,
             StrokeJoin = how == SKPaintStyle.Stroke && HasPoints ? SKStrokeJoin.Miter : SKStrokeJoin.Round,
@@ -220,6 +203,4 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
         };
         canvas.DrawPath(path, paint);
     }
-
-    private static SKColor ToSkia(Rgba colour) => new(colour.R, colour.G, colour.B, colour.A);
 }

@@ -17,8 +17,8 @@ internal static unsafe class FontFiles
         var metadata = image.GetMetadataReader();
         var entry = metadata.ManifestResources.Select(metadata.GetManifestResource)
             .First(resource => metadata.GetString(resource.Name) == "!AvaloniaResources");
-        var resources = image.PEHeaders.CorHeader!.ResourcesDirectory.RelativeVirtualAddress;
-        var start = image.GetSectionData(resources).Pointer + entry.Offset;
+        int resources = image.PEHeaders.CorHeader!.ResourcesDirectory.RelativeVirtualAddress;
+        byte* start = image.GetSectionData(resources).Pointer + entry.Offset;
         return Find(start + sizeof(int), *(int*)start, $"Inter-{weight}.ttf");
     }
 
@@ -26,14 +26,13 @@ internal static unsafe class FontFiles
     private static SKData Find(byte* resource, int length, string name)
     {
         using var reader = new BinaryReader(new UnmanagedMemoryStream(resource, length));
-        var files = resource + sizeof(int) + reader.ReadInt32();
+        byte* files = resource + sizeof(int) + reader.ReadInt32();
         reader.ReadInt32();
-        for (var left = reader.ReadInt32(); left > 0; left--)
+        for (int left = reader.ReadInt32(); left > 0; left--)
         {
-            var path = reader.ReadString();
+            string path = reader.ReadString();
             var (offset, size) = (reader.ReadInt32(), reader.ReadInt32());
-            if (path.EndsWith(name, StringComparison.Ordinal))
-                return SKData.Create((nint)(files + offset), size);
+            if (path.EndsWith(name, StringComparison.Ordinal)) return SKData.Create((nint)(files + offset), size);
         }
         throw new FileNotFoundException("The typeface has no such weight.", name);
     }

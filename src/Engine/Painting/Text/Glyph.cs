@@ -26,8 +26,7 @@ internal sealed class Glyph : Stamp
     {
         using var outline = _typeface.Outline(_key.Letter, _key.Size);
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, StrokeWidth = _key.Stroke, StrokeJoin = SKStrokeJoin.Round };
-        if (_key.Stroke > 0)
-            paint.Style = SKPaintStyle.StrokeAndFill;
+        if (_key.Stroke > 0) paint.Style = SKPaintStyle.StrokeAndFill;
         canvas.Translate(_key.Phase / 4f - _corner.X, -_corner.Y);
         canvas.DrawPath(outline, paint);
     }

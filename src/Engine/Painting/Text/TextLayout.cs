@@ -39,8 +39,7 @@ public sealed class TextLayout
 
     internal void Add(in Spot spot)
     {
-        if (_count == _spots.Length)
-            Array.Resize(ref _spots, _count * 2);
+        if (_count == _spots.Length) Array.Resize(ref _spots, _count * 2);
         _spots[_count++] = spot;
     }
 
@@ -52,10 +51,8 @@ public sealed class TextLayout
 
     internal void Align(TextAlign align, float room)
     {
-        if (align == TextAlign.Left)
-            return;
-        foreach (ref var spot in Spots)
-            spot.X += (room - _lineWidths[spot.Line]) * (align == TextAlign.Centre ? 0.5f : 1);
+        if (align == TextAlign.Left) return;
+        foreach (ref var spot in Spots) spot.X += (room - _lineWidths[spot.Line]) * (align == TextAlign.Centre ? 0.5f : 1);
     }
 
     /// <summary>A letter at its place, with the painted glyphs that show it.</summary>

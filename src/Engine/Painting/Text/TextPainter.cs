@@ -12,15 +12,13 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
     /// </summary>
     public void Write(TextLayout layout, Vector2 corner, float scale, QuadList into, float opacity = 1)
     {
-        if (layout.GlyphScale != scale)
-            FindGlyphs(layout, scale);
+        if (layout.GlyphScale != scale) FindGlyphs(layout, scale);
         var style = layout.Style;
         corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
         if (style.Line > 0)
         {
-            var drop = MathF.Round(style.Drop * scale);
-            if (drop > 0)
-                WriteLines(layout, corner - new Vector2(0, drop), into, opacity);
+            float drop = MathF.Round(style.Drop * scale);
+            if (drop > 0) WriteLines(layout, corner - new Vector2(0, drop), into, opacity);
             WriteLines(layout, corner, into, opacity);
         }
         WriteFaces(layout, corner, into, opacity);
@@ -31,10 +29,8 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
         var tint = layout.Style.LineColour.Premultiplied * opacity;
         foreach (ref var spot in layout.Spots)
         {
-            if (spot.Colour is not { } own)
-                spot.Outline!.Write(into, corner.X + spot.PixelX, corner.Y - spot.PixelY, tint);
-            else if (own.A > 0)
-                spot.Outline!.Write(into, corner.X + spot.PixelX, corner.Y - spot.PixelY, tint * (own.A / 255f));
+            if (spot.Colour is not { } own) spot.Outline!.Write(into, corner.X + spot.PixelX, corner.Y - spot.PixelY, tint);
+            else if (own.A > 0) spot.Outline!.Write(into, corner.X + spot.PixelX, corner.Y - spot.PixelY, tint * (own.A / 255f));
         }
     }
 
@@ -42,12 +38,11 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
     {
         var face = layout.Style.Face;
         var (top, bottom) = (face.Top.Premultiplied * opacity, face.Bottom.Premultiplied * opacity);
-        var height = CapitalHeight * layout.Style.Size * layout.GlyphScale;
+        float height = CapitalHeight * layout.Style.Size * layout.GlyphScale;
         foreach (ref var spot in layout.Spots)
         {
-            if (spot.Colour is { A: 0 })
-                continue;
-            var baseline = corner.Y - spot.PixelY;
+            if (spot.Colour is { A: 0 }) continue;
+            float baseline = corner.Y - spot.PixelY;
             ref var quad = ref spot.Face!.Write(into, corner.X + spot.PixelX, baseline, top);
             if (spot.Colour is { } own)
             {
@@ -71,7 +66,7 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
         var (size, fat, line) = (style.Size * scale, style.Fat * scale, (2 * style.Line + style.Fat) * scale);
         foreach (ref var spot in layout.Spots)
         {
-            var quarters = (int)MathF.Round(spot.X * scale * 4);
+            int quarters = (int)MathF.Round(spot.X * scale * 4);
             spot.PixelX = quarters >> 2;
             spot.PixelY = (int)MathF.Round(layout.Baseline(spot.Line) * scale);
             spot.Face = Find(new Glyph.Key(style.Weight, spot.Letter, size, fat, quarters & 3));

@@ -17,13 +17,10 @@ public sealed class Typeface
     internal Typeface(FontWeight weight)
     {
         var file = FontFiles.Open(weight);
-        Weight = weight;
         _typeface = SKTypeface.FromData(file);
         _shaper = new Font(new Face(new Blob(file.Data, (int)file.Size, MemoryMode.ReadOnly), 0));
         _shaper.SetScale(UnitsPerEm, UnitsPerEm);
     }
-
-    public FontWeight Weight { get; }
 
     /// <summary>Glyph and width, the width as a part of the type size.</summary>
     internal Letter Find(Rune rune)
@@ -39,9 +36,8 @@ public sealed class Typeface
     /// <summary>How much nearer (or farther) the font puts these two, as a part of the type size.</summary>
     internal float Kerning(Rune left, Rune right)
     {
-        var pair = (long)left.Value << 32 | (uint)right.Value;
-        if (!_kerning.TryGetValue(pair, out var kerning))
-            _kerning[pair] = kerning = Width(left, right) - Width(left, null) - Width(right, null);
+        long pair = (long)left.Value << 32 | (uint)right.Value;
+        if (!_kerning.TryGetValue(pair, out float kerning)) _kerning[pair] = kerning = Width(left, right) - Width(left, null) - Width(right, null);
         return kerning;
     }
 

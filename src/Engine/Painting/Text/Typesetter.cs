@@ -25,12 +25,11 @@ public sealed class Typesetter
     {
         layout.Clear(style);
         _colours.Clear();
-        if (text.IsEmpty)
-            return;
+        if (text.IsEmpty) return;
         var line = new LineSetter(layout, Typeface(style.Weight), room);
         while (!text.IsEmpty)
         {
-            var tag = text[0] == '<' ? ReadColourTag(text) : 0;
+            int tag = text[0] == '<' ? ReadColourTag(text) : 0;
             if (tag == 0)
             {
                 Rune.DecodeFromUtf16(text, out var rune, out tag);
@@ -53,9 +52,8 @@ public sealed class Typesetter
             _colours.TryPop(out _);
             return end.Length;
         }
-        var close = text.IndexOf('>');
-        if (close < 0 || !text.StartsWith(start, StringComparison.Ordinal) || !Rgba.TryParse(text[start.Length..close], out var colour))
-            return 0;
+        int close = text.IndexOf('>');
+        if (close < 0 || !text.StartsWith(start, StringComparison.Ordinal) || !Rgba.TryParse(text[start.Length..close], out var colour)) return 0;
         _colours.Push(colour);
         return close + 1;
     }
@@ -80,21 +78,16 @@ public sealed class Typesetter
                 return;
             }
             var letter = typeface.Find(rune);
-            if (_last is { } last)
-                _pen += typeface.Kerning(last, rune) * _size;
+            if (_last is { } last) _pen += typeface.Kerning(last, rune) * _size;
             _last = rune;
-            var width = letter.Width * _size;
+            float width = letter.Width * _size;
             if (!Rune.IsWhiteSpace(rune))
             {
-                while (_pen + width > _room && _hasWord)
-                    BreakLine();
+                while (_pen + width > _room && _hasWord) BreakLine();
                 layout.Add(new TextLayout.Spot { Letter = letter.Glyph, X = _pen, Line = layout.LineCount, Colour = colour });
                 _hasWord = true;
             }
-            else if (rune.Value != '\u00A0')
-            {
-                _break = (layout.Spots.Length, _pen + width, _pen);
-            }
+            else if (rune.Value != '\u00A0') _break = (layout.Spots.Length, _pen + width, _pen);
             _pen += width;
         }
 
@@ -112,8 +105,7 @@ public sealed class Typesetter
         private void Wrap(int from, float pen, float width)
         {
             layout.EndLine(width);
-            foreach (ref var spot in layout.Spots[from..])
-                (spot.X, spot.Line) = (spot.X - pen, layout.LineCount);
+            foreach (ref var spot in layout.Spots[from..]) (spot.X, spot.Line) = (spot.X - pen, layout.LineCount);
             (_break, _last, _hasWord) = (null, null, false);
         }
     }

@@ -1,44 +1,8 @@
 namespace Engine.Rendering.Effects;
 
-/// <summary>Quiet effects: rings under figures, healing, dust, mist, light from windows.</summary>
+/// <summary>What hangs in the air of rooms: mist, and light from windows.</summary>
 public static class Surroundings
 {
-    /// <summary>Under a figure, in the colour of its side.</summary>
-    public static void FootRing(this Sprites sprites, Vector3 at, Vector3 colour, float radius = 0.62f)
-    {
-        sprites.Mark(at + new Vector3(0, 0.078f, 0), radius, SpriteMask.Ring, colour, 0.85f, 0.5f);
-        sprites.Mark(at + new Vector3(0, 0.077f, 0), radius * 0.95f, SpriteMask.Soft, colour, 0.35f);
-    }
-
-    /// <summary>A green ring, plus signs and notes that rise.</summary>
-    public static void Healing(this Sprites sprites, Vector3 at, float time, int seed)
-    {
-        var chance = new Chance(seed);
-        var green = new Vector3(0.45f, 1, 0.5f);
-        sprites.Mark(at + new Vector3(0, 0.09f, 0), 0.85f, SpriteMask.Ring, green, 0.7f);
-        sprites.Mark(at + new Vector3(0, 0.09f, 0), 0.95f, SpriteMask.Soft, green, 0.55f);
-        for (int i = 0; i < 9; i++)
-        {
-            float radius = 0.35f + 0.35f * chance.Next(), y = 0.2f + 1.9f * ((chance.Next() + time * 0.35f) % 1);
-            float size = (0.07f + 0.07f * chance.Next()) * (1.2f - y * 0.35f);
-            bool note = i % 3 == 2;
-            sprites.Sprite(at + Around(i * 2.4f, radius, y), size, note ? SpriteMask.Note : SpriteMask.Plus, note ? new(0.85f, 0.65f, 1) : green, 0.95f, 0.5f, push: 0.3f);
-        }
-        for (int i = 0; i < 5; i++) sprites.Sprite(at + Around(i * 1.26f, 0.5f, 0.9f), 0.9f, SpriteMask.Beam, green, 0.13f, 0, MathF.PI / 2, 0.9f);
-    }
-
-    /// <summary>Puffs at the feet.</summary>
-    public static void Dust(this Sprites sprites, Vector3 at, int seed, int puffs = 6, float size = 1, float strength = 1)
-    {
-        var chance = new Chance(seed);
-        for (int i = 0; i < puffs; i++)
-        {
-            float angle = chance.Next() * MathF.Tau, distance = (0.2f + 0.35f * chance.Next()) * size;
-            var place = at + new Vector3(MathF.Sin(angle) * distance, 0.10f + 0.12f * chance.Next(), MathF.Cos(angle) * distance * 0.7f);
-            sprites.Sprite(place, (0.10f + 0.12f * chance.Next()) * size, SpriteMask.Puff, new(0.62f, 0.54f, 0.66f), 0.62f * strength, 1, angle);
-        }
-    }
-
     /// <summary>Low mist at the edges of a room; the middle stays free.</summary>
     public static void Mist(this Sprites sprites, Vector3 colour, float time)
     {
@@ -72,6 +36,4 @@ public static class Surroundings
             sprites.Quad(On(left, near), On(right, near), On(right, far), On(left, far), mask, colour, strength);
         }
     }
-
-    private static Vector3 Around(float angle, float radius, float y) => new(MathF.Sin(angle) * radius, y, MathF.Cos(angle) * radius);
 }

@@ -11,7 +11,7 @@ public static class Loudness
     public static double Of(Waveform sound)
     {
         int hops = (sound.Length + Hop - 1) / Hop;
-        var power = new double[hops];
+        double[] power = new double[hops];
         Weigh(sound.Left, power);
         Weigh(sound.Right, power);
         if (sound.Seconds < 3)

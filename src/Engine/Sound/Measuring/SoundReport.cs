@@ -66,7 +66,7 @@ public sealed class SoundReport
     private static double AttackOf(Waveform sound)
     {
         const int hop = Waveform.Rate / 1000;
-        var level = new double[sound.Length / hop + 1];
+        double[] level = new double[sound.Length / hop + 1];
         for (int i = 0; i < sound.Length; i++) level[i / hop] += sound.Left[i] * sound.Left[i] + sound.Right[i] * sound.Right[i];
         for (int i = level.Length - 1; i > 0; i--)
         {

@@ -10,8 +10,8 @@ public sealed class Spectrum
 
     public Spectrum(Waveform sound)
     {
-        var real = new double[Size];
-        var imaginary = new double[Size];
+        double[] real = new double[Size];
+        double[] imaginary = new double[Size];
         for (int start = 0; start == 0 || start + Size / 2 < sound.Length; start += Size / 2)
         {
             for (int i = 0; i < Size; i++)

@@ -17,7 +17,7 @@ internal sealed class ClipReader
     public void Add(ref Playhead head, float left, float right, float pitch, bool loop, AudioClip? next, Bus bus)
     {
         float fromLeft = head.Left, fromRight = head.Right;
-        Samples? samples = head.Clip?.Samples;
+        var samples = head.Clip?.Samples;
         (head.Left, head.Right) = samples == null ? (0, 0) : (left, right);
         if (samples == null || (left == 0 && right == 0 && fromLeft == 0 && fromRight == 0)) return;
 

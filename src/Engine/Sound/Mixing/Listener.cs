@@ -23,7 +23,7 @@ public sealed class Listener
     /// <summary>How loud a sound at this place is, and from where it comes between left (-1) and right (1).</summary>
     internal (float Gain, float Pan) Hear(Vector3 place)
     {
-        Vector3 way = place - _position;
+        var way = place - _position;
         float distance = Math.Max(Near, way.Length());
         float gain = Math.Max(0, (Near / distance - Near / Far) / (1 - Near / Far));
         return (gain, WidestPan * Vector3.Dot(way, _right) / distance);

@@ -125,7 +125,7 @@ public sealed class Mixer
     internal bool IsCrowded(AudioClip clip, MixerSource newcomer)
     {
         int count = 0;
-        foreach (MixerSource source in _mixed)
+        foreach (var source in _mixed)
             if (source != newcomer && source.Playing?.Sound == clip.Sound && !source.IsCrowded && source.Started > _chunk - CrowdChunks) count++;
         return count >= CrowdSize;
     }
@@ -133,15 +133,15 @@ public sealed class Mixer
     private void Mix(bool audible)
     {
         _chunk++;
-        foreach (MixerGroup group in _groups.Values) group.Advance(ChunkSeconds);
+        foreach (var group in _groups.Values) group.Advance(ChunkSeconds);
         lock (Gate)
         {
             _mixed.Clear();
             _mixed.AddRange(_playing);
-            foreach (MixerSource source in _mixed) source.Begin(_chunk);
+            foreach (var source in _mixed) source.Begin(_chunk);
         }
         if (audible) MixAudibly();
-        foreach (MixerSource source in _mixed) source.Move();
+        foreach (var source in _mixed) source.Move();
         lock (Gate)
         {
             for (int i = _playing.Count - 1; i >= 0; i--)
@@ -157,13 +157,13 @@ public sealed class Mixer
     {
         _ranking.Choose(_mixed);
         float step = MuffleMusic ? MuffledLevel : 0;
-        foreach (MixerSource source in _mixed)
+        foreach (var source in _mixed)
             if (source.IsHeard) step = Math.Min(step, source.Playing!.Ducks);
         _musicLevel.Move(step, ChunkSeconds);
 
         _output.Clear();
         float retreat = Decibels.ToGain(_musicLevel.Value);
-        foreach (MixerSource source in _mixed)
+        foreach (var source in _mixed)
         {
             bool isMusic = source.Group.IsMusic;
             bool stepsBack = isMusic && source.Playing is not { Ducks: < 0 }; // what the music makes room for may be music itself

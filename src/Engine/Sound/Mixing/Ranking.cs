@@ -16,7 +16,7 @@ internal sealed class Ranking
             Array.Resize(ref _sources, playing.Count * 2);
         }
         int count = 0;
-        foreach (MixerSource source in playing)
+        foreach (var source in playing)
         {
             source.IsHeard = false;
             if (!source.IsAudible) continue;
@@ -28,7 +28,7 @@ internal sealed class Ranking
         int heard = 0;
         for (int i = 0; i < count && heard < MostHeard; i++)
         {
-            MixerGroup group = _sources[i].Group;
+            var group = _sources[i].Group;
             if (group.Heard >= group.Settings.AtOnce) continue;
             _sources[i].IsHeard = true;
             group.Heard++;

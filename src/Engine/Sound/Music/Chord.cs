@@ -39,7 +39,7 @@ public sealed record Chord(int Root, int Bass, int[] Steps)
         string[] halves = symbol.Split('/');
         int place = 0;
         int root = Pitch.ReadTone(halves[0], ref place), bass = root;
-        if (!Kinds.TryGetValue(halves[0][place..], out var steps)) throw new FormatException($"'{symbol}' is no chord.");
+        if (!Kinds.TryGetValue(halves[0][place..], out int[]? steps)) throw new FormatException($"'{symbol}' is no chord.");
         if (halves.Length > 1)
         {
             place = 0;
@@ -74,7 +74,7 @@ public sealed record Chord(int Root, int Bass, int[] Steps)
             {
                 for (int open = 0; open < 2; open++)
                 {
-                    var voices = new int[count];
+                    int[] voices = new int[count];
                     int at = lowest + (((Root + Steps[first] - lowest) % 12 + 12) % 12) + 12 * octave;
                     int[] tones = [.. Steps.Select(step => (Root + step) % 12)];
                     int[] order = [.. tones.OrderBy(tone => ((tone - at) % 12 + 12) % 12)];

@@ -24,7 +24,7 @@ public sealed class NoteReader(List<ChordSpan> chords, double bar, int around, D
 
     private void HoldChords()
     {
-        foreach (ChordSpan span in chords) Sound(span.Start, span.Length, 0.8f, laid[span]);
+        foreach (var span in chords) Sound(span.Start, span.Length, 0.8f, laid[span]);
     }
 
     /// <summary>"C5:4 D5 -:2 E5!+G5! ~:6": a length in sixteenths stays until the next; - rests, ~ holds on, ! is loud, ? soft.</summary>
@@ -87,7 +87,7 @@ public sealed class NoteReader(List<ChordSpan> chords, double bar, int around, D
     private void Strike(char sign, double at, double length, int index)
     {
         int[] voices = laid[chords[index]];
-        Chord chord = chords[index].Chord;
+        var chord = chords[index].Chord;
         int bass = Chord.Near(chord.Bass, around);
         switch (sign)
         {

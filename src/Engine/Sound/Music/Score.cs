@@ -42,7 +42,7 @@ public sealed class Score
         foreach (string part in section.Texts.Keys)
             if (!_piece.Parts.ContainsKey(part)) throw new FormatException($"There is no part '{part}'.");
         if (section.Like == null) return section;
-        Section model = Complete(section.Like, depth + 1);
+        var model = Complete(section.Like, depth + 1);
         var texts = new Dictionary<string, string>(model.Texts);
         foreach (var (part, text) in section.Texts) texts[part] = text;
         return new Section { Chords = section.Chords ?? model.Chords, Level = section.Level ?? model.Level, Texts = texts };
@@ -59,7 +59,7 @@ public sealed class Score
             try
             {
                 var laid = Lay(chords, partName, Pitch.Read(part.Around));
-                foreach (PlayedNote note in new NoteReader(chords, bar, Pitch.Read(part.Around), laid).Read(text))
+                foreach (var note in new NoteReader(chords, bar, Pitch.Read(part.Around), laid).Read(text))
                 {
                     float strength = note.Strength * Level(section, partName, note.Start / length);
                     Notes[partName].Add(note with { Start = note.Start + Length, Strength = strength });
@@ -90,7 +90,7 @@ public sealed class Score
     private Dictionary<ChordSpan, int[]> Lay(List<ChordSpan> chords, string part, int around)
     {
         var laid = new Dictionary<ChordSpan, int[]>();
-        foreach (ChordSpan span in chords) laid[span] = _voicings[part] = span.Chord.Lay(_voicings.GetValueOrDefault(part), around);
+        foreach (var span in chords) laid[span] = _voicings[part] = span.Chord.Lay(_voicings.GetValueOrDefault(part), around);
         return laid;
     }
 

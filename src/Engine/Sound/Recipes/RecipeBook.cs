@@ -75,7 +75,7 @@ public sealed class RecipeBook
     private void CheckLayers(Layer[] layers)
     {
         if (layers.Length == 0) throw new FormatException("It has no layers.");
-        foreach (Layer layer in layers)
+        foreach (var layer in layers)
         {
             if (layer.Play != null) CheckInstrument(layer.Play);
             if (!Throat.CanSay(layer.Vowels)) throw new FormatException($"No voice can say '{layer.Vowels}'.");
@@ -84,7 +84,7 @@ public sealed class RecipeBook
 
     private void CheckPiece(Piece piece)
     {
-        foreach (Part part in piece.Parts.Values) CheckInstrument(part.Play);
+        foreach (var part in piece.Parts.Values) CheckInstrument(part.Play);
         _ = new Score(piece);
     }
 

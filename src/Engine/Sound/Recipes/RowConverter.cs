@@ -19,7 +19,7 @@ internal sealed class RowConverter : JsonConverterFactory
             float[] numbers = reader.TokenType == JsonTokenType.Number ? [reader.GetSingle()] : JsonSerializer.Deserialize<float[]>(ref reader, options)!;
             try
             {
-                foreach (ConstructorInfo constructor in type.GetConstructors())
+                foreach (var constructor in type.GetConstructors())
                     if (Arguments(constructor.GetParameters(), numbers) is { } arguments)
                         return (T)constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
             }

@@ -15,11 +15,11 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
     {
         var dice = new Dice(Dice.Seed(name, take));
         var strokes = new List<Stroke>();
-        foreach (Layer layer in recipe.Layers) Play(layer, recipe.Vary, dice, strokes);
+        foreach (var layer in recipe.Layers) Play(layer, recipe.Vary, dice, strokes);
 
         float end = strokes.Max(stroke => stroke.At + stroke.Sound.Length / (float)Waveform.Rate);
         var sound = new Waveform((int)((recipe.Loop > 0 ? recipe.Loop + LoopBlend : end + Tail(recipe)) * Waveform.Rate));
-        foreach (Stroke stroke in strokes) sound.Add(stroke.Sound, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
+        foreach (var stroke in strokes) sound.Add(stroke.Sound, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
 
         recipe.Chorus?.Run(sound);
         recipe.Echo?.Run(sound);
@@ -42,7 +42,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
     {
         if (recipe.Loop > 0) return recipe.Loop;
         double end = 0;
-        foreach (Layer layer in recipe.Layers)
+        foreach (var layer in recipe.Layers)
         {
             double length = layer.Length(layer.Hold);
             if (layer.Play != null)
@@ -57,7 +57,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
 
     private void Play(Layer layer, Variation vary, Dice dice, List<Stroke> strokes)
     {
-        Repeat repeat = layer.Repeat ?? Repeat.Once;
+        var repeat = layer.Repeat ?? Repeat.Once;
         float shift = dice.Both() * vary.Semitones, level = dice.Both() * vary.Decibels;
         float at = layer.At + dice.Unit() * vary.Seconds, pause = repeat.Every;
         for (int i = 0; i < repeat.Times; i++)
@@ -84,7 +84,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
             foreach (int note in layer.Notes.Steps[i])
             {
                 double hertz = Pitch.Frequency(note + layer.Shift);
-                foreach (Stroke stroke in NoteRenderer.Render(instrument, hertz, layer.Hold, 0.9f + 0.1f * dice.Unit(), dice))
+                foreach (var stroke in NoteRenderer.Render(instrument, hertz, layer.Hold, 0.9f + 0.1f * dice.Unit(), dice))
                 {
                     for (int k = 0; k < stroke.Sound.Length; k++) stroke.Sound[k] *= gain;
                     strokes.Add(new Stroke(stroke.Sound, stroke.At + start + i * layer.Step, stroke.Pan + layer.Pan));

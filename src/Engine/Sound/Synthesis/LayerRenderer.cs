@@ -17,15 +17,15 @@ public static class LayerRenderer
     public static float[] Render(Layer layer, double hertz, double held, float strength, Dice dice)
     {
         double pitch = (layer.Pitch.Value > 0 ? layer.Pitch.Value : hertz) * Math.Pow(2, layer.Shift / 12.0);
-        var sound = new float[Math.Max(64, (int)(layer.Length(held) * Waveform.Rate))];
+        float[] sound = new float[Math.Max(64, (int)(layer.Length(held) * Waveform.Rate))];
         float[] frequency = ArrayPool<float>.Shared.Rent(sound.Length);
         Bend(frequency.AsSpan(0, sound.Length), layer, pitch, dice);
         layer.Sound.Fill(sound, frequency, layer, strength, dice);
         ArrayPool<float>.Shared.Return(frequency);
-        foreach (Filter filter in layer.Filters)
+        foreach (var filter in layer.Filters)
             if (!filter.After) Apply(filter, sound, pitch, strength, dice);
         if (layer.Drive > 0) Saturate(sound, layer.Drive);
-        foreach (Filter filter in layer.Filters)
+        foreach (var filter in layer.Filters)
             if (filter.After) Apply(filter, sound, pitch, strength, dice);
         Shape(layer, sound, held, strength, dice);
         return sound;

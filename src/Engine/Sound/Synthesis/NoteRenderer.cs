@@ -11,7 +11,7 @@ public static class NoteRenderer
     public static List<Stroke> Render(Instrument instrument, double hertz, double held, float strength, Dice dice)
     {
         var strokes = new List<Stroke>();
-        foreach (Layer layer in instrument.Layers)
+        foreach (var layer in instrument.Layers)
             Strike(layer with { Level = layer.Level + instrument.Level }, hertz, held, strength, layer.At, dice, strokes);
         return strokes;
     }
@@ -24,7 +24,7 @@ public static class NoteRenderer
             strokes.Add(new Stroke(LayerRenderer.Render(layer, hertz, held, strength, dice), at, layer.Pan));
             return;
         }
-        Layer half = layer with { Level = layer.Level - 3 };
+        var half = layer with { Level = layer.Level - 3 };
         strokes.Add(new Stroke(LayerRenderer.Render(half, hertz, held, strength, dice), at, layer.Pan - layer.Wide));
         strokes.Add(new Stroke(LayerRenderer.Render(half, hertz, held, strength, dice), at, layer.Pan + layer.Wide));
     }

@@ -56,7 +56,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         int turn = 0;
         for (int i = 0; i < notes.Count; i++)
         {
-            PlayedNote note = notes[i];
+            var note = notes[i];
             double start = Swing(piece, note.Start), end = Swing(piece, note.Start + note.Length), sixteenth = piece.SecondsPerSixteenth;
             double late = dice.Unit() * part.Loose.Seconds;
             if (part.Strum > 0) late += part.Strum * PlaceInStrum(notes, i);
@@ -93,14 +93,14 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         var places = notes.Index().ToDictionary(note => note.Item, note => note.Index);
 
         float gain = Decibels.ToGain(part.Level);
-        foreach (Entry entry in entries)
-            foreach (Stroke stroke in sounds[places[entry.Note]])
+        foreach (var entry in entries)
+            foreach (var stroke in sounds[places[entry.Note]])
                 own.Add(stroke.Sound, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
     }
 
     private List<Stroke> Render(Note note)
     {
-        Instrument instrument = instruments[note.Instrument];
+        var instrument = instruments[note.Instrument];
         var dice = new Dice(Dice.Seed(note.Instrument, note.Pitch * 7 + note.Turn));
         double hertz = Pitch.Frequency(instrument.Drum ? 60 : note.Pitch);
         return NoteRenderer.Render(instrument, hertz, note.Held * HeldStep, note.Strength / Strengths, dice);

@@ -100,7 +100,7 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
         _glide = Vector2.Zero;
     }
 
-    private float Scale => Math.Max(0.01f, new Vector2(Viewport.World.M11, Viewport.World.M12).Length());
+    private float Scale => Math.Max(0.01f, Viewport.WorldScale);
 
     private void Glide(Vector2 way, bool instant)
     {

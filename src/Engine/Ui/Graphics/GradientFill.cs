@@ -39,6 +39,6 @@ public sealed class GradientFill : Graphic
     private Rgba ColourAt(float part)
     {
         var (at, tint) = (_gradient.At(part), Colour);
-        return PaintBox.ToRgba(new Colour(at.R * tint.R, at.G * tint.G, at.B * tint.B, at.A * tint.A));
+        return Rgba.Of(new Colour(at.R * tint.R, at.G * tint.G, at.B * tint.B, at.A * tint.A));
     }
 }

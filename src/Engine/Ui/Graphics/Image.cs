@@ -11,6 +11,9 @@ public class Image : Graphic
 {
     [Authored] private Sprite? _sprite;
 
+    /// <summary>A picture style of the look, for pictures that come without one: a portrait stays round, whoever is on it.</summary>
+    [Authored] private string? _finish;
+
     /// <summary>The part that is shown, from 0 to 1.</summary>
     [Authored(Min = 0, Max = 1)] private float _fill = 1;
 
@@ -76,8 +79,8 @@ public class Image : Graphic
         if (_sprite == Sprite.Plain) spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
         else PaintSprite(_sprite, spot);
         if (_fill < 1) Cut(spot, first);
-        if (_colour is { } colour) Tint(spot.Into.Span[first..], PaintBox.ToRgba(colour).Premultiplied);
-        if (_material != null) Tint(spot.Into.Span[first..], PaintBox.ToRgba(_material.Tint).Premultiplied);
+        if (_colour is { } colour) Tint(spot.Into.Span[first..], Rgba.Of(colour).Premultiplied);
+        if (_material != null) Tint(spot.Into.Span[first..], Rgba.Of(_material.Tint).Premultiplied);
     }
 
     /// <summary>How far the middle of the face lies above the middle of the rectangle, in units.</summary>
@@ -104,7 +107,7 @@ public class Image : Graphic
             _found = (sprite, isGrey, surface, null);
             return;
         }
-        var style = box.Look.Picture(sprite.Style);
+        var style = box.Look.Picture(sprite.Style == Sprite.NoStyle ? _finish ?? Sprite.NoStyle : sprite.Style);
         if (sprite.Main != null) style = style with { Main = box.Look.Colour(sprite.Main).Top };
         else if (isGrey && style.Main == box.Look.Colour("ink").Top) style = style with { Main = box.Look.Colour("off-text").Top };
         if (sprite.Accent != null) style = style with { Accent = box.Look.Colour(sprite.Accent).Top };

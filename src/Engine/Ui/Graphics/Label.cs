@@ -74,7 +74,7 @@ public class Label : Graphic, IHasSize
     /// <summary>Writing only another alpha keeps two colours that the style may have.</summary>
     public override Colour Colour
     {
-        get => _colour ?? PaintBox.ToColour(Look.Face.Top);
+        get => _colour ?? Look.Face.Top.ToColour();
         set
         {
             if (value == _colour) return;
@@ -86,7 +86,7 @@ public class Label : Graphic, IHasSize
     /// <summary>Two colours from top to bottom, in place of the style's.</summary>
     public void SetGradient(Colour upper, Colour lower)
     {
-        var gradient = new Shade(PaintBox.ToRgba(upper), PaintBox.ToRgba(lower));
+        var gradient = new Shade(Rgba.Of(upper), Rgba.Of(lower));
         if (gradient == _gradient) return;
         (_gradient, _colour, _look) = (gradient, null, null);
     }
@@ -147,7 +147,7 @@ public class Label : Graphic, IHasSize
         if (_weight is { } weight) look = look with { Weight = weight };
         if (_gradient is { } gradient) return look with { Face = gradient };
         if (_colour is not { } own) return look;
-        var colour = PaintBox.ToRgba(own);
+        var colour = Rgba.Of(own);
         var (top, bottom) = look.Face;
         return look with { Face = colour with { A = top.A } == top ? new Shade(colour, bottom with { A = colour.A }) : colour, LineColour = look.LineColour.Faded(own.A) };
     }

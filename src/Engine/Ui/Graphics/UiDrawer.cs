@@ -30,7 +30,7 @@ internal sealed class UiDrawer(PaintBox box)
     /// <summary>Has everything painted that a graphic will show, without showing it.</summary>
     public void Prepare(Graphic graphic)
     {
-        float scale = new Vector2(graphic.Rect.World.M11, graphic.Rect.World.M12).Length();
+        float scale = graphic.Rect.WorldScale;
         graphic.PaintScale(scale, scale);
         _quads.Clear();
         graphic.Paint(new PaintSpot(box, _quads, Vector2.Zero, graphic.Rect.Size * scale, scale));
@@ -84,7 +84,7 @@ internal sealed class UiDrawer(PaintBox box)
         var size = rect.Size;
         var corner = rect.ToWorld(new Vector3(rect.LocalMin, 0));
         var from = new Vector2(corner.X, corner.Y) + above.Shift;
-        float real = new Vector2(world.M11, world.M12).Length();
+        float real = rect.WorldScale;
         float scale = graphic.PaintScale(real, _canvasScale);
         var spot = new PaintSpot(box, _quads, Vector2.Zero, size * scale, scale) { IsGrey = above.State == SurfaceState.Disabled };
         if (above.Control?.Object == rect.Object || graphic is Image { ShowsState: true }) spot = spot with { State = above.State, Press = above.Press };

@@ -2,16 +2,6 @@ using Engine.Content;
 
 namespace Engine.Ui;
 
-/// <summary>Where things stand in the room that they do not fill.</summary>
-public enum Align
-{
-    /// <summary>Left or top.</summary>
-    Start,
-    Centre,
-    /// <summary>Right or bottom.</summary>
-    End,
-}
-
 /// <summary>Puts its children one behind the other. One that is made to fill its parent takes the room that is left.</summary>
 public abstract class LineGroup(int line) : LayoutGroup
 {

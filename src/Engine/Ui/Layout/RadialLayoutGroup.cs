@@ -33,7 +33,7 @@ public sealed class RadialLayoutGroup : LayoutGroup
             first -= _spacing * (count - 1) * (_spacingDirection == SpreadDirection.Both ? 0.5f : 1);
         for (int i = 0; i < count; i++)
         {
-            var (sine, cosine) = MathF.SinCos((first + step * i) * MathF.PI / 180);
+            var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(first + step * i));
             var item = Items[i];
             item.AnchorMin = item.AnchorMax = item.Pivot = _centre;
             item.AnchoredPosition = _distance * new Vector2(cosine, sine);

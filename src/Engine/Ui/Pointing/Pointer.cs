@@ -72,7 +72,8 @@ internal sealed class Pointer(GameUi ui)
 
         var clicked = _held;
         LetGo();
-        if (clicked is { IsUsable: true } && ui.TopHit(Position) is { } hit && NearestControl(hit.Object) == clicked) Click(clicked);
+        if (clicked is { IsUsable: true } && ui.TopHit(Position) is { } hit && NearestControl(hit.Object) == clicked)
+            Lifecycle.Guard(clicked, static control => ((Control)control).OnClicked());
         if (!_isDragging) return;
         _isDragging = false;
         Tell(_dragged, static (target, press) => target.OnDragEnd(press));
@@ -105,18 +106,6 @@ internal sealed class Pointer(GameUi ui)
             for (int i = 0; i < at.Behaviours.Count; i++)
                 if (at.Behaviours[i] is Control { Runs: true } control) return control;
         return null;
-    }
-
-    private static void Click(Control control)
-    {
-        try
-        {
-            control.OnClicked();
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception, control);
-        }
     }
 
     private void LetGo()

@@ -3,7 +3,9 @@ using Engine.Diagnostics;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Analytics;
@@ -106,6 +108,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private EntityTag _bossEntityTag = new();
     [Authored] private EntityTag _stationaryEntityTag = new();
 
+    /// <summary>Of those who take part in a showtime.</summary>
+    [Authored] private Material _showtimeHighlightMaterial = new();
+
+    /// <summary>Of those who have fallen for good.</summary>
+    [Authored] private Material _deathFadeMaterial = new();
+
     /// <summary>What all foes are made from.</summary>
     [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
 
@@ -125,6 +133,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
+
+    /// <summary>Of those who have no element.</summary>
+    [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
 
@@ -187,8 +198,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_stationaryEntityTag, "stationary");
         bind.Value(_enemyTemplate, "enemyTemplate");
         // Material "outline"
-        // Material "showtimehighlight"
-        // Material "deathFade"
+        bind.Value(_showtimeHighlightMaterial, "showtimehighlight");
+        bind.Value(_deathFadeMaterial, "deathFade");
         bind.Value(_damageDisplayConfig);
         bind.Value(_abilityKeyBindings, "abilityKeys");
         bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
@@ -243,7 +254,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // StatusEffectComboDatabase
         // string "dungeonScene"
         bind.Single<RewardService>(); // IDisposable
-        // Colour "noElement"
+        bind.Value(_noElementColour, "noElement");
         bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_rarityDatabase);
         bind.Value(_inventoryItemDatabase);

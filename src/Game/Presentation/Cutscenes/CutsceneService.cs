@@ -9,6 +9,7 @@ public sealed class CutsceneService
 {
     private readonly Dictionary<CutsceneType, ICutsceneHandler> _cutsceneHandlers = [];
     private readonly CurrentValue<bool> _cutsceneActive = new(false);
+    private ICutsceneHandler? _playing;
 
     public bool IsCutsceneActive => _cutsceneActive.Value;
     public Observable<bool> ObserveCutsceneActive => _cutsceneActive;
@@ -18,7 +19,11 @@ public sealed class CutsceneService
         if (!_cutsceneHandlers.TryAdd(handler.CutsceneType, handler)) Log.Warning("Duplicate cutscene handlers");
     }
 
-    public void UnregisterCutsceneHandler(ICutsceneHandler handler) => _cutsceneHandlers.Remove(handler.CutsceneType);
+    /// <summary>What it was playing ends with it: else nobody could ever cast again.</summary>
+    public void UnregisterCutsceneHandler(ICutsceneHandler handler)
+    {
+        if (_cutsceneHandlers.Remove(handler.CutsceneType, out var removed) && removed == _playing) End();
+    }
 
     /// <summary>Where nobody plays this kind it is over at once.</summary>
     public void TriggerCutscene(BaseCutsceneData cutsceneData, Action callback)
@@ -28,11 +33,18 @@ public sealed class CutsceneService
             callback();
             return;
         }
+        _playing = handler;
         _cutsceneActive.Value = true;
         handler.StatCutscene(cutsceneData, () =>
         {
-            _cutsceneActive.Value = false;
+            End();
             callback();
         });
+    }
+
+    private void End()
+    {
+        _playing = null;
+        _cutsceneActive.Value = false;
     }
 }

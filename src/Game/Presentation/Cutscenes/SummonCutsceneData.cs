@@ -1,12 +1,13 @@
 using Engine.Content;
+using Engine.Rendering;
 
 namespace Talvik.Presentation.Cutscenes;
 
 /// <summary>Shows who has been called.</summary>
 public sealed class SummonCutsceneData : BaseCutsceneData
 {
-    // STAND-IN: the material of the backdrop comes with whoever plays these cutscenes
     public Template? SummonTemplate;
+    public Material? BackgroundMaterial;
     public string AnimationStateName = "";
 
     /// <summary>Seconds before the animation.</summary>

@@ -9,23 +9,34 @@ public abstract class EffectPart : SpritePainter
 {
     public Colour Colour = Colour.White;
 
+    /// <summary>Seconds in which it dies away once it has been ended.</summary>
+    public const float EndTime = 0.3f;
+
     /// <summary>Factor on its colour; above 1 it shines.</summary>
     public float Strength = 1;
 
     /// <summary>0 adds light, 1 paints over what is behind.</summary>
     public float Cover = 0.3f;
 
+    private float? _ended;
+
     /// <summary>0 makes it stand still.</summary>
     public float Speed { get; set; } = 1;
+
+    /// <summary>Seconds until nothing of it can be seen any more; 0 for what has no end of its own.</summary>
+    public abstract float WholeTime { get; }
 
     /// <summary>Seconds since it appeared.</summary>
     private protected float Age { get; private set; }
 
+    /// <summary>What is left of its strength.</summary>
+    private protected float Shine => _ended == null ? Strength : Strength * MathF.Max(0, 1 - (Age - _ended.Value) / EndTime);
+
+    /// <summary>Lets it die away, for what has no end of its own.</summary>
+    public void DieAway() => _ended ??= Age;
+
     protected override void OnFrame() => Age += GameTime.Delta * Speed;
 
     /// <summary>Everything grows with the object.</summary>
-    private protected float Scale => new Vector3(Transform.World.M11, Transform.World.M12, Transform.World.M13).Length();
-
-    /// <summary>As the renderer adds light up.</summary>
-    private protected static Vector3 Linear(Colour colour) => new(colour.R * colour.R, colour.G * colour.G, colour.B * colour.B);
+    private protected float Scale => Transform.WorldScale;
 }

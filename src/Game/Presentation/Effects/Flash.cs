@@ -23,15 +23,17 @@ public sealed class Flash : EffectPart
     /// <summary>Degrees a second.</summary>
     public float Spin;
 
+    public override float WholeTime => Seconds > 0 ? Delay + Seconds : 0;
+
     protected override void Paint(Sprites sprites, float time)
     {
         float age = Age - Delay;
         if (age < 0 || (Seconds > 0 && age >= Seconds)) return;
         float share = Seconds > 0 ? age / Seconds : 1;
         float size = float.Lerp(Radius.X, Radius.Y, 1 - (1 - share) * (1 - share)) * Scale;
-        float strength = Strength * (Seconds > 0 ? 1 - share * share : 0.9f + 0.1f * MathF.Sin(age * 6));
+        float strength = Shine * (Seconds > 0 ? 1 - share * share : 0.9f + 0.1f * MathF.Sin(age * 6));
         float turn = age * Spin * MathUtils.Degrees2Radians;
-        if (OnFloor) sprites.Mark(Transform.Position + AboveFloor, size, Mask, Linear(Colour), strength, Cover, turn);
-        else sprites.Sprite(Transform.Position, size, Mask, Linear(Colour), strength, Cover, turn, push: 0.5f);
+        if (OnFloor) sprites.Mark(Transform.Position + AboveFloor, size, Mask, Colour.Linear, strength, Cover, turn);
+        else sprites.Sprite(Transform.Position, size, Mask, Colour.Linear, strength, Cover, turn, push: 0.5f);
     }
 }

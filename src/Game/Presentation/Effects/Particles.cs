@@ -18,6 +18,12 @@ public sealed class Particles : EffectPart
     /// <summary>New ones a second; 0 lets those that are there live to their end.</summary>
     public float Rate;
 
+    /// <summary>Seconds before the first ones come.</summary>
+    public float Delay;
+
+    /// <summary>Seconds in which new ones come; 0 means for ever.</summary>
+    public float Seconds;
+
     /// <summary>Seconds that each lives.</summary>
     public float Life = 0.5f;
 
@@ -41,29 +47,33 @@ public sealed class Particles : EffectPart
     private float _due;
     private bool _hasBurst;
 
+    public override float WholeTime => Seconds > 0 || Rate == 0 ? Delay + Seconds + Life : 0;
+
     protected override void OnCreated() => _all = new Particle[Burst + (int)(Rate * Life) + 1];
 
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (Age < Delay) return;
         if (!_hasBurst)
         {
             _hasBurst = true;
             for (int i = 0; i < Burst; i++) Emit();
         }
+        if (Seconds > 0 && Age > Delay + Seconds) return;
         for (_due += Rate * GameTime.Delta * Speed; _due >= 1; _due--) Emit();
     }
 
     protected override void Paint(Sprites sprites, float time)
     {
-        var (first, second) = (Linear(Colour), Linear(SecondColour ?? Colour));
+        var (first, second) = (Colour.Linear, (SecondColour ?? Colour).Linear);
         for (int i = 0; i < _all.Length; i++)
         {
             ref readonly var particle = ref _all[i];
             float age = Age - particle.Born, share = age / Life;
             if (particle.Size == 0 || share >= 1) continue;
             var at = particle.From + particle.Way * age - new Vector3(0, Weight / 2 * age * age, 0);
-            sprites.Sprite(at, particle.Size * (1 - share * share), Masks[i % Masks.Length], i % 2 == 0 ? first : second, Strength * (1 - share * share), Cover, particle.Turn, push: 0.4f);
+            sprites.Sprite(at, particle.Size * (1 - share * share), Masks[i % Masks.Length], i % 2 == 0 ? first : second, Shine * (1 - share * share), Cover, particle.Turn, push: 0.4f);
         }
     }
 

@@ -12,6 +12,8 @@ public sealed class Trail : EffectPart
     /// <summary>Seconds of the way that can be seen.</summary>
     public float Length = 0.25f;
 
+    public override float WholeTime => 0;
+
     private readonly RibbonPoint[] _way = new RibbonPoint[MostPoints];
     private int _count;
     private float _noted;
@@ -33,8 +35,8 @@ public sealed class Trail : EffectPart
         for (int i = 0; i < _count; i++)
         {
             float left = 1 - i / (float)(MostPoints - 1);
-            points[i] = new RibbonPoint(i == 0 ? Transform.Position : _way[i].At, Width * left, Strength * left);
+            points[i] = new RibbonPoint(i == 0 ? Transform.Position : _way[i].At, Width * left, Shine * left);
         }
-        sprites.Ribbon(points, SpriteMask.Beam, Linear(Colour), Cover);
+        sprites.Ribbon(points, SpriteMask.Beam, Colour.Linear, Cover);
     }
 }

@@ -18,7 +18,7 @@ public sealed record Chorus(float Rate, float Milliseconds, float Share)
 
     private void Run(float[] sound, double phase)
     {
-        var line = new float[Size];
+        float[] line = new float[Size];
         float depth = Math.Min(Milliseconds, 20) * Waveform.Rate / 1000f;
         for (int i = 0; i < sound.Length; i++)
         {

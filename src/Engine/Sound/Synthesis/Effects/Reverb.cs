@@ -9,14 +9,14 @@ public static class Reverb
     /// <summary>The wet sound only. <paramref name="seconds"/>: until it is silent.</summary>
     public static void Run(Waveform input, Waveform output, float seconds, float brightness = 0.55f)
     {
-        var lines = Lengths.Select(length => new float[length]).ToArray();
-        var places = new int[8];
-        var dark = new float[8];
-        var gains = Lengths.Select(length => MathF.Pow(10, -3f * length / (seconds * Waveform.Rate))).ToArray();
-        var smears = new float[8][];
+        float[][] lines = Lengths.Select(length => new float[length]).ToArray();
+        int[] places = new int[8];
+        float[] dark = new float[8];
+        float[] gains = Lengths.Select(length => MathF.Pow(10, -3f * length / (seconds * Waveform.Rate))).ToArray();
+        float[][] smears = new float[8][];
         for (int i = 0; i < 8; i++) smears[i] = new float[Smears[i % 4] + (i < 4 ? 0 : 23)];
-        var smearPlaces = new int[8];
-        var taps = new float[8];
+        int[] smearPlaces = new int[8];
+        float[] taps = new float[8];
         float lowLeft = 0, lowRight = 0;
 
         for (int i = 0; i < input.Length; i++)

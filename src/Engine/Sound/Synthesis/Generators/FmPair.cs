@@ -9,7 +9,7 @@ public sealed class FmPair : IGenerator
 
     public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
     {
-        Curve index = layer.Index ?? PlainIndex;
+        var index = layer.Index ?? PlainIndex;
         double carrier = 0, modulator = 0;
         float last = 0, push = 0, touch = 0.4f + 0.6f * strength;
         for (int i = 0; i < output.Length; i++)

@@ -11,8 +11,8 @@ public static class GeneratorNames
     private static Dictionary<string, IGenerator> Create()
     {
         var all = new Dictionary<string, IGenerator> { ["fm"] = new FmPair(), ["pluck"] = new Pluck(), ["voice"] = new Throat() };
-        foreach (Wave wave in Enum.GetValues<Wave>()) all.Add(wave.ToString().ToLowerInvariant(), new Tone(wave));
-        foreach (Colour colour in Enum.GetValues<Colour>()) all.Add(colour.ToString().ToLowerInvariant(), new Noise(colour));
+        foreach (var wave in Enum.GetValues<Wave>()) all.Add(wave.ToString().ToLowerInvariant(), new Tone(wave));
+        foreach (var kind in Enum.GetValues<NoiseKind>()) all.Add(kind.ToString().ToLowerInvariant(), new Noise(kind));
         foreach (var (name, material) in Material.All) all.Add(name, new Body(material));
         return all;
     }

@@ -2,33 +2,33 @@ using Engine.Sound.Recipes;
 
 namespace Engine.Sound.Synthesis.Generators;
 
-public enum Colour { White, Pink, Brown, Crackle }
+public enum NoiseKind { White, Pink, Brown, Crackle }
 
 /// <summary>White, pink and brown noise, and crackle: single clicks at random moments.</summary>
-public sealed class Noise(Colour colour) : IGenerator
+public sealed class Noise(NoiseKind kind) : IGenerator
 {
     private static readonly Curve PlainRate = new(60);
 
     public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
     {
-        Curve rate = layer.Rate ?? PlainRate;
+        var rate = layer.Rate ?? PlainRate;
         float a = 0, b = 0, c = 0, chance = 0;
         for (int i = 0; i < output.Length; i++)
         {
             float white = dice.Both();
-            switch (colour)
+            switch (kind)
             {
-                case Colour.Pink: // three leaky sums fall by about 3 decibels an octave together
+                case NoiseKind.Pink: // three leaky sums fall by about 3 decibels an octave together
                     a = 0.99765f * a + white * 0.0990460f;
                     b = 0.96300f * b + white * 0.2965164f;
                     c = 0.57000f * c + white * 1.0526913f;
                     output[i] = (a + b + c + white * 0.1848f) * 0.35f;
                     break;
-                case Colour.Brown:
+                case NoiseKind.Brown:
                     a = 0.996f * a + white * 0.06f;
                     output[i] = a * 1.6f;
                     break;
-                case Colour.Crackle:
+                case NoiseKind.Crackle:
                     if ((i & 31) == 0) chance = rate.At((double)i / Waveform.Rate) / Waveform.Rate;
                     if (dice.Unit() < chance) a += white * (0.3f + dice.Unit()) * 3;
                     a *= 0.75f;

@@ -14,7 +14,7 @@ public sealed class Pluck : IGenerator
         float blur = 0.5f * (1 - bright) * 0.9f + 0.02f;
         float[] burst = Burst(Math.Clamp((int)(Waveform.Rate / frequency[0]), 4, Size - 4), bright, layer.Pick, dice);
 
-        var line = new float[Size];
+        float[] line = new float[Size];
         int write = 0, whole = burst.Length;
         float before = 0, last = 0, lastRead = 0, share = 0, loss = 0;
         for (int i = 0; i < output.Length; i++)
@@ -45,13 +45,13 @@ public sealed class Pluck : IGenerator
     /// <summary>The pluck itself: one period of noise, softened, with the notch that the place of the finger leaves.</summary>
     private static float[] Burst(int period, float bright, float pick, Dice dice)
     {
-        var noise = new float[period];
+        float[] noise = new float[period];
         float soft = 0, mean = 0, keep = 1 - MathF.Pow(bright, 0.7f) * 0.95f;
         for (int pass = 0; pass < 2; pass++)
             for (int i = 0; i < period; i++) noise[i] = soft += ((pass == 0 ? dice.Both() : noise[i]) - soft) * (1 - keep);
 
         int notch = Math.Max(1, (int)(period * pick));
-        var burst = new float[period];
+        float[] burst = new float[period];
         for (int i = 0; i < period; i++) mean += burst[i] = noise[i] - noise[(i + notch) % period];
         mean /= period;
         double power = 0;

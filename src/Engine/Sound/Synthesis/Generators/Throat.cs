@@ -23,7 +23,7 @@ public sealed class Throat : IGenerator
 
     public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
     {
-        var throat = new float[output.Length];
+        float[] throat = new float[output.Length];
         Buzz.Fill(throat, frequency, layer, strength, dice);
         var soft = new StateFilter();
         soft.Set(2600, 0.6f);

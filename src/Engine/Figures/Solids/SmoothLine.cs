@@ -1,7 +1,7 @@
 namespace Engine.Figures.Solids;
 
 /// <summary>Smooth lines through given points (Catmull-Rom).</summary>
-public static class Curve
+public static class SmoothLine
 {
     public static List<Vector2> Through(List<Vector2> points, int steps, bool closed)
     {

@@ -1,0 +1,25 @@
+using Engine.Content;
+using Engine.Objects;
+
+namespace Engine.Figures;
+
+/// <summary>Keeps its object at the right height of the figure beside it, large or small. Until there is a picture it stays where it was put.</summary>
+public sealed class HeightPoint : Behaviour
+{
+    /// <summary>0 at the feet, 1 at the crown.</summary>
+    [Authored] private float _share = 1;
+
+    /// <summary>Metres above that.</summary>
+    [Authored] private float _above;
+
+    private Model? _model;
+    private PackedFigure? _figure;
+
+    protected internal override void OnLateFrame()
+    {
+        if (_model is null or { IsDestroyed: true }) _model = Object.Parent?.GetBelow<Model>();
+        if (_model?.Picture?.Figure is not { } figure || figure == _figure) return;
+        _figure = figure;
+        Transform.LocalPosition = Transform.LocalPosition with { Y = figure.High.Y * _model.Transform.LocalScale.Y * _share + _above };
+    }
+}

@@ -1,0 +1,44 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Rendering.Effects;
+
+namespace Talvik.Abilities;
+
+/// <summary>Shows where an ability will land: a disc, ring or cone.</summary>
+public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
+{
+    private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle", _tintId = "_Tint", _gradientFill = "_GradientFill";
+
+    [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
+
+    public override void SetupVFX()
+    {
+        base.SetupVFX();
+        if (Ability is not { } ability) return;
+        var (p, s) = (ability.TargetShape.PrimaryMeasurement, ability.TargetShape.SecondaryMeasurement);
+        var (scale, inside, angle) = ability.TargetShape.Shape switch
+        {
+            AbilityShapes.Sphere => (new Vector3(s, 1, s), s > 0 ? p / s : 0, 1f),
+            AbilityShapes.Rectangle => (new Vector3(p, 1, s), 0, 1),
+            AbilityShapes.Cone => (new Vector3(s, 1, s), 0, p / 360),
+            _ => (Vector3.Zero, 0, 1),
+        };
+        Transform.LocalScale = scale;
+        var material = _abilityEffectArea.Material;
+        material.SetFloat(_outsideRadiusId, 1);
+        material.SetFloat(_insideRadiusId, inside);
+        material.SetFloat(_angleId, angle);
+        material.SetColour(_tintId, GetAllegianceColour());
+        Begin(ability);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, _abilityEffectArea.Strength - GameTime.Delta / LingerTime) : 0;
+    }
+
+    private protected override bool IsCalledOff => Ability!.CastType == AbilityCastType.Self && AbilitySource?.Stats is null or { IsDead: true };
+
+    private protected override void Fill(float share) => _abilityEffectArea.Material.SetFloat(_gradientFill, share);
+}

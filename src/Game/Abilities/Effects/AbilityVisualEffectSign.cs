@@ -1,0 +1,40 @@
+using Engine.Loop;
+
+namespace Talvik.Abilities;
+
+/// <summary>Lies where an ability will land, and fills until the cast is over.</summary>
+public abstract class AbilityVisualEffectSign : AbilityVisualEffect
+{
+    private float _timer, _castTime;
+    private bool _runs;
+
+    /// <summary>The ability has landed, or will not.</summary>
+    public void TriggerAbility()
+    {
+        _runs = false;
+        Object.Destroy(LingerTime);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_runs) return;
+        _timer = MathF.Min(_timer + GameTime.Delta, _castTime);
+        Fill(_castTime > 0 ? _timer / _castTime : 1);
+        if (_timer >= _castTime || IsCalledOff) TriggerAbility();
+    }
+
+    private protected bool IsOver => !_runs;
+    private protected virtual bool IsCalledOff => false;
+
+    /// <param name="share">0 at the beginning of the cast, 1 at its end.</param>
+    private protected abstract void Fill(float share);
+
+    /// <summary>To be called when it has its size.</summary>
+    private protected void Begin(Ability ability)
+    {
+        _castTime = ability.CastTime;
+        if (AbilityPlace() is { } place) Transform.Position = place;
+        Fill(0);
+        _runs = true;
+    }
+}

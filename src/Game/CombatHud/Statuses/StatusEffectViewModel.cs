@@ -1,0 +1,45 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using R3;
+using Talvik.StatusEffects;
+
+namespace Talvik.CombatHud.Statuses;
+
+/// <summary>The icon of a status effect, which fills up as the effect runs out.</summary>
+public sealed class StatusEffectViewModel : Behaviour
+{
+    [Authored] private Image? _icon;
+
+    /// <summary>Behind the icon: tells whether the effect helps or harms.</summary>
+    [Authored] private Image? _baseIcon;
+    [Authored] private Image? _cooldownFill;
+    [Authored] private Sprite? _positiveBaseSprite;
+    [Authored] private Colour _positiveBaseColor = Colour.White;
+
+    /// <summary>Stands on its head.</summary>
+    [Authored] private bool _positiveBaseSpriteInvert;
+    [Authored] private Sprite? _negativeBaseSprite;
+    [Authored] private Colour _negativeBaseColor = Colour.White;
+    [Authored] private bool _negativeBaseSpriteInvert;
+
+    private readonly CompositeDisposable _disposable = [];
+
+    public void Setup(StatusEffectInstance instance)
+    {
+        _disposable.Clear();
+        if (_icon != null) _icon.Sprite = instance.StatusEffect.EffectIcon;
+        if (_baseIcon != null)
+        {
+            var (sprite, colour, invert) = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive
+                ? (_positiveBaseSprite, _positiveBaseColor, _positiveBaseSpriteInvert)
+                : (_negativeBaseSprite, _negativeBaseColor, _negativeBaseSpriteInvert);
+            (_baseIcon.Sprite, _baseIcon.Colour) = (sprite, colour);
+            _baseIcon.Transform.LocalScale = new Vector3(1, invert ? -1 : 1, 1);
+        }
+        if (_cooldownFill != null) _disposable.Add(instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left));
+    }
+
+    protected override void OnDisabled() => _disposable.Clear();
+}

@@ -1,0 +1,52 @@
+using Engine.Content;
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters;
+using Talvik.Parties.Spawning;
+using Talvik.SkillTree;
+
+namespace Talvik.DebugTools.AbilityTest;
+
+/// <summary>Everybody who has abilities to show: heroes who know all that they can learn, and foes who act as if they were heroes.</summary>
+public sealed class AbilityTestCast : AbstractPartySpawnLogic
+{
+    [Authored(Required = true)] private EntityConfig[] _cast = [];
+
+    private readonly HashSet<CharacterConfig> _foes = [];
+
+    public bool IsFoe(Character character) => _foes.Contains(character.Config);
+
+    public override Observable<List<CharacterConfig>> ObserveDesiredCharacters() => Observable.Return(_cast.Select(Prepare).ToList());
+
+    private CharacterConfig Prepare(EntityConfig entity)
+    {
+        if (entity is CharacterConfig hero) return Teach(hero);
+        var foe = new CharacterConfig
+        {
+            Id = entity.Id,
+            Name = entity.Name,
+            Role = CharacterRole.DPS,
+            Icon = entity.Icon,
+            StatsConfig = entity.StatsConfig,
+            Attacks = entity.Attacks,
+            EntityTags = entity.EntityTags,
+            VisualsTemplate = entity.VisualsTemplate,
+        };
+        _foes.Add(foe);
+        return foe;
+    }
+
+    private static CharacterConfig Teach(CharacterConfig hero)
+    {
+        var taught = hero.Copy();
+        taught.Name = hero.Name;
+        taught.Attacks = [.. hero.Attacks, .. Learnt(hero.SkillTree)];
+        taught.SkillTree = null;
+        return taught;
+    }
+
+    /// <summary>Each skill at its last level.</summary>
+    private static IEnumerable<Ability> Learnt(SkillTreeDefinition? tree) => tree == null
+        ? []
+        : tree.Branches.Prepend(tree.BaseSkill).Select(static branch => branch.SkillTreeNodes.LastOrDefault()?.Ability).OfType<Ability>();
+}

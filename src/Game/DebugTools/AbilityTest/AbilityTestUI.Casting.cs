@@ -1,0 +1,154 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Inventory;
+using Talvik.Potions;
+
+namespace Talvik.DebugTools.AbilityTest;
+
+// The chosen ability: who stands where for it, how far it is, and its cast.
+public sealed partial class AbilityTestUI
+{
+    [Authored] private Button? _triggerAbilityButton;
+    [Authored] private Image? _abilityCastingProgressBar;
+    [Authored] private Image? _abilityCooldownProgressBar;
+    [Authored] private Label? _abilityName;
+    [Authored] private SceneObject? _friendlyTrainingDummiesContainer;
+    [Authored] private SceneObject? _enemyTrainingDummiesContainer;
+
+    /// <summary>The share of its reach at which an ability is tried.</summary>
+    [Authored] private float _maxRangeModifier = 0.95f;
+
+    /// <summary>The end of the arena. What reaches further, as good as everywhere, is tried from nearby.</summary>
+    [Authored] private float _furthest = float.PositiveInfinity;
+    [Authored] private float _nearby = 4;
+
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly PotionsService _potionsService = null!;
+    [Inject] private readonly InventoryService _inventoryService = null!;
+
+    private readonly CompositeDisposable _abilityDisposables = [];
+    private BaseStats[] _enemyTrainingDummies = [], _friendlyTrainingDummies = [];
+    private Dictionary<BaseStats, Vector3> _places = [];
+
+    private void FindDummies()
+    {
+        _enemyTrainingDummies = [.. _enemyTrainingDummiesContainer?.GetAllBelow<BaseStats>(withInactive: true) ?? []];
+        _friendlyTrainingDummies = [.. _friendlyTrainingDummiesContainer?.GetAllBelow<BaseStats>(withInactive: true) ?? []];
+        _places = _enemyTrainingDummies.Concat(_friendlyTrainingDummies).ToDictionary(static dummy => dummy, static dummy => dummy.Transform.LocalPosition);
+    }
+
+    private void Follow(Ability? ability)
+    {
+        _abilityDisposables.Clear();
+        var character = ActiveCharacter;
+        Show(_friendlyTrainingDummiesContainer, _friendlyTrainingDummies, character != null && ability?.TargetType.HasFlag(AbilityTargetType.Ally) == true);
+        Show(_enemyTrainingDummiesContainer, _enemyTrainingDummies, character != null && ability?.TargetType.HasFlag(AbilityTargetType.Enemy) == true);
+        if (_abilityName != null) _abilityName.Text = ability?.Name ?? "None";
+        _characterRows?.Show(_currentAbilities, ability);
+        _partyRows?.Show(_currentPartyAbilities, ability);
+        ShowProgress(ability?.State.Phase, 0);
+        if (ability == null) return;
+
+        Charge(ability);
+        _abilityDisposables.Add(ability.ObserveState().Subscribe(state => ShowProgress(state.Phase, ability.Progress)));
+        if (character == null) return;
+        Forget(character, ability);
+        Reset(character, ability);
+        _abilityDisposables.Add(ability.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1)
+            .Where(static phase => phase == AbilityPhase.Idle).Subscribe(_ => Reset(character, ability)));
+    }
+
+    /// <summary>Only dummies that are seen take part: abilities for everybody would find the others too.</summary>
+    private void Show(SceneObject? container, BaseStats[] dummies, bool shown)
+    {
+        if (container == null) return;
+        container.Active = shown;
+        foreach (var dummy in dummies)
+        {
+            if (shown) _combatService.AddActiveEnemy(dummy);
+            else _combatService.RemoveActiveEnemy(dummy);
+        }
+    }
+
+    private void ShowProgress(AbilityPhase? phase, float progress)
+    {
+        if (_abilityCooldownProgressBar != null) _abilityCooldownProgressBar.FillAmount = phase switch { null => 0, AbilityPhase.Cooldown => progress, _ => 1 };
+        if (_abilityCastingProgressBar != null) _abilityCastingProgressBar.FillAmount = phase == AbilityPhase.Casting ? progress : 0;
+    }
+
+    /// <summary>The caster in the middle, the dummies as far ahead as the ability reaches, whoever was pushed or pulled among them.</summary>
+    private void Reset(Character character, Ability ability)
+    {
+        (character.Transform.Position, character.Transform.Rotation) = (new Vector3(0, character.Transform.Position.Y, 0), Quaternion.Identity);
+        float reach = ability.MaxRange * _maxRangeModifier;
+        var place = character.Transform.Position + character.Transform.Forward * (reach > _furthest ? _nearby : reach);
+        if (_friendlyTrainingDummiesContainer != null) _friendlyTrainingDummiesContainer.Transform.Position = place;
+        if (_enemyTrainingDummiesContainer != null) _enemyTrainingDummiesContainer.Transform.Position = place;
+        foreach (var (dummy, own) in _places) dummy.Transform.LocalPosition = own;
+    }
+
+    /// <summary>Nothing is left of what was tried before. Who may be helped needs it.</summary>
+    private void Forget(Character character, Ability ability)
+    {
+        foreach (var stats in _places.Keys.Append(character.Stats))
+        {
+            stats.ModifyShield(-stats.Shield);
+            stats.ModifyAttackBlocks(-stats.AttackBlocks);
+            stats.StatusEffects?.RemoveAllStatusEffects();
+            stats.RemoveStatModifiers(Stat.Dot, baseModifiers: true); // some foes wither when a fight takes too long
+        }
+        foreach (var enemy in _enemyTrainingDummies) Revive(enemy);
+        Revive(character.Stats);
+        character.Stats.SetHealth(character.Stats.GetMaxHealth() * (ability.TargetType.HasFlag(AbilityTargetType.Enemy) ? 1 : 0.5f));
+    }
+
+    private void Trigger()
+    {
+        if (_currentAbilitySet == null || _currentAbility.Value is not { } ability || ActiveCharacter is not { } character) return;
+        var dummies = ability.TargetType.HasFlag(AbilityTargetType.Ally) ? _friendlyTrainingDummies : _enemyTrainingDummies;
+        if (dummies.Length == 0) return;
+        Provide(character, ability);
+        if (ability.CutsceneModule == null) ability.AbilitySource.ChannelAbility(ability, dummies[0]);
+        else ability.AbilitySource.TryAbility(ability, dummies[0]);
+    }
+
+    /// <summary>What only a run would give is there: mana, potions, a full supercharge, and a caster who got over the last try. Time has to pass by itself.</summary>
+    private void Provide(Character character, Ability ability)
+    {
+        if (character.Stats.IsDead)
+        {
+            Revive(character.Stats);
+            Reset(character, ability);
+        }
+        _characterParty.ModifyMana(_characterParty.MaxManaValue);
+        if (ability.ChargeModule is not (AbilityStatCooldownModule or AbilityChargeDurationModule)) Charge(ability);
+    }
+
+    private static void Revive(BaseStats stats)
+    {
+        if (stats.IsDead) stats.ModifyHealth(new HealthChangedSource(null, stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
+    }
+
+    private void Charge(Ability ability)
+    {
+        if (ability.ChargeModule is PotionChargeModule potion) Hand(potion.PotionItemDefinition);
+        if (ability.State.Phase != AbilityPhase.Cooldown) return;
+        ability.ChargeModule.FullyCharge();
+        ability.EnterCooldownState();
+    }
+
+    /// <summary>Nobody drinks what is neither owned nor on the belt.</summary>
+    private void Hand(PotionItemDefinition potion)
+    {
+        if (_inventoryService.GetItemQuantity(potion) < 1) _inventoryService.AddItems([new InventoryItemQuantity(potion, 1)], updateSave: false);
+        _potionsService.SetPotions([potion], triggerSave: false);
+        _potionsService.ResetPotionCharges();
+    }
+}

@@ -1,0 +1,140 @@
+using Engine.Cameras;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Streams;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Config;
+using Talvik.Databases;
+using Talvik.Inventory;
+using Talvik.Parties;
+using Talvik.PlayerData;
+using Talvik.UI;
+
+namespace Talvik.DebugTools.AbilityTest;
+
+/// <summary>A place to try abilities on dummies. This half chooses who casts what; the other lets them.</summary>
+public sealed partial class AbilityTestUI : Behaviour
+{
+    private const float CertainCrit = 100;
+
+    /// <summary>The first target of each follows the active character.</summary>
+    [Authored] private CameraRig[] _cameraTargets = [];
+    [Authored] private Button? _nextCharacterButton;
+    [Authored] private Button? _previousCharacterButton;
+    [Authored] private Label? _characterText;
+    [Authored(Required = true)] private Party _characterParty = null!;
+    [Authored(Required = true)] private Dropdown _enemyTypeDropdown = null!;
+    [Authored(Required = true)] private Toggle _onlyCritToggle = null!;
+
+    /// <summary>A row for each ability.</summary>
+    [Authored] private AbilityListEntryViewModel? _abilityEntryTemplate;
+    [Authored] private SceneObject? _abilityLayout;
+
+    /// <summary>Where the potions and summons are listed, which belong to the party as a whole.</summary>
+    [Authored] private SceneObject? _partyAbilityLayout;
+    [Authored] private PotionItemDefinition[] _potions = [];
+    [Authored] private SummonAbility[] _summons = [];
+
+    [Inject] private readonly IPlayerService _playerService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly ElementalTypeDatabase _elementalTypeDatabase = null!;
+
+    private readonly CurrentValue<int> _activeCharacterIndex = new(0);
+    private readonly CurrentValue<Ability?> _currentAbility = new(null);
+    private AbilityRows? _characterRows, _partyRows;
+    private AbilitySet? _currentAbilitySet;
+    private IReadOnlyList<Ability> _currentAbilities = [], _currentPartyAbilities = [];
+    private CombatUIConfig? _combatUIBackup;
+    private Guid _critModifierId;
+
+    public Character? ActiveCharacter => MemberAt(_characterParty.Members, _activeCharacterIndex.Value);
+
+    public Observable<Character?> ObserveActiveCharacter() => _characterParty.ObserveMembers().CombineLatest(_activeCharacterIndex, MemberAt);
+
+    public void SetCharacter(int index) => _activeCharacterIndex.Value = index;
+
+    /// <param name="selection">Place of the element in the database.</param>
+    public void SetEnemyDummiesType(int selection)
+    {
+        var type = _elementalTypeDatabase.GetAllContents()[selection];
+        foreach (var dummy in _enemyTrainingDummies) dummy.SetType(type);
+    }
+
+    protected override void OnStarted()
+    {
+        HideMarkers();
+        _playerService.EnablePlayerControls(false);
+        _playerService.GoIdle(true); // nobody fights on their own account
+        FindDummies();
+        _enemyTypeDropdown.SetOptions(_elementalTypeDatabase.GetAllContents().Select(static type => type.Name));
+        Keep(_enemyTypeDropdown.Changed.Subscribe(SetEnemyDummiesType));
+        Keep(_onlyCritToggle.Changed.Prepend(_onlyCritToggle.On).CombineLatest(ObserveActiveCharacter(), static (onlyCrits, character) => (onlyCrits, character))
+            .Subscribe(now => ForceCrits(now.character, now.onlyCrits)));
+        Begin().Detach();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _abilityDisposables.Dispose();
+        foreach (var dummy in _places.Keys) _combatService.RemoveActiveEnemy(dummy);
+        _playerService.GoIdle(false);
+        _playerService.EnablePlayerControls(true);
+        if (_combatUIBackup is { } backup) _configService.UpsertConfig(backup);
+    }
+
+    private static Character? MemberAt(Character[] members, int index) => index >= 0 && index < members.Length ? members[index] : null;
+
+    /// <summary>Bars still need the motion that stands in the same record.</summary>
+    private void HideMarkers()
+    {
+        _configService.ObserveConfig<CombatUIConfig>().Take(1).Subscribe(config => _combatUIBackup = config);
+        _configService.UpsertConfig(new CombatUIConfig { DamageAnimCurve = _combatUIBackup?.DamageAnimCurve, StunAnimCurve = _combatUIBackup?.StunAnimCurve });
+    }
+
+    private void ForceCrits(Character? character, bool onlyCrits)
+    {
+        if (character == null) return;
+        if (onlyCrits) _critModifierId = character.Stats.AddStatModifier(Stat.CritChance, CertainCrit, isMultiplier: false, modifyBase: false);
+        else character.Stats.RemoveStatModifier(Stat.CritChance, _critModifierId);
+    }
+
+    /// <summary>A frame later: who appears says first that they are there.</summary>
+    private async Task Begin()
+    {
+        await Wait.NextFrame();
+        if (IsDestroyed) return;
+        if (_abilityEntryTemplate != null && _abilityLayout != null) _characterRows = new AbilityRows(_abilityEntryTemplate, _abilityLayout, Choose);
+        if (_abilityEntryTemplate != null && _partyAbilityLayout != null) _partyRows = new AbilityRows(_abilityEntryTemplate, _partyAbilityLayout, Choose);
+        _currentPartyAbilities = [.. _potions.Select(static potion => potion.Ability).OfType<Ability>().Concat(_summons).Select(_characterParty.PartyAbilitySet.AddAbility)];
+        Keep(ObserveActiveCharacter().Subscribe(Follow));
+        Keep(_currentAbility.Subscribe(Follow));
+        if (_nextCharacterButton != null) Keep(_nextCharacterButton.Clicked.Subscribe(_ => Step(1)));
+        if (_previousCharacterButton != null) Keep(_previousCharacterButton.Clicked.Subscribe(_ => Step(-1)));
+        if (_triggerAbilityButton != null) Keep(_triggerAbilityButton.Clicked.Subscribe(_ => Trigger()));
+    }
+
+    private void Step(int way)
+    {
+        int count = _characterParty.Members.Length;
+        if (count > 0) SetCharacter((Array.IndexOf(_characterParty.Members, ActiveCharacter) + way + count) % count);
+    }
+
+    private void Choose(Ability ability) => _currentAbility.Value = ability;
+
+    private void Follow(Character? character)
+    {
+        _currentAbilitySet = character?.AbilitySet;
+        _currentAbilities = _currentAbilitySet?.Abilities ?? [];
+        foreach (var rig in _cameraTargets)
+            if (rig.Targets.Count > 0) rig.Targets[0].Place = character?.Transform;
+        foreach (var member in _characterParty.Members) member.ToggleActive(member == character);
+        if (_characterText != null) _characterText.Text = character == null ? "None" : $"{character.Config.Name} ({character.Config.Role})";
+        _currentAbility.Value = _currentAbilities.Count > 0 ? _currentAbilities[0] : null;
+    }
+}

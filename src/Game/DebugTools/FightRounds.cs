@@ -1,0 +1,105 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters;
+using Talvik.Combat;
+using Talvik.Encounters;
+using Talvik.Inventory;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.Potions;
+
+namespace Talvik.DebugTools;
+
+/// <summary>Lets the party fight in one room without end: won or lost, everybody is well again and others wait.</summary>
+public sealed class FightRounds : Behaviour
+{
+    /// <summary>Who waits, one after the other.</summary>
+    [Authored] private EncounterConfig[] _fights = [];
+
+    /// <summary>Where the party stands.</summary>
+    [Authored(Required = true)] private PartyNavNode _place = null!;
+
+    /// <summary>Puts the foes of a fight into the room.</summary>
+    [Authored(Required = true)] private CombatEventSpawner _foes = null!;
+
+    /// <summary>What the party has on its belt, full again for each fight, and who comes when it calls.</summary>
+    [Authored] private PotionItemDefinition[] _potions = [];
+    [Authored] private SummonAbility? _summon;
+
+    /// <summary>How foes appear.</summary>
+    [Authored] private AbilityVisualEffect? _arrival;
+
+    /// <summary>Seconds for a look at each other before, and at what is left after.</summary>
+    [Authored] private float _before = 1.2f, _after = 3.2f;
+
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly PotionsService _potionsService = null!;
+    [Inject] private readonly SummonService _summonService = null!;
+
+    private bool _isWon, _isLost;
+
+    protected override void OnStarted()
+    {
+        Keep(_encounterService.ObserveEventComplete.Subscribe(won => _isWon = won));
+        Keep(_partyService.ObservePlayerCharactersDead.Subscribe(lost => _isLost = lost));
+        Run().Detach();
+    }
+
+    private async Task Run()
+    {
+        await Wait.Until(() => _partyService.LocalPlayerPartyValue != null);
+        var party = _partyService.LocalPlayerPartyValue!;
+        _potionsService.SetPotions(_potions, triggerSave: false);
+        _summonService.SetPlayerSummon(_summon);
+        _navigationService.SetActivePartyNode(_place);
+        _partyService.SetPartyTransform(_place.PartyTransform, instant: true);
+        await Wait.NextFrame();
+        foreach (var hero in party.Members) Prepare(party, hero);
+        await ModelsReady(Object.Scene!.Roots);
+        _encounterService.TriggerPortalInEvent();
+        for (int i = 0; !IsDestroyed; i = (i + 1) % _fights.Length) await Fight(party, _fights[i]);
+    }
+
+    private async Task Fight(Party party, EncounterConfig fight)
+    {
+        _encounterService.SetEncounter(fight, startNewEncounter: true);
+        _encounterService.ClearEvent();
+        _potionsService.ResetPotionCharges();
+        var foes = _foes.Copy(_foes.Transform.Position, _foes.Transform.Rotation);
+        foes.Object.Active = true;
+        await Wait.Until(() => foes.Object.Children.Count > 0);
+        await ModelsReady([foes.Object]);
+        foreach (var foe in foes.Object.Children) _arrival?.Copy(foe.Transform.Position, Quaternion.Identity).SetupVFX();
+        await Wait.Seconds(_before);
+        _encounterService.TriggerEvent();
+        await Wait.Until(() => _isWon || _isLost);
+        if (IsDestroyed) return;
+        _encounterService.ClearEvent();
+        await Wait.Seconds(_after);
+        foes.Object.Destroy();
+        foreach (var hero in party.Members)
+            hero.Stats.ModifyHealth(new HealthChangedSource(null, hero.Stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
+        party.ModifyMana(party.MaxManaValue);
+    }
+
+    private static async Task ModelsReady(IEnumerable<SceneObject> places)
+    {
+        foreach (var model in places.SelectMany(static place => place.GetAllBelow<Model>()).ToArray()) await model.Ready;
+    }
+
+    /// <summary>Also has what the first lesson teaches, ready to be used, whatever the player's own heroes have learnt.</summary>
+    private static void Prepare(Party party, Character hero)
+    {
+        hero.Movement.WarpTo(party.GetPartyMemberPosition(hero).Position);
+        hero.AbilitySet.SetActionList([.. hero.Config.Attacks, hero.Config.SkillTree?.BaseSkill.SkillTreeNodes[0].Ability]);
+        foreach (var ability in hero.AbilitySet.ActionList)
+            if (ability.Type == AbilityType.SuperchargeAbility) ability.ChargeModule.FullyCharge();
+    }
+}

@@ -1,0 +1,103 @@
+using Engine.Content;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Common.Objects;
+using Talvik.Presentation.Effects;
+using Talvik.StatusEffects;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>Shows on a fighter what reaches them: blows, heals, a shield, and every status effect for as long as it runs.</summary>
+public sealed class CombatVFX : Behaviour
+{
+    [Authored] private Template? _hitVfxTemplate;
+    [Authored] private VfxEffectPosition _hitVfxPosition = VfxEffectPosition.Center;
+    [Authored] private Template? _healVfxTemplate;
+    [Authored] private VfxEffectPosition _healVfxPosition = VfxEffectPosition.Low;
+    [Authored] private Transform? _vfxPositionHigh;
+    [Authored] private Transform? _vfxPositionCenter;
+    [Authored] private Transform? _vfxPositionLow;
+
+    /// <summary>Is there as long as a shield is.</summary>
+    [Authored] private SceneObject? _shieldVFX;
+
+    /// <summary>How far in front of the fighter a blow is seen.</summary>
+    [Authored] private float _hitVFXZOffset = 0.5f;
+
+    private readonly Dictionary<StatusEffect, SceneObject> _currentStatusEffectsVFX = [];
+    private readonly List<StatusEffect> _ended = [];
+    private BaseStats _stats = null!;
+
+    public EntityComponentCache ComponentCache { get; private set; } = null!;
+
+    public void HealthChanged(HealthChangedEvent change)
+    {
+        var source = change.Source;
+        if (!source.PlayHitVFX) return;
+        if (change.StatusEffectAdded?.StatusEffect is { HitVfxPrefab: { } struck } effect)
+        {
+            if (source.Entity is { } caster) Show(struck, effect.VfxPosition, caster);
+        }
+        else if (source.Delta > 0)
+        {
+            if (!_stats.IgnoreHeal) Show(_healVfxTemplate, _healVfxPosition, from: null);
+        }
+        else if (change.Delta < 0 && source.Entity is { } attacker) Show(_hitVfxTemplate, _hitVfxPosition, attacker);
+    }
+
+    public Vector3 GetVfxPosition(VfxEffectPosition position) => (position switch
+    {
+        VfxEffectPosition.High => _vfxPositionHigh,
+        VfxEffectPosition.Center => _vfxPositionCenter,
+        VfxEffectPosition.Low => _vfxPositionLow,
+        _ => null,
+    } ?? Transform).Position;
+
+    /// <summary>One is enough for all that are the same.</summary>
+    public void UpdateStatusEffects(IReadOnlyList<StatusEffectInstance> instances)
+    {
+        _ended.Clear();
+        _ended.AddRange(_currentStatusEffectsVFX.Keys);
+        foreach (var instance in instances)
+        {
+            var effect = instance.StatusEffect;
+            _ended.Remove(effect);
+            if (effect.VfxPrefab is { } look && !_currentStatusEffectsVFX.ContainsKey(effect))
+                _currentStatusEffectsVFX.Add(effect, look.Root.Copy(GetVfxPosition(effect.VfxPosition), Quaternion.Identity, Object));
+        }
+        foreach (var effect in _ended)
+            if (_currentStatusEffectsVFX.Remove(effect, out var shown)) End(shown);
+    }
+
+    protected override void OnStarted()
+    {
+        ComponentCache = EntityComponentCache.CreateCache(this);
+        _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
+        Keep(_stats.OnHealthChanged.Subscribe(HealthChanged));
+        if (_shieldVFX != null) Keep(_stats.ObserveShield.Subscribe(shield => _shieldVFX.Active = shield > 0));
+        if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
+            Keep(_stats.ObserveIsDead().Select(isDead => isDead ? Observable.Return<List<StatusEffectInstance>>([]) : effects.ObserveActiveEffectInstances())
+                .Switch().Subscribe(UpdateStatusEffects));
+    }
+
+    private static void End(SceneObject shown)
+    {
+        foreach (var part in shown.GetAllBelow<EffectPart>()) part.DieAway();
+        shown.Destroy(EffectPart.EndTime);
+    }
+
+    /// <param name="from">It is seen on the side of whoever it comes from.</param>
+    private void Show(Template? template, VfxEffectPosition position, BaseStats? from)
+    {
+        if (template == null) return;
+        var place = GetVfxPosition(position);
+        if (from != null) place += _hitVFXZOffset * (from.IsDestroyed ? Transform.Forward : (from.Transform.Position - Transform.Position).SafeNormalise());
+        var shown = template.Root.Copy(place, Quaternion.Identity, Object);
+        float longest = 0;
+        foreach (var part in shown.GetAllBelow<EffectPart>()) longest = MathF.Max(longest, part.WholeTime);
+        shown.Destroy(longest);
+    }
+}

@@ -1,0 +1,27 @@
+using Engine.Content;
+using Engine.Objects;
+using R3;
+using Talvik.Characters.Stats;
+using Talvik.Common.Objects;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>Lets something fly off a fighter who is hurt: dust, bones, feathers.</summary>
+public sealed class DamageParticlesSpawner : Behaviour
+{
+    /// <summary>Removes itself.</summary>
+    [Authored] private Template? _damageParticles;
+
+    private BaseStats _baseStats = null!;
+
+    public EntityComponentCache ComponentCache { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        ComponentCache = EntityComponentCache.CreateCache(this);
+        _baseStats = ComponentCache.GetCachedComponent<BaseStats>()!;
+    }
+
+    protected override void OnStarted() => Keep(_baseStats.OnHealthChanged.Where(static change => change.Delta < 0)
+        .Subscribe(change => _damageParticles?.Root.Copy(change.Target.Transform.Position, Quaternion.Identity, Object)));
+}

@@ -1,0 +1,15 @@
+using Engine.Objects;
+using R3;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>Lets a fighter flash when they are hurt.</summary>
+public sealed class EntityHitEffect : Behaviour
+{
+    public void SetHitConfig(EntityHitEffectConfig config)
+    {
+        if (!config.FlashOnHit || Object.Get<BaseStats>() is not { } stats || Object.Get<EntityMaterialsController>() is not { } materialsController) return;
+        Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(_ => materialsController.StartHitFlashEffect()));
+    }
+}

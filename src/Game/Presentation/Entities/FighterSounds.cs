@@ -1,0 +1,89 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Sound;
+using R3;
+using Talvik.Audio;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>What one hears of a body: its steps, its swings, and what it is made of when it is hit.</summary>
+public sealed class FighterSounds : Behaviour
+{
+    /// <summary>The share of all health from which a blow is a heavy one.</summary>
+    private const float Heavy = 0.12f;
+
+    [Authored] private AudioDefinition? _swing;
+    [Authored] private AudioDefinition? _hit;
+    [Authored] private AudioDefinition? _heavyHit;
+
+    /// <summary>On top of a critical hit.</summary>
+    [Authored] private AudioDefinition? _critical;
+    [Authored] private AudioDefinition? _block;
+    [Authored] private AudioDefinition? _dodge;
+    [Authored] private AudioDefinition? _heal;
+    [Authored] private AudioDefinition? _revive;
+    [Authored] private AudioDefinition? _shield;
+    [Authored] private AudioDefinition? _shieldBreak;
+
+    /// <summary>Floats, and makes no steps.</summary>
+    [Authored] private bool _isSilentOnFeet;
+
+    [Inject("footstep")] private readonly AudioDefinition _footstep = null!;
+
+    private Animator? _animator;
+    private AudioSource? _feet, _hands;
+    private float _shieldBefore;
+
+    protected override void OnStarted()
+    {
+        _animator = Object.Get<Animator>();
+        if (_animator != null) _animator.Happened += Hear;
+        if (!_isSilentOnFeet) _feet = MakeSource(_footstep);
+        if (_swing != null) _hands = MakeSource(_swing);
+        if (Object.GetAbove<BaseStats>() is not { } stats) return;
+        Keep(stats.OnHealthChanged.Where(static change => change.Source.PlayHitVFX).Subscribe(Hear));
+        Keep(stats.ObserveShield.Subscribe(shield =>
+        {
+            if (shield > _shieldBefore) Play(_shield);
+            else if (shield <= 0 && _shieldBefore > 0) Play(_shieldBreak);
+            _shieldBefore = shield;
+        }));
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_animator != null) _animator.Happened -= Hear;
+    }
+
+    private void Hear(string what)
+    {
+        if (what == "step" && _feet != null) _footstep.UpdateSourceAndPlay(_feet);
+        else if (what == "swing" && _hands != null) _swing!.UpdateSourceAndPlay(_hands);
+    }
+
+    private void Hear(HealthChangedEvent change)
+    {
+        if (change.Dodged || change.Source.Missed) Play(_dodge);
+        else if (change.Blocked) Play(_block);
+        else if (change.Delta > 0) Play(change.Source.Resurrect && change.Target.Health <= change.Delta ? _revive : _heal);
+        else if (change.Delta < 0)
+        {
+            Play(change.Source.Crit || -change.Delta > Heavy * change.Target.GetMaxHealth() ? _heavyHit ?? _hit : _hit);
+            if (change.Source.Crit) Play(_critical);
+        }
+    }
+
+    /// <summary>For what is heard all the time.</summary>
+    private AudioSource MakeSource(AudioDefinition sound)
+    {
+        var source = Object.Add<AudioSource>();
+        sound.SetupSource(source);
+        return source;
+    }
+
+    private void Play(AudioDefinition? sound) => sound?.CreateSourceAndPlay(Transform);
+}

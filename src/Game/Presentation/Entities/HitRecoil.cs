@@ -1,0 +1,55 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Figures.Motion;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>Gives blows their weight: the body is squashed and thrown back a little, more so the harder it is hit. The fighter stays where they are.</summary>
+public sealed class HitRecoil : Behaviour
+{
+    private const float Still = 0.001f;
+
+    /// <summary>Metres a second at which the heaviest blow throws the body back.</summary>
+    [Authored] private float _push = 4.5f;
+
+    /// <summary>And how fast it squashes it.</summary>
+    [Authored] private float _squash = 6;
+
+    /// <summary>The share of all health from which a blow has its full weight.</summary>
+    [Authored] private float _heaviest = 0.15f;
+
+    private Spring _way = new(320, 20);
+    private Animator? _animator;
+    private bool _moves;
+
+    protected override void OnStarted()
+    {
+        _animator = Object.Get<Animator>();
+        if (Object.GetAbove<BaseStats>() is { } stats) Keep(stats.OnHealthChanged.Subscribe(Feel));
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_moves) return;
+        _way.Advance(GameTime.Delta);
+        _moves = _way.Value.LengthSquared() > Still * Still || GameTime.Delta == 0;
+        Transform.LocalPosition = _moves ? _way.Value : Vector3.Zero;
+    }
+
+    private void Feel(HealthChangedEvent change)
+    {
+        if (change.Delta >= 0) return;
+        float weight = change.Source.Crit ? 1 : Math.Clamp(-change.Delta / (change.Target.GetMaxHealth() * _heaviest), 0.3f, 1);
+        _animator?.Push(-_squash * weight);
+        if (change.Source.Entity is not { IsDestroyed: false } attacker || attacker == change.Target) return;
+        var away = ((change.Target.Transform.Position - attacker.Transform.Position) with { Y = 0 }).SafeNormalise();
+        _way.Push(change.Target.Transform.DirectionToLocal(away) * _push * weight);
+        _moves = true;
+    }
+}

@@ -1,0 +1,37 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Characters;
+using Talvik.Common.Text;
+
+namespace Talvik.UI;
+
+/// <summary>A hero's card where there is little room.</summary>
+public sealed class CharacterPanelMiniViewModel : AbstractViewModel<CharacterPanelMiniModel>
+{
+    [Authored] private Image? _icon;
+    [Authored] private Image? _rarityFrame;
+
+    /// <summary>Takes the colour of the element.</summary>
+    [Authored] private Image? _background;
+    [Authored] private Image? _classIcon;
+    [Authored] private ElementIconViewModel? _element;
+    [Authored] private Label? _levelText;
+    [Authored] private Label? _powerLevel;
+
+    [Inject] private readonly CharacterRoleVisuals _characterRoleVisuals = null!;
+    [Inject("noElement")] private readonly Colour _noElementColour;
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } model) return;
+        if (_icon != null) _icon.Sprite = model.Icon;
+        if (_rarityFrame != null) _rarityFrame.Sprite = model.RarityFrame;
+        if (_background != null) _background.Colour = model.Element.Colour ?? _noElementColour;
+        if (_classIcon != null) _classIcon.Sprite = _characterRoleVisuals.GetVisuals(model.Role).Icon;
+        if (_levelText != null) _levelText.Text = NumberTexts.Of(model.Level + 1);
+        if (_powerLevel != null) _powerLevel.Text = NumberTexts.Of(model.PowerLevel);
+        if (_element != null) _element.Model = model.Element;
+    }
+}

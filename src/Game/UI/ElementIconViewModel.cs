@@ -1,0 +1,28 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Engine.Values;
+
+namespace Talvik.UI;
+
+public sealed class ElementIconViewModel : AbstractViewModel<ElementIconModel>
+{
+    [Authored] private Label? _name;
+    [Authored] private Image? _icon;
+
+    /// <summary>For no element.</summary>
+    [Authored] private Sprite? _fallbackSprite;
+
+    /// <summary>Takes the element's colour.</summary>
+    [Authored] private Graphic? _tintedElement;
+
+    [Inject("noElement")] private readonly Colour _noElementColour;
+
+    protected override void OnModelChanged()
+    {
+        if (Model == null) return;
+        if (_name != null) _name.Text = Model.Name;
+        if (_icon != null) _icon.Sprite = Model.Icon ?? _fallbackSprite;
+        if (_tintedElement != null) _tintedElement.Colour = Model.Colour ?? _noElementColour;
+    }
+}

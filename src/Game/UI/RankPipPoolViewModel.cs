@@ -1,0 +1,3 @@
+namespace Talvik.UI;
+
+public sealed class RankPipPoolViewModel : ViewModelPool<RankPipModel>;

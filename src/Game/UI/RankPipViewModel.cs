@@ -1,0 +1,16 @@
+using Engine.Content;
+using Engine.Ui;
+
+namespace Talvik.UI;
+
+public sealed class RankPipViewModel : AbstractViewModel<RankPipModel>
+{
+    [Authored] private Image? _icon;
+    [Authored] private Sprite? _activeSprite;
+    [Authored] private Sprite? _inactiveSprite;
+
+    protected override void OnModelChanged()
+    {
+        if (_icon != null) _icon.Sprite = Model?.Active == true ? _activeSprite : _inactiveSprite;
+    }
+}

@@ -1,0 +1,100 @@
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Rendering.Effects;
+using Game.Tests.Core;
+using Talvik.Abilities;
+using Talvik.Characters.Stats;
+
+namespace Game.Tests.Abilities;
+
+public class TelegraphTests
+{
+    public static TheoryData<AbilityShape, Vector3, float, float> Shapes => new()
+    {
+        { new AbilityShapeSphere { InnerRadius = 2, OuterRadius = 4 }, new(4, 1, 4), 0.5f, 1 },
+        { new AbilityShapeCone { Angle = 90, Length = 3 }, new(3, 1, 3), 0, 0.25f },
+        { new AbilityShapeRectangle { Width = 2, Height = 6 }, new(2, 1, 6), 0, 1 },
+        { new AbilityShape(), Vector3.Zero, 0, 1 },
+    };
+
+    [Theory, MemberData(nameof(Shapes))]
+    public void A_sign_on_the_floor_covers_the_ability_and_is_full_when_it_lands(AbilityShape shape, Vector3 size, float hole, float part)
+    {
+        using var fight = new Skirmish();
+        var caster = Announce(fight, Disc(), shape, AbilityCastType.AbilityPosition);
+        var sign = Sign(caster)!;
+        Assert.Equal((size, new Vector3(0, 0, 3)), (sign.Transform.LocalScale, sign.Transform.Position));
+        Assert.Equal((hole, part), (sign.Material.GetFloat("_InsideRadius"), sign.Material.GetFloat("_Angle")));
+        fight.Let(1);
+        Assert.Equal(0.5f, sign.Material.GetFloat("_GradientFill"), 0.02f);
+        fight.Let(1.3f);
+        Assert.Equal(1, sign.Material.GetFloat("_GradientFill"));
+        Assert.NotNull(Sign(caster)); // it lingers
+        fight.Let(0.4f);
+        Assert.Null(Sign(caster));
+    }
+
+    [Fact]
+    public void A_blow_around_its_caster_is_called_off_by_their_death()
+    {
+        using var fight = new Skirmish();
+        var caster = Announce(fight, Disc(), new AbilityShapeSphere { OuterRadius = 2 }, AbilityCastType.Self);
+        fight.Let(0.5f);
+        caster.SetHealth(0);
+        fight.Let(0.6f);
+        Assert.Null(Sign(caster));
+    }
+
+    [Fact]
+    public void A_strip_fills_along_its_length()
+    {
+        using var fight = new Skirmish();
+        SceneObject strip = new("strip"), area = new("area", strip), fill = new("fill", strip);
+        strip.Add(new AbilityTelegraph().With("abilityEffectArea", area).With("abilityEffectTelegraph", fill));
+        var caster = Announce(fight, strip, new AbilityShapeRectangle { Width = 2, Height = 6 }, AbilityCastType.AbilityPosition);
+        var shown = caster.Object.Scene!.Find<AbilityTelegraph>()!.Object.Find("fill")!.Transform;
+        Assert.Equal(new Vector3(2, 1, 0), shown.LocalScale with { Z = MathF.Floor(shown.LocalScale.Z) });
+        fight.Let(1);
+        Assert.Equal(3, shown.LocalScale.Z, 0.1f);
+        fight.Let(1.1f);
+        Assert.Null(caster.Object.Scene.Find<AbilityTelegraph>());
+    }
+
+    [Fact]
+    public void An_area_that_ends_at_walls_is_a_circle_without_what_lies_behind_them()
+    {
+        using var fight = new Skirmish();
+        var area = fight.Add<DynamicTelegraphMesh>();
+        area.SetupMesh(radius: 4, LayerMask.All);
+        area.UpdateMesh();
+        Assert.Equal(8, area.Outline.Count); // four quarters, each with the point where its tangents meet
+
+        var wall = fight.Add<BoxCollider>();
+        wall.Transform.Position = new Vector3(0, 0, 2.5f);
+        wall.Size = new Vector3(2, 2, 1);
+        area.UpdateMesh();
+        var before = area.Outline.Where(point => MathF.Abs(point.X) < 0.9f && point.Z > 0).ToArray();
+        Assert.NotEmpty(before);
+        Assert.All(before, point => Assert.Equal(2, point.Z, 0.05f));
+        Assert.Contains(area.Outline, point => point.Z < -3.9f);
+    }
+
+    /// <summary>Somebody begins a cast of two seconds at a foe three metres ahead.</summary>
+    private static BaseStats Announce(Skirmish fight, SceneObject sign, AbilityShape shape, AbilityCastType castType)
+    {
+        var ability = Make.Ability(castTime: 2).Base("castType", castType).Target("targetShape", shape);
+        ability.OnChannelModules.Add(new AbilityVisualEffectModule().With("vfx", sign.Get<AbilityVisualEffect>()));
+        var caster = fight.Hero(default, ability);
+        caster.Casts(fight.Foe(new(0, 0, 3)));
+        return caster;
+    }
+
+    private static SceneObject Disc()
+    {
+        var disc = new SceneObject("disc");
+        disc.Add(new AbilityCircularTelegraph().With("abilityEffectArea", disc.Add<GroundSign>()).With("visualsLingerTime", 0.5f));
+        return disc;
+    }
+
+    private static GroundSign? Sign(BaseStats caster) => caster.Object.Scene!.Find<GroundSign>();
+}

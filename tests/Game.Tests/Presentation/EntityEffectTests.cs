@@ -1,0 +1,118 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Objects;
+using Engine.Values;
+using Game.Tests.Abilities;
+using Game.Tests.Core;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Presentation;
+using Talvik.Presentation.Entities;
+using Talvik.StatusEffects;
+
+namespace Game.Tests.Presentation;
+
+public class EntityEffectTests
+{
+    [Fact]
+    public void Who_is_hit_flashes_for_a_moment()
+    {
+        using var fight = new Skirmish();
+        var (fighter, body) = Fighter(fight);
+        Hurt(fighter, 10);
+        fight.Let(0.1f);
+        Assert.InRange(body.Material.GetColour("_EmissionColor").R, 0.5f, 1);
+        fight.Let(0.2f);
+        Assert.Equal(Colour.Clear, body.Material.GetColour("_EmissionColor"));
+    }
+
+    [Fact]
+    public void Foes_fade_after_their_fall_and_are_gone()
+    {
+        using var fight = new Skirmish();
+        var (fighter, body) = Fighter(fight);
+        Hurt(fighter, 5000);
+        fight.Let(0.9f);
+        Assert.Equal(0, body.Material.GetFloat("_Fade"));
+        fight.Let(0.6f);
+        Assert.Equal(0.5f, body.Material.GetFloat("_Fade"), 0.05f);
+        fight.Let(0.6f);
+        Assert.True(fighter.IsDestroyed);
+    }
+
+    [Fact]
+    public void Who_is_brought_back_while_they_fade_stays_and_looks_as_before()
+    {
+        using var fight = new Skirmish();
+        var (fighter, body) = Fighter(fight);
+        var own = body.Material;
+        Hurt(fighter, 5000);
+        fight.Let(1.5f);
+        fighter.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
+        fight.Let(3);
+        Assert.False(fighter.IsDestroyed);
+        Assert.Same(own, body.Material);
+    }
+
+    [Fact]
+    public void Those_who_take_part_in_a_showtime_shine()
+    {
+        using var fight = new Skirmish();
+        var (fighter, body) = Fighter(fight);
+        var own = body.Material;
+        var caster = fight.Hero(new(0, 0, -2), Make.Ability());
+        fight.Combat.RegisterShowTimeEvent(caster, caster.Ability());
+        Assert.Same(own, body.Material);
+        caster.Casts(fighter);
+        fight.Let(0.1f);
+        Assert.NotSame(own, body.Material);
+        fight.Combat.ClearShowTime();
+        Assert.Same(own, body.Material);
+    }
+
+    [Fact]
+    public void A_status_effect_is_seen_once_until_its_last_instance_ends_and_again_after_a_revival()
+    {
+        using var fight = new Skirmish();
+        var (fighter, _) = Fighter(fight);
+        var look = new SceneObject("look");
+        look.Add<Flashy>();
+        var template = new Template();
+        typeof(Template).GetProperty(nameof(Template.Root))!.SetValue(template, look);
+        var soaked = new StatusEffect().With("vfxPrefab", template).With("statusEffectGroup", StatusEffectGroup.StatAlteration);
+        int Seen() => fighter.Object.GetAllBelow<Flashy>().Count;
+
+        Soak(seconds: 1);
+        Soak(seconds: 2);
+        Assert.Equal(1, Seen());
+        fight.Let(1.5f);
+        Assert.Equal(1, Seen());
+        fight.Let(1);
+        Assert.Equal(0, Seen());
+
+        Hurt(fighter, 5000);
+        fighter.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
+        Soak(seconds: 1);
+        Assert.Equal(1, Seen());
+
+        void Soak(float seconds) => fighter.StatusEffects!.AddStatusEffect(new StatusEffectConfig(soaked, modifier: 1, isMultiplier: false, seconds), null);
+    }
+
+    /// <summary>Somebody on the foes' side with a body that can be seen.</summary>
+    private static (BaseStats Fighter, Model Body) Fighter(Skirmish fight)
+    {
+        var fighter = fight.Foe();
+        var body = fighter.Object.Add<Model>();
+        fighter.Object.Add<EntityMaterialsComponent>();
+        fighter.Object.Add<EntityMaterialsController>();
+        fighter.Object.Add<EntityHitEffect>().SetHitConfig(EntityHitEffectConfig.Default);
+        fighter.Object.Add<EntityDeathEffect>();
+        fighter.Object.Add<CombatVFX>();
+        fight.Frame();
+        return (fighter, body);
+    }
+
+    private static void Hurt(BaseStats fighter, float damage) => fighter.ModifyHealth(new HealthChangedSource(null, -damage));
+
+    private sealed class Flashy : Behaviour;
+}
