@@ -52,6 +52,7 @@ public sealed class FightGame : IDisposable
 
     public void Dispose()
     {
+        GameRandom.Source = Random.Shared;
         _game.Dispose();
         _content.Dispose();
         Directory.Delete(_user, recursive: true);
