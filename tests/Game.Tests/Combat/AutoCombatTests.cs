@@ -1,6 +1,6 @@
 using Game.Tests.Abilities;
+using Game.Tests.Audio;
 using Game.Tests.Common;
-using Game.Tests.Presentation;
 using Talvik.Abilities;
 using Talvik.Combat;
 using Talvik.Config;

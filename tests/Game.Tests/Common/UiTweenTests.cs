@@ -12,7 +12,7 @@ public class UiTweenTests
     [Theory]
     [InlineData(true, 0.5f, 0.5f)]
     [InlineData(false, 0.25f, 0.25f)]
-    public void A_fade_goes_on_from_where_thepanel_is(bool fadeIn, float alpha, float seconds)
+    public void A_fade_goes_on_from_where_the_panel_is(bool fadeIn, float alpha, float seconds)
     {
         using var game = new GameFixture();
         var panel = Panel(game);
@@ -35,7 +35,7 @@ public class UiTweenTests
     }
 
     [Fact]
-    public void A_hiddenpanel_is_not_faded_out_and_a_destroyed_one_is_left_alone()
+    public void A_hidden_panel_is_not_faded_out_and_a_destroyed_one_is_left_alone()
     {
         using var game = new GameFixture();
         var panel = Panel(game);

@@ -1,6 +1,6 @@
 using Talvik.Haptics;
 
-namespace Game.Tests.Presentation;
+namespace Game.Tests.App;
 
 public class HapticTests
 {

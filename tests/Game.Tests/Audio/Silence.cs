@@ -7,7 +7,7 @@ using Talvik.Encounters;
 using Talvik.GameContexts;
 using Talvik.ValueTrackers;
 
-namespace Game.Tests.Presentation;
+namespace Game.Tests.Audio;
 
 /// <summary>Sound without a card: it takes its time and cannot be heard.</summary>
 internal sealed class Silence

@@ -5,7 +5,7 @@ using Game.Tests.Common;
 using Talvik.Audio;
 using Talvik.Common.Tween;
 
-namespace Game.Tests.Presentation;
+namespace Game.Tests.Audio;
 
 public sealed class AudioServiceTests : IDisposable
 {

@@ -6,7 +6,7 @@ using Engine.Sound.Recipes;
 using Game.Tests.Common;
 using Talvik.Audio;
 
-namespace Game.Tests.Presentation;
+namespace Game.Tests.Audio;
 
 public class AudioDefinitionTests
 {

@@ -7,7 +7,7 @@ using Game.Tests.Common;
 using Talvik.Audio;
 using Talvik.Installers;
 
-namespace Game.Tests.Presentation;
+namespace Game.Tests.Audio;
 
 public class WidgetSoundTests
 {

@@ -1,6 +1,6 @@
 using Engine.Ui;
 
-namespace Game.Tests.UI;
+namespace Game.Tests.App;
 
 public class CreditsTests
 {
