@@ -49,12 +49,13 @@ public sealed class GameWindow : IDisposable
     /// <summary>At most so many frames a second. Without it only the screen sets the pace.</summary>
     public int? FrameRate { get; set; }
 
-    /// <summary>Hands over what the player did since the last call. The size of the window changes only here.</summary>
-    public void ReadInput(IInputSink sink)
+    /// <summary>Hands over what the player did since the last call; without a listener it is forgotten. The size of the window changes only here.</summary>
+    public void ReadInput(IInputSink? sink = null)
     {
         _input.Collect();
         _canvas.Measure();
-        _input.HandOver(sink, _canvas.Height);
+        if (sink == null) _input.Forget();
+        else _input.HandOver(sink, _canvas.Height);
     }
 
     /// <summary>Draws a frame and shows it, in step with the screen.</summary>

@@ -1,8 +1,6 @@
 using System.Diagnostics;
-using System.Text;
 using Engine.Content;
 using Engine.Desktop;
-using Engine.Desktop.Input;
 using Engine.Painting;
 using Engine.Painting.Text;
 using Engine.Rendering;
@@ -55,7 +53,7 @@ internal sealed class TitleScreen
 
     public void Frame()
     {
-        _window.ReadInput(NobodyListens.Instance);
+        _window.ReadInput(); // there is nothing yet that could hear the player
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         _list.Clear();
         Picture.Draw(_list, GameScreen.Size);
@@ -94,17 +92,4 @@ internal sealed class TitleScreen
     }
 
     private int Pixels(float units) => (int)MathF.Round(units * _scale);
-
-    /// <summary>There is nothing yet that could hear the player.</summary>
-    private sealed class NobodyListens : IInputSink
-    {
-        public static readonly NobodyListens Instance = new();
-
-        public void PointerMoved(Vector2 position) { }
-        public void ButtonChanged(int button, bool isDown) { }
-        public void WheelTurned(Vector2 steps) { }
-        public void KeyChanged(KeyCode key, bool isDown) { }
-        public void KeyRepeated(KeyCode key) { }
-        public void TextTyped(Rune letter) { }
-    }
 }

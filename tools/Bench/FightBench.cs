@@ -13,21 +13,27 @@ namespace Bench;
 /// <summary>What a fight costs that nobody sees: 5 heroes against 10 foes, who never tire.</summary>
 internal sealed class FightBench(GameFolders folders)
 {
-    private const int Frames = 600, WarmUp = 60_000;
+    private const int Frames = 600, WarmUp = 20_000;
+
+    /// <summary>With the heroes ten times as many as usual. No squad has more than five.</summary>
+    private const int Many = 145;
 
     private static readonly string[] Heroes = ["bruna", "rook", "pim", "corin", "odell"];
-    private static readonly string[] Foes = ["dust-bunny", "creaky-chair", "dust-bunny", "staring-portrait", "staring-portrait", "candlewick", "candlewick", "candlewick", "candlewick", "candlewick"];
+    private static readonly string[] Foes = ["dust-bunny", "creaky-chair", "staring-portrait", "staring-portrait", "candlewick", "candlewick", "candlewick", "candlewick", "candlewick", "candlewick"];
 
     public void Run()
     {
         using var game = new FightGame(folders.Content);
-        Begin(game, Foes.Length);
-        for (int i = 0; i < WarmUp; i++) game.Frame(); // until all code is compiled in full
+        foreach (int foes in (int[])[Foes.Length, Many])
+        {
+            Begin(game, foes);
+            for (int i = 0; i < WarmUp; i++) game.Frame(); // until all code is compiled in full
+        }
         var fight = Begin(game, Foes.Length);
         double frame = Work.Time(Frames, game.Frame);
         Figures.Print("fight-speed", FightGame.FrameTime * 1000 / frame, "x");
         Figures.Print("fight-alloc", QuietMemory(game, fight), "bytes");
-        Begin(game, 10 * (Heroes.Length + Foes.Length) - Heroes.Length); // no squad has more than five
+        Begin(game, Many);
         Figures.Print("fight-growth", Work.Time(Frames, game.Frame) / frame, "x");
     }
 

@@ -4,19 +4,22 @@
 using System.Reflection;
 using Engine.Content;
 using Engine.Content.Schema;
+using Engine.Figures.Recipes;
 using Talvik.Host;
 
 string folder = args.FirstOrDefault() ?? "content";
 Assembly[] code = [typeof(GameContent).Assembly];
 File.WriteAllText(Path.Combine(folder, "schema.json"), ContentSchema.Write(code));
+var problems = new List<ContentProblem>(RecipeCheck.Run(RecipeBook.Load(Path.Combine(folder, "figures"))));
+int count = 0;
 try
 {
-    int count = GameContent.Load(folder).Assets.All<Asset>().Count();
-    Console.WriteLine($"{count} assets, no mistakes.");
-    return 0;
+    count = GameContent.Load(folder).Assets.All<Asset>().Count();
 }
 catch (ContentException exception)
 {
-    foreach (var problem in exception.Problems) Console.WriteLine($"{folder}/{problem}");
-    return 1;
+    problems.AddRange(exception.Problems);
 }
+foreach (var problem in problems) Console.WriteLine($"{folder}/{problem}");
+if (problems.Count == 0) Console.WriteLine($"{count} assets, no mistakes.");
+return problems.Count == 0 ? 0 : 1;

@@ -46,10 +46,13 @@ public sealed class FightGame : IDisposable
 
     public T Service<T>() where T : notnull => _game.Container.Resolve<T>();
 
-    public void Frame() => _game.Step(FrameTime);
+    public void Frame() => Frame(FrameTime);
+
+    public void Frame(float seconds) => _game.Step(seconds);
 
     public void Dispose()
     {
+        GameRandom.Source = Random.Shared;
         _game.Dispose();
         _content.Dispose();
         Directory.Delete(_user, recursive: true);

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Engine.Sound;
 using Engine.Sound.Measuring;
-using Engine.Sound.Music;
 using Engine.Sound.Recipes;
 using Engine.Sound.Synthesis;
 
@@ -31,7 +30,7 @@ internal sealed class FigureSheet(RecipeBook book, string? folder)
             milliseconds += watch.Elapsed.TotalMilliseconds;
             count++;
             if (withParts && book.Pieces.TryGetValue(take.Sound, out var piece))
-                foreach (string clash in Clashes.Find(new Score(piece), piece.Beats * 4)) Console.WriteLine($"  {clash}");
+                foreach (string clash in Clashes.Find(piece.Score, piece.Beats * 4)) Console.WriteLine($"  {clash}");
         }
         Console.WriteLine($"{count} clips, {Faulty} with faults, {milliseconds / 1000:0.0} s");
     }

@@ -71,7 +71,7 @@ internal sealed class StageCalls
         var sight = new Sight(view.Camera);
         foreach (var figure in view.Stage.Figures)
         {
-            if (figure.Paint.Fade >= 1 || (view.Camera.Layers >> figure.Layer & 1) == 0 || store.Find(figure.Figure) is not { } mesh) continue;
+            if (figure.Paint.Fade >= 1 || !view.Camera.Layers.Contains(figure.Layer) || store.Find(figure.Figure) is not { } mesh) continue;
             var (middle, radius) = Bounds(figure);
             _chosen.Add(new Chosen(figure, mesh, _valueCount, sight.Distance(middle), sight.Meets(middle, radius)));
             WriteValues(figure);

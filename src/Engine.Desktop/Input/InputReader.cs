@@ -11,7 +11,7 @@ internal sealed class InputReader
 {
     private const int Buttons = 3;
 
-    private static readonly KeyCode[] Keys = [.. Enum.GetValues<KeyCode>().Where(key => key != KeyCode.None)];
+    private static readonly KeyCode[] Keys = Enum.GetValues<KeyCode>();
 
     private readonly List<Happening> _happenings = [];
     private readonly bool[] _keysDown = new bool[Keys.Length], _buttonsDown = new bool[Buttons];
@@ -55,8 +55,10 @@ internal sealed class InputReader
                 case Kind.Text when Rune.IsValid(what): sink.TextTyped(new Rune(what)); break;
             }
         }
-        _happenings.Clear();
+        Forget();
     }
+
+    public void Forget() => _happenings.Clear();
 
     /// <summary>The list of pressed keys also names those that are up again.</summary>
     private void NotePressed(KeyCode key)

@@ -3,7 +3,6 @@ namespace Engine.Desktop.Input;
 /// <summary>The keys, by their place on an English keyboard.</summary>
 public enum KeyCode
 {
-    None = 0,
     Space = 32, Apostrophe = 39, Comma = 44, Minus, Period, Slash,
     Digit0 = 48, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
     Semicolon = 59, Equal = 61,

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine.Diagnostics;
+using Engine.Sound.Mixing;
 using Raylib_cs;
 
 namespace Engine.Desktop.Sound;
@@ -11,7 +12,7 @@ public delegate void FillSound(Span<float> samples);
 /// <summary>Passes what the game mixes on to the sound card. Without one the game goes on silently.</summary>
 public sealed unsafe class SoundOutput : IDisposable
 {
-    public const int Rate = 48000, Channels = 2;
+    private const int Channels = 2;
 
     private const int BlockFrames = 1024; // 21 ms: short enough for a blow, long enough for a busy machine
 
@@ -30,7 +31,7 @@ public sealed unsafe class SoundOutput : IDisposable
         }
         _fill = fill;
         Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
-        _stream = Raylib.LoadAudioStream(Rate, 32, Channels);
+        _stream = Raylib.LoadAudioStream(Mixer.Rate, 32, Channels);
         Raylib.SetAudioStreamCallback(_stream, &Fill);
         Raylib.PlayAudioStream(_stream);
     }

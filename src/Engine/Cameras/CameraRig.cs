@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 
 namespace Engine.Cameras;
 
@@ -124,7 +125,7 @@ public sealed class CameraRig : Behaviour
             Include(place.Position, target.Radius);
             if (target.Height > 0) Include(place.Position + new Vector3(0, target.Height, 0), 0);
         }
-        float narrowest = HalfHeight(FieldOfView), widest = MathF.Max(narrowest, HalfHeight(WidestView));
+        float narrowest = CameraView.HalfHeightOf(FieldOfView), widest = MathF.Max(narrowest, CameraView.HalfHeightOf(WidestView));
         if (low.X > high.X) return (FieldOfView, Vector2.Zero);
 
         var size = high - low;
@@ -132,7 +133,7 @@ public sealed class CameraRig : Behaviour
         var shift = new Vector2(
             Near(high.X - aspect * half * (1 - 2 * Margin), low.X + aspect * half * (1 - 2 * Margin)),
             Near(high.Y - (1 - 2 * CoveredAbove) * half, low.Y + (1 - 2 * CoveredBelow) * half));
-        return (MathF.Atan(half) * 360 / MathF.PI, Vector2.Clamp(shift, new Vector2(-MostShift), new Vector2(MostShift)));
+        return (2 * float.RadiansToDegrees(MathF.Atan(half)), Vector2.Clamp(shift, new Vector2(-MostShift), new Vector2(MostShift)));
 
         void Include(Vector3 point, float radius)
         {
@@ -145,8 +146,6 @@ public sealed class CameraRig : Behaviour
 
         static float Near(float from, float to) => from > to ? (from + to) / 2 : Math.Clamp(0, from, to);
     }
-
-    private static float HalfHeight(float view) => MathF.Tan(view * MathF.PI / 360);
 
     private Quaternion Tremble()
     {

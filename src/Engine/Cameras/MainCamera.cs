@@ -17,7 +17,7 @@ public sealed class MainCamera : Behaviour
 
     protected internal override void OnEnabled()
     {
-        View.Layers = (uint)_layers.Bits;
+        View.Layers = _layers;
         _steps.Add(this);
     }
 

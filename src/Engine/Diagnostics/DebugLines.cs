@@ -10,7 +10,7 @@ public readonly record struct DebugLine(Vector3 Start, Vector3 End, Colour Colou
 public static class DebugLines
 {
     private static readonly List<DebugLine> Lines = [];
-    private static long _lastFrame;
+    private static (GameLoop? Game, long Frame) _seen;
 
     public static IReadOnlyList<DebugLine> All
     {
@@ -29,8 +29,9 @@ public static class DebugLines
 
     private static void ForgetOld()
     {
-        if (GameTime.Frame == _lastFrame) return;
-        _lastFrame = GameTime.Frame;
-        Lines.RemoveAll(static line => line.Until < GameTime.RealSeconds);
+        var (game, frame) = (GameLoop.Current, GameTime.Frame);
+        if (game != _seen.Game) Lines.Clear(); // another game has begun
+        else if (frame != _seen.Frame) Lines.RemoveAll(static line => line.Until < GameTime.RealSeconds);
+        _seen = (game, frame);
     }
 }

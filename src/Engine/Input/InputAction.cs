@@ -37,7 +37,7 @@ public sealed class InputAction : IDisposable
     public Event<InputAction> Cancelled { get; } = new();
 
     /// <summary>Between started and cancelled.</summary>
-    public bool InProgress { get; private set; }
+    public bool InProgress => Value != Vector2.Zero;
 
     /// <summary>Of the control that is pushed furthest; zero while disabled.</summary>
     public Vector2 Value { get; private set; }
@@ -70,18 +70,14 @@ public sealed class InputAction : IDisposable
             return;
         }
         if (value == Value) return;
+        bool begins = !InProgress;
         Value = value;
         if (value == Vector2.Zero)
         {
-            InProgress = false;
             Cancelled.Publish(this);
             return;
         }
-        if (!InProgress)
-        {
-            InProgress = true;
-            Started.Publish(this);
-        }
+        if (begins) Started.Publish(this);
         if (Value == value) Performed.Publish(this); // a listener may have switched the action off
     }
 

@@ -96,12 +96,19 @@ internal sealed class CrowdMember(Walker walker)
     public void Finish(float seconds)
     {
         YieldToOthers(seconds);
-        Walker.TryStand(Place, out var standing, out _);
-        bool touchedWall = Vector2.DistanceSquared(standing, Place) > 1e-6f;
-        Place = standing;
+        bool touchedWall = Place != _start && !StaysOnFloor();
         if (Wish != Vector2.Zero) LearnFromStep(touchedWall, seconds);
         else _impatience = 0;
         Write(seconds);
+    }
+
+    /// <summary>Steps back onto the floor if need be.</summary>
+    private bool StaysOnFloor()
+    {
+        Walker.TryStand(Place, out var standing, out _);
+        bool stayed = Vector2.DistanceSquared(standing, Place) <= 1e-6f;
+        Place = standing;
+        return stayed;
     }
 
     /// <summary>Puts the object where the walker stands. Who stands still is not touched: below a parent, rounding would let it tremble.</summary>

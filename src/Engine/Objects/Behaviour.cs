@@ -1,5 +1,7 @@
 using System.Collections;
+using Engine.Diagnostics;
 using Engine.Injection;
+using Engine.Loop;
 using R3;
 
 namespace Engine.Objects;
@@ -65,13 +67,13 @@ public abstract class Behaviour
         var routine = new Routine(steps);
         if (!Runs)
         {
-            Diagnostics.Log.Warning($"'{Object}' is inactive: its steps do not run.", this);
+            Log.Warning($"'{Object}' is inactive: its steps do not run.", this);
             routine.Stop();
             return routine;
         }
         (_routines ??= []).Add(routine);
         routine.Step();
-        Loop.GameLoop.Current.Behaviours.AddRoutines(this);
+        GameLoop.Current.Behaviours.AddRoutines(this);
         return routine;
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Diagnostics;
 
 namespace Engine.Physics;
@@ -29,8 +30,7 @@ public sealed class ContactWorld
         (_contacts, _before) = (_before, _contacts);
         _contacts.Clear();
         MeasureAll();
-        for (int i = 0; i < _bodies.Count; i++)
-            for (int j = i + 1; j < _bodies.Count && _bodies[j].Low <= _bodies[i].High; j++) Compare(_bodies[i], _bodies[j]);
+        CompareAll(CollectionsMarshal.AsSpan(_bodies));
         _contacts.Sort(ByAge);
         TellDifference(_before, _contacts, entered: false);
         TellDifference(_contacts, _before, entered: true);
@@ -78,8 +78,9 @@ public sealed class ContactWorld
         {
             var collider = _colliders[i];
             var body = new Body(collider, collider.Measure());
+            var sorted = CollectionsMarshal.AsSpan(_bodies); // spares copies
             int place = i;
-            for (; place > 0 && _bodies[place - 1].Low > body.Low; place--) { }
+            while (place > 0 && sorted[place - 1].Low > body.Low) place--;
             _bodies.Insert(place, body);
             if (place == i) continue;
             _colliders.RemoveAt(i);
@@ -87,12 +88,26 @@ public sealed class ContactWorld
         }
     }
 
+    /// <summary>Bodies that are no triggers have nothing to tell one another: only what is beside a trigger counts.</summary>
+    private void CompareAll(ReadOnlySpan<Body> bodies)
+    {
+        float widest = 0;
+        foreach (ref readonly var body in bodies) widest = Math.Max(widest, body.High - body.Low);
+        for (int i = 0; i < bodies.Length; i++)
+        {
+            ref readonly var trigger = ref bodies[i];
+            if (!trigger.Collider.IsTrigger) continue;
+            for (int j = i + 1; j < bodies.Length && bodies[j].Low <= trigger.High; j++) Compare(trigger, bodies[j]);
+            for (int j = i - 1; j >= 0 && trigger.Low - bodies[j].Low <= widest; j--)
+                if (!bodies[j].Collider.IsTrigger) Compare(bodies[j], trigger); // triggers have done so from their side
+        }
+    }
+
     private void Compare(in Body one, in Body other)
     {
-        if (!one.Collider.IsTrigger && !other.Collider.IsTrigger) return;
         if (one.Collider.Object == other.Collider.Object || !one.Collider.TakesPart || !other.Collider.TakesPart) return;
         var gap = Vector3.Abs(one.Shape.Middle - other.Shape.Middle) - one.Shape.Reach - other.Shape.Reach;
-        if (gap.Y > 0 || gap.Z > 0 || !one.Shape.Touches(other.Shape)) return;
+        if (gap.X > 0 || gap.Y > 0 || gap.Z > 0 || !one.Shape.Touches(other.Shape)) return;
         _contacts.Add(one.Collider.Entry < other.Collider.Entry ? new Contact(one.Collider, other.Collider) : new Contact(other.Collider, one.Collider));
     }
 

@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Engine.Rendering;
 
 /// <summary>
@@ -23,8 +25,8 @@ public sealed class CameraView
     /// <summary>In pixels from the bottom left.</summary>
     public Area Viewport { get; set; } = new(0, 0, 1280, 720);
 
-    /// <summary>One bit for every layer that this eye sees.</summary>
-    public uint Layers { get; set; } = uint.MaxValue;
+    /// <summary>What this eye sees.</summary>
+    public LayerMask Layers { get; set; } = LayerMask.All;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
@@ -32,10 +34,14 @@ public sealed class CameraView
     public float Aspect => Viewport.IsEmpty ? 1 : Viewport.Width / Viewport.Height;
 
     /// <summary>Half the height of what is seen: at distance 1, or at any distance for an orthographic eye.</summary>
-    public float HalfHeight => OrthographicHeight / 2 ?? MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+    public float HalfHeight => OrthographicHeight / 2 ?? HalfHeightOf(FieldOfView);
 
     /// <summary>Takes a point of the world to the card's own space: x and y run from -1 to 1 across the viewport, w is the distance ahead.</summary>
     public Matrix4x4 ToClip => LookAlong(Eye, Right, Up, Forward) * Projection;
+
+    /// <summary>Half the height of what an eye sees at distance 1.</summary>
+    /// <param name="fieldOfView">In degrees.</param>
+    public static float HalfHeightOf(float fieldOfView) => MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
 
     /// <summary>x and y in pixels from the bottom left; z is the distance ahead, negative behind the eye.</summary>
     public Vector3 ToScreen(Vector3 point)

@@ -20,14 +20,13 @@ public sealed class Sprites
 
     /// <summary>Faces the eye.</summary>
     /// <param name="push">Metres towards the eye, out of the figure that it belongs to.</param>
-    /// <param name="aside">Metres to the right and up, as the eye sees it.</param>
-    public void Sprite(Vector3 at, float size, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0, float width = 1, float push = 0, Vector2 aside = default)
+    public void Sprite(Vector3 at, float size, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0, float width = 1, float push = 0)
     {
         float cos = MathF.Cos(turn) * size, sin = MathF.Sin(turn) * size;
         Vector2 x = new Vector2(cos, sin) * width, y = new(-sin, cos);
         Add(
-            new Corner(at, new Vector4(aside - x - y, push, 0)), new Corner(at, new Vector4(aside + x - y, push, 0)),
-            new Corner(at, new Vector4(aside + x + y, push, 0)), new Corner(at, new Vector4(aside - x + y, push, 0)),
+            new Corner(at, new Vector4(-x - y, push, 0)), new Corner(at, new Vector4(x - y, push, 0)),
+            new Corner(at, new Vector4(x + y, push, 0)), new Corner(at, new Vector4(y - x, push, 0)),
             new Paint(mask, colour, strength, strength, cover));
     }
 

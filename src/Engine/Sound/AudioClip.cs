@@ -10,8 +10,8 @@ public sealed class AudioClip : Asset
     private readonly float _longest;
     private volatile Samples? _samples;
 
-    /// <param name="sound">the sound of which this is one take</param>
-    /// <param name="longest">seconds that it lasts at most</param>
+    /// <param name="sound">The sound of which this is one take.</param>
+    /// <param name="longest">Seconds that it lasts at most.</param>
     public AudioClip(string name, string sound, float longest)
     {
         Name = name;

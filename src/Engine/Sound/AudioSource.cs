@@ -48,7 +48,7 @@ public sealed class AudioSource : Behaviour
     public float Time => Source.Time;
 
     /// <summary>Cuts off what it plays. A hidden source stays silent.</summary>
-    /// <param name="from">seconds into the clip</param>
+    /// <param name="from">Seconds into the clip.</param>
     public void Play(AudioClip clip, float from = 0)
     {
         if (!Runs) return;

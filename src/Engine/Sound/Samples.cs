@@ -15,7 +15,7 @@ public sealed record Samples(short[] Values, int Channels, int Length)
 
     public static short Pack(float value) => (short)Math.Clamp(MathF.Round(value * short.MaxValue), short.MinValue, short.MaxValue);
 
-    /// <param name="channels">with one channel, the left of two equal ones is kept</param>
+    /// <param name="channels">With one channel, the left of two equal ones is kept.</param>
     public static Samples Of(Waveform sound, int channels)
     {
         short[] values = new short[sound.Length * channels];

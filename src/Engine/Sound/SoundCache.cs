@@ -1,27 +1,17 @@
-using System.Runtime.InteropServices;
-using System.Security.Cryptography;
-using System.Text;
 using Engine.Diagnostics;
+using Engine.Files;
 
 namespace Engine.Sound;
 
-/// <summary>
-/// Keeps rendered sounds on disk. Each file begins with a mark made of its samples and of all that they were rendered from:
-/// one that doesn't fit is outdated or damaged, and counts as absent.
-/// </summary>
+/// <summary>Keeps rendered sounds on disk. A disk that does not serve only costs time at the next start.</summary>
 internal sealed class SoundCache(string folder)
 {
-    /// <param name="source">all that the sound is made of</param>
+    /// <param name="source">All that the sound is made of.</param>
     public short[]? Read(string name, string source)
     {
         try
         {
-            using var file = File.OpenRead(PathOf(name));
-            Span<byte> mark = stackalloc byte[SHA256.HashSizeInBytes];
-            file.ReadExactly(mark);
-            short[] samples = new short[(file.Length - mark.Length) / sizeof(short)];
-            file.ReadExactly(MemoryMarshal.AsBytes(samples.AsSpan()));
-            return mark.SequenceEqual(Mark(source, samples)) ? samples : null;
+            return KeptFile.Read<short>(PathOf(name), KeptFile.StampOf(source));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -29,19 +19,11 @@ internal sealed class SoundCache(string folder)
         }
     }
 
-    /// <summary>A disk that takes nothing only costs time at the next start.</summary>
     public void Write(string name, string source, short[] samples)
     {
-        string path = PathOf(name), beside = $"{path}.{Environment.ProcessId}";
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var file = File.Create(beside))
-            {
-                file.Write(Mark(source, samples));
-                file.Write(MemoryMarshal.AsBytes(samples.AsSpan()));
-            }
-            File.Move(beside, path, overwrite: true);
+            KeptFile.Write<short>(PathOf(name), KeptFile.StampOf(source), samples);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -50,12 +32,4 @@ internal sealed class SoundCache(string folder)
     }
 
     private string PathOf(string name) => Path.Combine(folder, name + ".pcm");
-
-    private static byte[] Mark(string source, short[] samples)
-    {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(source));
-        hash.AppendData(MemoryMarshal.AsBytes(samples.AsSpan()));
-        return hash.GetHashAndReset();
-    }
 }

@@ -101,11 +101,9 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         if (Camera is not { } rig) return;
         (rig.FieldOfView, rig.WidestView) = (configuration.MinFov, configuration.MaxFov);
         (rig.Pitch, rig.Yaw) = (configuration.OffsetReferencePitch, configuration.OffsetReferenceYaw);
-        rig.Distance = configuration.OffsetReferenceDistance * HalfHeight(configuration.OffsetReferenceFov) / HalfHeight(configuration.MinFov);
+        rig.Distance = configuration.OffsetReferenceDistance * CameraView.HalfHeightOf(configuration.OffsetReferenceFov) / CameraView.HalfHeightOf(configuration.MinFov);
         rig.Settle();
     }
-
-    private static float HalfHeight(float fieldOfView) => MathF.Tan(fieldOfView / 2 * MathUtils.Degrees2Radians);
 
     private void Follow(PartyNavNode? node, bool inEvent, Character[] members)
     {

@@ -39,6 +39,19 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(new Vector3(2), panel.Close.Transform.LocalScale);
     }
 
+    [Theory]
+    [InlineData("""{ "from": "row", "Caption": { "text": "changed" } }""")]
+    [InlineData("""{ "from": "row", "Caption.text": "changed" }""")]
+    public void A_template_may_change_nothing_but_one_behaviour_of_another(string written)
+    {
+        var row = _folder
+            .With("row", """{ "Template": { "Caption": { "text": "row" }, "/inner": { } } }""")
+            .With("other", written)
+            .Load().Get<Template>("other").Root;
+        Assert.Equal("changed", row.Get<Caption>()!.Text);
+        Assert.NotNull(row.Find("inner"));
+    }
+
     [Fact]
     public void A_child_can_be_built_from_a_template_and_changed_in_parts()
     {

@@ -9,13 +9,5 @@ public static class Recipes
 
     public static RecipeBook OfTheGame => Book.Value;
 
-    public static string Folder
-    {
-        get
-        {
-            for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
-                if (Path.Combine(at.FullName, "content", "figures") is var folder && Directory.Exists(folder)) return folder;
-            throw new DirectoryNotFoundException("content/figures lies nowhere above the tests");
-        }
-    }
+    public static string Folder => Path.Combine(GameFiles.Content, "figures");
 }

@@ -64,11 +64,11 @@ public class WaitTests
         using var game = new GameFixture();
         int home = Environment.CurrentManagedThreadId, came = 0;
         Work().Detach();
-        for (int i = 0; i < 200 && game.Problems.Count == 0; i++)
+        SpinWait.SpinUntil(() =>
         {
-            Thread.Sleep(5);
             game.Frames(1);
-        }
+            return game.Problems.Count > 0;
+        }, TimeSpan.FromSeconds(30));
         Assert.Equal(home, came);
         Assert.Equal(["InvalidOperationException: broken"], game.Problems);
         game.Problems.Clear();

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Painting;
 using Engine.Painting.Looks;
 using Engine.Painting.Pictures;
@@ -7,14 +8,13 @@ namespace Engine.Tests.Painting;
 
 public sealed class LookTests
 {
-    private static readonly string Content = FindContent();
     private readonly Atlas _atlas = new();
     private readonly QuadList _quads = new();
 
     [Fact]
     public void Every_surface_of_the_game_can_be_painted_in_every_state()
     {
-        var look = Look.Load(Path.Combine(Content, "look", "style.json"));
+        var look = Look.Load(Path.Combine(GameFiles.Content, "look", "style.json"));
         var surfaces = new SurfacePainter(_atlas, look.States);
         foreach (string name in look.SurfaceNames)
             foreach (var state in Enum.GetValues<SurfaceState>()) surfaces.Get(look.Surface(name), 60, 40, 1, state).Write(_quads, 0, 0, 60);
@@ -24,7 +24,7 @@ public sealed class LookTests
     [Fact]
     public void Every_picture_of_the_game_shows_something()
     {
-        var pictures = new PicturePainter(_atlas, Path.Combine(Content, "icons", "icons.json"), Path.Combine(Content, "art"), atOnce: true);
+        var pictures = new PicturePainter(_atlas, Path.Combine(GameFiles.Content, "icons", "icons.json"), Path.Combine(GameFiles.Content, "art"), atOnce: true);
         Assert.All(pictures.Names, name =>
         {
             _quads.Clear();
@@ -39,7 +39,7 @@ public sealed class LookTests
     [Fact]
     public async Task Art_is_painted_by_a_worker_and_appears_when_it_is_ready()
     {
-        var pictures = new PicturePainter(_atlas, Path.Combine(Content, "icons", "icons.json"), Path.Combine(Content, "art"));
+        var pictures = new PicturePainter(_atlas, Path.Combine(GameFiles.Content, "icons", "icons.json"), Path.Combine(GameFiles.Content, "art"));
         var picture = pictures.Get("heroes/pim-full", new PictureStyle { Edge = 4, Shadow = 3 }, 480, 480, 1);
         picture.Write(_quads, 0, 0);
         Assert.Equal(0, _quads.Count);
@@ -56,16 +56,10 @@ public sealed class LookTests
     {
         string file = Path.GetTempFileName();
         File.WriteAllText(file, text.Replace("\\n", "\n"));
-        var mistake = Assert.Throws<FormatException>(() => Look.Load(file));
+        var mistake = Assert.Single(Assert.Throws<ContentException>(() => Look.Load(file)).Problems);
         File.Delete(file);
-        Assert.StartsWith($"{file}({line}): ", mistake.Message);
-        Assert.Contains(what, mistake.Message);
-    }
-
-    private static string FindContent()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content", "look"))) folder = Path.GetDirectoryName(folder)!;
-        return Path.Combine(folder, "content");
+        Assert.EndsWith($"/{Path.GetFileName(file)}", mistake.File);
+        Assert.Equal(line, mistake.Line);
+        Assert.Contains(what, mistake.Text);
     }
 }

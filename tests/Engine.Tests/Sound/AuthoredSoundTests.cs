@@ -10,7 +10,7 @@ public class AuthoredSoundTests
     [Fact]
     public void Every_short_sound_is_as_loud_as_its_recipe_says_and_neither_clicks_nor_hurts()
     {
-        var synthesiser = new Synthesiser(new RecipeBook(ContentFolder()));
+        var synthesiser = new Synthesiser(new RecipeBook(Path.Combine(GameFiles.Content, "sounds")));
         var faults = synthesiser.Takes.Where(take => take is { Number: 0, Longest: < 9 }).AsParallel().Select(take =>
         {
             var sound = synthesiser.Render(take);
@@ -18,12 +18,5 @@ public class AuthoredSoundTests
             return sound.Seconds > take.Longest + 0.001 ? $"{take.Name}: {sound.Seconds:0.00} s instead of {take.Longest:0.00}" : fault.Length > 0 ? $"{take.Name}: {fault}" : "";
         });
         Assert.Empty(faults.Where(fault => fault.Length > 0));
-    }
-
-    private static string ContentFolder()
-    {
-        var place = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(place!.FullName, "content", "sounds"))) place = place.Parent;
-        return Path.Combine(place.FullName, "content", "sounds");
     }
 }

@@ -21,7 +21,7 @@ public sealed class ScreenFixture : IDisposable
         _game.Frames(1);
     }
 
-    public static Lazy<PaintBox> Box { get; } = new(() => new PaintBox(FindContent(), atOnce: true));
+    public static Lazy<PaintBox> Box { get; } = new(() => new PaintBox(GameFiles.Content, atOnce: true));
 
     public GameLoop Loop => _game.Loop;
     public UiProbe Probe { get; }
@@ -45,12 +45,5 @@ public sealed class ScreenFixture : IDisposable
         GameScreen.Size = GameScreen.Design;
         _game.Dispose();
         _folder.Dispose();
-    }
-
-    private static string FindContent()
-    {
-        string? folder = AppContext.BaseDirectory;
-        while (folder != null && !Directory.Exists(Path.Combine(folder, "content", "look"))) folder = Path.GetDirectoryName(folder);
-        return Path.Combine(folder ?? throw new DirectoryNotFoundException("There is no content folder above the tests."), "content");
     }
 }

@@ -84,7 +84,7 @@ internal sealed class Studio : IDisposable
         float height = figure.High.Y - figure.Low.Y, width = 2 * MathF.Max(MathF.Max(-figure.Low.X, figure.High.X), MathF.Max(-figure.Low.Z, figure.High.Z));
         float reach = MathF.Max(height * 1.25f, width * 1.05f / (GameScreen.Width / GameScreen.Height)) / 2;
         rig.Offset = new Vector3(0, figure.Low.Y + height * 0.49f, 0);
-        rig.Distance = reach / MathF.Tan(rig.FieldOfView * MathF.PI / 360);
+        rig.Distance = reach / CameraView.HalfHeightOf(rig.FieldOfView);
         Save(file);
     }
 

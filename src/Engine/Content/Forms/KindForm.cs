@@ -67,11 +67,12 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
         return _canBeElsewhere && declared != typeof(Asset) ? new JsonObject { ["anyOf"] = new JsonArray(new JsonObject { ["type"] = "string", ["description"] = $"The name of a {declared.Name}." }, braces) } : braces;
     }, kind: "any-");
 
+    /// <summary>A single field may look like a kind and be none: the only behaviour that a template changes.</summary>
     private (string? Kind, SourceValue Fields) Split(SourceValue written)
     {
         if (written.Fields is not [var only]) return (null, written);
         var (name, below) = written.IsStep ? SourcePath.Split(only.Name, only.Value) : (only.Name, only.Value);
-        return KindIndex.IsKindName(name) ? (name, below) : (null, written);
+        return Find(name) != null ? (name, below) : (null, written);
     }
 
     private Type? Find(string kind) => forms.Kinds.Find(kind, declared) is { } type && FormIndex.HasBody(type) ? type : null;

@@ -8,6 +8,9 @@ namespace Engine.Content.Loading;
 /// <summary>Reads all files, makes all assets, then fills them: so they may refer to each other in circles. Each step runs on all processors.</summary>
 internal sealed class ContentLoader
 {
+    /// <summary>Tells editors what may be written.</summary>
+    private const string SchemaFile = "schema.json";
+
     /// <summary>Folders whose files the engine reads with readers of their own.</summary>
     private static readonly IContentFormat[] OwnFormats = [new FolderFormat("look"), new FolderFormat("icons"), new FolderFormat("art"), new FolderFormat("sounds"), new FolderFormat("figures")];
 
@@ -58,7 +61,4 @@ internal sealed class ContentLoader
             file.Report((int)((exception as JsonException)?.LineNumber + 1 ?? 0), exception.Message);
         }
     }
-
-    /// <summary>Tells editors what may be written.</summary>
-    private const string SchemaFile = "schema.json";
 }

@@ -19,14 +19,14 @@ public sealed class RecipeBook
     public static RecipeBook Load(string folder)
     {
         var book = new RecipeBook();
-        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal)) book.Read(Path.GetFileName(path), File.ReadLines(path));
+        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal)) book.Read($"{Path.GetFileName(folder)}/{Path.GetFileName(path)}", File.ReadLines(path));
         return book;
     }
 
-    public static RecipeBook FromText(string text, string file = "text")
+    public static RecipeBook FromText(string text)
     {
         var book = new RecipeBook();
-        book.Read(file, text.Split('\n'));
+        book.Read("text", text.Split('\n'));
         return book;
     }
 

@@ -5,7 +5,16 @@ namespace Engine.Figures.Store;
 /// <summary>A packed figure as bytes. Vertices lie there as the graphics card wants them, so reading is little more than copying.</summary>
 public static class FigureFormat
 {
-    public static void Write(BinaryWriter to, PackedFigure figure)
+    public static ReadOnlySpan<byte> Write(PackedFigure figure)
+    {
+        var bytes = new MemoryStream();
+        Write(new BinaryWriter(bytes), figure);
+        return bytes.GetBuffer().AsSpan(0, (int)bytes.Length);
+    }
+
+    public static PackedFigure Read(byte[] bytes) => Read(new BinaryReader(new MemoryStream(bytes)));
+
+    private static void Write(BinaryWriter to, PackedFigure figure)
     {
         to.Write(figure.Name);
         to.Write(figure.IsRoom);
@@ -17,7 +26,7 @@ public static class FigureFormat
         Values(to, [figure.Low, figure.High]);
     }
 
-    public static PackedFigure Read(BinaryReader from)
+    private static PackedFigure Read(BinaryReader from)
     {
         string name = from.ReadString();
         bool isRoom = from.ReadBoolean();

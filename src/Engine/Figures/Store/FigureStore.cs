@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Engine.Diagnostics;
 using Engine.Figures.Recipes;
+using Engine.Files;
 
 namespace Engine.Figures.Store;
 
@@ -38,13 +39,13 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
 
     private PackedFigure Load(FigureRequest request, string folder)
     {
-        string path = Path.Combine(folder, $"{request.Name}-{RecipeStamp.OfText($"{profile} {request}"):x32}.figure");
+        string path = Path.Combine(folder, $"{request.Name}-{KeptFile.StampOf($"{profile} {request}"):x32}.figure");
         var stamp = RecipeStamp.Of(book, request.Name);
         try
         {
-            if (FigureFile.Read(path, stamp) is { } kept) return kept;
+            if (KeptFile.Read<byte>(path, stamp) is { } kept) return FigureFormat.Read(kept);
             var built = _workshop.Build(request);
-            FigureFile.Write(path, built, stamp);
+            KeptFile.Write(path, stamp, FigureFormat.Write(built));
             return built;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

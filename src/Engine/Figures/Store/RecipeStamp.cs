@@ -1,6 +1,6 @@
-using System.Security.Cryptography;
 using System.Text;
 using Engine.Figures.Recipes;
+using Engine.Files;
 
 namespace Engine.Figures.Store;
 
@@ -19,10 +19,8 @@ public sealed class RecipeStamp
         stamp._text.Append(typeof(RecipeStamp).Module.ModuleVersionId); // differs whenever the engine was changed
         foreach (var (name, colour) in book.Colours) stamp._text.Append(name).Append('=').Append(colour);
         stamp.Add(book.Find(recipe));
-        return OfText(stamp._text.ToString());
+        return KeptFile.StampOf(stamp._text.ToString());
     }
-
-    public static UInt128 OfText(string text) => BitConverter.ToUInt128(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     private void Add(Recipe recipe)
     {

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
+using Engine.Content;
 using Engine.Painting.Pictures;
 using Engine.Painting.Surfaces;
 using Engine.Painting.Text;
@@ -56,7 +57,7 @@ internal sealed class LookReader
         {
             // The serializer counts lines from where the style began.
             long line = json.AsSpan(0, (int)start).Count((byte)'\n') + (mistake.LineNumber ?? 0) + 1;
-            throw new FormatException($"{file}({line}): {mistake.Message}", mistake);
+            throw new ContentException(file, line, mistake.Message);
         }
     }
 

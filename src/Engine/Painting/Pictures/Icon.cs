@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine.Content;
 using SkiaSharp;
 
 namespace Engine.Painting.Pictures;
@@ -20,8 +21,15 @@ internal sealed class Icon
 
     public static Dictionary<string, Icon> ReadAll(string file)
     {
-        using var json = JsonDocument.Parse(File.ReadAllBytes(file), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
-        return json.RootElement.EnumerateObject().ToDictionary(icon => icon.Name, icon => Read(icon.Value));
+        try
+        {
+            using var json = JsonDocument.Parse(File.ReadAllBytes(file), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            return json.RootElement.EnumerateObject().ToDictionary(icon => icon.Name, icon => Read(icon.Value));
+        }
+        catch (JsonException mistake)
+        {
+            throw new ContentException(file, (mistake.LineNumber ?? 0) + 1, mistake.Message);
+        }
     }
 
     private static Icon Read(JsonElement icon)

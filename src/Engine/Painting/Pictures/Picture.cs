@@ -13,12 +13,12 @@ public abstract class Picture : Stamp
     private protected PictureSize Size { get; }
 
     /// <summary>Writes the picture with the lower left corner of its size at a place.</summary>
-    public void Write(QuadList into, float left, float bottom, float opacity = 1)
+    public void Write(QuadList into, float left, float bottom)
     {
         if (Provide())
         {
             Write(into, left - Size.Pad, bottom + Size.Height + Size.Pad, PaintedWidth, PaintedHeight,
-                0, 0, PaintedWidth, PaintedHeight, Rgba.White * opacity);
+                0, 0, PaintedWidth, PaintedHeight, Rgba.White);
         }
     }
 

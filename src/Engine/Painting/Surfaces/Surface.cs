@@ -21,22 +21,21 @@ public sealed class Surface : Stamp
     public int FaceBottom => _size.Lip + _size.Line;
 
     /// <summary>Writes the surface so that its rectangle starts at a place; edge and shadow reach beyond it.</summary>
-    public void Write(QuadList into, float left, float bottom, float width, float opacity = 1)
+    public void Write(QuadList into, float left, float bottom, float width)
     {
         Provide();
-        var tint = Rgba.White * opacity;
         float top = bottom + _size.Height + _size.Pad;
         left -= _size.Pad;
         if (!_size.IsStretched)
         {
-            Write(into, left, top, PaintedWidth, PaintedHeight, 0, 0, PaintedWidth, PaintedHeight, tint);
+            Write(into, left, top, PaintedWidth, PaintedHeight, 0, 0, PaintedWidth, PaintedHeight, Rgba.White);
             return;
         }
         int end = _size.Pad + _size.End;
         float middle = width - 2 * _size.End;
-        Write(into, left, top, end, PaintedHeight, 0, 0, end, PaintedHeight, tint);
-        Write(into, left + end, top, middle, PaintedHeight, end + 0.5f, 0, 0, PaintedHeight, tint);
-        Write(into, left + end + middle, top, end, PaintedHeight, end + 1, 0, end, PaintedHeight, tint);
+        Write(into, left, top, end, PaintedHeight, 0, 0, end, PaintedHeight, Rgba.White);
+        Write(into, left + end, top, middle, PaintedHeight, end + 0.5f, 0, 0, PaintedHeight, Rgba.White);
+        Write(into, left + end + middle, top, end, PaintedHeight, end + 1, 0, end, PaintedHeight, Rgba.White);
     }
 
     internal override void Paint(SKCanvas canvas)

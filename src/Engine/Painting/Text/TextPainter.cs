@@ -10,7 +10,7 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
     /// Writes the text with its upper left corner at a place in real pixels (put on whole ones, so that it is crisp):
     /// first all lines, then all faces, so that no letter's line covers its neighbour.
     /// </summary>
-    public void Write(TextLayout layout, Vector2 corner, float scale, QuadList into, float opacity = 1)
+    public void Write(TextLayout layout, Vector2 corner, float scale, QuadList into)
     {
         if (layout.GlyphScale != scale) FindGlyphs(layout, scale);
         var style = layout.Style;
@@ -18,15 +18,15 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
         if (style.Line > 0)
         {
             float drop = MathF.Round(style.Drop * scale);
-            if (drop > 0) WriteLines(layout, corner - new Vector2(0, drop), into, opacity);
-            WriteLines(layout, corner, into, opacity);
+            if (drop > 0) WriteLines(layout, corner - new Vector2(0, drop), into);
+            WriteLines(layout, corner, into);
         }
-        WriteFaces(layout, corner, into, opacity);
+        WriteFaces(layout, corner, into);
     }
 
-    private static void WriteLines(TextLayout layout, Vector2 corner, QuadList into, float opacity)
+    private static void WriteLines(TextLayout layout, Vector2 corner, QuadList into)
     {
-        var tint = layout.Style.LineColour.Premultiplied * opacity;
+        var tint = layout.Style.LineColour.Premultiplied;
         foreach (ref var spot in layout.Spots)
         {
             if (spot.Colour is not { } own) spot.Outline!.Write(into, corner.X + spot.PixelX, corner.Y - spot.PixelY, tint);
@@ -34,10 +34,10 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
         }
     }
 
-    private static void WriteFaces(TextLayout layout, Vector2 corner, QuadList into, float opacity)
+    private static void WriteFaces(TextLayout layout, Vector2 corner, QuadList into)
     {
         var face = layout.Style.Face;
-        var (top, bottom) = (face.Top.Premultiplied * opacity, face.Bottom.Premultiplied * opacity);
+        var (top, bottom) = (face.Top.Premultiplied, face.Bottom.Premultiplied);
         float height = CapitalHeight * layout.Style.Size * layout.GlyphScale;
         foreach (ref var spot in layout.Spots)
         {
@@ -46,7 +46,7 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
             ref var quad = ref spot.Face!.Write(into, corner.X + spot.PixelX, baseline, top);
             if (spot.Colour is { } own)
             {
-                quad.TopColour = quad.BottomColour = own.Premultiplied * opacity;
+                quad.TopColour = quad.BottomColour = own.Premultiplied;
             }
             else if (top != bottom)
             {

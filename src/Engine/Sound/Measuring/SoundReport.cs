@@ -38,7 +38,7 @@ public sealed class SoundReport
         _edge = Math.Max(Math.Abs(sound.Left[0]), Math.Max(Math.Abs(sound.Left[^1]), Math.Abs(sound.Right[^1])));
     }
 
-    /// <param name="wanted">the loudness that it should have</param>
+    /// <param name="wanted">The loudness that it should have.</param>
     public string Faults(double wanted)
     {
         var faults = new List<string>();

@@ -12,8 +12,8 @@ internal sealed class ClipReader
     private readonly float[] _right = new float[(int)(Mixer.ChunkSize * HighestPitch) + Before + Behind + 1];
 
     /// <summary>Adds one chunk from the playhead on, without moving it.</summary>
-    /// <param name="left">loudness to arrive at</param>
-    /// <param name="next">what follows when the clip ends</param>
+    /// <param name="left">Loudness to arrive at.</param>
+    /// <param name="next">What follows when the clip ends.</param>
     public void Add(ref Playhead head, float left, float right, float pitch, bool loop, AudioClip? next, Bus bus)
     {
         float fromLeft = head.Left, fromRight = head.Right;

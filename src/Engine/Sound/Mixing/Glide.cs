@@ -1,8 +1,8 @@
 namespace Engine.Sound.Mixing;
 
 /// <summary>A value that follows its goal smoothly, falling and rising at its own speeds.</summary>
-/// <param name="fall">seconds until it has all but arrived below</param>
-/// <param name="rise">seconds until it has all but arrived above</param>
+/// <param name="fall">Seconds until it has all but arrived below.</param>
+/// <param name="rise">Seconds until it has all but arrived above.</param>
 internal struct Glide(float start, float fall, float rise)
 {
     public float Value { get; private set; } = start;

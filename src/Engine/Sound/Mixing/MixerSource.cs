@@ -80,7 +80,7 @@ public sealed class MixerSource
     internal int Rank => Priority ?? Group.Settings.Priority;
 
     /// <summary>Cuts off what it plays.</summary>
-    /// <param name="from">seconds into the clip</param>
+    /// <param name="from">Seconds into the clip.</param>
     public void Play(AudioClip clip, float from = 0)
     {
         lock (_mixer.Gate)
@@ -123,7 +123,7 @@ public sealed class MixerSource
         (_left, _right) = Panning.Share(Mute ? 0 : Math.Max(0, Volume) * gain * CrowdShare * Group.Gain, pan);
     }
 
-    /// <param name="gain">by which the mixer turns it down</param>
+    /// <param name="gain">By which the mixer turns it down.</param>
     internal void Mix(ClipReader reader, Bus bus, float gain)
     {
         if (_leaving.Clip != null) reader.Add(ref _leaving, 0, 0, _pitch, _loop, null, bus);

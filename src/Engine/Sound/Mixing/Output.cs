@@ -23,7 +23,7 @@ internal sealed class Output
         Effects.Clear();
     }
 
-    /// <param name="gain">the loudness of all to arrive at</param>
+    /// <param name="gain">The loudness of all to arrive at.</param>
     public void Finish(float gain, bool muffled)
     {
         _muffler.Run(Music, muffled);

@@ -9,7 +9,7 @@ internal struct Playhead
     public float Left, Right;
 
     /// <summary>Moves on by a stretch of the clip, and into what follows when the clip ends. Nothing left to play empties it.</summary>
-    /// <param name="next">follows to the sample; none remains when it has begun</param>
+    /// <param name="next">Follows to the sample; none remains when it has begun.</param>
     public void Move(double samples, bool loop, ref AudioClip? next)
     {
         Place += samples;

@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Engine.Sound.Music;
 
 /// <summary>Reads the text of one part in one section: written notes, a grid that follows the chords, or held chords.</summary>
-/// <param name="bar">sixteenths of a bar</param>
-/// <param name="around">note near which the bass lies</param>
-/// <param name="laid">the voices of every chord</param>
+/// <param name="bar">Sixteenths of a bar.</param>
+/// <param name="around">Note near which the bass lies.</param>
+/// <param name="laid">The voices of every chord.</param>
 public sealed class NoteReader(List<ChordSpan> chords, double bar, int around, Dictionary<ChordSpan, int[]> laid)
 {
     private const double Tolerance = 0.01;

@@ -14,7 +14,7 @@ public sealed class Score
     /// <summary>Sixteenths.</summary>
     public double Length { get; private set; }
 
-    /// <exception cref="FormatException">names every mistake in the piece</exception>
+    /// <exception cref="FormatException">Names every mistake in the piece.</exception>
     public Score(Piece piece)
     {
         _piece = piece;

@@ -8,7 +8,7 @@ public sealed class Envelope(float attack, float holdOrDecay, float decayOrSusta
 
     public bool FollowsNote => !float.IsNaN(release);
 
-    /// <param name="held">seconds that the note is held</param>
+    /// <param name="held">Seconds that the note is held.</param>
     public double Length(double held) => FollowsNote ? Math.Max(held, 0.01) + release : attack + holdOrDecay + decayOrSustain;
 
     /// <summary>The strength at a moment, 0 to 1.</summary>

@@ -1,3 +1,6 @@
+using System.Text.Json.Serialization;
+using Engine.Sound.Music;
+
 namespace Engine.Sound.Recipes;
 
 /// <summary>A piece of music: players, sections of notes, and the order of the sections.</summary>
@@ -24,4 +27,8 @@ public sealed record Piece
     public string Form { get; init; } = "";
 
     public double SecondsPerSixteenth => 15.0 / Tempo;
+
+    /// <summary>All its notes, written out when first asked for.</summary>
+    /// <exception cref="FormatException">Names every mistake in the piece.</exception>
+    [JsonIgnore] public Score Score => field ??= new Score(this);
 }

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Sound.Music;
 using Engine.Sound.Synthesis.Generators;
 
 namespace Engine.Sound.Recipes;
@@ -14,7 +13,7 @@ public sealed class RecipeBook
     public Dictionary<string, Instrument> Instruments { get; } = [];
     public Dictionary<string, GroupSettings> Groups { get; } = [];
 
-    /// <exception cref="ContentException">tells every mistake in all files</exception>
+    /// <exception cref="ContentException">Tells every mistake in all files.</exception>
     public RecipeBook(string folder)
     {
         var reader = new RecipeReader(folder);
@@ -85,7 +84,7 @@ public sealed class RecipeBook
     private void CheckPiece(Piece piece)
     {
         foreach (var part in piece.Parts.Values) CheckInstrument(part.Play);
-        _ = new Score(piece);
+        _ = piece.Score;
     }
 
     private void CheckInstrument(string name)

@@ -99,7 +99,7 @@ internal sealed class RecipeReader(string folder)
         }
     }
 
-    /// <param name="line">counted from the start of the entry</param>
+    /// <param name="line">Counted from the start of the entry.</param>
     private void Report(int line, string problem) => _problems.Add($"{_folderName}/{_file}", _line + line, $"{_entry}: {problem}");
 
     /// <summary>Without the place that the JSON reader adds, which counts from the entry.</summary>

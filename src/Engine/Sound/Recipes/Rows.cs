@@ -11,12 +11,12 @@ public readonly record struct FromTo(float From, float To)
     public FromTo(float both) : this(both, both) { }
 }
 
-/// <param name="Rate">times a second</param>
-/// <param name="Delay">seconds before it begins</param>
+/// <param name="Rate">Times a second.</param>
+/// <param name="Delay">Seconds before it begins.</param>
 [Row]
 public sealed record Vibrato(float Rate, float Semitones, float Delay = 0);
 
-/// <param name="Rate">times a second</param>
+/// <param name="Rate">Times a second.</param>
 /// <param name="Depth">0 to 1</param>
 [Row]
 public sealed record Tremolo(float Rate, float Depth);
@@ -37,7 +37,7 @@ public sealed record Variation(float Semitones, float Decibels, float Seconds);
 [Row]
 public sealed record Looseness(float Seconds, float Strength);
 
-/// <param name="Seconds">until the room is silent</param>
-/// <param name="Share">of it that is heard</param>
+/// <param name="Seconds">Until the room is silent.</param>
+/// <param name="Share">Of it that is heard.</param>
 [Row]
 public sealed record Room(float Seconds, float Share);

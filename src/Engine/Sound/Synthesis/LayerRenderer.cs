@@ -12,7 +12,7 @@ public static class LayerRenderer
     private const int Step = 32;
     private const double MiddleC = 261.63;
 
-    /// <param name="held">seconds that the note is held</param>
+    /// <param name="held">Seconds that the note is held.</param>
     /// <param name="strength">0 to 1</param>
     public static float[] Render(Layer layer, double hertz, double held, float strength, Dice dice)
     {
@@ -118,7 +118,7 @@ public static class LayerRenderer
         private float _from = dice.Both(), _to = dice.Both();
         private double _place;
 
-        /// <param name="rate">heights a second</param>
+        /// <param name="rate">Heights a second.</param>
         public float Next(float rate)
         {
             _place += rate * Step / Waveform.Rate;

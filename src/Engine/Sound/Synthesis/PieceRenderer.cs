@@ -23,8 +23,8 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
 
     public Waveform Render(string name, Piece piece)
     {
-        var score = new Score(piece);
-        int length = LengthOf(piece, score), tail = (int)((piece.Room + 2.5) * Waveform.Rate);
+        var score = piece.Score;
+        int length = LengthOf(piece), tail = (int)((piece.Room + 2.5) * Waveform.Rate);
         Waveform sound = new(length + tail), sent = new(length + tail), own = new(length + tail);
         foreach (var (partName, part) in piece.Parts)
         {
@@ -46,9 +46,9 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     }
 
     /// <summary>Seconds that a piece lasts, known without rendering it; one that ends may ring on for a little less.</summary>
-    public static float LongestOf(Piece piece) => (float)LengthOf(piece, new Score(piece)) / Waveform.Rate + (piece.Loop ? 0 : piece.Room + 2.5f);
+    public static float LongestOf(Piece piece) => (float)LengthOf(piece) / Waveform.Rate + (piece.Loop ? 0 : piece.Room + 2.5f);
 
-    private static int LengthOf(Piece piece, Score score) => (int)Math.Round(score.Length * piece.SecondsPerSixteenth * Waveform.Rate);
+    private static int LengthOf(Piece piece) => (int)Math.Round(piece.Score.Length * piece.SecondsPerSixteenth * Waveform.Rate);
 
     private static List<Entry> Plan(Piece piece, Part part, List<PlayedNote> notes, Dice dice)
     {

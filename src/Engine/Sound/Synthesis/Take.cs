@@ -1,8 +1,8 @@
 namespace Engine.Sound.Synthesis;
 
 /// <summary>One clip to be rendered: a take of an effect, or a piece of music.</summary>
-/// <param name="Name">unique: "click", or "block/2" for the second take of several</param>
-/// <param name="Sound">the name of its recipe</param>
+/// <param name="Name">Unique: "click", or "block/2" for the second take of several.</param>
+/// <param name="Sound">The name of its recipe.</param>
 public sealed record Take(string Name, string Sound, int Number)
 {
     /// <summary>The file that holds the recipe.</summary>

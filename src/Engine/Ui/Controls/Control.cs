@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Input;
 using Engine.Loop;
 using Engine.Painting.Surfaces;
 
@@ -78,7 +79,7 @@ public abstract class Control : UiBehaviour
     /// <summary>A key while it has the focus. True if it has used it.</summary>
     protected internal virtual bool OnKey(string path)
     {
-        if (path is not (Input.ControlPaths.Enter or Input.ControlPaths.Space)) return false;
+        if (path is not (ControlPaths.Enter or ControlPaths.Space)) return false;
         if (IsUsable) OnClicked();
         return true;
     }

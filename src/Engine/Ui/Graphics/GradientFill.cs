@@ -8,18 +8,11 @@ namespace Engine.Ui;
 public sealed class GradientFill : Graphic
 {
     [Authored] private Gradient _gradient = new(Colour.White, Colour.Clear);
-    [Authored] private bool _takesPointer;
 
     public Gradient Gradient
     {
         get => _gradient;
         set => _gradient = value;
-    }
-
-    public override bool TakesPointer
-    {
-        get => _takesPointer;
-        set => _takesPointer = value;
     }
 
     /// <summary>One piece from each colour to the next; whoever draws them turns top and bottom into left and right.</summary>

@@ -7,6 +7,7 @@ namespace Engine.Ui;
 public abstract class Graphic : UiBehaviour
 {
     [Authored] private protected Colour? _colour;
+    [Authored] private bool _takesPointer;
 
     private float _lastScale;
 
@@ -18,7 +19,11 @@ public abstract class Graphic : UiBehaviour
     }
 
     /// <summary>Stops the pointer, also where it is clear.</summary>
-    public abstract bool TakesPointer { get; set; }
+    public bool TakesPointer
+    {
+        get => _takesPointer;
+        set => _takesPointer = value;
+    }
 
     /// <summary>Writes the picture; places are real pixels.</summary>
     internal abstract void Paint(in PaintSpot spot);

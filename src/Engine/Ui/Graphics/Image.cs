@@ -25,12 +25,13 @@ public class Image : Graphic
 
     /// <summary>A sticker that was picked out: its cut edge says so.</summary>
     [Authored] private bool _chosen;
-    [Authored] private bool _takesPointer = true;
 
     /// <summary>Looks hovered and pressed together with the control above it, as the picture on the control's own object always does.</summary>
     [Authored] private bool _showsState;
 
     private (Sprite? Sprite, bool IsGrey, SurfaceStyle? Surface, PictureStyle? Picture) _found;
+
+    public Image() => TakesPointer = true;
 
     public Sprite? Sprite
     {
@@ -60,12 +61,6 @@ public class Image : Graphic
     {
         get => _chosen;
         set => _chosen = value;
-    }
-
-    public override bool TakesPointer
-    {
-        get => _takesPointer;
-        set => _takesPointer = value;
     }
 
     internal bool ShowsState => _showsState;

@@ -24,7 +24,6 @@ public class Label : Graphic, IHasSize
 
     /// <summary>Breaks lines at the edge of its rectangle, unless that follows the text.</summary>
     [Authored] private bool _wraps = true;
-    [Authored] private bool _takesPointer;
 
     private readonly TextLayout _layout = new();
     private (string Text, TextStyle? Look, float Room, TextAlign Align) _set;
@@ -95,12 +94,6 @@ public class Label : Graphic, IHasSize
     {
         get => _align;
         set => _align = value;
-    }
-
-    public override bool TakesPointer
-    {
-        get => _takesPointer;
-        set => _takesPointer = value;
     }
 
     /// <summary>How wide the text is in one line.</summary>

@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.Rendering;
 
 namespace Engine.Ui;
@@ -6,8 +5,6 @@ namespace Engine.Ui;
 /// <summary>A window in the interface, behind which 3D models stand on a stage of their own, seen by a camera of their own.</summary>
 public sealed class ModelView : Graphic
 {
-    [Authored] private bool _takesPointer;
-
     private StageView? _view;
 
     /// <summary>What can be seen. Nothing is drawn until somebody gives it.</summary>
@@ -18,12 +15,6 @@ public sealed class ModelView : Graphic
     }
 
     public CameraView Camera { get; } = new();
-
-    public override bool TakesPointer
-    {
-        get => _takesPointer;
-        set => _takesPointer = value;
-    }
 
     internal void Draw(DrawList list, in Area place)
     {

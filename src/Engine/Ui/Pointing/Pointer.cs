@@ -13,7 +13,7 @@ internal sealed class Pointer(GameUi ui)
     private readonly List<Behaviour> _pressed = [];
     private Control? _hovered, _held;
     private IDragged? _dragged;
-    private bool _isDown, _isDragging;
+    private bool _isDown;
 
     /// <summary>Outside the screen until it first moves.</summary>
     public Vector2 Position { get; private set; } = new(-1);
@@ -27,7 +27,7 @@ internal sealed class Pointer(GameUi ui)
         if (!_isDown) return;
         _press.Delta = position - _press.Position;
         _press.Position = position;
-        if (_isDragging)
+        if (_dragged != null)
         {
             Tell(_dragged, static (target, press) => target.OnDrag(press));
             return;
@@ -36,7 +36,6 @@ internal sealed class Pointer(GameUi ui)
         if (way.Length() < Slack * GameScreen.Scale) return;
         _dragged = FindDragged(way);
         if (_dragged == null) return;
-        _isDragging = true;
         if (_held != null && _held != _dragged) LetGo(); // what slides away under the pointer is not clicked
         Tell(_dragged, static (target, press) => target.OnDragStart(press));
     }
@@ -74,8 +73,6 @@ internal sealed class Pointer(GameUi ui)
         LetGo();
         if (clicked is { IsUsable: true } && ui.TopHit(Position) is { } hit && NearestControl(hit.Object) == clicked)
             Lifecycle.Guard(clicked, static control => ((Control)control).OnClicked());
-        if (!_isDragging) return;
-        _isDragging = false;
         Tell(_dragged, static (target, press) => target.OnDragEnd(press));
         _dragged = null;
     }

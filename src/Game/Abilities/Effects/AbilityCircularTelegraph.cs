@@ -1,6 +1,6 @@
 using Engine.Content;
 using Engine.Loop;
-using Engine.Rendering.Effects;
+using Engine.Rendering;
 
 namespace Talvik.Abilities;
 

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
@@ -15,7 +16,7 @@ public sealed class KeyCap : Behaviour
     {
         widget.Add<OnScreenControl>().ControlPath = controlPath;
         if (widget.GetBelow<KeyCap>(withInactive: true) is not { } cap) return;
-        cap._text.Text = controlPath[(controlPath.LastIndexOf('/') + 1)..].ToUpperInvariant();
+        cap._text.Text = ControlPaths.NameOf(controlPath);
         cap.Object.Active = true;
     }
 }

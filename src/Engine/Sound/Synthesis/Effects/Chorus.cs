@@ -4,7 +4,7 @@ using Engine.Sound.Synthesis.Generators;
 namespace Engine.Sound.Synthesis.Effects;
 
 /// <summary>A second player who is never quite in time: a delay that sways, to the other side in the other channel.</summary>
-/// <param name="Rate">turns a second</param>
+/// <param name="Rate">Turns a second.</param>
 [Row]
 public sealed record Chorus(float Rate, float Milliseconds, float Share)
 {

@@ -3,8 +3,8 @@ using Engine.Sound.Recipes;
 namespace Engine.Sound.Synthesis.Effects;
 
 /// <summary>Repeats that swap sides and grow duller each time.</summary>
-/// <param name="Back">share that comes back each time</param>
-/// <param name="Share">share that is heard</param>
+/// <param name="Back">Share that comes back each time.</param>
+/// <param name="Share">Share that is heard.</param>
 [Row]
 public sealed record Echo(float Seconds, float Back, float Share)
 {

@@ -3,11 +3,13 @@ namespace Engine.Sound.Synthesis.Effects;
 /// <summary>A short room: four small smearing delays, then eight long ones that feed each other and darken.</summary>
 public static class Reverb
 {
+    private const float Brightness = 0.55f;
+
     private static readonly int[] Lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
     private static readonly int[] Smears = [142, 379, 107, 277];
 
     /// <summary>The wet sound only. <paramref name="seconds"/>: until it is silent.</summary>
-    public static void Run(Waveform input, Waveform output, float seconds, float brightness = 0.55f)
+    public static void Run(Waveform input, Waveform output, float seconds)
     {
         float[][] lines = Lengths.Select(length => new float[length]).ToArray();
         int[] places = new int[8];
@@ -41,7 +43,7 @@ public static class Reverb
             for (int line = 0; line < 8; line++)
             {
                 float old = lines[line][places[line]];
-                dark[line] += (old - dark[line]) * brightness;
+                dark[line] += (old - dark[line]) * Brightness;
                 taps[line] = dark[line] * gains[line];
                 sum += taps[line];
             }

@@ -9,7 +9,7 @@ public sealed class StateFilter
     public float Band { get; private set; }
     public float High { get; private set; }
 
-    /// <param name="q">resonance; 0.7 is plain</param>
+    /// <param name="q">Resonance; 0.7 is plain.</param>
     public void Set(float hertz, float q)
     {
         float g = MathF.Tan(MathF.PI * Math.Clamp(hertz, 10, Waveform.Rate * 0.45f) / Waveform.Rate);

@@ -6,7 +6,7 @@ namespace Engine.Sound.Synthesis.Generators;
 public interface IGenerator
 {
     /// <summary>Fills a buffer that is silent so far, following a frequency given for every sample.</summary>
-    /// <param name="strength">of the note, 0 to 1</param>
+    /// <param name="strength">Of the note, 0 to 1.</param>
     void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice);
 
     /// <summary>Seconds that a struck or plucked thing rings.</summary>

@@ -1,0 +1,53 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Engine.Files;
+
+/// <summary>
+/// Keeps on disk what took long to make, behind a stamp of all that it was made from and a checksum. A file that was made from
+/// something else, or is damaged, counts as absent.
+/// </summary>
+internal static class KeptFile
+{
+    private const int StampSize = 16, HeadSize = StampSize + sizeof(uint);
+
+    public static UInt128 StampOf(string source) => BitConverter.ToUInt128(SHA256.HashData(Encoding.UTF8.GetBytes(source)));
+
+    public static T[]? Read<T>(string path, UInt128 stamp) where T : unmanaged
+    {
+        if (!File.Exists(path)) return null;
+        using var file = File.OpenRead(path);
+        Span<byte> head = stackalloc byte[HeadSize];
+        if (file.ReadAtLeast(head, HeadSize, throwOnEndOfStream: false) < HeadSize || BitConverter.ToUInt128(head) != stamp) return null;
+        var content = new T[(file.Length - HeadSize) / Unsafe.SizeOf<T>()];
+        var bytes = MemoryMarshal.AsBytes(content.AsSpan());
+        file.ReadExactly(bytes);
+        return BitConverter.ToUInt32(head[StampSize..]) == Checksum(bytes) ? content : null;
+    }
+
+    /// <summary>Written beside and renamed, so that nobody ever finds half a file.</summary>
+    public static void Write<T>(string path, UInt128 stamp, ReadOnlySpan<T> content) where T : unmanaged
+    {
+        var bytes = MemoryMarshal.AsBytes(content);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string beside = $"{path}.{Guid.NewGuid():N}.new";
+        using (var file = File.Create(beside))
+        {
+            file.Write(BitConverter.GetBytes(stamp));
+            file.Write(BitConverter.GetBytes(Checksum(bytes)));
+            file.Write(bytes);
+        }
+        File.Move(beside, path, overwrite: true);
+    }
+
+    private static uint Checksum(ReadOnlySpan<byte> bytes)
+    {
+        uint sum = (uint)bytes.Length;
+        var words = MemoryMarshal.Cast<byte, ulong>(bytes);
+        foreach (ulong word in words) sum = BitOperations.Crc32C(sum, word);
+        foreach (byte last in bytes[(words.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, last);
+        return sum;
+    }
+}

@@ -1,0 +1,62 @@
+using Engine.Content;
+
+namespace Engine.Rendering;
+
+/// <summary>
+/// Announces a blow on the floor, in a disc of radius 1 around its object. Its material says the rest: "_Tint", "_OutsideRadius",
+/// "_InsideRadius" of a hole, "_Angle" as a share of a whole turn, and "_GradientFill", which grows from 0 to 1 until the blow falls.
+/// </summary>
+public sealed class GroundSign : SpritePainter
+{
+    private const float AboveFloor = 0.082f; // above rugs and rings
+
+    [Authored] private Material _material = new();
+
+    private Material? _own;
+
+    /// <summary>One of its own.</summary>
+    public Material Material => _own ??= _material.Copy();
+
+    /// <summary>0 to 1.</summary>
+    public float Strength { get; set; } = 1;
+
+    protected internal override void Paint(Sprites sprites, float time)
+    {
+        float outside = Material.GetFloat("_OutsideRadius"), inside = Material.GetFloat("_InsideRadius"), filled = Material.GetFloat("_GradientFill");
+        float half = MathF.PI * Math.Clamp(Material.GetFloat("_Angle"), 0, 1);
+        if (outside <= 0 || half <= 0) return;
+        var tint = Material.GetColour("_Tint");
+        var colour = tint.Linear;
+        var bright = Vector3.Lerp(colour, Vector3.One, 0.45f);
+        float pulse = 0.5f + 0.5f * MathF.Sin(time * 9), strength = Strength * tint.A;
+        var place = Matrix4x4.CreateScale(outside, 1, outside) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
+
+        Draw(0, 1, SpriteMask.Warning, colour, (0.85f + 0.15f * pulse) * strength, 0.75f);
+        if (filled > 0)
+        {
+            float edge = inside + (1 - inside) * filled;
+            Draw(0.002f, edge, SpriteMask.Disc, colour, 0.42f * strength, 0.55f, isScaled: true);
+            Draw(0.004f, edge, SpriteMask.Ring, bright, (0.6f + 0.4f * filled) * strength, 0.1f, isScaled: true);
+        }
+        if (half < MathF.PI) DrawSides(bright * 0.9f, strength);
+
+        void Draw(float lift, float reach, SpriteMask mask, Vector3 colour, float strength, float cover, bool isScaled = false)
+        {
+            float size = isScaled ? reach : 1;
+            var lifted = Matrix4x4.CreateScale(size, 1, size) * place * Matrix4x4.CreateTranslation(0, lift, 0);
+            sprites.Slice(lifted, new Vector2(MathF.Min(1, inside / size), 1), -half, half, mask, colour, strength, cover);
+        }
+
+        void DrawSides(Vector3 colour, float strength)
+        {
+            Span<RibbonPoint> side = stackalloc RibbonPoint[2];
+            foreach (float angle in (ReadOnlySpan<float>)[-half, half])
+            {
+                var way = new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle));
+                side[0] = new RibbonPoint(Vector3.Transform(way * inside, place), 0.035f);
+                side[1] = new RibbonPoint(Vector3.Transform(way * 0.95f, place), 0.035f);
+                sprites.Ribbon(side, SpriteMask.Full, colour, 0.6f, strength: strength);
+            }
+        }
+    }
+}
