@@ -24,7 +24,7 @@ public sealed class Celebration : Behaviour
     private static readonly int Begin = NameHash.Of("Victory"), End = NameHash.Of("Idle");
 
     /// <summary>Seconds after the last blow, at first and at last.</summary>
-    [Authored] private Vector2 _delay = new(0.35f, 0.7f);
+    [Authored] private Vector2 _delay = new(0.3f, 0.55f);
     [Authored] private float _seconds = 1.8f;
     [Authored] private AudioDefinition? _cheer;
     [Authored] private AbilityVisualEffect? _effect;
