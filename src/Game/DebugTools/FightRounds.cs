@@ -80,6 +80,7 @@ public sealed class FightRounds : Behaviour
         foreach (var hero in party.Members) Prepare(party, hero);
         party.PartySummonAbility?.ChargeModule.FullyCharge();
         await FigureLoading.UntilBuilt(Object.Scene!.Roots);
+        _encounterService.SetEncounter(_fights[0], startNewEncounter: true); // the board tells already how strong they are
         _encounterService.TriggerPortalInEvent();
         await Wait.Seconds(Arrival);
         for (int i = 0; !IsDestroyed; i = (i + 1) % _fights.Length) await Fight(party, _fights[i]);
