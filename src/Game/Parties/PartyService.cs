@@ -49,7 +49,7 @@ public sealed class PartyService : IPartyService, IDisposable
     {
         if (!_parties.Add(party) || !party.IsLocalPlayer) return;
         _localPlayerParty.Value = party;
-        _partyTransform.Value = new PartyTransform(party.Transform.Position, party.Transform.Rotation);
+        SetPartyTransform(new PartyTransform(party.Transform.Position, party.Transform.Rotation), instant: true); // and not on to where the last party went
     }
 
     public void UnregisterParty(Party party)

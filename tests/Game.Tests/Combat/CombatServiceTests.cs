@@ -110,8 +110,9 @@ public sealed class CombatServiceTests : IDisposable
         watch.Dispose();
         another.Dispose();
         archer.SetTarget(second);
-        using var newcomer = Combat.ObserveTargetedBaseStats.Subscribe(all => latecomer = all);
-        Assert.Equal(second, Assert.Single(latecomer).Targeted);
+        var heard = new List<TargetedBaseStats[]>();
+        using var newcomer = Combat.ObserveTargetedBaseStats.Subscribe(heard.Add);
+        Assert.Equal(second, Assert.Single(Assert.Single(heard)).Targeted); // and nothing of old
     }
 
     [Fact]

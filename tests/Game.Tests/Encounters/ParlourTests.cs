@@ -55,6 +55,22 @@ public class ParlourTests
         Assert.All(foes.Concat(Heroes(play).Select(hero => hero.Stats)), fighter => Assert.Equal(1, fighter.GetStatValue(Stat.TimeScale)));
     }
 
+    [Fact]
+    public void Whoever_stood_in_the_way_of_the_last_blow_catches_up_with_the_party()
+    {
+        using var play = Play.Scene("dungeon");
+        var foes = MeetFoes(play);
+        var heroes = Heroes(play);
+        var fight = play.Service<CombatService>();
+        fight.RegisterShowTimeEvent(heroes[0].Stats, heroes[0].AbilitySet.ActionList[1]);
+        foreach (var foe in foes) foe.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
+        play.For(1.8f);
+        fight.ClearShowTime();
+
+        play.For(6);
+        for (int i = 0; i < heroes.Length; i++) AssertNear(new Vector3(6 - 2.1f * i, 0, 0.5f), heroes[i]);
+    }
+
 #if !DEBUG // only what is compiled in full spares memory
     [Fact]
     public void A_fight_costs_no_memory_while_nobody_strikes()

@@ -68,6 +68,22 @@ public class PartyTests
     }
 
     [Fact]
+    public void A_party_is_not_led_to_where_the_last_one_went()
+    {
+        using var game = new Skirmish();
+        var parties = game.Get<IPartyService>();
+        var last = game.Party(100, [[]]);
+        parties.SetPartyTransform(new PartyTransform(new Vector3(0, 0, 30), Quaternion.Identity), instant: false);
+        game.Let(0.5f);
+        last.Object.Destroy();
+        game.Frame();
+
+        game.Party(100, [[]]);
+        game.Let(0.5f);
+        Assert.Equal(new PartyTransform(Vector3.Zero, Quaternion.Identity), parties.PartyTransform);
+    }
+
+    [Fact]
     public void A_party_is_dead_when_its_last_hero_has_fallen()
     {
         using var game = new Skirmish();
