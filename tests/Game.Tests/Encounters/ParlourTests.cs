@@ -6,6 +6,7 @@ using Talvik.Combat;
 using Talvik.Encounters;
 using Talvik.Parties;
 using Talvik.Scenes;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Encounters;
 
@@ -57,13 +58,15 @@ public class ParlourTests
     }
 
     [Fact]
-    public void Whoever_stood_in_the_way_of_the_last_blow_catches_up_with_the_party()
+    public void Whoever_was_slowed_or_glued_when_the_fight_ended_catches_up()
     {
         using var play = Play.Scene("dungeon");
         var foes = MeetFoes(play);
         var heroes = Heroes(play);
         var fight = play.Service<CombatService>();
         fight.RegisterShowTimeEvent(heroes[0].Stats, heroes[0].AbilitySet.ActionList[1]);
+        var glued = play.Service<StatusEffectDatabase>().TestStatusEffects.First(row => row.StatusEffect.EffectName == "Glued").StatusEffect;
+        heroes[2].Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(glued, 0, isMultiplier: true, duration: -1), this);
         foreach (var foe in foes) foe.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
         play.For(1.8f);
         fight.ClearShowTime();

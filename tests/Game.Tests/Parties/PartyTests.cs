@@ -68,6 +68,20 @@ public class PartyTests
     }
 
     [Fact]
+    public void A_party_that_is_held_fast_sets_out_as_soon_as_it_can()
+    {
+        using var game = new Skirmish();
+        var hero = game.Party(100, [[]]).Members[0].Stats;
+        hero.ModifyStats(Stat.MoveSpeed, 0, isMultiplier: true, modifyBase: false, duration: 1);
+        var goal = new PartyTransform(new Vector3(0, 0, 5), Quaternion.Identity);
+        game.Get<IPartyService>().SetPartyTransform(goal, instant: false);
+        game.Let(0.9f);
+        Assert.Equal(Vector3.Zero, game.Get<IPartyService>().PartyTransform.Position);
+        game.Let(1.3f);
+        Assert.Equal(goal, game.Get<IPartyService>().PartyTransform);
+    }
+
+    [Fact]
     public void A_party_is_not_led_to_where_the_last_one_went()
     {
         using var game = new Skirmish();
