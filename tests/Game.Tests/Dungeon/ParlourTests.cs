@@ -30,7 +30,7 @@ public class ParlourTests
         play.Until(() => won, seconds: 60);
         Assert.All(foes, foe => Assert.True(foe.IsDead));
 
-        play.For(4);
+        play.For(7); // they cheer first
         var heroes = Heroes(play);
         for (int i = 0; i < heroes.Length; i++) AssertNear(new Vector3(6 - 2.1f * i, 0, 0.5f), heroes[i]); // in single file
     }
@@ -68,7 +68,7 @@ public class ParlourTests
         var glued = play.Service<StatusEffectDatabase>().TestStatusEffects.First(row => row.StatusEffect.EffectName == "Glued").StatusEffect;
         heroes[2].Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(glued, 0, isMultiplier: true, duration: -1), this);
         foreach (var foe in foes) foe.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
-        play.For(1.8f);
+        play.For(8); // the caster has cheered and gone on
         fight.ClearShowTime();
 
         play.For(6);
@@ -94,6 +94,20 @@ public class ParlourTests
         var foes = MeetFoes(play);
         Assert.All(foes.Concat(Heroes(play).Select(hero => hero.Stats)), fighter => Assert.Equal(1, fighter.GetStatValue(Stat.TimeScale)));
         play.Problems.Clear(); // nobody has logged in to report to
+    }
+
+    [Fact]
+    public void A_plain_attack_that_has_just_begun_gives_way_to_a_press()
+    {
+        using var play = Play.Scene("dungeon");
+        MeetFoes(play);
+        var abilities = Heroes(play)[0].AbilitySet;
+        var doorSlam = abilities.ActionList[1];
+        play.Until(() => abilities.CanCast(doorSlam) == AbilityAvailabilityState.Ready, seconds: 12);
+        play.Until(abilities.IsCastingAutoAttack, seconds: 5);
+
+        play.Press("<Keyboard>/1");
+        Assert.Equal(AbilityPhase.Casting, doorSlam.State.Phase);
     }
 
 #if !DEBUG // only what is compiled in full spares memory
