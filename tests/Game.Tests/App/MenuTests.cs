@@ -95,7 +95,7 @@ public class MenuTests
         play.For(1);
         Open(play, "screen/pause");
         play.Ui.Click("panel/quit");
-        play.Until(() => play.Ui.TryFind("screen/settings") != null, seconds: 20);
+        play.WaitFor(() => play.Ui.TryFind("screen/settings") != null);
         play.For(3);
         Assert.Equal(1, GameTime.Scale);
         Assert.Equal(["scenes/hub"], GameLoop.Current.Scenes.All.Where(scene => !scene.Lasts).Select(scene => scene.Name));
