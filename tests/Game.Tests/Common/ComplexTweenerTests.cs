@@ -71,6 +71,17 @@ public class ComplexTweenerTests
         Assert.Equal(1, target.Height);
     }
 
+    [Fact]
+    public void A_broken_part_is_reported_while_another_plays_for_ever()
+    {
+        using var game = new GameFixture();
+        var player = Sequence(new SceneObject("player", game.Scene).Add<ComplexTweener>(), "a x-1; b", new Rise());
+        player.Tweens[1].With("tweenTarget", new Broken());
+        player.Play();
+        Assert.Equal(["InvalidOperationException: broken"], game.Problems);
+        game.Problems.Clear();
+    }
+
     private static ComplexTweener Sequence(ComplexTweener player, string parts, Rise? target = null) =>
         player.With("tweens", parts.Split("; ", StringSplitOptions.RemoveEmptyEntries).Select(part => Part(part, target)).ToList());
 

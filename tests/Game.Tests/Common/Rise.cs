@@ -13,6 +13,12 @@ internal sealed class Rise : ITweenTarget
     public IInterpolator GetInterpolator() => Interpolator.Create(Height, Height, Height + 1, () => !IsGone, height => Height = height, MathUtils.Lerp);
 }
 
+/// <summary>Cannot even begin to move.</summary>
+internal sealed class Broken : ITweenTarget
+{
+    public IInterpolator GetInterpolator() => throw new InvalidOperationException("broken");
+}
+
 internal static class Players
 {
     public static Tweener Moving(this Tweener player, TweenParameters parameters, ITweenTarget? target) =>

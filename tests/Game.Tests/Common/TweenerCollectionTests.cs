@@ -2,7 +2,6 @@ using Engine.Objects;
 using Engine.Tests;
 using R3;
 using Talvik.Common.Tween;
-using Talvik.Common.Tween.TweenTargets;
 
 namespace Game.Tests.Common;
 
@@ -80,11 +79,6 @@ public class TweenerCollectionTests
         button.Tweens.PlayNextTween("good");
         button.For(0.5f);
         Assert.Equal("0 50", button.Heights);
-    }
-
-    private sealed class Broken : ITweenTarget
-    {
-        public IInterpolator GetInterpolator() => throw new InvalidOperationException("broken");
     }
 
     /// <summary>A widget with a rising target for each trigger tag.</summary>
