@@ -79,7 +79,7 @@ public sealed class Play : IDisposable
     /// <summary>Plays on until the game has done it.</summary>
     public T Finish<T>(Task<T> work)
     {
-        Until(() => work.IsCompleted, 10);
+        WaitFor(() => work.IsCompleted);
         return work.GetAwaiter().GetResult();
     }
 

@@ -103,7 +103,7 @@ public class MenuTests
         Assert.NotNull(line);
         Open(play, "screen/pause");
         play.Ui.Click("panel/quit");
-        play.Until(() => play.Ui.TryFind("screen/settings") != null, seconds: 20);
+        play.WaitFor(() => play.Ui.TryFind("screen/settings") != null);
         play.For(3);
         Assert.Equal(1, GameTime.Scale);
         Assert.Null(line);

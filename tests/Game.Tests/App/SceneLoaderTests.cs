@@ -39,15 +39,15 @@ public class SceneLoaderTests
     {
         using var play = Start();
         Go(play, "scenes/atlantis", null, () => Assert.Fail("Nobody has arrived there."));
-        play.Until(() => play.Ui.TryFind("detour") != null, 5);
+        play.WaitFor(() => play.Ui.TryFind("detour") != null);
         Assert.Contains("Back to the college", play.Ui.Read("detour"));
-        play.Until(() => play.Place.Name == Hub, 5);
+        play.WaitFor(() => play.Place.Name == Hub);
         play.For(2);
         Assert.Single(play.Problems, problem => problem.Contains("Failed to load scene 'scenes/atlantis'"));
         play.Problems.Clear();
 
         Go(play, Yard);
-        play.Until(() => play.Place.Name == Yard, 5);
+        play.WaitFor(() => play.Place.Name == Yard);
     }
 
     [Fact]
@@ -56,12 +56,12 @@ public class SceneLoaderTests
         using var play = Start();
         Go(play, Hub);
         Go(play, Yard);
-        play.Until(() => play.Place.Name == Hub, 5);
+        play.WaitFor(() => play.Place.Name == Hub);
         Go(play, Hub); // the page still slides away
         Go(play, Yard);
         play.For(0.2f);
         play.Service<SceneLoaderService>().ReloadCurrentScene();
-        play.Until(() => play.Place.Name == Yard, 5);
+        play.WaitFor(() => play.Place.Name == Yard);
         play.For(2);
         Assert.Equal([Yard], play.Service<SceneLoaderService>().EnvironmentScene is { } place ? [place.Name] : []);
         Assert.Null(play.Ui.TryFind("curtain"));
@@ -81,7 +81,7 @@ public class SceneLoaderTests
         Assert.Equal(Yard, play.Place.Name);
 
         play.Ui.Click("retry/panel/again");
-        play.Until(() => play.Place.Name == Hub, 5);
+        play.WaitFor(() => play.Place.Name == Hub);
         play.For(2);
         Go(play, Yard);
         play.For(0.5f);
