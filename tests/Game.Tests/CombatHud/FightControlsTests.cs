@@ -1,7 +1,9 @@
+using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Characters;
 using Talvik.Combat;
+using Talvik.CombatHud.Panels;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Settings;
@@ -81,6 +83,7 @@ public class FightControlsTests
         Assert.True(star.ActiveInScene);
         fight.Play.Frame();
         fight.Play.Press("<Keyboard>/2");
+        fight.Play.Ui.Find("heroes").GetAbove<CombatCharacterPanelLayout>()!.OnCharactersChanged(fight.Party.Members); // a change in the party is no second cast
         fight.Play.For(0.5f);
         Assert.Equal("Bruna Clean Sheet", fight.Play.Ui.Read("cast"));
         Assert.False(star.ActiveInScene);
@@ -124,6 +127,20 @@ public class FightControlsTests
             fight.Play.For(0.3f);
             return fight.Play.Ui.Read("news");
         }
+    }
+
+    [Fact]
+    public void The_icon_of_a_status_effect_runs_on_after_it_was_out_of_sight()
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 4), null);
+        fight.Play.Frame();
+        var statuses = fight.Play.Ui.Find("heroes").Children[1].Find("statuses")!;
+        statuses.Active = false;
+        fight.Play.For(1);
+        statuses.Active = true;
+        fight.Play.For(1);
+        Assert.Equal(0.5f, statuses.Children[0].Find("left")!.Get<Image>()!.FillAmount, 0.05f);
     }
 
     [Fact]
