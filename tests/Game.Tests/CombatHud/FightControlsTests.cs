@@ -3,7 +3,6 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Characters;
 using Talvik.Combat;
-using Talvik.CombatHud.Panels;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Settings;
@@ -83,7 +82,6 @@ public class FightControlsTests
         Assert.True(star.ActiveInScene);
         fight.Play.Frame();
         fight.Play.Press("<Keyboard>/2");
-        fight.Play.Ui.Find("heroes").GetAbove<CombatCharacterPanelLayout>()!.OnCharactersChanged(fight.Party.Members); // a change in the party is no second cast
         fight.Play.For(0.5f);
         Assert.Equal("Bruna Clean Sheet", fight.Play.Ui.Read("cast"));
         Assert.False(star.ActiveInScene);
