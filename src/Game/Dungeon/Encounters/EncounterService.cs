@@ -1,0 +1,146 @@
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Common.Objects;
+using Talvik.ValueTrackers;
+
+namespace Talvik.Encounters;
+
+/// <summary>The room that the party is in, and every step of its life. It decides nothing: others take the steps, and others watch them.</summary>
+public sealed class EncounterService(ValueTrackerService valueTrackerService)
+{
+    private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
+    private readonly Event<Unit> _encounterLoadingComplete = new(), _encounterPartyInitialised = new(), _encounterComplete = new();
+    private readonly Event<Unit> _eventStart = new(), _portalInEvent = new(), _portalOutEvent = new(), _encounterEffectTriggered = new();
+    private readonly CurrentValue<bool> _eventComplete = new(false), _inEvent = new(true);
+    private readonly CurrentValue<Transform?> _spawnTransform = new(null);
+    private readonly List<EncounterConfig> _completedEncounters = [];
+    private readonly Event<bool> _activeEncounterSceneToggle = new();
+    private readonly Event<EncounterConfig> _encounterRoomComplete = new();
+    private readonly CurrentValue<int> _lootItemsInScene = new(0);
+
+    public Observable<EncounterConfig?> CurrentEncounter => _currentEncounter;
+    public EncounterConfig? CurrentEncounterValue => _currentEncounter.Value;
+
+    /// <summary>The first room of the run.</summary>
+    public Observable<EncounterConfig?> BaseEncounter => _baseEncounter;
+    public EncounterConfig? BaseEncounterValue => _baseEncounter.Value;
+    public Guid EncounterID => Current.ID;
+
+    /// <summary>A fight goes on: abilities may be cast. Also true before the first room, so that they work where there are none.</summary>
+    public bool InEvent => _inEvent.Value;
+    public Observable<bool> ObserveInEvent => _inEvent;
+    public Observable<Unit> ObserveEventStart => _eventStart;
+
+    /// <summary>The fight of this room is over.</summary>
+    public Observable<bool> ObserveEventComplete => _eventComplete;
+
+    public Observable<Unit> EncounterLoadingComplete => _encounterLoadingComplete;
+
+    /// <summary>The party stands at the entrance.</summary>
+    public Observable<Unit> ObserveEncounterPartyInitialised => _encounterPartyInitialised;
+
+    /// <summary>The last room of the run is done.</summary>
+    public Observable<Unit> ObserveEncounterComplete => _encounterComplete;
+
+    /// <summary>Any room is done.</summary>
+    public Observable<EncounterConfig> ObserveEncounterRoomComplete => _encounterRoomComplete;
+
+    /// <summary>Where the party enters.</summary>
+    public Observable<Transform?> ObserveSpawnPosition => _spawnTransform;
+
+    /// <summary>Nothing once its room is gone.</summary>
+    public Transform? SpawnPositionValue => _spawnTransform.Value.Exists() ? _spawnTransform.Value : null;
+
+    /// <summary>Shows and hides the rooms.</summary>
+    public Observable<bool> ObserveActiveEncounterSceneToggle => _activeEncounterSceneToggle;
+    public Observable<Unit> ObserveEncounterEffectTriggered => _encounterEffectTriggered;
+
+    /// <summary>How much still lies on the floor.</summary>
+    public Observable<int> LootItemsInScene => _lootItemsInScene;
+    public int LootItemsInSceneValue => _lootItemsInScene.Value;
+
+    /// <summary>The party comes out of a portal, or leaves through one.</summary>
+    public Observable<Unit> ObservePortalInEvent => _portalInEvent;
+    public Observable<Unit> ObservePortalOutEvent => _portalOutEvent;
+
+    private EncounterConfig Current => CurrentEncounterValue ?? throw new InvalidOperationException("The party is in no room.");
+
+    /// <summary>All chests of the room and of those behind it.</summary>
+    public static void GetEncounterChestConfigs(EncounterConfig encounter, List<ChestConfig> chests)
+    {
+        if (encounter.HasReward) chests.Add(new ChestConfig(encounter.ID, encounter.EncounterReward.Loot ?? []));
+        foreach (var next in encounter.Transitions) GetEncounterChestConfigs(next, chests);
+    }
+
+    /// <summary>The party goes on to another room.</summary>
+    /// <param name="startNewEncounter">It is the first one of a new run.</param>
+    public void SetEncounter(EncounterConfig? config, bool startNewEncounter)
+    {
+        if (startNewEncounter)
+        {
+            _baseEncounter.Value = config;
+            _completedEncounters.Clear();
+        }
+        else Leave(Current);
+        _eventComplete.Value = false;
+        _currentEncounter.Value = config;
+    }
+
+    /// <summary>The fight begins. Where there is none it is over at once.</summary>
+    public void TriggerEvent()
+    {
+        if (CurrentEncounterValue is not { } room) return;
+        if (room.Event == null)
+        {
+            _eventComplete.Value = true;
+            return;
+        }
+        _eventStart.Publish(Unit.Default);
+        _inEvent.Value = true;
+    }
+
+    public void ClearEvent() => _inEvent.Value = false;
+
+    public void SetEventCompletion(bool complete) => _eventComplete.Value = complete;
+
+    public void SetEncounterComplete()
+    {
+        _encounterRoomComplete.Publish(Current);
+        _encounterComplete.Publish(Unit.Default);
+    }
+
+    public void SetEncounterLoadingComplete() => _encounterLoadingComplete.Publish(Unit.Default);
+
+    public void SetEncounterPartyInitialised() => _encounterPartyInitialised.Publish(Unit.Default);
+
+    /// <param name="firstSpawnNodeCallback">Called at once in the first room of a run.</param>
+    public void RegisterSpawnPoint(Transform? spawnPoint, Action? firstSpawnNodeCallback)
+    {
+        _spawnTransform.Value = spawnPoint;
+        if (CurrentEncounterValue == BaseEncounterValue) firstSpawnNodeCallback?.Invoke();
+    }
+
+    public void TriggerPortalInEvent() => _portalInEvent.Publish(Unit.Default);
+
+    public void TriggerPortalOutEvent() => _portalOutEvent.Publish(Unit.Default);
+
+    public void ToggleActiveEncounterScene(bool active) => _activeEncounterSceneToggle.Publish(active);
+
+    public void TriggerEncounterEffect() => _encounterEffectTriggered.Publish(Unit.Default);
+
+    public void ModifyLootAmountInScene(int change) => _lootItemsInScene.Value = Math.Max(0, LootItemsInSceneValue + change);
+
+    public void WipeLootAmount() => _lootItemsInScene.Value = 0;
+
+    /// <summary>The room's power is shared among the places for foes, empty ones too.</summary>
+    public int GetEnemyPowerLevel() => Current.EnemiesCount() is > 0 and var count ? Current.PowerLevel / count : 0;
+
+    private void Leave(EncounterConfig room)
+    {
+        _encounterRoomComplete.Publish(room);
+        _completedEncounters.Add(room);
+        valueTrackerService.UpdateValue("completeRoom" + room.Type, 1);
+        valueTrackerService.UpdateValue("completeRoomAny", 1);
+    }
+}
