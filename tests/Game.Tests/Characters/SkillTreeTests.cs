@@ -53,6 +53,19 @@ public sealed class SkillTreeTests : IDisposable
     }
 
     [Fact]
+    public void A_level_waits_for_those_before_it_and_for_the_points_that_it_asks_for()
+    {
+        _supercharge.SpentSkillPointsRequired = 1;
+        Trees.UnlockNode(_hero, _second);
+        Trees.UnlockNode(_hero, _supercharge);
+        Assert.Empty(Trees.GetAbilities(_hero));
+
+        Trees.UnlockNode(_hero, _first);
+        Trees.UnlockNode(_hero, _supercharge);
+        Assert.Equal([_first.Ability!, _supercharge.Ability!], Trees.GetAbilities(_hero));
+    }
+
+    [Fact]
     public void What_was_learnt_is_still_known_after_a_restart_though_the_tree_has_grown()
     {
         Trees.UnlockNode(_hero, _first);

@@ -38,6 +38,19 @@ public class EncounterServiceTests
     }
 
     [Fact]
+    public void Nobody_enters_where_a_room_has_been()
+    {
+        using var game = new Skirmish();
+        var rooms = game.Get<EncounterService>();
+        var entrance = game.Foe().Transform;
+        rooms.RegisterSpawnPoint(entrance, null);
+        Assert.Same(entrance, rooms.SpawnPositionValue);
+        entrance.Object.Destroy();
+        game.Frame();
+        Assert.Null(rooms.SpawnPositionValue);
+    }
+
+    [Fact]
     public void A_fight_is_won_when_the_last_has_fallen_though_the_boss_fell_long_before()
     {
         using var game = new Skirmish();
