@@ -3,6 +3,7 @@ using Engine.Figures;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Scenes;
+using Engine.Sound.Recipes;
 using Engine.Ui;
 using Talvik.Host;
 
@@ -17,6 +18,7 @@ public sealed class Play : IDisposable
     private const float FrameTime = 1 / 60f;
 
     internal static readonly string Content = FindContent();
+    private static readonly RecipeBook Sounds = new(Path.Combine(Content, "sounds"));
 
     private readonly GameContent _content;
     private readonly GameHost _game;
@@ -26,7 +28,7 @@ public sealed class Play : IDisposable
     {
         Log.Written += Note;
         GameScreen.Size = GameScreen.Design;
-        _content = GameContent.Load(Content);
+        _content = GameContent.Load(Content, recipes: Sounds);
         _game = new GameHost(_content, new HostOptions
         {
             Folders = new GameFolders(Content, _user, Path.Combine(_user, "cache")),

@@ -46,7 +46,9 @@ public sealed class FightGame : IDisposable
 
     public T Service<T>() where T : notnull => _game.Container.Resolve<T>();
 
-    public void Frame() => _game.Step(FrameTime);
+    public void Frame() => Frame(FrameTime);
+
+    public void Frame(float seconds) => _game.Step(seconds);
 
     public void Dispose()
     {

@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
 using R3;
+using Talvik.Common.Streams;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.GameContexts;
@@ -100,7 +101,7 @@ public sealed class AudioService : Behaviour
     public void MuteAudioSources(bool mute)
     {
         _audioSource1.Mute = _audioSource2.Mute = mute;
-        if (_ambientSFX != null) _ambientSFX.Mute = mute;
+        _ambientSFX?.Mute = mute;
     }
 
     protected override void OnCreated()
@@ -154,12 +155,11 @@ public sealed class AudioService : Behaviour
 
     private void CrossFadeTo(AudioClip clip)
     {
-        _crossFade?.Cancel();
-        _crossFade = new CancellationTokenSource();
+        var token = ThreadingUtils.Restart(ref _crossFade);
         (_activeBackgroundAudioSource, _inactiveBackgroundAudioSource) = (_inactiveBackgroundAudioSource, _activeBackgroundAudioSource);
         _inactiveBackgroundAudioSource.Next = null;
         _activeBackgroundAudioSource.Play(clip);
-        CrossFade(_activeBackgroundAudioSource, _inactiveBackgroundAudioSource, _crossFade.Token).Detach();
+        CrossFade(_activeBackgroundAudioSource, _inactiveBackgroundAudioSource, token).Detach();
     }
 
     /// <summary>What leaves may be half faded in itself, and goes on from there.</summary>

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 using R3;
+using Talvik.Common.Maths;
 
 namespace Talvik.Cameras;
 
@@ -21,6 +22,7 @@ public sealed class BillboardFaceTowardCamera : Behaviour
     {
         if (_currentCamera is not { IsDestroyed: false }) return;
         var eye = _currentCamera.GetTransform().Position;
-        Transform.LookAt(_lockPitch ? eye with { Y = Transform.Position.Y } : eye);
+        if (_lockPitch) Transform.FaceUpright(eye);
+        else Transform.LookAt(eye);
     }
 }

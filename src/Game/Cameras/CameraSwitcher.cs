@@ -103,7 +103,7 @@ public sealed class CameraSwitcher : CameraBase
         }));
         _disposables.Add(Observable.CombineLatest(
             _characterService.ObserveUpgradeScreenCharacterConfig(), _rewardService.ObserveCharacterUnlockModel(), _chestService.ObserveDungeonResultAnimationModel(),
-            static (upgraded, unlocked, result) => upgraded != null || unlocked != null || result != null).Subscribe(isStaged => // STAND-IN: so does the opening of a chest
+            static (upgraded, unlocked, result) => upgraded != null || unlocked != null || result != null).Subscribe(isStaged =>
             {
                 _mainCamera ??= _cameraService.MainCamera;
                 if (_mainCamera is { IsDestroyed: false }) _mainCamera.Enabled = !isStaged; // those screens stage a scene of their own

@@ -61,7 +61,7 @@ public sealed class CameraSwitcherMode : CameraBase
     private void Apply()
     {
         foreach (var camera in All)
-            if (camera != null) camera.Object.Active = camera == ActiveCamera;
+            camera?.Object.Active = camera == ActiveCamera;
         if (Mode.Value == CameraMode.Combat) Recenter();
     }
 }

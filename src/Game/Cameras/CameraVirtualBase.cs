@@ -16,7 +16,7 @@ public abstract class CameraVirtualBase : CameraBase
 
     public override void SetFollowTarget(Transform? target)
     {
-        if (_camera != null) _camera.Follow = target;
+        _camera?.Follow = target;
     }
 
     /// <summary>A rig stands at what it looks at; the eye is that of the main camera.</summary>

@@ -1,12 +1,13 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
-using Talvik.Characters.Movement;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Characters.Movement;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
+using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Config;
 using Talvik.Encounters;
@@ -69,7 +70,6 @@ public sealed class Character : Behaviour, IEntity
         AbilitySet.SetActionList(definition.Attacks.Concat(_skillTreeService.GetAbilities(definition)));
         _visuals?.Destroy();
         _visuals = EntityVisuals.Create(definition, Stats, _characterMeshParent ?? Object);
-        // STAND-IN: the barks take the hero's lines here
 
         _disposables.Add(_configService.ObserveConfig<CombatConfig>()
             .CombineLatest(_partyService.LocalPlayerParty, _owningParty, static (config, localParty, party) => config.InvinciblePlayer && party != null && party == localParty)
@@ -79,7 +79,7 @@ public sealed class Character : Behaviour, IEntity
     public void SetOwningParty(Party party)
     {
         _owningParty.Value = party;
-        if (_spotLight != null) _spotLight.Active = party.IsLocalPlayer;
+        _spotLight?.Active = party.IsLocalPlayer;
     }
 
     /// <summary>Grows as the roster says, and begins as well as the last room left them. Guests are not in it.</summary>
@@ -98,7 +98,7 @@ public sealed class Character : Behaviour, IEntity
         var target = forceTarget ?? ability.TargetModule.CheckForTarget();
         _targetTracker?.SetTarget(target);
         if (!AbilitySet.TryAbility(ability, target, reportFailure)) return false;
-        if (target != null) Transform.LookAt(target.Transform.Position with { Y = Transform.Position.Y });
+        if (target != null) Transform.FaceUpright(target.Transform.Position);
         return true;
     }
 

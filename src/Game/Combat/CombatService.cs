@@ -70,13 +70,13 @@ public sealed class CombatService : IInitializable, IDisposable
     /// <summary>All that became of blows and heals, whoever they reached.</summary>
     public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
 
+    /// <summary>Status effects do not combine while a lesson wants it simple.</summary>
+    public bool ComboDisabled { get; private set; }
+
     public void Initialize() => _looks = _abilityVFXService.VFXSettings.Subscribe(settings =>
     {
         if (settings != null) _activeFogSettings = settings.UseFog ? settings.FogSettings : null;
     });
-
-    /// <summary>Status effects do not combine while a lesson wants it simple.</summary>
-    public bool ComboDisabled { get; private set; }
 
     public void SetComboDisabled(bool disabled) => ComboDisabled = disabled;
 

@@ -9,12 +9,12 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Characters;
-using Talvik.Combat;
 using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Potions;
+using Talvik.Scenes;
 
 namespace Talvik.DebugTools;
 
@@ -76,7 +76,7 @@ public sealed class FightRounds : Behaviour
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);
         await Wait.NextFrame();
         foreach (var hero in party.Members) Prepare(party, hero);
-        await ModelsReady(Object.Scene!.Roots);
+        await FigureLoading.UntilBuilt(Object.Scene!.Roots);
         _encounterService.TriggerPortalInEvent();
         for (int i = 0; !IsDestroyed; i = (i + 1) % _fights.Length) await Fight(party, _fights[i]);
     }
@@ -89,7 +89,7 @@ public sealed class FightRounds : Behaviour
         var foes = _foes.Copy(_foes.Transform.Position, _foes.Transform.Rotation);
         foes.Object.Active = true;
         await Wait.Until(() => foes.Object.Children.Count > 0);
-        await ModelsReady([foes.Object]);
+        await FigureLoading.UntilBuilt([foes.Object]);
         foreach (var foe in foes.Object.Children) _arrival?.Copy(foe.Transform.Position, Quaternion.Identity).SetupVFX();
         await Wait.Seconds(_before);
         _encounterService.TriggerEvent();
@@ -98,14 +98,8 @@ public sealed class FightRounds : Behaviour
         _encounterService.ClearEvent();
         await Wait.Seconds(_after);
         foes.Object.Destroy();
-        foreach (var hero in party.Members)
-            hero.Stats.ModifyHealth(new HealthChangedSource(null, hero.Stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
+        foreach (var hero in party.Members) hero.Stats.Recover();
         party.ModifyMana(party.MaxManaValue);
-    }
-
-    private static async Task ModelsReady(IEnumerable<SceneObject> places)
-    {
-        foreach (var model in places.SelectMany(static place => place.GetAllBelow<Model>()).ToArray()) await model.Ready;
     }
 
     /// <summary>Also has what the first lesson teaches, ready to be used, whatever the player's own heroes have learnt.</summary>

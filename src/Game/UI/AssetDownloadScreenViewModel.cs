@@ -39,21 +39,16 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
         Show(_progressLayout, fetches && !Model.ShowRetry);
         Show(_retryLayout, Model.ShowRetry);
         Show(_downloadSizeText?.Object, fetches);
-        Write(_retryLabel, Model.RetryReason);
-        Write(_progressText, $"{MathF.Floor(Model.Progress * 100)}%");
-        Write(_downloadSizeText, $"{Model.DownloadedBytes / BytesOfMegabyte:0.00} / {Model.TotalBytes / BytesOfMegabyte:0.00}MB");
-        if (_progressBar != null) _progressBar.FillAmount = Model.Progress;
+        _retryLabel?.Text = Model.RetryReason;
+        _progressText?.Text = $"{MathF.Floor(Model.Progress * 100)}%";
+        _downloadSizeText?.Text = $"{Model.DownloadedBytes / BytesOfMegabyte:0.00} / {Model.TotalBytes / BytesOfMegabyte:0.00}MB";
+        _progressBar?.FillAmount = Model.Progress;
         UpdateHints(Model.Hints);
     }
 
     private static void Show(SceneObject? layout, bool on)
     {
         if (layout != null) ScreenMotion.Switch(layout, on);
-    }
-
-    private static void Write(Label? label, string text)
-    {
-        if (label != null) label.Text = text;
     }
 
     /// <summary>The hints go on while models change, and begin again after a time without any.</summary>

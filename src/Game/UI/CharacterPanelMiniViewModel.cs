@@ -26,12 +26,12 @@ public sealed class CharacterPanelMiniViewModel : AbstractViewModel<CharacterPan
     protected override void OnModelChanged()
     {
         if (Model is not { } model) return;
-        if (_icon != null) _icon.Sprite = model.Icon;
-        if (_rarityFrame != null) _rarityFrame.Sprite = model.RarityFrame;
-        if (_background != null) _background.Colour = model.Element.Colour ?? _noElementColour;
-        if (_classIcon != null) _classIcon.Sprite = _characterRoleVisuals.GetVisuals(model.Role).Icon;
-        if (_levelText != null) _levelText.Text = NumberTexts.Of(model.Level + 1);
-        if (_powerLevel != null) _powerLevel.Text = NumberTexts.Of(model.PowerLevel);
-        if (_element != null) _element.Model = model.Element;
+        _icon?.Sprite = model.Icon;
+        _rarityFrame?.Sprite = model.RarityFrame;
+        _background?.Colour = model.Element.Colour ?? _noElementColour;
+        _classIcon?.Sprite = _characterRoleVisuals.GetVisuals(model.Role).Icon;
+        _levelText?.Text = NumberTexts.Of(model.Level + 1);
+        _powerLevel?.Text = NumberTexts.Of(model.PowerLevel);
+        _element?.Model = model.Element;
     }
 }

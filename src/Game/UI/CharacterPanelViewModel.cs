@@ -58,22 +58,17 @@ public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelMo
         if (Model is not { } model) return;
         ShowName(model);
         if (_icon != null) (_icon.Sprite, _icon.Colour) = (model.Icon, model.Locked ? Colour.Black : Colour.White);
-        if (_iconVfx != null) _iconVfx.Sprite = model.Icon;
-        if (_rarityFrame != null) _rarityFrame.Sprite = model.Locked ? _lockedRarityFrame : _useSmallRarityFrame ? model.SmallRarityFrame : model.RarityFrame;
-        if (_background != null) _background.Colour = (model.Locked ? null : model.Element.Colour) ?? _noElementColour;
-        if (_classIcon != null) _classIcon.Sprite = _characterRoleVisuals.GetVisuals(model.Role).Icon;
-        if (_element != null) _element.Model = model.Element;
-        if (_levelText != null) _levelText.Text = NumberTexts.Of(model.Level + 1);
-        if (_rankPips != null) _rankPips.Model = [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Rank >= rank })];
-        if (_powerLevel != null) _powerLevel.Text = NumberTexts.Of(model.PowerLevel);
-        foreach (var known in (SceneObject?[])[_classLayout, _element?.Object, _rankPips?.Object, _levelLayout, _powerLevel?.Object]) Show(known, !model.Locked);
-        Show(_canUpgradeLayout, model.CanUpgrade && !model.Locked);
+        _iconVfx?.Sprite = model.Icon;
+        _rarityFrame?.Sprite = model.Locked ? _lockedRarityFrame : _useSmallRarityFrame ? model.SmallRarityFrame : model.RarityFrame;
+        _background?.Colour = (model.Locked ? null : model.Element.Colour) ?? _noElementColour;
+        _classIcon?.Sprite = _characterRoleVisuals.GetVisuals(model.Role).Icon;
+        _element?.Model = model.Element;
+        _levelText?.Text = NumberTexts.Of(model.Level + 1);
+        _rankPips?.Model = [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Rank >= rank })];
+        _powerLevel?.Text = NumberTexts.Of(model.PowerLevel);
+        foreach (var known in (SceneObject?[])[_classLayout, _element?.Object, _rankPips?.Object, _levelLayout, _powerLevel?.Object]) known?.Active = !model.Locked;
+        _canUpgradeLayout?.Active = model.CanUpgrade && !model.Locked;
         ShowUpgradeFrame(model.CanUpgrade);
-    }
-
-    private static void Show(SceneObject? part, bool on)
-    {
-        if (part != null) part.Active = on;
     }
 
     private void ShowName(CharacterPanelModel model)

@@ -21,8 +21,8 @@ public sealed class ElementIconViewModel : AbstractViewModel<ElementIconModel>
     protected override void OnModelChanged()
     {
         if (Model == null) return;
-        if (_name != null) _name.Text = Model.Name;
-        if (_icon != null) _icon.Sprite = Model.Icon ?? _fallbackSprite;
-        if (_tintedElement != null) _tintedElement.Colour = Model.Colour ?? _noElementColour;
+        _name?.Text = Model.Name;
+        _icon?.Sprite = Model.Icon ?? _fallbackSprite;
+        _tintedElement?.Colour = Model.Colour ?? _noElementColour;
     }
 }

@@ -17,7 +17,7 @@ public sealed class HintViewModel : AbstractViewModel<HintModel>
             Object.Active = false;
             return;
         }
-        if (_textField != null) _textField.Text = Model.HintText;
-        if (_hintIcon != null) _hintIcon.Active = Model.ShowIcon;
+        _textField?.Text = Model.HintText;
+        _hintIcon?.Active = Model.ShowIcon;
     }
 }

@@ -17,7 +17,7 @@ public sealed class InputBlocker : Behaviour
 
     protected override void OnCreated() => Keep(_uiService.ObserveInputBlocked().Subscribe(blocked =>
     {
-        if (_blocker != null) _blocker.Active = blocked;
+        _blocker?.Active = blocked;
         _playerService.EnablePlayerControls(!blocked);
     }));
 }

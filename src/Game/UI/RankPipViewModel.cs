@@ -11,6 +11,6 @@ public sealed class RankPipViewModel : AbstractViewModel<RankPipModel>
 
     protected override void OnModelChanged()
     {
-        if (_icon != null) _icon.Sprite = Model?.Active == true ? _activeSprite : _inactiveSprite;
+        _icon?.Sprite = Model?.Active == true ? _activeSprite : _inactiveSprite;
     }
 }

@@ -25,8 +25,7 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
     /// <summary>Goes on from how black it is now, at the same pace. A fade that another one replaces ends cancelled.</summary>
     public Task FadeToBlack(bool on, bool instant)
     {
-        ThreadingUtils.CancelAndDispose(_fadeOutCancelToken);
-        _fadeOutCancelToken = null;
+        var token = ThreadingUtils.Restart(ref _fadeOutCancelToken);
         float from = _fadeToBlackProgress.Value, to = on ? 1 : 0;
         var tween = fadeToBlackTween.WithDuration(fadeToBlackTween.Duration * MathF.Abs(to - from));
         if (instant || tween.Duration == 0)
@@ -34,8 +33,7 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
             _fadeToBlackProgress.Value = to;
             return Task.CompletedTask;
         }
-        _fadeOutCancelToken = new CancellationTokenSource();
-        return TweenUtils.TweenTask(tween, from, to, progress => _fadeToBlackProgress.Value = progress, cancellationToken: _fadeOutCancelToken.Token);
+        return TweenUtils.TweenTask(tween, from, to, progress => _fadeToBlackProgress.Value = progress, cancellationToken: token);
     }
 
     public Observable<bool> ObserveInputBlocked() => _inputBlocked;

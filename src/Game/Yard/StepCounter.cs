@@ -36,14 +36,13 @@ public sealed class StepCounter : Behaviour
     private void Count()
     {
         if (++_steps % StepsAtOnce != 0) return;
-        ThreadingUtils.CancelAndDispose(_motion);
-        _motion = new CancellationTokenSource();
-        TweenUtils.TweenTask(_roll, _steps - StepsAtOnce, _steps, value => _count.Text = $"{value:0} steps", cancellationToken: _motion.Token).Detach();
+        var token = ThreadingUtils.Restart(ref _motion);
+        TweenUtils.TweenTask(_roll, _steps - StepsAtOnce, _steps, value => _count.Text = $"{value:0} steps", cancellationToken: token).Detach();
 
         float left = 1 - (_steps - 1) % StepsPerSole / (float)StepsPerSole;
         bool isNew = left > _soles.FillAmount;
         _soles.FillAmount = left;
         if (isNew) _trail.FillAmount = left;
-        else TweenUtils.TweenTask(_follow, _trail.FillAmount, left, value => _trail.FillAmount = value, cancellationToken: _motion.Token).Detach();
+        else TweenUtils.TweenTask(_follow, _trail.FillAmount, left, value => _trail.FillAmount = value, cancellationToken: token).Detach();
     }
 }

@@ -1,5 +1,5 @@
 using Engine.Loop;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
 using Talvik.Presentation.Cutscenes;

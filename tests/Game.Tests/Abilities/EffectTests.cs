@@ -1,6 +1,6 @@
 using Engine.Figures;
 using Engine.Objects;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
 using Talvik.Presentation.Effects;

@@ -1,6 +1,6 @@
 using Engine.Objects;
 using Engine.Physics;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
 

@@ -1,7 +1,7 @@
 using Engine.Navigation;
 using Engine.Objects;
 using Engine.Physics;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
 

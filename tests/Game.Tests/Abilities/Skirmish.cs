@@ -6,7 +6,7 @@ using Engine.Physics;
 using Engine.Rendering;
 using Engine.Tests;
 using Engine.Values;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;

@@ -1,5 +1,5 @@
 using Engine.Objects;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters;
 using Talvik.Characters.Stats;

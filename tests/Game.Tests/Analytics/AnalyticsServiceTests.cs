@@ -1,5 +1,5 @@
 using Game.Tests.App;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using R3;
 using Talvik.Common.Analytics;
 using Talvik.Files;

@@ -2,7 +2,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Game.Tests.App;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Analytics;
 using Talvik.Characters;
@@ -128,18 +128,15 @@ public sealed class ReportTests : IDisposable
         Assert.Equal("first []", Told());
     }
 
-    [Theory]
-    [InlineData("Fire Mage", "fire_mage")]
-    [InlineData("HPBar", "hp_bar")]
-    [InlineData("DPS", "dps")]
-    [InlineData(" two  words ", "two_words")]
-    [InlineData("Level2Up_Now", "level2_up_now")]
-    [InlineData("", "")]
-    public void Names_are_reported_in_snake_case(string name, string reported)
+    [Fact]
+    public void Names_are_reported_in_snake_case()
     {
         _service.Initialise();
-        new CharacterReports(_sender).Upgraded(new CharacterConfig { Rarity = new() { Name = name } }, default, CharacterStateChangeType.Unlock);
-        Assert.Contains($"character_rarity: {reported},", Told());
+        var reports = new CharacterReports(_sender);
+        foreach (string name in (string[])["Fire Mage", "HPBar", "DPS", " two  words ", "Level2Up_Now", ""])
+            reports.Upgraded(new CharacterConfig { Rarity = new() { Name = name } }, default, CharacterStateChangeType.Unlock);
+        Assert.Equal(["fire_mage", "hp_bar", "dps", "two_words", "level2_up_now", ""],
+            Told().Split('\n').Select(static line => line.Split("character_rarity: ")[1].Split(',')[0]));
     }
 
     /// <summary>Without the ids, which differ from run to run.</summary>

@@ -1,6 +1,6 @@
 using Engine.Loop;
 using Game.Tests.Abilities;
-using Game.Tests.Presentation;
+using Game.Tests.Audio;
 using Talvik.Combat;
 using Talvik.Encounters;
 using Talvik.Installers;

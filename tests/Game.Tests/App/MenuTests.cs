@@ -1,7 +1,7 @@
 using Engine.Loop;
 using Engine.Sound.Mixing;
 using Engine.Ui;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Common.Analytics;
 using Talvik.Databases;
 using Talvik.Graphics;
@@ -49,18 +49,16 @@ public class MenuTests
         Assert.True(play.Service<QualityService>().BatterySaverEnabled);
     }
 
-    [Theory]
-    [InlineData(0.15f, "15%")]
-    [InlineData(0.333f, "34%")]
-    [InlineData(0.6f, "60%")]
-    [InlineData(1, "100%")]
-    public void Volumes_are_told_in_whole_percents_that_never_say_silent_too_early(float volume, string percent)
+    [Fact]
+    public void Volumes_are_told_in_whole_percents_that_never_say_silent_too_early()
     {
         using var play = Play.Scene("yard");
-        var save = new SaveData { Settings = new SettingsSaveData { AudioVolume = volume } };
-        play.Service<SettingsService>().LoadSaveData(save);
         Open(play, "screen/settings");
-        Assert.Equal(percent, play.Ui.Read("all/percent"));
+        Assert.Equal(["1%", "15%", "34%", "60%", "100%"], new[] { 0.001f, 0.15f, 0.333f, 0.6f, 1 }.Select(volume =>
+        {
+            play.Service<SettingsService>().LoadSaveData(new SaveData { Settings = new SettingsSaveData { AudioVolume = volume } });
+            return play.Ui.Read("all/percent");
+        }));
     }
 
     [Fact]

@@ -48,21 +48,15 @@ public class ProjectInstallerTests
         var services = play.Place.Container;
         var environment = services.Resolve<ServerEnvironmentService>();
         var login = services.Resolve<ILoginProvider>();
-        PlayUntil(() => environment.ConfigValue != null);
+        play.WaitFor(() => environment.ConfigValue != null);
         login.Login(environment.ConfigValue!, null);
-        PlayUntil(() => login.LoggedIn);
+        play.WaitFor(() => login.LoggedIn);
         DataCard? changes = null;
         services.Resolve<IRemoteConfigProvider>().ObserveConfig.Subscribe(card => changes = card);
         services.Resolve<IRemoteConfigProvider>().RefreshConfig(null);
-        PlayUntil(() => changes is { Characters: not null, Dungeons: not null, ShopItems: not null });
+        play.WaitFor(() => changes is { Characters: not null, Dungeons: not null, ShopItems: not null });
         int squad = 0;
         services.Resolve<IConfigService>().ObserveConfig<CombatConfig>().Subscribe(rules => squad = rules.MaxPartySize);
         Assert.Equal(5, squad);
-
-        void PlayUntil(Func<bool> happened) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            play.Frame();
-            return happened();
-        }, TimeSpan.FromSeconds(10)));
     }
 }

@@ -104,7 +104,7 @@ public class SaveServiceTests
         var saves = Start(game, new Broken(), purse);
         Assert.Equal(7, purse.Coins);
         Assert.Contains("Broken could not load", game.Problems[0]);
-        game.PlayUntil(() => game.Files("*.aside").Length > 0);
+        LocalFileHandler.FinishWriting();
         Assert.Equal(before, game.Read("talvik.cfg.aside"));
 
         bool failed = false;

@@ -1,5 +1,5 @@
 using Engine.Streams;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using R3;
 using Talvik.Databases;
 using Talvik.Dungeon;

@@ -1,7 +1,7 @@
 using Engine.Cameras;
 using Engine.Objects;
 using Engine.Tests;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using R3;
 using Talvik.Cameras;
 using Talvik.Characters;

@@ -1,4 +1,4 @@
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Characters;
 using Talvik.Characters.Stats;
 

@@ -1,5 +1,5 @@
 using Game.Tests.Abilities;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using R3;
 using Talvik.Characters;
 using Talvik.Characters.Stats;

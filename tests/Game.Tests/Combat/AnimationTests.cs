@@ -1,5 +1,5 @@
 using Engine.Figures;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using R3;
 using Talvik.Characters.Animations;
 using Talvik.Characters.Stats;

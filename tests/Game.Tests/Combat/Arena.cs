@@ -2,7 +2,7 @@ using Engine.Figures;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Tests;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Allegiance;
 using Talvik.Characters;
 using Talvik.Characters.Stats;

@@ -1,6 +1,6 @@
 using Game.Tests.Abilities;
-using Game.Tests.Core;
-using Game.Tests.Presentation;
+using Game.Tests.Audio;
+using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Combat;
 using Talvik.Config;

@@ -1,4 +1,4 @@
-using Game.Tests.Core;
+using Game.Tests.Common;
 using R3;
 using Talvik.Characters.Stats;
 using Talvik.Combat;

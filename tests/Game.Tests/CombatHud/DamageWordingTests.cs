@@ -1,4 +1,4 @@
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.CombatHud.Numbers;

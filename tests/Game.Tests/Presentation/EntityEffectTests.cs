@@ -3,7 +3,7 @@ using Engine.Figures;
 using Engine.Objects;
 using Engine.Values;
 using Game.Tests.Abilities;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Presentation;

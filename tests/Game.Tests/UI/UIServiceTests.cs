@@ -1,7 +1,7 @@
 using Engine.Objects;
 using Engine.Tests;
 using Engine.Ui;
-using Game.Tests.Core;
+using Game.Tests.Common;
 using R3;
 using Talvik.Common.Tween;
 using Talvik.PlayerData;

@@ -21,6 +21,9 @@ public sealed class AnyFight(FightGame game)
     /// <summary>No fight may take longer. Seconds.</summary>
     private const float Longest = 600;
 
+    /// <summary>As on a machine that saves its battery: half the work, and whoever walks or flies takes longer steps past everything.</summary>
+    private const float FrameTime = 1 / 30f;
+
     private const string Run = "scenes/dungeon", Room = "scenes/rooms/haunted-house/parlour", Potion = "items/potion-health";
 
     private static readonly string[] Keys = ["1", "2", "3", "4", "5", "q", "e"];
@@ -43,10 +46,10 @@ public sealed class AnyFight(FightGame game)
         bool isOver = false;
         using var end = game.Service<EncounterService>().ObserveEventComplete.CombineLatest(game.Service<IPartyService>().ObservePlayerCharactersDead, static (won, lost) => won || lost).Subscribe(over => isOver = over);
         float seconds = 0;
-        for (; !isOver && problem == null; seconds += FightGame.FrameTime)
+        for (; !isOver && problem == null; seconds += FrameTime)
         {
             HitKeys(random);
-            game.Frame();
+            game.Frame(FrameTime);
             problem ??= seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game);
         }
         Log.Written -= Hear;
@@ -89,7 +92,7 @@ public sealed class AnyFight(FightGame game)
     {
         var feed = GameInput.Current.Feed;
         feed.ReleaseAll();
-        if (random.Next(20) == 0) feed.Press($"<Keyboard>/{Keys[random.Next(Keys.Length)]}");
+        if (random.Next(10) == 0) feed.Press($"<Keyboard>/{Keys[random.Next(Keys.Length)]}");
     }
 }
 

@@ -10,6 +10,8 @@ internal static class Impossible
     /// <summary>The middle of a body may be beside the floor by this much.</summary>
     private const float BesideFloor = 0.1f;
 
+    private static readonly Stat[] Stats = Enum.GetValues<Stat>();
+
     /// <returns>Nothing if all is well.</returns>
     public static string? Find(FightGame game)
     {
@@ -28,7 +30,7 @@ internal static class Impossible
         var place = who.Transform.Position;
         if (!game.Loop.Crowd.Floor.TryNearest(place, BesideFloor, out _)) return $"{who.Name} is beside the floor, at {place}";
         if (!(who.Health >= 0 && who.Health <= who.GetMaxHealth() + 1) || !float.IsFinite(who.Shield)) return $"{who.Name} has {who.Health} of {who.GetMaxHealth()} health, {who.Shield} shield";
-        foreach (var stat in Enum.GetValues<Stat>())
+        foreach (var stat in Stats)
             if (!float.IsFinite(who.GetStatValue(stat))) return $"{who.Name} has {who.GetStatValue(stat)} {stat}";
         return null;
     }

@@ -32,11 +32,11 @@ public sealed class AbilityVisualEffectArea : AbilityVisualEffectLasting
         {
             case AbilityShapes.Rectangle:
                 foreach (var area in _abilityEffectArea) area.Transform.LocalScale = new Vector3(shape.PrimaryMeasurement, 1, shape.SecondaryMeasurement);
-                if (_collisionPlane != null) _collisionPlane.LocalPosition = _collisionLocalDirection * shape.SecondaryMeasurement;
+                _collisionPlane?.LocalPosition = _collisionLocalDirection * shape.SecondaryMeasurement;
                 break;
             case AbilityShapes.Sphere:
                 foreach (var area in _abilityEffectArea) area.Transform.LocalScale = new Vector3(shape.SecondaryMeasurement, 1, shape.SecondaryMeasurement);
-                SetParticleRadius(shape.SecondaryMeasurement);
+                _particleSystem?.Radius = shape.SecondaryMeasurement;
                 break;
         }
     }

@@ -12,16 +12,11 @@ public abstract class AbilityVisualEffectLasting : AbilityVisualEffect
     /// <summary>Ends it: nothing new appears, and after the linger time it is gone.</summary>
     public void TriggerAbility()
     {
-        if (_particleSystem != null) _particleSystem.Rate = 0;
+        _particleSystem?.Rate = 0;
         Object.Destroy(LingerTime);
     }
 
     /// <param name="duration">Seconds, the linger time among them.</param>
     private protected void EndAfter(float duration) =>
         Keep(Observable.Timer(Ability.AbilityDelay(duration - LingerTime)).Subscribe(_ => TriggerAbility()));
-
-    private protected void SetParticleRadius(float radius)
-    {
-        if (_particleSystem != null) _particleSystem.Radius = radius;
-    }
 }

@@ -14,7 +14,7 @@ public sealed class AbilityVisualEffectObject : AbilityVisualEffectLasting
         base.SetupVFX();
         float scale = _useAbilitySizeAsScale ? Ability?.ShapeSecondarySize ?? 1 : 1;
         Transform.LocalScale = new Vector3(scale);
-        SetParticleRadius(scale);
+        _particleSystem?.Radius = scale;
         if (Ability?.CastType == AbilityCastType.AbilityPosition) Transform.Position = Ability.TargetModule.TargetPosition;
         else if (AbilityTarget is { } target)
         {

@@ -114,7 +114,7 @@ public abstract class AbilityModule : Asset
         After(seconds, () =>
         {
             foreach (var target in targets)
-                if (!EngineObjectUtils.IsNull(target)) serve(target);
+                if (target.Exists()) serve(target);
         });
     }
 

@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Loop;
 using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
 using Talvik.Databases;
 
 namespace Talvik.Abilities;

@@ -15,7 +15,6 @@ public sealed class ErrorService : IDisposable
     private readonly SynchronizationContext? _mainThread = SynchronizationContext.Current;
     private bool _ignoreLogs;
 
-    // STAND-IN: the popups that show the queue also take the report's settings
     public ErrorService(LogKind minLogLevel, int maxLogs, ErrorReportConfig errorReportConfig)
     {
         _minPriority = LogPriority(minLogLevel);

@@ -47,16 +47,13 @@ public sealed class PerformanceMeasurement(EncounterService encounterService, Ch
     public void Dispose()
     {
         _meter.Dispose();
-        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
-        _cancellationTokenSource = null;
+        ThreadingUtils.Stop(ref _cancellationTokenSource);
         _disposables.Dispose();
     }
 
     private async Task Measure(float delay, float duration)
     {
-        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
-        _cancellationTokenSource = new CancellationTokenSource();
-        var token = _cancellationTokenSource.Token;
+        var token = ThreadingUtils.Restart(ref _cancellationTokenSource);
         if (_isPresentationMode) _meter.Start();
         await Wait.Seconds(delay, token);
         double start = GameTime.RealSeconds;

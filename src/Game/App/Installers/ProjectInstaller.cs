@@ -64,43 +64,25 @@ namespace Talvik.Installers;
 /// </summary>
 public sealed class ProjectInstaller : Asset, IInstaller
 {
-    /// <summary>Covers the screen while places change.</summary>
-    [Authored(Required = true)] private string _loadingScene = "";
-
-    /// <summary>Where the player is between runs.</summary>
-    [Authored(Required = true)] private string _hubSceneName = "";
-    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
-    [Authored] private GameHintDatabase _hintsDatabase = new();
-
     /// <summary>Testers are shown messages from this level on.</summary>
     [Authored] private LogKind _minErrorLogLevel = LogKind.Error;
 
     /// <summary>How many messages wait for a tester at most.</summary>
     [Authored] private int _maxErrorLogs = 100;
-
     [Authored] private ErrorReportConfig _errorReportConfig = new();
     [Authored] private AnalyticsConfig _analyticsConfig = new();
+
+    /// <summary>Covers the screen while places change.</summary>
+    [Authored(Required = true)] private string _loadingScene = "";
+
+    /// <summary>Where the player is between runs.</summary>
+    [Authored(Required = true)] private string _hubSceneName = "";
 
     /// <summary>Charges abilities that need it.</summary>
     [Authored] private InventoryItemDefinition _abilityChargeItem = new();
 
     /// <summary>Buys what other money cannot.</summary>
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
-    [Authored] private CharacterConfigDB _characterConfigDB = new();
-
-    /// <summary>Whom a new player has, and whom they take along first.</summary>
-    [Authored] private List<CharacterConfig> _initialUnlockedCharacters = [];
-    [Authored] private List<CharacterConfig> _initialPlayerPartyMembers = [];
-    [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
-    [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
-    [Authored] private PlayerLevelConfig _playerLevelConfig = new();
-    [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
-    [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
-
-    /// <summary>One for each member of the party.</summary>
-    [Authored] private string[] _abilityKeyBindings = [];
-    [Authored] private string[] _potionAbilityKeyBindings = [];
-    [Authored] private string _summonActionKeyBinding = "";
 
     /// <summary>Heroes go for whoever carries it first.</summary>
     [Authored] private EntityTag _focusTargetEntityTag = new();
@@ -108,39 +90,52 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private EntityTag _bossEntityTag = new();
     [Authored] private EntityTag _stationaryEntityTag = new();
 
+    /// <summary>What all foes are made from.</summary>
+    [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
+    [Authored] private CharacterConfigDB _characterConfigDB = new();
+
     /// <summary>Of those who take part in a showtime.</summary>
-    [Authored] private Material _showtimeHighlightMaterial = new();
+    [Authored] private Material _showTimeMaterial = new();
 
     /// <summary>Of those who have fallen for good.</summary>
     [Authored] private Material _deathFadeMaterial = new();
-
-    /// <summary>What all foes are made from.</summary>
-    [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
+    [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
 
     /// <summary>What testers can give to heroes.</summary>
     [Authored] private StatusEffectDatabase _statusEffectDatabase = new();
-    [Authored] private StatusEffect _stunnedStatusEffect = new();
-    [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
 
-    /// <summary>How a showtime can look. The first one is in force.</summary>
-    [Authored] private AbilityVFXSettings[] _abilityVFXSettings = [];
-    [Authored] private DefaultConfig _defaultConfig = new();
-    [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
+    /// <summary>One for each member of the party.</summary>
+    [Authored] private AbilityKeyBinding[] _abilityKeyBindings = [];
+    [Authored] private AbilityKeyBinding[] _potionAbilityKeyBindings = [];
+    [Authored] private AbilityKeyBinding _summonActionKeyBinding;
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
     [Authored] private AudioDefinition _defaultFootstepSound = new();
-    [Authored] private StaticInventoryContents _initialInventory = new();
-    [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
-    [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
-    [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
-    [Authored] private RarityDatabase _rarityDatabase = new();
 
-    /// <summary>Of those who have no element.</summary>
-    [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
-    [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
-    [Authored] private RewardIconAssets _rewardIconAssets = new();
+    /// <summary>While a bar of tokens or experience fills.</summary>
+    [Authored] private AudioDefinition _fillSfx = new();
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
+    [Authored] private DefaultConfig _defaultConfig = new();
+    [Authored] private StaticInventoryContents _initialInventory = new();
+
+    /// <summary>Whom a new player has, and whom they take along first.</summary>
+    [Authored] private List<CharacterConfig> _initialUnlockedCharacters = [];
+    [Authored] private List<CharacterConfig> _initialPlayerPartyMembers = [];
+    [Authored] private PlayerLevelConfig _playerLevelConfig = new();
+    [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
+    [Authored] private VibrationDefinition _defaultVibrationDefinition = new();
+
+    /// <summary>From clear to black.</summary>
+    [Authored] private TweenParameters _fadeToBlackTween = new();
+    [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
+    [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
+    [Authored] private StatusEffect _stunnedStatusEffect = new();
+    [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
 
     /// <summary>A template, of which the game gets a copy.</summary>
     [Authored] private AudioService? _audioService;
+
+    /// <summary>How a showtime can look. The first one is in force.</summary>
+    [Authored] private AbilityVFXSettings[] _abilityVFXSettings = [];
 
     /// <summary>Web addresses, or pages in the content folder.</summary>
     [Authored] private string _privacyUrl = "";
@@ -149,14 +144,18 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
 
-    /// <summary>From clear to black.</summary>
-    [Authored] private TweenParameters _fadeToBlackTween = new();
+    /// <summary>Of those who have no element.</summary>
+    [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
+    [Authored] private RarityDatabase _rarityDatabase = new();
+    [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
+    [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
+    [Authored] private RewardIconAssets _rewardIconAssets = new();
+    [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
+    [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
+    [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private GameHintDatabase _hintsDatabase = new();
 
-    /// <summary>While a bar of tokens or experience fills.</summary>
-    [Authored] private AudioDefinition _fillSfx = new();
-    [Authored] private VibrationDefinition _defaultVibrationDefinition = new();
-
-    /// <summary>A line that only names something keeps its place until it is built.</summary>
+    /// <summary>Comments keep the place of what is still to be built: a whole line, or what a stand-in does not do yet.</summary>
     public void Install(Bindings bind)
     {
         var json = new JSONService();
@@ -191,25 +190,24 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SaveService>();
         bind.Value(_abilityChargeItem, "abilityCharge");
         bind.Value(_hardCurrencyItem, "hardCurrency");
-        bind.Value(_characterConfigDB);
         bind.Value(_focusTargetEntityTag, "focustarget");
         bind.Value(_narratorEntityTag, "narrator");
         bind.Value(_bossEntityTag, "boss");
         bind.Value(_stationaryEntityTag, "stationary");
         bind.Value(_enemyTemplate, "enemyTemplate");
+        bind.Value(_characterConfigDB);
         // Material "outline"
-        bind.Value(_showtimeHighlightMaterial, "showtimehighlight");
+        bind.Value(_showTimeMaterial, "showtimehighlight");
         bind.Value(_deathFadeMaterial, "deathFade");
         bind.Value(_damageDisplayConfig);
-        bind.Value(_abilityKeyBindings, "abilityKeys");
-        bind.Value(_potionAbilityKeyBindings, "potionAbilityKeys");
-        bind.Value(_summonActionKeyBinding, "summonActionKey");
         bind.Value(_statusEffectDatabase);
+        bind.Value(ControlPaths(_abilityKeyBindings), "abilityKeys");
+        bind.Value(ControlPaths(_potionAbilityKeyBindings), "potionAbilityKeys");
+        bind.Value(_summonActionKeyBinding.ControlPath, "summonActionKey");
         bind.Value(_abilityVibrationDefinition, "abilityVibration");
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
         bind.Value(_tutorialsDatabase);
-        // RoutineRunner
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
         bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
@@ -303,7 +301,15 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // DailyChallengeService: IInitializable, ISaveHandler, INotificationProvider, IDisposable
     }
 
+    private static string[] ControlPaths(AbilityKeyBinding[] keys) => Array.ConvertAll(keys, static key => key.ControlPath);
+
     /// <summary>For services that are objects of a scene, and stay while places come and go.</summary>
     private static SceneObject CreateHome(Container services) =>
         new("services", GameLoop.Current.Scenes.CreateLasting("services", services.CreateChild()));
+
+    /// <param name="ControlPath">Such as "&lt;Keyboard&gt;/q".</param>
+    public readonly record struct AbilityKeyBinding(string ControlPath) : IWrittenAs<AbilityKeyBinding, string>
+    {
+        public static AbilityKeyBinding FromWritten(string written) => new(written);
+    }
 }

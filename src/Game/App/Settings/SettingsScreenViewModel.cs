@@ -59,14 +59,14 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
         ShowVolume(Model.EffectsVolume, _effectsVolumeSlider, _effectsVolumeText);
         _vibrationToggle?.SetSilently(Model.VibrationEnabled);
         _batterySaverToggle?.SetSilently(Model.BatterySaverEnabled);
-        if (_replayIntroCutsceneButton != null) _replayIntroCutsceneButton.Object.Active = Model.CanReplayIntroCutscene;
+        _replayIntroCutsceneButton?.Object.Active = Model.CanReplayIntroCutscene;
     }
 
     private static void ShowVolume(float volume, Slider? slider, Label? text)
     {
         const float Rounding = 0.001f; // 0.15 times 100 is a little more than 15
         slider?.SetSilently(volume);
-        if (text != null) text.Text = $"{(int)MathF.Ceiling(volume * 100 - Rounding)}%";
+        text?.Text = $"{(int)MathF.Ceiling(volume * 100 - Rounding)}%";
     }
 
     private void OnChange<TValue>(Observable<TValue>? changes, Func<SettingsScreenModel, Action<TValue>?> action)

@@ -67,17 +67,13 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
     protected override void OnStarted()
     {
         base.OnStarted();
-        var componentCache = EntityComponentCache.CreateCache(this);
-        _stats = componentCache.GetCachedComponent<BaseStats>()!;
-        _abilitySet = componentCache.GetCachedComponent<AbilitySet>();
+        _stats = Object.Get<BaseStats>()!;
+        _abilitySet = Object.Get<AbilitySet>();
         Keep(_stats.ObservableStatValue(Stat.Stun).Subscribe(stun => SetBool(ParamStunned, stun > 0)));
         Keep(_stats.ObserveIsDead().Subscribe(FollowDeath));
-        Keep(_stats.ObservableStatValue(Stat.TimeScale).Subscribe(pace =>
-        {
-            if (Animator != null) Animator.Speed = pace;
-        }));
+        Keep(_stats.ObservableStatValue(Stat.TimeScale).Subscribe(pace => Animator?.Speed = pace));
         Keep(_stats.OnHealthChanged.Subscribe(Flinch));
-        if (componentCache.GetCachedComponent<CharacterMovement>() is { } movement)
+        if (Object.Get<CharacterMovement>() is { } movement)
             Keep(movement.ObserveNormalizedVelocity.Subscribe(velocity => SetMovementValues(velocity.X, velocity.Y)));
     }
 

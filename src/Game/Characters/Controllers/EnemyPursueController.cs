@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
 
 namespace Talvik.Characters.Controllers;
 

@@ -145,7 +145,7 @@ public sealed class CharacterMovement : Behaviour, IPathfind
     private void FollowDeath(bool isDead)
     {
         _navMeshAgent.Enabled = !isDead;
-        if (_rigidbody != null) _rigidbody.DetectCollisions = !isDead || !_disableCollisionOnDeath;
+        _rigidbody?.DetectCollisions = !isDead || !_disableCollisionOnDeath;
     }
 
     private void Stand()
@@ -173,9 +173,9 @@ public sealed class CharacterMovement : Behaviour, IPathfind
     private IEnumerator Warp(Vector3 position)
     {
         _warpSFX?.CreateSourceAndPlay(Transform);
-        if (_warpVFX != null) _warpVFX.Active = true;
+        _warpVFX?.Active = true;
         yield return new Pause(WarpTime);
-        if (_warpVFX != null) _warpVFX.Active = false;
+        _warpVFX?.Active = false;
         WarpTo(position);
     }
 }

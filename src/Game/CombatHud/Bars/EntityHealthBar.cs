@@ -58,8 +58,8 @@ public sealed class EntityHealthBar : Behaviour
         Object.Active = stats != null;
         SetupStatusEffects(stats);
         if (stats == null) return;
-        if (_foeLayout != null) _foeLayout.Active = !stats.IsPlayer();
-        if (_portrait != null) _portrait.Sprite = stats.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
+        _foeLayout?.Active = !stats.IsPlayer();
+        _portrait?.Sprite = stats.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
         _disposables.Add(stats.ObserveHealth
             .CombineLatest(stats.ObservableStatValue(Stat.MaxHealth), stats.ObservableStatValue(Stat.Visibility), stats.ObserveLevel, ObserveFillColour(stats),
                 static (health, max, visibility, level, colour) => (health, max, visibility, level, colour))
@@ -77,10 +77,10 @@ public sealed class EntityHealthBar : Behaviour
     public void Layout(float health, float maxHealth, Colour colour, string name, int level, ElementalType? type)
     {
         float fill = maxHealth > 0 ? Math.Clamp(health / maxHealth, 0, 1) : 0;
-        if (_healthText != null) _healthText.Text = $"{NumberTexts.Up(health)}/{NumberTexts.Up(maxHealth)}";
+        _healthText?.Text = $"{NumberTexts.Up(health)}/{NumberTexts.Up(maxHealth)}";
         if (_healthFill != null) (_healthFill.FillAmount, _healthFill.Colour) = (fill, colour);
-        if (_name != null) _name.Text = name;
-        if (_level != null) _level.Text = NumberTexts.Of(level + 1);
+        _name?.Text = name;
+        _level?.Text = NumberTexts.Of(level + 1);
         if (_typeIcon != null) (_typeIcon.Sprite, _typeIcon.Object.Active) = (type?.Icon, type != null);
         if (_typeColour != null && type != null) _typeColour.Colour = type.Colour;
         _damage.Follow(_damageFill, fill);

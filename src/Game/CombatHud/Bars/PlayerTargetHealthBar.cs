@@ -22,7 +22,7 @@ public sealed class PlayerTargetHealthBar : Behaviour
     {
         var boss = Array.Find(enemies, enemy => enemy.HasEntityTag(_bossEntityTag));
         Object.Active = boss != null;
-        if (_shownWithoutBoss != null) _shownWithoutBoss.Active = boss == null;
+        _shownWithoutBoss?.Active = boss == null;
         _healthBar.Configure(boss);
     }));
 }

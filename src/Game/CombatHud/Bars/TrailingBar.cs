@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine.Objects;
 using Engine.Ui;
+using Talvik.Common.Maths;
 using Talvik.Common.Tween;
 
 namespace Talvik.CombatHud.Bars;
@@ -17,7 +18,7 @@ internal sealed class TrailingBar(Func<IEnumerator, Routine> run)
 
     public void Follow(Image? trail, float fill)
     {
-        if (IsAlmost(fill, _currentFill)) return;
+        if (Comparison.Equal.Compare(fill, _currentFill)) return;
         _running?.Stop();
         bool fell = fill < _currentFill;
         _currentFill = fill;
@@ -25,6 +26,4 @@ internal sealed class TrailingBar(Func<IEnumerator, Routine> run)
         if (fell && Motion != null && trail.Object.ActiveInScene) _running = run(TweenUtils.Tween(Motion, trail.FillAmount, fill, now => trail.FillAmount = now));
         else trail.FillAmount = fill;
     }
-
-    private static bool IsAlmost(float a, float b) => MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 }

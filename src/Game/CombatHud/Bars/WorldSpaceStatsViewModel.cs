@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Talvik.Cameras;
+using Talvik.Common.Maths;
 using Talvik.UI;
 
 namespace Talvik.CombatHud.Bars;
@@ -27,7 +28,7 @@ public sealed class WorldSpaceStatsViewModel : AbstractViewModel<WorldSpaceStats
 
     protected override void OnFrame()
     {
-        if (_cameraService.MainCamera is { } camera) Transform.LookAt(camera.Transform.Position with { Y = Transform.Position.Y });
+        if (_cameraService.MainCamera is { } camera) Transform.FaceUpright(camera.Transform.Position);
         if (Model == null || _chipHealth <= Model.Health) return;
         _chipHealth += (Model.Health - _chipHealth) * Math.Clamp(GameTime.Delta, 0, 1);
         Show(_chipDamage, _chipHealth);
@@ -35,6 +36,6 @@ public sealed class WorldSpaceStatsViewModel : AbstractViewModel<WorldSpaceStats
 
     private void Show(Transform? bar, float health)
     {
-        if (bar != null) bar.LocalScale = bar.LocalScale with { X = Model!.MaxHealth > 0 ? health / Model.MaxHealth : 0 };
+        bar?.LocalScale = bar.LocalScale with { X = Model!.MaxHealth > 0 ? health / Model.MaxHealth : 0 };
     }
 }

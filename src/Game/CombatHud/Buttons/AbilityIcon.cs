@@ -14,8 +14,8 @@ public sealed class AbilityIcon : Behaviour
 
     public void SetAbility(Ability ability)
     {
-        if (_icon != null) _icon.Sprite = ability.Icon;
-        if (_name != null) _name.Text = ability.Name;
-        if (_description != null) _description.Text = ability.Description;
+        _icon?.Sprite = ability.Icon;
+        _name?.Text = ability.Name;
+        _description?.Text = ability.Description;
     }
 }

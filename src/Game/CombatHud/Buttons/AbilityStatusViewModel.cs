@@ -14,8 +14,8 @@ public sealed class AbilityStatusViewModel : AbstractViewModel<AbilityStatusMode
     protected override void OnModelChanged()
     {
         if (Model == null) return;
-        if (_icon != null) _icon.Sprite = Model.Icon;
-        if (_progressBar != null) _progressBar.FillAmount = 1 - Model.CooldownProgress;
-        if (_disabledOverlay != null) _disabledOverlay.Active = Model.Disabled;
+        _icon?.Sprite = Model.Icon;
+        _progressBar?.FillAmount = 1 - Model.CooldownProgress;
+        _disabledOverlay?.Active = Model.Disabled;
     }
 }

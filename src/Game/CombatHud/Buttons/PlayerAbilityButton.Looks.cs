@@ -57,7 +57,7 @@ public partial class PlayerAbilityButton
             bool counts = (look & _abilityPhase) != 0;
             _cooldownText.Text = counts ? NumberTexts.Up(timeRemaining) : "";
             if (counts) _cooldownText.Object.Active = timeRemaining > 0;
-            if (_lowerCoolddownObject != null) _lowerCoolddownObject.Active = counts && timeRemaining <= lowTimeValue;
+            _lowerCoolddownObject?.Active = counts && timeRemaining <= lowTimeValue;
         }
     }
 

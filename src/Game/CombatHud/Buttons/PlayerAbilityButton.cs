@@ -83,16 +83,16 @@ public partial class PlayerAbilityButton : Behaviour
     public void UpdateAbilityProgress(float progress)
     {
         if (_abilityProgressBar != null) _params.Show(_abilityProgressBar, progress);
-        Show(_abilityReadyLayout, progress >= 1);
+        _abilityReadyLayout?.Active = progress >= 1;
     }
 
     public void SetAbilityDisabled(bool disabled)
     {
-        Show(_abilityDisabledLayout, disabled);
+        _abilityDisabledLayout?.Active = disabled;
         if (disabled) _tweenerCollection.StopAll();
     }
 
-    public void OnManaChanged(float mana, Ability ability) => Show(_abilityNoManaLayout, mana < ability.BaseModule.ManaCost);
+    public void OnManaChanged(float mana, Ability ability) => _abilityNoManaLayout?.Active = mana < ability.BaseModule.ManaCost;
 
     public void UpdateUI(Ability ability, bool disabled, bool dead, AbilityState state)
     {
@@ -102,8 +102,8 @@ public partial class PlayerAbilityButton : Behaviour
         _buttonData.SetState(look);
         _cooldownData.SetState(look, ability.RemainingCharge, 0);
         _timeRemainingData.SetState(look, ability.TimeRemaining, ability.LittleTimeRemainingValue);
-        Show(_remainingChargeContainer, ability.AlwaysShowRemainingCharge);
-        if (_remainingChargeText != null) _remainingChargeText.Text = NumberTexts.Up(ability.RemainingChargeValue);
+        _remainingChargeContainer?.Active = ability.AlwaysShowRemainingCharge;
+        _remainingChargeText?.Text = NumberTexts.Up(ability.RemainingChargeValue);
         var icon = (look & _iconInactiveStates) != 0 ? ability.IconInactive : ability.Icon;
         foreach (var image in _abilityIcon) image.Sprite = icon;
     }
@@ -139,11 +139,6 @@ public partial class PlayerAbilityButton : Behaviour
         _disposables.Dispose();
     }
 
-    private static void Show(SceneObject? layout, bool on)
-    {
-        if (layout != null) layout.Active = on;
-    }
-
     private static AbilityPhaseUI LookOf(AbilityPhase phase) => phase switch
     {
         AbilityPhase.Idle => AbilityPhaseUI.Idle,
@@ -156,7 +151,7 @@ public partial class PlayerAbilityButton : Behaviour
     private void ShowNothing()
     {
         UpdateAbilityProgress(0);
-        Show(_abilityDisabledLayout, false);
+        _abilityDisabledLayout?.Active = false;
         UpdateObjectsVisibility(AbilityPhaseUI.Disabled);
         _buttonData.SetState(AbilityPhaseUI.Disabled);
         _cooldownData.SetState(AbilityPhaseUI.Disabled, 0, 0);

@@ -9,27 +9,26 @@ public sealed partial class SummonChargeBar
 {
     private async Task IdleFeedback()
     {
-        var token = Restart(ref _idlingCancellationTokenSource);
+        var token = ThreadingUtils.Restart(ref _idlingCancellationTokenSource);
         await Wait.RealSeconds(_idleDelay, token);
-        if (_readyCtaObject != null) _readyCtaObject.Active = true;
+        _readyCtaObject?.Active = true;
         await UIUtils.Fade(_readyCtaCanvasGroup, true, _idleFadeIn, cancellationToken: token);
         await Wait.RealSeconds(_idleStayTime, token);
         await UIUtils.Fade(_readyCtaCanvasGroup, false, _idleFadeOut, disableOnCompleteOut: true, cancellationToken: token);
-        if (_readyCtaObject != null) _readyCtaObject.Active = false;
+        _readyCtaObject?.Active = false;
     }
 
     /// <summary>What is to be seen of it fades by itself: the charges that come in now would stop anything else.</summary>
     private void RemoveIdleFeedback()
     {
-        ThreadingUtils.CancelAndDispose(_idlingCancellationTokenSource);
-        _idlingCancellationTokenSource = null;
-        if (_readyCtaObject != null) _readyCtaObject.Active = false;
+        ThreadingUtils.Stop(ref _idlingCancellationTokenSource);
+        _readyCtaObject?.Active = false;
         UIUtils.Fade(_readyCtaCanvasGroup, false, _idleFadeOut, disableOnCompleteOut: true).Detach();
     }
 
     private void SetIdleFeedbackInitialState()
     {
-        if (_readyCtaObject != null) _readyCtaObject.Active = false;
+        _readyCtaObject?.Active = false;
         if (_readyCtaCanvasGroup == null) return;
         _readyCtaCanvasGroup.Alpha = 0;
         _readyCtaCanvasGroup.Object.Active = false;

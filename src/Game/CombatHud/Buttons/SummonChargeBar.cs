@@ -103,13 +103,6 @@ public sealed partial class SummonChargeBar : Behaviour
             ThreadingUtils.CancelAndDispose(running);
     }
 
-    private static CancellationToken Restart(ref CancellationTokenSource? running)
-    {
-        ThreadingUtils.CancelAndDispose(running);
-        running = new CancellationTokenSource();
-        return running.Token;
-    }
-
     /// <summary>Without a summon there is no gauge. While it recharges it tells its state in every frame, mostly the same one.</summary>
     private Observable<AbilityState> FollowSummon(Ability? summon)
     {
@@ -127,9 +120,8 @@ public sealed partial class SummonChargeBar : Behaviour
 
     private async Task OnSummonCharged(float chargePercent)
     {
-        ThreadingUtils.CancelAndDispose(_idlingCancellationTokenSource);
-        _idlingCancellationTokenSource = null;
-        var token = Restart(ref _chargeIncomingCancellationTokenSource);
+        ThreadingUtils.Stop(ref _idlingCancellationTokenSource);
+        var token = ThreadingUtils.Restart(ref _chargeIncomingCancellationTokenSource);
         if (!_discharging) SetButtonState(GetButtonState(Math.Clamp(chargePercent, 0, 1)));
         _chargeIncomingBar.FillAmount = _previousChargePercent;
         try
@@ -146,7 +138,7 @@ public sealed partial class SummonChargeBar : Behaviour
         {
             if (IsDestroyed || _discharging) return; // otherwise newer charge has come in, and the gauge may go on at once
         }
-        token = Restart(ref _chargeCancellationTokenSource);
+        token = ThreadingUtils.Restart(ref _chargeCancellationTokenSource);
         await ChargeBar(_chargeBar, () => chargePercent, _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
         _previousChargePercent = chargePercent;
     }
@@ -157,14 +149,14 @@ public sealed partial class SummonChargeBar : Behaviour
         RemoveIdleFeedback();
         _chargeIncomingCancellationTokenSource?.Cancel(); // what came in before is spent
         _chargeCancellationTokenSource?.Cancel();
-        var token = Restart(ref _dischargeCancellationTokenSource);
+        var token = ThreadingUtils.Restart(ref _dischargeCancellationTokenSource);
         SetButtonState(ButtonState.Discharging);
         _dischargeValue = _previousChargePercent = _chargeIncomingBar.FillAmount = 0;
         try
         {
             await Wait.RealSeconds(_dischargeWait, token);
             await ChargeBar(_chargeBar, static () => 0, _dischargeSpeedBased, _dischargeTimeValue, _dischargeCurve, token);
-            token = Restart(ref _chargeCancellationTokenSource);
+            token = ThreadingUtils.Restart(ref _chargeCancellationTokenSource);
             await ChargeBar(_chargeBar, () => _dischargeValue, _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
         }
         finally

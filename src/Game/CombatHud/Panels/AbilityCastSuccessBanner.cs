@@ -20,17 +20,17 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     public void Show(Character? character, Ability ability)
     {
         if (character == null) return;
-        if (_characterName != null) _characterName.Text = character.Config.Name;
-        if (_characterIcon != null) _characterIcon.Sprite = character.Config.Icon;
-        if (_characterPortrait != null) _characterPortrait.Sprite = character.Config.Icon;
+        _characterName?.Text = character.Config.Name;
+        _characterIcon?.Sprite = character.Config.Icon;
+        _characterPortrait?.Sprite = character.Config.Icon;
         if (_background != null && character.Stats.Type is { } element) _background.Colour = element.Colour;
         Show(ability);
     }
 
     public void Show(Ability ability)
     {
-        if (_abilityName != null) _abilityName.Text = (ability.ChargeModule as PotionChargeModule)?.PotionItemDefinition.ItemName ?? ability.Name;
-        if (_abilityIcon != null) _abilityIcon.Sprite = ability.Icon;
+        _abilityName?.Text = (ability.ChargeModule as PotionChargeModule)?.PotionItemDefinition.ItemName ?? ability.Name;
+        _abilityIcon?.Sprite = ability.Icon;
         Show();
     }
 }

@@ -21,9 +21,8 @@ public abstract class CastBanner : Behaviour
     protected void Show()
     {
         _initialised = true;
-        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
-        _cancellationTokenSource = new CancellationTokenSource();
-        UIUtils.FadeInOut(_canvasGroup, _fadeInTime, _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, _cancellationTokenSource.Token).Detach();
+        var token = ThreadingUtils.Restart(ref _cancellationTokenSource);
+        UIUtils.FadeInOut(_canvasGroup, _fadeInTime, _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token).Detach();
     }
 
     /// <summary>What was asked for before the start stays.</summary>

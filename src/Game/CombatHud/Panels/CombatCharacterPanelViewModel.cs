@@ -78,20 +78,20 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     protected override void OnModelChanged()
     {
         if (Model is not { } model) return;
-        if (_icon != null) _icon.Sprite = model.CharacterIcon;
+        _icon?.Sprite = model.CharacterIcon;
         foreach (var icon in _extraIcons) icon.Sprite = model.CharacterIcon;
-        if (_rarityFrame != null) _rarityFrame.Sprite = model.RarityFrame;
-        if (_background != null) _background.Colour = model.Type?.Colour ?? _noElementColour;
-        if (_typeIcon != null) _typeIcon.Model = model.Type;
+        _rarityFrame?.Sprite = model.RarityFrame;
+        _background?.Colour = model.Type?.Colour ?? _noElementColour;
+        _typeIcon?.Model = model.Type;
         ShowHealth(model.Health, model.MaxHealth > 0 ? model.Health / model.MaxHealth : 0);
-        if (_abilityButtonBG != null) _abilityButtonBG.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;
+        _abilityButtonBG?.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;
         foreach (var layout in _superchargeLayouts) layout.Active = model.SuperchargeActive && model.Health > 0;
         _modelUpdatedSubject.Value = model;
     }
 
     private void ShowHealth(float health, float share)
     {
-        if (_healthText != null) _healthText.Text = NumberTexts.Up(health);
+        _healthText?.Text = NumberTexts.Up(health);
         if (_healthFillBar != null) (_healthFillBar.FillAmount, _healthFillBar.Sprite) = (share, share < LowHealth ? _lowHealthFill ?? _usualFill : _usualFill);
         _damage?.Follow(_damageBar, share);
     }

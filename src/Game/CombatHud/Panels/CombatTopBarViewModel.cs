@@ -43,9 +43,9 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     {
         if (Model == null) return;
         var tier = _characterDifficultyTierConfig.GetDifficultyTier(Model.SquadPowerLevel, Model.DungeonPowerLevel);
-        if (_powerRatingText != null) _powerRatingText.Text = tier.TierName ?? "";
+        _powerRatingText?.Text = tier.TierName ?? "";
         foreach (var text in _tintedText) text.Colour = tier.TierColour;
-        if (_playerPowerLevelText != null) _playerPowerLevelText.Text = NumberTexts.Of(Model.SquadPowerLevel);
-        if (_enemyPowerLevelText != null) _enemyPowerLevelText.Text = NumberTexts.Of(Model.DungeonPowerLevel);
+        _playerPowerLevelText?.Text = NumberTexts.Of(Model.SquadPowerLevel);
+        _enemyPowerLevelText?.Text = NumberTexts.Of(Model.DungeonPowerLevel);
     }
 }

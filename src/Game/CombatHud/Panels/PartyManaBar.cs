@@ -33,8 +33,8 @@ public sealed class PartyManaBar : Behaviour
             {
                 var (mana, most) = now;
                 float fill = most > 0 ? mana / most : 0;
-                if (_manaText != null) _manaText.Text = $"{NumberTexts.Up(mana)}/{NumberTexts.Up(most)}";
-                if (_manaFill != null) _manaFill.FillAmount = fill;
+                _manaText?.Text = $"{NumberTexts.Up(mana)}/{NumberTexts.Up(most)}";
+                _manaFill?.FillAmount = fill;
                 spent.Follow(_damageFill, fill);
             }));
     }

@@ -19,8 +19,8 @@ public sealed class PassiveTriggerPopup : Behaviour
 
     public void Setup(PassiveAbility passive, bool destroyOnFinish)
     {
-        if (_passiveIcon != null) _passiveIcon.Sprite = passive.Icon;
-        if (_passiveNameText != null) _passiveNameText.Text = passive.Name;
+        _passiveIcon?.Sprite = passive.Icon;
+        _passiveNameText?.Text = passive.Name;
         if (_tweener != null) Play(_tweener, destroyOnFinish).Detach();
         else if (destroyOnFinish) Object.Destroy(_destroyDelay);
     }

@@ -56,7 +56,7 @@ public sealed class StatusEffectDisplay : Behaviour
 
     public async Task ShowAppliedStatusEffects()
     {
-        if (_appliedStatusEffectDef.Root != null) _appliedStatusEffectDef.Root.Active = true;
+        _appliedStatusEffectDef.Root?.Active = true;
         while (_statusEffectsApplied.TryDequeue(out var next))
         {
             _cancellationTokenSource = new CancellationTokenSource();
@@ -69,7 +69,7 @@ public sealed class StatusEffectDisplay : Behaviour
     protected override void OnCreated()
     {
         _pool = new InjectAwareObjectPool<StatusEffectViewModel>(Container, _statusEffectViewModelTemplate, Object);
-        if (_appliedStatusEffectDef.Root != null) _appliedStatusEffectDef.Root.Active = false;
+        _appliedStatusEffectDef.Root?.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -80,9 +80,8 @@ public sealed class StatusEffectDisplay : Behaviour
 
     private void StopAnnouncing()
     {
-        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
-        _cancellationTokenSource = null;
-        if (_appliedStatusEffectDef.Root != null) _appliedStatusEffectDef.Root.Active = false;
+        ThreadingUtils.Stop(ref _cancellationTokenSource);
+        _appliedStatusEffectDef.Root?.Active = false;
     }
 
     private void Announce(StatusEffect effect, bool blocked)

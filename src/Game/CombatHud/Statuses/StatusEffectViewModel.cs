@@ -29,7 +29,7 @@ public sealed class StatusEffectViewModel : Behaviour
     public void Setup(StatusEffectInstance instance)
     {
         _disposable.Clear();
-        if (_icon != null) _icon.Sprite = instance.StatusEffect.EffectIcon;
+        _icon?.Sprite = instance.StatusEffect.EffectIcon;
         if (_baseIcon != null)
         {
             var (sprite, colour, invert) = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive

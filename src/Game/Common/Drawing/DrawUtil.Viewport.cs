@@ -2,6 +2,7 @@ using Engine.Cameras;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Values;
+using Talvik.Common.Maths;
 
 namespace Talvik.Common.Drawing;
 
@@ -34,15 +35,13 @@ public abstract partial class DrawUtil
 
     public void DrawArrowViewport(Vector2 origin, Vector2 end, float pointLength = 0.01f, CameraView? camera = null, Colour? colour = null, float? duration = null, bool? depthTest = null)
     {
-        Vector2 back = Direction(origin - end), side = new(-back.Y, back.X);
+        Vector2 back = (origin - end).SafeNormalise(), side = new(-back.Y, back.X);
         DrawLineViewport(origin, end, camera, colour, duration, depthTest);
-        DrawRayViewport(end, pointLength * Direction(back + 2 * side), camera, colour, duration, depthTest);
-        DrawRayViewport(end, pointLength * Direction(back - 2 * side), camera, colour, duration, depthTest);
+        DrawRayViewport(end, pointLength * (back + 2 * side).SafeNormalise(), camera, colour, duration, depthTest);
+        DrawRayViewport(end, pointLength * (back - 2 * side).SafeNormalise(), camera, colour, duration, depthTest);
     }
 
     private static CameraView? MainView => GameLoop.Current.Scenes.FindAll<MainCamera>().LastOrDefault()?.View;
-
-    private static Vector2 Direction(Vector2 v) => v.Length() < 0.00001f ? Vector2.Zero : Vector2.Normalize(v);
 
     /// <summary>The point of the world just behind the glass.</summary>
     private static Vector3 OnGlass(CameraView view, Vector2 point)

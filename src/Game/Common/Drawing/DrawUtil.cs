@@ -43,8 +43,8 @@ public abstract partial class DrawUtil
     {
         DrawLine(conePoint, coneBase, colour, duration, depthTest);
         if (vertices <= 0) return;
-        var spoke = Direction(Vector3.Cross(coneBase - conePoint, Vector3.UnitY)) * coneRadius;
-        var turn = Quaternion.CreateFromAxisAngle(Direction(coneBase - conePoint), Tau / vertices);
+        var spoke = Vector3.Cross(coneBase - conePoint, Vector3.UnitY).SafeNormalise() * coneRadius;
+        var turn = Quaternion.CreateFromAxisAngle((coneBase - conePoint).SafeNormalise(), Tau / vertices);
         for (int i = 0; i < vertices; i++)
         {
             var next = Vector3.Transform(spoke, turn);
@@ -61,14 +61,11 @@ public abstract partial class DrawUtil
     /// <param name="up">The head lies flat as seen from there; from above if not told otherwise.</param>
     public void DrawArrow(Vector3 origin, Vector3 end, float pointLength = 0.1f, Vector3? up = null, Colour? colour = null, float? duration = null, bool? depthTest = null)
     {
-        Vector3 back = Direction(origin - end), side = Direction(Vector3.Cross(Direction(up ?? Vector3.UnitY), end - origin));
+        Vector3 back = (origin - end).SafeNormalise(), side = Vector3.Cross((up ?? Vector3.UnitY).SafeNormalise(), end - origin).SafeNormalise();
         DrawLine(origin, end, colour, duration, depthTest);
-        DrawRay(end, pointLength * Direction(back + 2 * side), colour, duration, depthTest);
-        DrawRay(end, pointLength * Direction(back - 2 * side), colour, duration, depthTest);
+        DrawRay(end, pointLength * (back + 2 * side).SafeNormalise(), colour, duration, depthTest);
+        DrawRay(end, pointLength * (back - 2 * side).SafeNormalise(), colour, duration, depthTest);
     }
-
-    /// <summary>None for a vector without length.</summary>
-    private static Vector3 Direction(Vector3 v) => v.Length() < 0.00001f ? Vector3.Zero : Vector3.Normalize(v);
 
     private void DrawRing(float radius, float segmentsPerUnit, Func<Vector2, Vector3> place, Colour? colour, float? duration, bool? depthTest)
     {

@@ -1,6 +1,8 @@
+using Engine.Objects;
+
 namespace Talvik.Common.Maths;
 
-/// <summary>Steps towards a place or a facing, which are never overshot.</summary>
+/// <summary>Ways towards a place or a facing. Steps never overshoot.</summary>
 public static class MotionUtils
 {
     /// <param name="step">Below 0 it leads away.</param>
@@ -9,6 +11,9 @@ public static class MotionUtils
         float distance = Vector3.Distance(from, to);
         return distance == 0 || (step >= 0 && distance <= step) ? to : from + (to - from) * (step / distance);
     }
+
+    /// <summary>Turns to a place at once, and stays upright.</summary>
+    public static void FaceUpright(this Transform transform, Vector3 place) => transform.LookAt(place.WithY(transform.Position.Y));
 
     public static Quaternion RotateTowards(this Quaternion from, Quaternion to, float degrees)
     {

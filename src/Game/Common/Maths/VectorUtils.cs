@@ -3,6 +3,12 @@ namespace Talvik.Common.Maths;
 /// <summary>Vectors on the ground plane (x and z, with y up) and their single components.</summary>
 public static class VectorUtils
 {
+    private const float Shortest = 1e-5f;
+
+    /// <summary>The direction of a way; none for one without length: who stands on the spot is in no direction.</summary>
+    public static Vector3 SafeNormalise(this Vector3 way) => way.Length() is > Shortest and var length ? way / length : Vector3.Zero;
+    public static Vector2 SafeNormalise(this Vector2 way) => way.Length() is > Shortest and var length ? way / length : Vector2.Zero;
+
     public static Vector2 UnitVector2(float radians) => new(MathF.Cos(radians), MathF.Sin(radians));
 
     /// <summary>0 points along +z, 90 along +x.</summary>

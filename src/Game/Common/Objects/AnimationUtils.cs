@@ -8,7 +8,7 @@ public static class AnimationUtils
     /// <summary>Tells when a state begins, and when it has been played once or left. Waits for it as long as there is an animator.</summary>
     public static async Task StartMonitoringAnimation(Animator? animator, int stateNameHash, Action? onStarted, Action onEnded)
     {
-        for (bool started = false; !EngineObjectUtils.IsNull(animator); await Wait.EndOfFrame())
+        for (bool started = false; animator.Exists(); await Wait.EndOfFrame())
         {
             bool isShown = animator.States.Current.Hash == stateNameHash;
             if (started && (!isShown || animator.States.NormalisedTime >= 1)) break;

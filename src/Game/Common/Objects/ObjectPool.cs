@@ -57,6 +57,6 @@ public abstract class ObjectPool<T> : IDisposable where T : Behaviour
     /// <summary>It leaves the pool for good.</summary>
     protected virtual void OnClear(T instance)
     {
-        if (!EngineObjectUtils.IsNull(instance)) instance.Object.Destroy();
+        if (instance.Exists()) instance.Object.Destroy();
     }
 }

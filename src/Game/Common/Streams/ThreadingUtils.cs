@@ -9,4 +9,19 @@ public static class ThreadingUtils
         cancellationTokenSource.Cancel();
         if (allowDisposeCancellationTokenSource) cancellationTokenSource.Dispose();
     }
+
+    /// <summary>Ends earlier work and lets new work begin.</summary>
+    public static CancellationToken Restart(ref CancellationTokenSource? work)
+    {
+        CancelAndDispose(work);
+        work = new CancellationTokenSource();
+        return work.Token;
+    }
+
+    /// <summary>Ends the work, if there is any.</summary>
+    public static void Stop(ref CancellationTokenSource? work)
+    {
+        CancelAndDispose(work);
+        work = null;
+    }
 }

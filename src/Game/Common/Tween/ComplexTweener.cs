@@ -29,9 +29,19 @@ public sealed partial class ComplexTweener : AbstractTweener
     protected override Task PlayImpl(CancellationToken cancellationToken)
     {
         _lastInterpolators.Clear();
-        return BuildTweenSchedule(out var schedules, LogIssue)
-            ? Task.WhenAll(schedules.Select(schedule => Play(schedule, cancellationToken, removeDelay: true)))
-            : Task.CompletedTask;
+        return BuildTweenSchedule(out var schedules, LogIssue) ? PlayAll(schedules, cancellationToken) : Task.CompletedTask;
+    }
+
+    /// <summary>Ends with the first part that fails: others may play for ever, and nobody would hear of it.</summary>
+    private async Task PlayAll(List<TimeScheduleTweenIndex> schedules, CancellationToken cancellationToken)
+    {
+        var playing = schedules.Select(schedule => Play(schedule, cancellationToken, removeDelay: true)).ToList();
+        while (playing.Count > 0)
+        {
+            var ended = await Task.WhenAny(playing);
+            playing.Remove(ended);
+            await ended;
+        }
     }
 
     private async Task Play(TimeScheduleTweenIndex schedule, CancellationToken cancellationToken, bool removeDelay)

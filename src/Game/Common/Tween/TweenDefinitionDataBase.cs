@@ -16,9 +16,7 @@ public abstract class TweenDefinitionDataBase
     /// <summary>Moves the target without anybody waiting for it. An earlier move of this kind ends.</summary>
     public void Play(TweenParameters parameters, Action<IInterpolator, bool>? onInterpolatorRegister = null)
     {
-        ThreadingUtils.CancelAndDispose(_tweenCancellationTokenSource);
-        _tweenCancellationTokenSource = new CancellationTokenSource();
-        PlayTask(parameters, _tweenCancellationTokenSource.Token, onInterpolatorRegister).Detach();
+        PlayTask(parameters, ThreadingUtils.Restart(ref _tweenCancellationTokenSource), onInterpolatorRegister).Detach();
     }
 
     /// <param name="onInterpolatorRegister">Called with true at the start, and with false at an end that was neither cancelled nor a failure.</param>

@@ -30,7 +30,7 @@ public sealed partial class TweenerCollection : IDisposable
     public void PlayNextTweens(IReadOnlyList<string> triggerTags)
     {
         if (_disposed) return;
-        var triggered = _tweeners.Where(row => triggerTags.Contains(row.TriggerTag) && !EngineObjectUtils.IsNull(row.Tweener)).ToList();
+        var triggered = _tweeners.Where(row => triggerTags.Contains(row.TriggerTag) && row.Tweener.Exists()).ToList();
         if (triggered.Count == 0) return;
         CancelInterruptible();
         _tweenerQueue.AddRange(triggered);
@@ -59,10 +59,9 @@ public sealed partial class TweenerCollection : IDisposable
 
     private void StartQueue()
     {
-        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
-        _cancellationTokenSource = new CancellationTokenSource();
+        var token = ThreadingUtils.Restart(ref _cancellationTokenSource);
         if (_lastTweener is { RestoreStateOnCancel: true }) _lastTweener.Tweener!.RestoreState();
-        CheckAndRunTweenQueue(_cancellationTokenSource.Token).Detach();
+        CheckAndRunTweenQueue(token).Detach();
     }
 
     private async Task CheckAndRunTweenQueue(CancellationToken cancellationToken)
@@ -116,7 +115,6 @@ public sealed partial class TweenerCollection : IDisposable
     {
         CancelInterruptible();
         _tweenerQueue.Clear();
-        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
-        _cancellationTokenSource = null;
+        ThreadingUtils.Stop(ref _cancellationTokenSource);
     }
 }

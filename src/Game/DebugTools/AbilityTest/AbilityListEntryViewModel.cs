@@ -33,7 +33,7 @@ public sealed class AbilityListEntryViewModel : Behaviour
 
     private void Refresh()
     {
-        if (_name != null) _name.Text = _model?.Name ?? "";
-        if (_selectedLayout != null) _selectedLayout.Active = _model?.Selected == true;
+        _name?.Text = _model?.Name ?? "";
+        _selectedLayout?.Active = _model?.Selected == true;
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class AbilityTestUI
         var character = ActiveCharacter;
         Show(_friendlyTrainingDummiesContainer, _friendlyTrainingDummies, character != null && ability?.TargetType.HasFlag(AbilityTargetType.Ally) == true);
         Show(_enemyTrainingDummiesContainer, _enemyTrainingDummies, character != null && ability?.TargetType.HasFlag(AbilityTargetType.Enemy) == true);
-        if (_abilityName != null) _abilityName.Text = ability?.Name ?? "None";
+        _abilityName?.Text = ability?.Name ?? "None";
         _characterRows?.Show(_currentAbilities, ability);
         _partyRows?.Show(_currentPartyAbilities, ability);
         ShowProgress(ability?.State.Phase, 0);
@@ -79,8 +79,8 @@ public sealed partial class AbilityTestUI
 
     private void ShowProgress(AbilityPhase? phase, float progress)
     {
-        if (_abilityCooldownProgressBar != null) _abilityCooldownProgressBar.FillAmount = phase switch { null => 0, AbilityPhase.Cooldown => progress, _ => 1 };
-        if (_abilityCastingProgressBar != null) _abilityCastingProgressBar.FillAmount = phase == AbilityPhase.Casting ? progress : 0;
+        _abilityCooldownProgressBar?.FillAmount = phase switch { null => 0, AbilityPhase.Cooldown => progress, _ => 1 };
+        _abilityCastingProgressBar?.FillAmount = phase == AbilityPhase.Casting ? progress : 0;
     }
 
     /// <summary>The caster in the middle, the dummies as far ahead as the ability reaches, whoever was pushed or pulled among them.</summary>
@@ -89,8 +89,8 @@ public sealed partial class AbilityTestUI
         (character.Transform.Position, character.Transform.Rotation) = (new Vector3(0, character.Transform.Position.Y, 0), Quaternion.Identity);
         float reach = ability.MaxRange * _maxRangeModifier;
         var place = character.Transform.Position + character.Transform.Forward * (reach > _furthest ? _nearby : reach);
-        if (_friendlyTrainingDummiesContainer != null) _friendlyTrainingDummiesContainer.Transform.Position = place;
-        if (_enemyTrainingDummiesContainer != null) _enemyTrainingDummiesContainer.Transform.Position = place;
+        _friendlyTrainingDummiesContainer?.Transform.Position = place;
+        _enemyTrainingDummiesContainer?.Transform.Position = place;
         foreach (var (dummy, own) in _places) dummy.Transform.LocalPosition = own;
     }
 
@@ -104,8 +104,9 @@ public sealed partial class AbilityTestUI
             stats.StatusEffects?.RemoveAllStatusEffects();
             stats.RemoveStatModifiers(Stat.Dot, baseModifiers: true); // some foes wither when a fight takes too long
         }
-        foreach (var enemy in _enemyTrainingDummies) Revive(enemy);
-        Revive(character.Stats);
+        foreach (var enemy in _enemyTrainingDummies)
+            if (enemy.IsDead) enemy.Recover();
+        if (character.Stats.IsDead) character.Stats.Recover();
         character.Stats.SetHealth(character.Stats.GetMaxHealth() * (ability.TargetType.HasFlag(AbilityTargetType.Enemy) ? 1 : 0.5f));
     }
 
@@ -124,16 +125,11 @@ public sealed partial class AbilityTestUI
     {
         if (character.Stats.IsDead)
         {
-            Revive(character.Stats);
+            character.Stats.Recover();
             Reset(character, ability);
         }
         _characterParty.ModifyMana(_characterParty.MaxManaValue);
         if (ability.ChargeModule is not (AbilityStatCooldownModule or AbilityChargeDurationModule)) Charge(ability);
-    }
-
-    private static void Revive(BaseStats stats)
-    {
-        if (stats.IsDead) stats.ModifyHealth(new HealthChangedSource(null, stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
     }
 
     private void Charge(Ability ability)

@@ -134,7 +134,7 @@ public sealed partial class AbilityTestUI : Behaviour
         foreach (var rig in _cameraTargets)
             if (rig.Targets.Count > 0) rig.Targets[0].Place = character?.Transform;
         foreach (var member in _characterParty.Members) member.ToggleActive(member == character);
-        if (_characterText != null) _characterText.Text = character == null ? "None" : $"{character.Config.Name} ({character.Config.Role})";
+        _characterText?.Text = character == null ? "None" : $"{character.Config.Name} ({character.Config.Role})";
         _currentAbility.Value = _currentAbilities.Count > 0 ? _currentAbilities[0] : null;
     }
 }

@@ -57,7 +57,7 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
         await UIUtils.Fade(_fadeCanvasGroup, fadeIn: true, _fadeTime, cancellationToken: token);
         var summon = data.SummonTemplate?.Root.Copy(_summonParent);
         var effect = data.Vfx?.Root.Copy(_summonParent);
-        if (effect != null) effect.Active = false;
+        effect?.Active = false;
         if (summon?.GetBelow<Model>() is { } creature) await creature.Ready;
         Show(true, data);
         FadeToClear().Detach();

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
 using Talvik.Abilities;
+using Talvik.Common.Maths;
 
 namespace Talvik.Presentation.Effects;
 
@@ -17,6 +18,6 @@ public sealed class ImpactBurst : Behaviour
     {
         if (_projectile is not { Triggered: true } projectile) return;
         float floor = projectile.AbilityTarget?.Transform.Position.Y ?? projectile.AbilitySource?.Transform.Position.Y ?? Transform.Position.Y;
-        _effect.Copy(Transform.Position with { Y = floor }, Transform.Rotation).SetupVFX();
+        _effect.Copy(Transform.Position.WithY(floor), Transform.Rotation).SetupVFX();
     }
 }

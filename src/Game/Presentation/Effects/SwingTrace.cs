@@ -26,12 +26,12 @@ public sealed class SwingTrace : EffectPart
     protected override void OnStarted()
     {
         _animator = Object.Get<Animator>();
-        if (_animator != null) _animator.Happened += Follow;
+        _animator?.Happened += Follow;
     }
 
     protected override void OnDestroyed()
     {
-        if (_animator != null) _animator.Happened -= Follow;
+        _animator?.Happened -= Follow;
     }
 
     protected override void Paint(Sprites sprites, float time)

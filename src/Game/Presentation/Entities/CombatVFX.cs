@@ -1,9 +1,9 @@
 using Engine.Content;
 using Engine.Objects;
 using R3;
-using Talvik.Abilities;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
+using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Presentation.Effects;
 using Talvik.StatusEffects;

@@ -55,8 +55,7 @@ public sealed class EntityDeathEffect : Behaviour
 
     private void Return()
     {
-        ThreadingUtils.CancelAndDispose(_cancelTaskSource);
-        _cancelTaskSource = null;
+        ThreadingUtils.Stop(ref _cancelTaskSource);
         _materialsController?.EndFade();
     }
 }

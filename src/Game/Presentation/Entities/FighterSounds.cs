@@ -41,7 +41,7 @@ public sealed class FighterSounds : Behaviour
     protected override void OnStarted()
     {
         _animator = Object.Get<Animator>();
-        if (_animator != null) _animator.Happened += Hear;
+        _animator?.Happened += Hear;
         if (!_isSilentOnFeet) _feet = MakeSource(_footstep);
         if (_swing != null) _hands = MakeSource(_swing);
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
@@ -56,7 +56,7 @@ public sealed class FighterSounds : Behaviour
 
     protected override void OnDestroyed()
     {
-        if (_animator != null) _animator.Happened -= Hear;
+        _animator?.Happened -= Hear;
     }
 
     private void Hear(string what)

@@ -4,9 +4,9 @@ using Engine.Figures.Motion;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
-using Talvik.Abilities;
 using Talvik.Characters.Stats;
 using Talvik.Combat;
+using Talvik.Common.Maths;
 
 namespace Talvik.Presentation.Entities;
 
@@ -48,7 +48,7 @@ public sealed class HitRecoil : Behaviour
         float weight = change.Source.Crit ? 1 : Math.Clamp(-change.Delta / (change.Target.GetMaxHealth() * _heaviest), 0.3f, 1);
         _animator?.Push(-_squash * weight);
         if (change.Source.Entity is not { IsDestroyed: false } attacker || attacker == change.Target) return;
-        var away = ((change.Target.Transform.Position - attacker.Transform.Position) with { Y = 0 }).SafeNormalise();
+        var away = (change.Target.Transform.Position - attacker.Transform.Position).WithY(0).SafeNormalise();
         _way.Push(change.Target.Transform.DirectionToLocal(away) * _push * weight);
         _moves = true;
     }

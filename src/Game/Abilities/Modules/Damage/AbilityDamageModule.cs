@@ -55,7 +55,7 @@ public sealed class AbilityDamageModule : AbilityModule
         {
             await WaitAtOwnPace(_damageDelay, work);
             foreach (var target in targets)
-                if (!IsDestroyed && !EngineObjectUtils.IsNull(target)) Hit(target);
+                if (!IsDestroyed && target.Exists()) Hit(target);
         }
         finally
         {

@@ -24,7 +24,7 @@ public sealed class AbilitySelfDestructModule : AbilityModule
         float health = caster.GetCurrentHealth();
         float multiplier = MathUtils.Lerp(_minHealthDamageMultiplier, _maxHealthDamageMultiplier, health / caster.GetStatValue(Stat.MaxHealth));
         foreach (var target in targets)
-            if (!EngineObjectUtils.IsNull(target)) target.ModifyHealth(caster.GenerateAttack(multiplier));
+            if (target.Exists()) target.ModifyHealth(caster.GenerateAttack(multiplier));
         caster.ModifyHealth(new HealthChangedSource(caster, -health) { IgnoreEvasion = true, IgnoreDefence = true });
     });
 }

@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Talvik.Characters.Skeletons;
 using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
 
 namespace Talvik.Abilities;
 

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
 
 namespace Talvik.Abilities;
 

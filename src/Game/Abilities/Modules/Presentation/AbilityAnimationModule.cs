@@ -54,10 +54,7 @@ public class AbilityAnimationModule : AbilityModule
     public void PlayAnimation(BaseStats[] targets, AbstractAbilitySet abilitySet)
     {
         if (_faceFirstTarget && BaseAbility.CastType == AbilityCastType.Target && FindFacingTarget(targets) is { } target)
-        {
-            var place = AbilitySource.Transform;
-            place.LookAt(target.Transform.Position.WithY(place.Position.Y));
-        }
+            AbilitySource.Transform.FaceUpright(target.Transform.Position);
         if (_animationType == AnimationHandling.Clip) abilitySet.AnimationsHandler?.Play(_animationHash);
         else if (_animationType == AnimationHandling.Trigger) abilitySet.AnimationsHandler?.SetTrigger(_animationHash);
     }

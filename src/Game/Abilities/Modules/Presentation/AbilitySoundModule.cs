@@ -27,7 +27,7 @@ public sealed class AbilitySoundModule : AbilityModule
     /// <summary>Silences what is heard already.</summary>
     public override void Cancel()
     {
-        if (!EngineObjectUtils.IsNull(_audioSource)) _audioSource.Object.Destroy();
+        if (_audioSource.Exists()) _audioSource.Object.Destroy();
         base.Cancel();
     }
 

@@ -73,7 +73,7 @@ public sealed class AbilityVisualEffectModule : AbilityModule
         {
             case VfxPositionOverrides.Target:
                 foreach (var target in targets)
-                    if (!EngineObjectUtils.IsNull(target)) ShowOn(target.Object, target.ComponentCache, targeting.TargetRotation, target);
+                    if (target.Exists()) ShowOn(target.Object, target.ComponentCache, targeting.TargetRotation, target);
                 break;
             case VfxPositionOverrides.AbilityPosition:
                 Add(_vfx.Copy(targeting.TargetPosition, targeting.TargetRotation), targets.FirstOrDefault());

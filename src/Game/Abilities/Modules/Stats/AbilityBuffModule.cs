@@ -25,6 +25,6 @@ public sealed class AbilityBuffModule : AbilityModule
     public override void Activate(BaseStats[] targets)
     {
         foreach (var target in targets)
-            if (!EngineObjectUtils.IsNull(target)) target.ModifyStats(_stat, _modifier, _isMultiplier, modifyBase: false, _duration);
+            if (target.Exists()) target.ModifyStats(_stat, _modifier, _isMultiplier, modifyBase: false, _duration);
     }
 }

@@ -14,7 +14,7 @@ public sealed class AbilityRemoveStatusEffectModule : AbilityModule
     public override void Activate(BaseStats[] targets)
     {
         foreach (var target in targets)
-            if (!EngineObjectUtils.IsNull(target) && target.StatusEffects is { } effects) RemoveFrom(effects);
+            if (target.Exists() && target.StatusEffects is { } effects) RemoveFrom(effects);
     }
 
     private void RemoveFrom(EntityStatusEffects effects)

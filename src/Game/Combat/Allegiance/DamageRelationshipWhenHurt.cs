@@ -1,0 +1,18 @@
+using Engine.Objects;
+using R3;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Allegiance;
+
+/// <summary>Bears a grudge against everybody who hurts its owner.</summary>
+public sealed class DamageRelationshipWhenHurt : Behaviour
+{
+    protected override void OnStarted()
+    {
+        var allegiance = Object.Get<AssignedAllegiance>()!;
+        Keep(Object.Get<BaseStats>()!.OnHealthChanged.Subscribe(change =>
+        {
+            if (change.Delta < 0 && change.Source.Entity is { } attacker) allegiance.DamageRelationshipWith(attacker.Object);
+        }));
+    }
+}

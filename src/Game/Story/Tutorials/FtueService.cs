@@ -1,0 +1,220 @@
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Combat;
+using Talvik.Common.Text;
+using Talvik.Config;
+using Talvik.Databases;
+using Talvik.GameConditions;
+using Talvik.Installers;
+using Talvik.Saves;
+using Talvik.UI;
+
+namespace Talvik.Tutorials;
+
+/// <summary>Decides which lessons may begin, leads the player through one at a time, step by step, and remembers which are done.</summary>
+public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
+{
+    private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialTriggerDisposables = [], _tutorialConditionDisposables = [];
+    private readonly CompositeDisposable _disposables = [], _tutorialDisposable = [];
+    private readonly Event<(TutorialDefinition, TutorialState, float)> _tutorialUpdated = new();
+    private readonly CurrentValue<bool> _ftueScreenBlockerSubject = new(false), _tutorialsLoaded = new(false), _assetsInitialised = new(false);
+    private readonly CurrentValue<TutorialDefinition?> _activeTutorial = new(null);
+    private readonly CurrentValue<List<string>> _completedTutorials = new([]);
+    private readonly List<TutorialDefinition> _availableTutorials = [];
+    private readonly Logger _logger = new("FTUE Service", default, true);
+    private readonly TutorialsDatabase _tutorialsDatabase;
+    private readonly SaveService _saveService;
+    private readonly CombatService _combatService;
+    private string _currentTutorialId = "";
+    private int _currentStep;
+
+    /// <summary>Tells a step that waited for its delay whether it is still wanted.</summary>
+    private int _stepRun;
+
+    public FtueService(TutorialsDatabase tutorialsDatabase, IConfigService configService, SaveService saveService, CombatService combatService)
+    {
+        (_tutorialsDatabase, _saveService, _combatService) = (tutorialsDatabase, saveService, combatService);
+        _disposables.Add(Observable.CombineLatest(configService.ObserveConfig<TutorialConfig>().Select(static config => config.TutorialsEnabled), _tutorialsLoaded, _assetsInitialised,
+            static (enabled, loaded, assets) => enabled && loaded && assets).DistinctUntilChanged().Subscribe(ready =>
+            {
+                ClearTutorials();
+                if (ready) SetupTutorials();
+            }));
+    }
+
+    /// <summary>Real seconds since the present lesson began; 0 without one.</summary>
+    public float ActiveTutorialDuration { get; private set; }
+
+    public Observable<TutorialDefinition?> ObserveActiveTutorial() => _activeTutorial;
+
+    /// <summary>The ids of all that are done, in that order.</summary>
+    public Observable<List<string>> ObserveCompletedTutorials() => _completedTutorials;
+
+    /// <summary>With the real seconds since the lesson began.</summary>
+    public Observable<(TutorialDefinition Tutorial, TutorialState State, float Duration)> ObserveTutorialUpdated() => _tutorialUpdated;
+
+    /// <summary>True while a step waits for its time: the player must not do anything then.</summary>
+    public Observable<bool> ObserveFtueScreenBlocker() => _ftueScreenBlockerSubject;
+
+    /// <summary>Nothing is taught before the content is there.</summary>
+    public void SetAssetsInitialised(bool initialised) => _assetsInitialised.Value = initialised;
+
+    public void Tick()
+    {
+        if (_activeTutorial.Value != null) ActiveTutorialDuration += GameTime.RealDelta;
+    }
+
+    public void GetSaveData(SaveData saveData)
+    {
+        saveData.Tutorials ??= new TutorialsSaveData();
+        saveData.Tutorials.CurrentTutorial = _currentTutorialId;
+        saveData.Tutorials.CompletedTutorials = [.. _completedTutorials.Value];
+    }
+
+    /// <summary>A lesson that was under way begins anew.</summary>
+    public Observable<Unit> LoadSaveData(SaveData? saveData)
+    {
+        if (saveData?.Tutorials is { } saved)
+        {
+            _completedTutorials.Value = [.. (saved.CompletedTutorials ?? []).Distinct()];
+            _currentTutorialId = saved.CurrentTutorial ?? "";
+        }
+        _tutorialsLoaded.Value = true;
+        return Observable.Return(Unit.Default);
+    }
+
+    public void Dispose()
+    {
+        _disposables.Dispose();
+        ClearTutorials();
+    }
+
+    private static void Drop(Dictionary<TutorialDefinition, CompositeDisposable> subscriptions, TutorialDefinition definition)
+    {
+        if (subscriptions.Remove(definition, out var subscription)) subscription.Dispose();
+    }
+
+    /// <summary>The group is known before anything is subscribed: a stream may tell at once what ends its own subscription.</summary>
+    private static CompositeDisposable Renew(Dictionary<TutorialDefinition, CompositeDisposable> subscriptions, TutorialDefinition definition)
+    {
+        Drop(subscriptions, definition);
+        return subscriptions[definition] = [];
+    }
+
+    /// <summary>A lesson that is under way stays so, but nobody follows it any more.</summary>
+    private void ClearTutorials()
+    {
+        _tutorialDisposable.Clear();
+        foreach (var definition in _tutorialTriggerDisposables.Keys.ToArray()) Drop(_tutorialTriggerDisposables, definition);
+        foreach (var definition in _tutorialConditionDisposables.Keys.ToArray()) Drop(_tutorialConditionDisposables, definition);
+        _availableTutorials.Clear();
+    }
+
+    /// <summary>A lesson that was under way when the tutorials were switched off begins anew.</summary>
+    private void SetupTutorials()
+    {
+        ResetCurrentTutorialStep();
+        ResetActiveTutorial();
+        foreach (var definition in _tutorialsDatabase.GetAllContents())
+            if (!_completedTutorials.Value.Contains(definition.Id)) SetupTutorial(definition);
+    }
+
+    private void SetupTutorial(TutorialDefinition definition)
+    {
+        var group = Renew(_tutorialConditionDisposables, definition);
+        group.Add(GameConditionsHelper.GetConditionsObservable(definition.RequiredConditions, allTrue: true, defaultValue: true).Subscribe(available =>
+        {
+            if (available) Arm(definition);
+            else Disarm(definition);
+        }));
+    }
+
+    private void Arm(TutorialDefinition definition)
+    {
+        if (_availableTutorials.Contains(definition)) return;
+        _availableTutorials.Add(definition);
+        var group = Renew(_tutorialTriggerDisposables, definition);
+        definition.Trigger.Initialize();
+        group.Add(definition.Trigger.ObserveTriggered().DistinctUntilChanged().Where(static triggered => triggered).Subscribe(_ => StartTutorial(definition)));
+    }
+
+    private void Disarm(TutorialDefinition definition)
+    {
+        if (definition == _activeTutorial.Value || !_availableTutorials.Remove(definition)) return;
+        definition.Trigger.Dispose();
+        Drop(_tutorialTriggerDisposables, definition);
+    }
+
+    private void StartTutorial(TutorialDefinition definition)
+    {
+        if (definition == _activeTutorial.Value || !_availableTutorials.Contains(definition)) return;
+        _logger.Log($"Tutorial started - {definition.Name}");
+        if (definition.DisableCombos) _combatService.SetComboDisabled(true);
+        definition.Trigger.Dispose();
+        Drop(_tutorialTriggerDisposables, definition);
+        ResetCurrentTutorialStep();
+        _activeTutorial.Value = definition;
+        ActiveTutorialDuration = 0;
+        _currentTutorialId = definition.Id;
+        _currentStep = 0;
+        SetupTutorialStep(definition, TutorialState.Started).Detach();
+    }
+
+    private async Task SetupTutorialStep(TutorialDefinition definition, TutorialState updateType)
+    {
+        int run = ++_stepRun;
+        var step = definition.StepObjectives[_currentStep];
+        _ftueScreenBlockerSubject.Value = true;
+        await Wait.Seconds(step.Delay);
+        if (run != _stepRun) return; // whoever took over has the blocker too
+        _ftueScreenBlockerSubject.Value = false;
+        step.Initialize();
+        _tutorialDisposable.Add(step.ObserveCompleted().Where(static completed => completed).Take(1).Subscribe(_ => CompleteStep(definition)));
+        _tutorialUpdated.Publish((definition, updateType, ActiveTutorialDuration));
+    }
+
+    private void CompleteStep(TutorialDefinition definition)
+    {
+        _logger.Log($"Tutorial Step Complete - {_currentStep} {definition.StepObjectives[_currentStep].GetType().Name}");
+        ResetCurrentTutorialStep();
+        _currentStep++;
+        if (_currentStep == definition.StepObjectives.Length) CompleteTutorial(definition);
+        else SetupTutorialStep(definition, TutorialState.InProgress).Detach();
+    }
+
+    private void CompleteTutorial(TutorialDefinition definition)
+    {
+        _logger.Log($"Tutorial Complete - {definition.Name}");
+        _availableTutorials.Remove(definition);
+        MarkCompleted(definition);
+        Drop(_tutorialConditionDisposables, definition);
+        float duration = ActiveTutorialDuration;
+        ResetActiveTutorial();
+        _completedTutorials.Value = _completedTutorials.Value; // the next lesson of a chain begins inside this call
+        _saveService.Save();
+        _tutorialUpdated.Publish((definition, TutorialState.Completed, duration));
+    }
+
+    private void MarkCompleted(TutorialDefinition definition)
+    {
+        if (!_completedTutorials.Value.Contains(definition.Id)) _completedTutorials.Value.Add(definition.Id);
+    }
+
+    private void ResetCurrentTutorialStep()
+    {
+        if (_activeTutorial.Value is { } active) active.StepObjectives[_currentStep].Dispose();
+        _tutorialDisposable.Clear();
+    }
+
+    private void ResetActiveTutorial()
+    {
+        if (_activeTutorial.Value?.DisableCombos == true) _combatService.SetComboDisabled(false);
+        _stepRun++;
+        _ftueScreenBlockerSubject.Value = false;
+        _currentTutorialId = "";
+        _activeTutorial.Value = null;
+        ActiveTutorialDuration = 0;
+        _currentStep = 0;
+    }
+}

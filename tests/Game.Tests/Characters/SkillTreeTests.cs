@@ -1,0 +1,72 @@
+using Game.Tests.Abilities;
+using Game.Tests.Common;
+using Talvik.Abilities;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Saves;
+using Talvik.SkillTree;
+
+namespace Game.Tests.Characters;
+
+public sealed class SkillTreeTests : IDisposable
+{
+    private readonly Skirmish _game = new();
+    private readonly SkillTreeNode _first = Node(1), _second = Node(2), _supercharge = Node(1), _extra = Node(1);
+    private readonly CharacterConfig _hero;
+
+    public SkillTreeTests()
+    {
+        _hero = new CharacterConfig
+        {
+            Id = "hero",
+            StatsConfig = new StatsConfig { RankConfig = new CharacterRankConfig().With("ranks", new List<CharacterRankDefinition> { new() { SkillPointsAwarded = 4 } }) },
+            SkillTree = new SkillTreeDefinition
+            {
+                BaseSkill = new() { SkillTreeNodes = [_supercharge] },
+                Branches = [new() { SkillTreeNodes = [_first, _second] }],
+                SuperchargeModifier = new() { SkillTreeNodes = [_extra] },
+            },
+        };
+        _extra.AbilityModifiers = [new AbilityModifier()];
+        _game.Get<CharacterConfigDB>().GetAllConfigs().Add(_hero);
+    }
+
+    private SkillTreeService Trees => _game.Get<SkillTreeService>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_last_level_of_a_skill_counts_and_points_run_out()
+    {
+        Assert.Empty(Trees.GetAbilities(_hero));
+        Assert.Equal((true, false), (Trees.CanReachNode(_hero, _first), Trees.CanReachNode(_hero, _second)));
+        foreach (var node in (SkillTreeNode[])[_first, _first, _supercharge, _second, _extra]) Trees.UnlockNode(_hero, node);
+
+        Assert.Equal([_second.Ability!, _supercharge.Ability!], Trees.GetAbilities(_hero));
+        Assert.Empty(Trees.GetAbilityModifiers(_hero)); // the fifth point was never earned
+        Assert.Equal((0, 4), (Trees.GetSkillPoints(_hero), Trees.GetSpentSkillPoints(_hero)));
+
+        Trees.ResetSkillTree(_hero);
+        Trees.UnlockNode(_hero, _extra);
+        Assert.Equal(_extra.AbilityModifiers, Trees.GetAbilityModifiers(_hero));
+        Assert.Equal(3, Trees.GetSkillPoints(_hero));
+    }
+
+    [Fact]
+    public void What_was_learnt_is_still_known_after_a_restart_though_the_tree_has_grown()
+    {
+        Trees.UnlockNode(_hero, _first);
+        Trees.UnlockNode(_hero, _supercharge);
+        var saved = new SaveData();
+        Trees.GetSaveData(saved);
+        _hero.SkillTree!.Branches.Add(new() { SkillTreeNodes = [Node(1)] });
+
+        Trees.LoadSaveData(null);
+        Assert.Empty(Trees.GetAbilities(_hero));
+        Trees.LoadSaveData(saved);
+        Assert.Equal([_first.Ability!, _supercharge.Ability!], Trees.GetAbilities(_hero));
+        Assert.Equal(2, Trees.GetSkillPoints(_hero));
+    }
+
+    private static SkillTreeNode Node(int cost) => new() { Cost = cost, Ability = new Ability() };
+}

@@ -1,0 +1,93 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters;
+using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Encounters;
+using Talvik.Parties;
+
+namespace Game.Tests.Dungeon;
+
+/// <summary>The first room of the Haunted House, played with the real services and templates.</summary>
+public class ParlourTests
+{
+    [Fact]
+    public void Three_heroes_walk_in_beat_everybody_and_leave_by_the_door()
+    {
+        using var play = Play.Scene("dungeon");
+        var foes = MeetFoes(play);
+        Assert.Equal(4, foes.Length);
+        float health = Health(foes);
+
+        play.For(3);
+        Assert.InRange(Health(foes), 0, health - 1);
+
+        var room = play.Service<EncounterService>();
+        bool won = false;
+        using var watch = room.ObserveEventComplete.Subscribe(complete => won = complete);
+        play.Until(() => won, seconds: 60);
+        Assert.All(foes, foe => Assert.True(foe.IsDead));
+
+        play.For(4);
+        var heroes = Heroes(play);
+        for (int i = 0; i < heroes.Length; i++) AssertNear(new Vector3(6 - 2.1f * i, 0, 0.5f), heroes[i]); // in single file
+    }
+
+    [Fact]
+    public void A_key_casts_the_ability_of_its_hero_while_everybody_else_slows_down()
+    {
+        using var play = Play.Scene("dungeon");
+        var foes = MeetFoes(play);
+        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var doorSlam = party.Members[0].AbilitySet.ActionList[1];
+        play.Until(() => party.Members[0].AbilitySet.CanCast(doorSlam) == AbilityAvailabilityState.Ready, seconds: 12);
+        float mana = party.Mana;
+
+        play.Press("<Keyboard>/1");
+        play.For(0.5f);
+
+        Assert.InRange(party.Mana, mana - 26, mana - 26 + 2 * 4); // hits give some back meanwhile
+        Assert.Contains(foes, foe => foe.GetStatValue(Stat.Stun) > 0);
+        Assert.Equal([1, 0.1f, 0.1f], Heroes(play).Select(hero => hero.Stats.GetStatValue(Stat.TimeScale)));
+        Assert.All(foes, foe => Assert.Equal(0.1f, foe.GetStatValue(Stat.TimeScale)));
+
+        play.For(0.3f);
+        Assert.All(foes.Concat(Heroes(play).Select(hero => hero.Stats)), fighter => Assert.Equal(1, fighter.GetStatValue(Stat.TimeScale)));
+    }
+
+#if !DEBUG // only what is compiled in full spares memory
+    [Fact]
+    public void A_fight_costs_no_memory_while_nobody_strikes()
+    {
+        using var play = Play.Scene("dungeon");
+        var foes = MeetFoes(play);
+        foreach (var fighter in foes.Concat(Heroes(play).Select(hero => hero.Stats))) fighter.IgnoreDamage = true;
+        play.For(60);
+
+        var fight = play.Service<CombatService>();
+        long least = long.MaxValue;
+        for (int i = 0; i < 60; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            play.Frame();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal((4, 0), (fight.ActiveEnemies.Length, least));
+    }
+#endif
+
+    /// <summary>Everybody stands where they belong, and the fight begins.</summary>
+    private static BaseStats[] MeetFoes(Play play)
+    {
+        var fight = play.Service<CombatService>();
+        play.Until(() => fight.ActiveEnemies.Length > 0, seconds: 5);
+        return fight.ActiveEnemies;
+    }
+
+    private static Character[] Heroes(Play play) => play.Service<IPartyService>().LocalPlayerPartyValue!.Members;
+
+    private static float Health(BaseStats[] fighters) => fighters.Sum(fighter => fighter.Health);
+
+    private static void AssertNear(Vector3 place, Character hero) =>
+        Assert.True(Vector3.Distance(place, hero.Transform.Position) < 0.3f, $"{hero.Config.Name} stands at {hero.Transform.Position} instead of {place}");
+}

@@ -1,0 +1,122 @@
+using R3;
+using Talvik.GameConditions;
+using Talvik.Databases;
+using Engine.Streams;
+using Game.Tests.Common;
+using Talvik.Saves;
+using Talvik.TimeManagement;
+using Talvik.Tutorials;
+
+namespace Game.Tests.Story;
+
+public class LessonTests
+{
+    [Fact]
+    public void Lessons_follow_each_other_step_by_step_and_are_remembered()
+    {
+        Task look = new(), listen = new() { Wait = 0.5f }, cook = new();
+        using var play = Play.Scene("yard");
+        var first = new TutorialDefinition { Id = "first", Trigger = new AutoTutorialTrigger(), StepObjectives = [look, listen] };
+        var second = new TutorialDefinition { Id = "second", Trigger = new TutorialCompletedTrigger().With("tutorial", first), StepObjectives = [cook] };
+        var lessons = Begin(play, first, second);
+        var told = new List<string>();
+        lessons.ObserveTutorialUpdated().Subscribe(update => told.Add($"{update.Tutorial.Id} {update.State}"));
+
+        play.For(0.1f);
+        Assert.Equal((1, 0, 0), (look.Begun, listen.Begun, cook.Begun));
+        look.Do();
+        play.Service<TimeService>().PauseGame();
+        play.For(1);
+        Assert.Equal(0, listen.Begun);
+        Assert.True(IsBlocked(lessons));
+        play.Service<TimeService>().ResumeGame();
+        play.For(0.6f);
+        Assert.False(IsBlocked(lessons));
+        Assert.Equal((1, 1), (look.Ended, listen.Begun));
+
+        listen.Do();
+        play.For(0.1f);
+        Assert.Equal(1, cook.Begun);
+        Assert.Equal(["first Started", "first InProgress", "first Completed", "second Started"], told);
+        var save = new SaveData();
+        lessons.GetSaveData(save);
+        Assert.Equal("second", save.Tutorials!.CurrentTutorial);
+        Assert.Equal(["first"], save.Tutorials.CompletedTutorials!);
+    }
+
+    [Fact]
+    public void A_lesson_that_takes_over_leaves_nothing_of_the_other_behind()
+    {
+        Task slow = new() { Wait = 0.2f }, quick = new();
+        using var play = Play.Scene("yard");
+        var lessons = Begin(play,
+            new TutorialDefinition { Id = "slow", Trigger = new AutoTutorialTrigger(), StepObjectives = [slow] },
+            new TutorialDefinition { Id = "quick", Trigger = new AutoTutorialTrigger(), StepObjectives = [quick] });
+        play.For(1);
+        Assert.Equal((0, 1), (slow.Begun, quick.Begun));
+        Assert.False(IsBlocked(lessons));
+    }
+
+    [Fact]
+    public void A_lesson_waits_for_its_conditions_and_then_for_nothing_else()
+    {
+        Task only = new();
+        Condition rich = new(), brave = new();
+        using var play = Play.Scene("yard");
+        Begin(play, new TutorialDefinition { Id = "shopping", RequiredConditions = [rich, brave], Trigger = new AutoTutorialTrigger(), StepObjectives = [only] });
+        rich.Holds.Value = true;
+        play.For(0.1f);
+        Assert.Equal(0, only.Begun);
+        brave.Holds.Value = true;
+        rich.Holds.Value = false;
+        brave.Holds.Value = false;
+        play.For(0.1f);
+        Assert.Equal(1, only.Begun);
+    }
+
+    private static FtueService Begin(Play play, params TutorialDefinition[] definitions)
+    {
+        var known = play.Service<TutorialsDatabase>().GetAllContents();
+        known.Clear();
+        known.AddRange(definitions);
+        var lessons = play.Service<FtueService>();
+        lessons.SetAssetsInitialised(true);
+        lessons.LoadSaveData(null);
+        return lessons;
+    }
+
+    private static bool IsBlocked(FtueService lessons)
+    {
+        bool blocked = false;
+        lessons.ObserveFtueScreenBlocker().Take(1).Subscribe(value => blocked = value);
+        return blocked;
+    }
+
+    private sealed class Condition : IGameCondition
+    {
+        public CurrentValue<bool> Holds { get; } = new(false);
+
+        public Observable<bool> ObserveConditionsMet() => Holds;
+
+        public void Dispose()
+        {
+        }
+    }
+
+    private sealed class Task : AbstractTutorialStepObjective
+    {
+        public float Wait { init => this.With("delay", value); }
+        public int Begun { get; private set; }
+        public int Ended { get; private set; }
+
+        public void Do() => Complete();
+
+        public override void Initialize()
+        {
+            base.Initialize();
+            Begun++;
+        }
+
+        public override void Dispose() => Ended++;
+    }
+}
