@@ -42,6 +42,8 @@ public sealed class AudioDefinition : Asset
     /// <summary>The alternatives.</summary>
     public List<AudioClip> AudioClips = [];
 
+    private AudioClip? _last;
+
     /// <summary>Plays on an object of its own, which is gone after the clip's length.</summary>
     /// <param name="parent">where the sound belongs to; without one it is at the centre of the world</param>
     public AudioSource CreateSourceAndPlay(Transform? parent = null)
@@ -80,7 +82,14 @@ public sealed class AudioDefinition : Asset
         UpdateSourceAndPlay(source);
     }
 
-    public AudioClip? GetRandomClip() => AudioClips.Count > 0 ? AudioClips[GameRandom.Below(AudioClips.Count)] : null;
+    /// <summary>Never the same twice in a row if there are others.</summary>
+    public AudioClip? GetRandomClip()
+    {
+        if (AudioClips.Count == 0) return null;
+        int chosen = GameRandom.Below(AudioClips.Count);
+        if (AudioClips[chosen] == _last) chosen = (chosen + 1) % AudioClips.Count;
+        return _last = AudioClips[chosen];
+    }
 
     /// <summary>Sounds last as long as ever when the game runs faster or slower.</summary>
     private static async Task DestroyAfter(SceneObject player, float seconds)

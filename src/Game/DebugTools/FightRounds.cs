@@ -76,6 +76,7 @@ public sealed class FightRounds : Behaviour
         _partyService.SetPartyTransform(_place.PartyTransform, instant: true);
         await Wait.NextFrame();
         foreach (var hero in party.Members) Prepare(party, hero);
+        party.PartySummonAbility?.ChargeModule.FullyCharge();
         await FigureLoading.UntilBuilt(Object.Scene!.Roots);
         _encounterService.TriggerPortalInEvent();
         for (int i = 0; !IsDestroyed; i = (i + 1) % _fights.Length) await Fight(party, _fights[i]);

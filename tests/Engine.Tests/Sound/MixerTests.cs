@@ -109,12 +109,12 @@ public class MixerTests
     }
 
     [Fact]
-    public void A_crowd_of_equal_sounds_is_heard_three_times()
+    public void Equal_sounds_at_once_are_heard_three_times_each_softer_than_the_last()
     {
         for (int i = 0; i < 5; i++) _ears.Play(Ears.Steady(0.1f), "music");
-        Assert.Equal(0.3f, _ears.Level(after: 0.1f), Close);
+        Assert.Equal(0.1f + 0.1f / 2 + 0.1f / 3, _ears.Level(after: 0.1f), Close);
         _ears.Play(Ears.Steady(0.1f), "music");
-        Assert.Equal(0.4f, _ears.Level(), Close);
+        Assert.Equal(0.2f + 0.1f / 2 + 0.1f / 3, _ears.Level(), Close);
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public class ParlourTests
         play.Until(() => won, seconds: 60);
         Assert.All(foes, foe => Assert.True(foe.IsDead));
 
-        play.For(4);
+        play.For(7); // they cheer first
         var heroes = Heroes(play);
         for (int i = 0; i < heroes.Length; i++) AssertNear(new Vector3(6 - 2.1f * i, 0, 0.5f), heroes[i]); // in single file
     }
@@ -53,6 +53,20 @@ public class ParlourTests
 
         play.For(0.3f);
         Assert.All(foes.Concat(Heroes(play).Select(hero => hero.Stats)), fighter => Assert.Equal(1, fighter.GetStatValue(Stat.TimeScale)));
+    }
+
+    [Fact]
+    public void A_plain_attack_that_has_just_begun_gives_way_to_a_press()
+    {
+        using var play = Play.Scene("dungeon");
+        MeetFoes(play);
+        var abilities = Heroes(play)[0].AbilitySet;
+        var doorSlam = abilities.ActionList[1];
+        play.Until(() => abilities.CanCast(doorSlam) == AbilityAvailabilityState.Ready, seconds: 12);
+        play.Until(abilities.IsCastingAutoAttack, seconds: 5);
+
+        play.Press("<Keyboard>/1");
+        Assert.Equal(AbilityPhase.Casting, doorSlam.State.Phase);
     }
 
 #if !DEBUG // only what is compiled in full spares memory

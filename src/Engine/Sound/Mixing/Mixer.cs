@@ -121,13 +121,13 @@ public sealed class Mixer
         _playing.Add(source);
     }
 
-    /// <summary>Whether takes of the same sound have just begun so often that one more would only make it louder.</summary>
-    internal bool IsCrowded(AudioClip clip, MixerSource newcomer)
+    /// <summary>How loud one more take of a sound may be when others of it have just begun: together they would drown all else.</summary>
+    internal float ShareInCrowd(AudioClip clip, MixerSource newcomer)
     {
         int count = 0;
         foreach (var source in _mixed)
-            if (source != newcomer && source.Playing?.Sound == clip.Sound && !source.IsCrowded && source.Started > _chunk - CrowdChunks) count++;
-        return count >= CrowdSize;
+            if (source != newcomer && source.Playing?.Sound == clip.Sound && source.CrowdShare > 0 && source.Started > _chunk - CrowdChunks) count++;
+        return count < CrowdSize ? 1f / (1 + count) : 0;
     }
 
     private void Mix(bool audible)

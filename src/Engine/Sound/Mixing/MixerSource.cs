@@ -70,13 +70,13 @@ public sealed class MixerSource
 
     /// <summary>The chunk with which it began.</summary>
     internal long Started { get; private set; }
-    /// <summary>The same sound had begun too often at that moment; this one plays on unheard.</summary>
-    internal bool IsCrowded { get; private set; }
+    /// <summary>Less than 1 when the same sound had begun just before it, 0 when that was too often: then it plays on unheard.</summary>
+    internal float CrowdShare { get; private set; } = 1;
     /// <summary>Set by the mixer when there is room for it.</summary>
     internal bool IsHeard { get; set; }
     internal bool IsListed { get; set; }
     internal AudioClip? Playing => _head.Clip;
-    internal bool IsAudible => _head.Clip is { IsReady: true } && !IsCrowded && (_left > 0 || _right > 0);
+    internal bool IsAudible => _head.Clip is { IsReady: true } && (_left > 0 || _right > 0);
     internal int Rank => Priority ?? Group.Settings.Priority;
 
     /// <summary>Cuts off what it plays.</summary>
@@ -115,12 +115,12 @@ public sealed class MixerSource
         if (_changed)
         {
             (_leaving, _head, _changed, Started) = (_head, _ordered, false, chunk);
-            IsCrowded = _head.Clip != null && _mixer.IsCrowded(_head.Clip, this);
+            CrowdShare = _head.Clip != null ? _mixer.ShareInCrowd(_head.Clip, this) : 1;
         }
         (_loop, _pitch) = (Loop, Math.Clamp(Pitch, 0, ClipReader.HighestPitch));
         _offered = _following = _next;
         var (gain, pan) = IsPlaced ? _mixer.Listener.Hear(_position) : (1, Pan);
-        (_left, _right) = Panning.Share(Mute ? 0 : Math.Max(0, Volume) * gain * Group.Gain, pan);
+        (_left, _right) = Panning.Share(Mute ? 0 : Math.Max(0, Volume) * gain * CrowdShare * Group.Gain, pan);
     }
 
     /// <param name="gain">By which the mixer turns it down.</param>

@@ -46,7 +46,9 @@ public sealed class PlayerController : Behaviour
     /// <summary>Casts what the party member in this place is ready for.</summary>
     public void TriggerAbility(int slot)
     {
-        if (GetPartyMemberAbility(slot) is not var (member, ability) || !member.TriggerAbility(ability, reportFailure: true)) return;
+        if (GetPartyMemberAbility(slot) is not var (member, ability)) return;
+        if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null)) member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0); // no press is lost
+        if (!member.TriggerAbility(ability, reportFailure: true)) return;
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
         TriggerShowtime(member, ability);
     }

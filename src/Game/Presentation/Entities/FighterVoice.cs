@@ -19,7 +19,7 @@ public sealed class FighterVoice : Behaviour
     [Authored] private AudioDefinition? _hurt;
 
     /// <summary>Seconds for which it is silent after a word.</summary>
-    [Authored] private float _pause = 4;
+    [Authored] private float _pause = 7;
 
     private double _silentUntil;
 
