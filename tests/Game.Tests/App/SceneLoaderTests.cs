@@ -1,4 +1,6 @@
 using Engine.Cameras;
+using Engine.Figures;
+using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Analytics;
@@ -86,6 +88,18 @@ public class SceneLoaderTests
         Go(play, Yard);
         play.For(0.5f);
         Assert.Null(play.Ui.TryFind("download/screen"));
+    }
+
+    [Fact]
+    public void A_place_whose_figures_are_still_built_keeps_what_is_made_there_meanwhile()
+    {
+        const string Stage = "scenes/tests/figure";
+        using var play = Play.Scene("loading", figures: FigureProfile.Plain); // has none itself
+        play.Service<AnalyticsService>().Initialise();
+        Go(play, Stage);
+        play.WaitFor(() => GameLoop.Current.Scenes.Find(Stage) != null);
+        Assert.Equal(Stage, play.Place.Name); // whatever is made goes into the active scene, and would leave with the curtain's
+        play.WaitFor(() => GameLoop.Current.Scenes.Find("scenes/loading") == null);
     }
 
     private static Play Start() => Play.Scene("yard", play => play.Service<AnalyticsService>().Initialise());
