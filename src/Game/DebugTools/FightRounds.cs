@@ -21,6 +21,8 @@ namespace Talvik.DebugTools;
 /// <summary>Lets the party fight in one room without end: won or lost, everybody is well again and others wait.</summary>
 public sealed class FightRounds : Behaviour
 {
+    private const float Arrival = 0.8f; // seconds for a look at the heroes alone
+
     /// <summary>Who waits, one after the other.</summary>
     [Authored] private EncounterConfig[] _fights = [];
 
@@ -79,6 +81,7 @@ public sealed class FightRounds : Behaviour
         party.PartySummonAbility?.ChargeModule.FullyCharge();
         await FigureLoading.UntilBuilt(Object.Scene!.Roots);
         _encounterService.TriggerPortalInEvent();
+        await Wait.Seconds(Arrival);
         for (int i = 0; !IsDestroyed; i = (i + 1) % _fights.Length) await Fight(party, _fights[i]);
     }
 

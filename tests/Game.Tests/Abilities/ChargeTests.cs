@@ -1,3 +1,4 @@
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Combat;
@@ -24,6 +25,30 @@ public class ChargeTests
         Assert.True(hero.Casts(foe, 1));
         fight.Let(1);
         Assert.Equal((0, AbilityPhase.Cooldown), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
+    }
+
+    [Fact]
+    public void A_supercharge_that_heals_does_not_fill_itself()
+    {
+        using var fight = new Skirmish();
+        Ability Healing(AbilityType type) => Make.Ability(recast: 0.1f, type: type, onCast: new AbilityHealModule()).Target("targetType", AbilityTargetType.Ally);
+        var super = Healing(AbilityType.SuperchargeAbility);
+        super.ChargeModule = new AbilitySuperchargeModule().With("triggerType", SuperchargeTriggerType.HealingDone).With("targetValueStatMultiplier", 10f);
+        var friend = fight.Hero(new(0, 0, 1));
+        var hero = fight.Hero(default, Healing(AbilityType.MagicalAbility), super);
+        float ChargeAfter(int index)
+        {
+            friend.SetHealth(100);
+            hero.Ability(index).TryToStartChanneling(friend);
+            fight.Let(0.3f);
+            return hero.Ability(1).ChargeModule.Progress;
+        }
+
+        hero.Ability(1).ChargeModule.FullyCharge();
+        fight.Frame();
+        Assert.Equal(0, ChargeAfter(1));
+        Assert.InRange(ChargeAfter(0), 0.01f, 1);
+        Assert.True(friend.Health > 100);
     }
 
     [Theory]

@@ -1,4 +1,4 @@
-using Game.Tests.Abilities;
+using Game.Tests.Combat;
 using R3;
 using Talvik.Characters;
 using Talvik.Characters.Stats;
