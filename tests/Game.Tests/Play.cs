@@ -1,4 +1,5 @@
 using Engine.Diagnostics;
+using Engine.Figures;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Scenes;
@@ -23,7 +24,7 @@ public sealed class Play : IDisposable
     private readonly GameHost _game;
     private readonly string _user = Directory.CreateTempSubdirectory("talvik-test-").FullName;
 
-    private Play()
+    private Play(FigureProfile? figures)
     {
         Log.Written += Note;
         GameScreen.Size = GameScreen.Design;
@@ -31,6 +32,7 @@ public sealed class Play : IDisposable
         _game = new GameHost(_content, new HostOptions
         {
             Folders = new GameFolders(Content, _user, Path.Combine(_user, "cache")),
+            Figures = figures,
             Start = new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc),
         });
         Ui = new UiProbe(Frame);
@@ -42,9 +44,10 @@ public sealed class Play : IDisposable
 
     /// <summary>Begins in an authored scene, such as "yard".</summary>
     /// <param name="prepare">Done before anything of the scene is there.</param>
-    public static Play Scene(string name, Action<Play>? prepare = null)
+    /// <param name="figures">Only for tests of what takes its time because figures are built.</param>
+    public static Play Scene(string name, Action<Play>? prepare = null, FigureProfile? figures = null)
     {
-        var play = new Play();
+        var play = new Play(figures);
         prepare?.Invoke(play);
         var opening = play._game.Open($"scenes/{name}");
         while (!opening.IsCompleted) play.Frame();
@@ -79,7 +82,7 @@ public sealed class Play : IDisposable
     /// <summary>Plays on until the game has done it.</summary>
     public T Finish<T>(Task<T> work)
     {
-        Until(() => work.IsCompleted, 10);
+        WaitFor(() => work.IsCompleted);
         return work.GetAwaiter().GetResult();
     }
 

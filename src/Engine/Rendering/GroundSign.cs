@@ -5,6 +5,7 @@ namespace Engine.Rendering;
 /// <summary>
 /// Announces a blow on the floor, in a disc of radius 1 around its object. Its material says the rest: "_Tint", "_OutsideRadius",
 /// "_InsideRadius" of a hole, "_Angle" as a share of a whole turn, and "_GradientFill", which grows from 0 to 1 until the blow falls.
+/// "_MainTex" is the number of its shape, if that is not the usual one.
 /// </summary>
 public sealed class GroundSign : SpritePainter
 {
@@ -29,9 +30,10 @@ public sealed class GroundSign : SpritePainter
         var colour = tint.Linear;
         var bright = Vector3.Lerp(colour, Vector3.One, 0.45f);
         float pulse = 0.5f + 0.5f * MathF.Sin(time * 9), strength = Strength * tint.A;
+        var shape = Material.Has("_MainTex") ? (SpriteMask)Material.GetInt("_MainTex") : SpriteMask.Warning;
         var place = Matrix4x4.CreateScale(outside, 1, outside) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
 
-        Draw(0, 1, SpriteMask.Warning, colour, (0.85f + 0.15f * pulse) * strength, 0.75f);
+        Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength, 0.75f);
         if (filled > 0)
         {
             float edge = inside + (1 - inside) * filled;

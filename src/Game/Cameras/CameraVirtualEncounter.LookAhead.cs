@@ -66,8 +66,7 @@ public sealed partial class CameraVirtualEncounter
     /// <summary>A point of the square that stands on its tip, moving evenly along each edge.</summary>
     public static Vector2 RhombusShape(float angle)
     {
-        float turn = angle % 360;
-        if (turn < 0) turn += 360;
+        float turn = (angle % 360 + 360) % 360;
         float quarter = turn % 90 / 90;
         return (int)(turn / 90) switch
         {

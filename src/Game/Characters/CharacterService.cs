@@ -80,10 +80,11 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
         if (SpawnedCharacters.Remove(character)) _spawnedCharacters.Value = SpawnedCharacters;
     }
 
-    /// <summary>Remembers how the party is, for the next room.</summary>
+    /// <summary>Remembers how the party is, for the next room. Guests are not in the roster.</summary>
     public void StorePartyData(Party party)
     {
-        foreach (var member in party.Members) _characterStates[member.Config] = State(member.Config) with { Health = member.Stats.Health };
+        foreach (var member in party.Members)
+            if (_characterStates.TryGetValue(member.Config, out var state)) _characterStates[member.Config] = state with { Health = member.Stats.Health };
         _saveService.Save();
     }
 

@@ -32,7 +32,7 @@ public sealed class CombatService : IInitializable, IDisposable
     {
         _fog = new ShowTimeFog(stage);
         ObserveAliveEnemies = ObserveAllEnemies.Select(WhoLives).Switch();
-        ObserveTargetedBaseStats = ObserveTargetTrackers.RepeatWhen(AnyTarget).Select(GroupByTarget).Replay(1).RefCount();
+        ObserveTargetedBaseStats = ObserveTargetTrackers.RepeatWhen(AnyTarget).Select(GroupByTarget);
     }
 
     /// <summary>Everybody on the foes' side, asleep or dead too.</summary>

@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Scenes;
 using R3;
+using Talvik.Common.Objects;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Scenes;
@@ -52,7 +53,7 @@ public sealed class EncounterHandler : Behaviour
     {
         _room = await GameLoop.Current.Scenes.Load(room.Name, Container);
         await FigureLoading.UntilBuilt(_room.Roots);
-        await Wait.Until(() => _encounterService.SpawnPositionValue != null && _partyService.LocalPlayerPartyValue != null);
+        await Wait.Until(() => _encounterService.SpawnPositionValue.Exists() && _partyService.LocalPlayerPartyValue != null);
         var entrance = _encounterService.SpawnPositionValue!;
         _partyService.SetPartyTransform(new PartyTransform(entrance.Position, entrance.Rotation), instant: true);
         foreach (var member in _partyService.LocalPlayerPartyValue!.Members)

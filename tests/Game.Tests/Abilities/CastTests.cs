@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;

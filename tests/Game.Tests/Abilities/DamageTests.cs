@@ -1,6 +1,8 @@
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
+using Talvik.Common.Maths;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Abilities;
@@ -36,7 +38,7 @@ public class DamageTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 0));
-        var place = 2 * Talvik.Common.Maths.VectorUtils.AngleToVector3XZ(degreesFromTheFace);
+        var place = 2 * VectorUtils.AngleToVector3XZ(degreesFromTheFace);
         var hero = fight.Hero(place, Make.Ability(onCast: new AbilityDamageModule().With("useBackWeakSpot", true)));
         hero.Casts(foe);
         fight.Let(0.1f);

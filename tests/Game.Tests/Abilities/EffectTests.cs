@@ -1,5 +1,6 @@
 using Engine.Figures;
 using Engine.Objects;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;

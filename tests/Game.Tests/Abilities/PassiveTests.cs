@@ -1,3 +1,4 @@
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;

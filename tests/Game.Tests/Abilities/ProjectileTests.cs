@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Engine.Physics;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
@@ -39,6 +40,33 @@ public class ProjectileTests
         target.Transform.Position = new Vector3(2, 0, 7.5f);
         fight.Let(1);
         Assert.Equal([900, 910, 1000, 1000], new[] { target, near, far, friend }.Select(fighter => fighter.Health));
+    }
+
+    [Theory]
+    [InlineData(TargetTrackingStyle.LookAt)]
+    [InlineData(TargetTrackingStyle.Bezier)]
+    public void What_flies_when_its_caster_leaves_harms_nobody_and_does_not_stay(TargetTrackingStyle style)
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(0, 0, 5));
+        var hero = fight.Hero(default, Shot(new ProjectileConfig { TrackingStyle = style, ProjectileSpeed = 5, Homing = true }));
+        hero.Casts(foe);
+        fight.Let(0.3f);
+        Assert.Single(Flying(foe));
+        hero.Object.Destroy();
+        fight.Let(2);
+        Assert.Empty(Flying(foe));
+        Assert.Equal(1000, foe.Health);
+    }
+
+    [Fact]
+    public void One_that_has_nowhere_to_go_does_not_stay()
+    {
+        using var fight = new Skirmish();
+        var hero = fight.Hero(default, Shot(default, new AbilityMultiProjectileModule().With("projectile", Projectile())));
+        hero.Casts(fight.Foe(new(0, 0, 5)));
+        fight.Let(1);
+        Assert.Empty(Flying(hero));
     }
 
     [Fact]

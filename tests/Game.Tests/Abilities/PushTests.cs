@@ -1,6 +1,7 @@
 using Engine.Navigation;
 using Engine.Objects;
 using Engine.Physics;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;

@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Rendering;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
@@ -25,6 +26,7 @@ public class TelegraphTests
         var sign = Sign(caster)!;
         Assert.Equal((size, new Vector3(0, 0, 3)), (sign.Transform.LocalScale, sign.Transform.Position));
         Assert.Equal((hole, part), (sign.Material.GetFloat("_InsideRadius"), sign.Material.GetFloat("_Angle")));
+        Assert.Equal(SpriteMask.Burst, (SpriteMask)sign.Material.GetInt("_MainTex"));
         fight.Let(1);
         Assert.Equal(0.5f, sign.Material.GetFloat("_GradientFill"), 0.02f);
         fight.Let(1.3f);
@@ -82,7 +84,7 @@ public class TelegraphTests
     /// <summary>Somebody begins a cast of two seconds at a foe three metres ahead.</summary>
     private static BaseStats Announce(Skirmish fight, SceneObject sign, AbilityShape shape, AbilityCastType castType)
     {
-        var ability = Make.Ability(castTime: 2).Base("castType", castType).Target("targetShape", shape);
+        var ability = Make.Ability(castTime: 2).Base("castType", castType).Base("telegraphTexture", SpriteMask.Burst).Target("targetShape", shape);
         ability.OnChannelModules.Add(new AbilityVisualEffectModule().With("vfx", sign.Get<AbilityVisualEffect>()));
         var caster = fight.Hero(default, ability);
         caster.Casts(fight.Foe(new(0, 0, 3)));

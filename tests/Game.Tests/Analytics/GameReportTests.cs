@@ -54,7 +54,7 @@ public class GameReportTests
             var saves = play.Service<SaveService>();
             saves.Initialise([]);
             saves.Load();
-            play.Until(() => told.Count > 0, seconds: 5);
+            play.WaitFor(() => told.Count > 0);
             play.For(seconds: 1);
             play.Service<TimeService>().SetDebugTimeOffset(TimeSpan.FromHours(47));
             play.For(seconds: 1);

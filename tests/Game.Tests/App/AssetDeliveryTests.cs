@@ -38,7 +38,7 @@ public class AssetDeliveryTests
             Assert.Equal("scenes/yard", play.Place.Name);
             Assert.Same(play.Place.Container.Parent, room.Container.Parent);
             var leaving = delivery.UnloadScene(room);
-            play.Until(() => leaving.IsCompleted, 1);
+            play.WaitFor(() => leaving.IsCompleted);
             Assert.False(room.IsLoaded);
         }
         Assert.False(play.Finish(delivery.LoadSceneAsync(new ContentReference("scenes/atlantis"), AssetDeliveryService.LoadSceneMode.Additive, AssetDeliveryService.LoadSceneRelationship.None)).Loaded);

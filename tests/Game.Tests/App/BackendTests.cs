@@ -47,6 +47,7 @@ public class BackendTests
     [InlineData("502 Bad Gateway", "<html>", "502 BadGateway : InvalidAnswer")]
     [InlineData("200 OK", "<html>Welcome to this hotel</html>", "200 OK : InvalidAnswer")]
     [InlineData("200 OK", """{"code":200,"status":"OK","data":{}}""", "200 OK : InvalidAnswer")]
+    [InlineData("200 OK", """{"code":200,"status":"OK","data":{"SessionTicket":"two\nlines"}}""", "200 OK : InvalidAnswer")]
     [InlineData("302 Found", "", "302 Found : InvalidAnswer")]
     [InlineData("hangs up", "", "0  : ")]
     [InlineData("is silent", "", "0  : Timeout")]

@@ -1,6 +1,7 @@
 using Engine.Loop;
 using Game.Tests.Abilities;
 using Game.Tests.Audio;
+using Game.Tests.Combat;
 using Talvik.Combat;
 using Talvik.Encounters;
 using Talvik.Installers;

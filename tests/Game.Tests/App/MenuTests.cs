@@ -2,14 +2,17 @@ using Engine.Loop;
 using Engine.Sound.Mixing;
 using Engine.Ui;
 using Game.Tests.Common;
+using R3;
 using Talvik.Common.Analytics;
 using Talvik.Databases;
+using Talvik.Dialogue;
 using Talvik.Graphics;
 using Talvik.Haptics;
 using Talvik.Saves;
 using Talvik.Settings;
 using Talvik.TimeManagement;
 using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Game.Tests.App;
 
@@ -93,11 +96,18 @@ public class MenuTests
         using var play = Play.Scene("dungeon");
         play.Service<AnalyticsService>().Initialise();
         play.For(1);
+        bool fightBegun = false;
+        play.Service<DialogueService>().SetDialogue(new DialogueGraph { Nodes = [new() { IsStartingNode = true }] }, () => fightBegun = true);
+        DialogueScreenModel? line = null;
+        play.Service<DialogueService>().ObserveDialogueScreenModel().Subscribe(model => line = model);
+        Assert.NotNull(line);
         Open(play, "screen/pause");
         play.Ui.Click("panel/quit");
-        play.Until(() => play.Ui.TryFind("screen/settings") != null, seconds: 20);
+        play.WaitFor(() => play.Ui.TryFind("screen/settings") != null);
         play.For(3);
         Assert.Equal(1, GameTime.Scale);
+        Assert.Null(line);
+        Assert.False(fightBegun);
         Assert.Equal(["scenes/hub"], GameLoop.Current.Scenes.All.Where(scene => !scene.Lasts).Select(scene => scene.Name));
     }
 

@@ -1,4 +1,6 @@
 using Engine.Cameras;
+using Engine.Figures;
+using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Analytics;
@@ -39,15 +41,15 @@ public class SceneLoaderTests
     {
         using var play = Start();
         Go(play, "scenes/atlantis", null, () => Assert.Fail("Nobody has arrived there."));
-        play.Until(() => play.Ui.TryFind("detour") != null, 5);
+        play.WaitFor(() => play.Ui.TryFind("detour") != null);
         Assert.Contains("Back to the college", play.Ui.Read("detour"));
-        play.Until(() => play.Place.Name == Hub, 5);
+        play.WaitFor(() => play.Place.Name == Hub);
         play.For(2);
         Assert.Single(play.Problems, problem => problem.Contains("Failed to load scene 'scenes/atlantis'"));
         play.Problems.Clear();
 
         Go(play, Yard);
-        play.Until(() => play.Place.Name == Yard, 5);
+        play.WaitFor(() => play.Place.Name == Yard);
     }
 
     [Fact]
@@ -56,12 +58,12 @@ public class SceneLoaderTests
         using var play = Start();
         Go(play, Hub);
         Go(play, Yard);
-        play.Until(() => play.Place.Name == Hub, 5);
+        play.WaitFor(() => play.Place.Name == Hub);
         Go(play, Hub); // the page still slides away
         Go(play, Yard);
         play.For(0.2f);
         play.Service<SceneLoaderService>().ReloadCurrentScene();
-        play.Until(() => play.Place.Name == Yard, 5);
+        play.WaitFor(() => play.Place.Name == Yard);
         play.For(2);
         Assert.Equal([Yard], play.Service<SceneLoaderService>().EnvironmentScene is { } place ? [place.Name] : []);
         Assert.Null(play.Ui.TryFind("curtain"));
@@ -81,11 +83,23 @@ public class SceneLoaderTests
         Assert.Equal(Yard, play.Place.Name);
 
         play.Ui.Click("retry/panel/again");
-        play.Until(() => play.Place.Name == Hub, 5);
+        play.WaitFor(() => play.Place.Name == Hub);
         play.For(2);
         Go(play, Yard);
         play.For(0.5f);
         Assert.Null(play.Ui.TryFind("download/screen"));
+    }
+
+    [Fact]
+    public void A_place_whose_figures_are_still_built_keeps_what_is_made_there_meanwhile()
+    {
+        const string Stage = "scenes/tests/figure";
+        using var play = Play.Scene("loading", figures: FigureProfile.Plain); // has none itself
+        play.Service<AnalyticsService>().Initialise();
+        Go(play, Stage);
+        play.WaitFor(() => GameLoop.Current.Scenes.Find(Stage) != null);
+        Assert.Equal(Stage, play.Place.Name); // whatever is made goes into the active scene, and would leave with the curtain's
+        play.WaitFor(() => GameLoop.Current.Scenes.Find("scenes/loading") == null);
     }
 
     private static Play Start() => Play.Scene("yard", play => play.Service<AnalyticsService>().Initialise());

@@ -91,6 +91,7 @@ public class CameraTests
 
     [Theory]
     [InlineData(0, 1, 0)]
+    [InlineData(-1e-6f, 1, 0)]
     [InlineData(45, 0.5f, 0.5f)]
     [InlineData(135, -0.5f, 0.5f)]
     [InlineData(180, -1, 0)]

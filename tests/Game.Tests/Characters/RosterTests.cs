@@ -1,4 +1,4 @@
-using Game.Tests.Abilities;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using R3;
 using Talvik.Characters;

@@ -1,4 +1,4 @@
-using Game.Tests.Abilities;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Characters;
@@ -50,6 +50,19 @@ public sealed class SkillTreeTests : IDisposable
         Trees.UnlockNode(_hero, _extra);
         Assert.Equal(_extra.AbilityModifiers, Trees.GetAbilityModifiers(_hero));
         Assert.Equal(3, Trees.GetSkillPoints(_hero));
+    }
+
+    [Fact]
+    public void A_level_waits_for_those_before_it_and_for_the_points_that_it_asks_for()
+    {
+        _supercharge.SpentSkillPointsRequired = 1;
+        Trees.UnlockNode(_hero, _second);
+        Trees.UnlockNode(_hero, _supercharge);
+        Assert.Empty(Trees.GetAbilities(_hero));
+
+        Trees.UnlockNode(_hero, _first);
+        Trees.UnlockNode(_hero, _supercharge);
+        Assert.Equal([_first.Ability!, _supercharge.Ability!], Trees.GetAbilities(_hero));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Game.Tests.Combat;
 
 public sealed class AllegianceTests : IDisposable
 {
-    private readonly Arena _arena = new();
+    private readonly Skirmish _fight = new();
     private readonly AllegianceGroup _heroes = new(), _foes = new(), _strangers = new();
 
     public AllegianceTests()
@@ -23,7 +23,7 @@ public sealed class AllegianceTests : IDisposable
     {
         AssignedAllegiance pim = Join(_heroes), bruna = Join(_heroes), odell = Join(_heroes), stranger = Join(_strangers), foe = Join(_foes), otherFoe = Join(_foes);
         foreach (var victim in (AssignedAllegiance[])[pim, stranger, foe]) victim.Object.Add<DamageRelationshipWhenHurt>();
-        _arena.Frame();
+        _fight.Frame();
 
         Strike(bruna, pim);
         Assert.Equal((Neutral, Friendly), (pim.GetAttitudeTowards(bruna.Object), pim.GetAttitudeTowards(odell.Object)));
@@ -65,7 +65,7 @@ public sealed class AllegianceTests : IDisposable
     [Fact]
     public void Those_who_take_sides_are_known_while_they_are_there()
     {
-        var service = _arena.Get<IAllegianceService>();
+        var service = _fight.Get<IAllegianceService>();
         var hero = Join(_heroes);
         var foe = Join(_foes);
         Assert.Equal([hero, foe], service.EntitiesWithAllegiance);
@@ -73,14 +73,14 @@ public sealed class AllegianceTests : IDisposable
         Assert.Equal([foe], service.EntitiesWithAllegiance);
     }
 
-    public void Dispose() => _arena.Dispose();
+    public void Dispose() => _fight.Dispose();
 
     private static void Strike(AssignedAllegiance attacker, AssignedAllegiance victim) =>
         victim.Object.Get<BaseStats>()!.ModifyHealth(new HealthChangedSource(attacker.Object.Get<BaseStats>(), -1));
 
     private AssignedAllegiance Join(AllegianceGroup group)
     {
-        var allegiance = _arena.Fighter().GetAllegiance()!;
+        var allegiance = _fight.Bystander().GetAllegiance()!;
         allegiance.AllegianceGroup = group;
         return allegiance;
     }

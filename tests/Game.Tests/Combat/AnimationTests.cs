@@ -9,7 +9,7 @@ namespace Game.Tests.Combat;
 
 public sealed class AnimationTests : IDisposable
 {
-    private readonly Arena _arena = new();
+    private readonly Skirmish _fight = new();
     private readonly Animator _animator = new();
     private readonly EntityAnimationsHandler _handler = new();
     private BaseStats _fighter = null!;
@@ -23,15 +23,15 @@ public sealed class AnimationTests : IDisposable
         int rested = 0;
         using var watch = _handler.OnDeathAnimFinished.Subscribe(_ => rested++);
         _fighter.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
-        _arena.Frame();
+        _fight.Frame();
         Assert.Equal("Stunned", Shown);
 
         _fighter.ModifyHealth(new HealthChangedSource(null, -1000));
         _handler.Play("Combo");
         _handler.SetTrigger("HitTrigger");
-        _arena.Frame();
+        _fight.Frame();
         Assert.Equal(("Die", 0), (Shown, rested));
-        _arena.Let(seconds: 5);
+        _fight.Let(seconds: 5);
         Assert.Equal(("Die", 1), (Shown, rested));
 
         _fighter.ModifyHealth(new HealthChangedSource(null, 1) { Resurrect = true });
@@ -43,8 +43,8 @@ public sealed class AnimationTests : IDisposable
     [Fact]
     public void A_fighter_without_a_body_has_fallen_at_once()
     {
-        _fighter = _arena.Fighter(null, _handler);
-        _arena.Frame();
+        _fighter = _fight.Bystander(null, _handler);
+        _fight.Frame();
         int rested = 0;
         using var watch = _handler.OnDeathAnimFinished.Subscribe(_ => rested++);
         _fighter.ModifyHealth(new HealthChangedSource(null, -1000));
@@ -66,7 +66,7 @@ public sealed class AnimationTests : IDisposable
         {
             if (blow[0] == '-') harm++;
             _fighter.ModifyHealth(new HealthChangedSource(null, int.Parse(blow)));
-            _arena.Frame();
+            _fight.Frame();
             if (Shown == "Hit") seen.Add($"{blow}/{harm}");
             _handler.Play("Movement");
         }
@@ -81,11 +81,11 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(0.5f, _animator.Speed);
     }
 
-    public void Dispose() => _arena.Dispose();
+    public void Dispose() => _fight.Dispose();
 
     private void Enter()
     {
-        _fighter = _arena.Fighter(null, new Model { Figure = "hero.bruna" }, _animator, _handler);
-        _arena.Frame();
+        _fighter = _fight.Bystander(null, new Model { Figure = "hero.bruna" }, _animator, _handler);
+        _fight.Frame();
     }
 }

@@ -9,14 +9,14 @@ namespace Game.Tests.Combat;
 
 public sealed class CombatServiceTests : IDisposable
 {
-    private readonly Arena _arena = new();
+    private readonly Skirmish _fight = new();
 
-    private CombatService Combat => _arena.Combat;
+    private CombatService Combat => _fight.Combat;
 
     [Fact]
     public void Foes_are_known_in_the_order_of_their_coming_and_live_until_they_fall()
     {
-        BaseStats first = _arena.Fighter(), second = _arena.Fighter(), third = _arena.Fighter();
+        BaseStats first = _fight.Bystander(), second = _fight.Bystander(), third = _fight.Bystander();
         var alive = new List<int>();
         using var watch = Combat.NumAliveEnemies.Subscribe(alive.Add);
         foreach (var foe in (BaseStats[])[first, second, third, second]) Combat.RegisterEncounter(foe);
@@ -34,7 +34,7 @@ public sealed class CombatServiceTests : IDisposable
     [Fact]
     public void A_foe_is_made_of_what_is_written_about_them()
     {
-        var sheet = Arena.Sheet();
+        var sheet = Skirmish.Sheet();
         (sheet.MaxHealth, sheet.LevelConfig, sheet.Type) = (400, new CharacterLevelConfig(), new ElementalType());
         sheet.LevelConfig.SetLevels([new(), new() { PowerLevel = 50, StatBonuses = [new() { Stat = Stat.MaxHealth, Bonus = 30 }] }]);
         var tag = new EntityTag();
@@ -42,28 +42,28 @@ public sealed class CombatServiceTests : IDisposable
 
         var foe = Combat.CreateEnemy(written, powerLevel: 60, new Vector3(1, 0, 2), Quaternion.Identity, parent: null, isActive: true);
         Assert.Equal(("7", "Landlord", 1, 430, sheet.Type), (foe.Id, foe.Name, foe.Level, foe.Health, foe.Type));
-        Assert.Equal((true, true, new Vector3(1, 0, 2)), (foe.HasEntityTag(tag), foe.HasEntityTag(_arena.BossTag), foe.Transform.Position));
+        Assert.Equal((true, true, new Vector3(1, 0, 2)), (foe.HasEntityTag(tag), foe.HasEntityTag(_fight.BossTag), foe.Transform.Position));
         Assert.Equal([foe], Combat.ActiveEnemies);
     }
 
     [Fact]
     public void The_fight_is_on_while_somebody_fights_or_is_on_the_way()
     {
-        var foe = _arena.Fighter();
+        var foe = _fight.Bystander();
         bool inCombat = false;
         using var watch = Combat.InCombat.Subscribe(on => inCombat = on);
-        _arena.Frame();
-        _arena.Frame();
+        _fight.Frame();
+        _fight.Frame();
         Combat.AddActiveEnemy(foe);
         Assert.False(inCombat);
-        _arena.Frame();
-        _arena.Frame();
+        _fight.Frame();
+        _fight.Frame();
         Assert.True(inCombat);
 
         Combat.RegisterPendingEnemy();
         Combat.RemoveActiveEnemy(foe);
-        _arena.Frame();
-        _arena.Frame();
+        _fight.Frame();
+        _fight.Frame();
         Assert.True(inCombat);
         Combat.UnregisterPendingEnemy();
         Assert.False(inCombat);
@@ -72,7 +72,7 @@ public sealed class CombatServiceTests : IDisposable
     [Fact]
     public void Everybody_who_fights_hears_of_a_heal()
     {
-        BaseStats healer = _arena.Fighter(), awake = _arena.Fighter(), asleep = _arena.Fighter();
+        BaseStats healer = _fight.Bystander(), awake = _fight.Bystander(), asleep = _fight.Bystander();
         Combat.RegisterEncounter(asleep);
         Combat.AddActiveEnemy(awake);
         var heard = new List<HealthChangedEvent>();
@@ -87,7 +87,7 @@ public sealed class CombatServiceTests : IDisposable
     public void Those_who_are_aimed_at_are_known_with_all_who_aim()
     {
         TargetTracker archer = new(), knight = new();
-        BaseStats first = _arena.Fighter(null, archer), second = _arena.Fighter(null, knight), target = _arena.Fighter();
+        BaseStats first = _fight.Bystander(null, archer), second = _fight.Bystander(null, knight), target = _fight.Bystander();
         TargetedBaseStats[] aimedAt = [];
         int told = 0;
         var watch = Combat.ObserveTargetedBaseStats.Subscribe(all => (aimedAt, told) = (all, told + 1));
@@ -102,33 +102,34 @@ public sealed class CombatServiceTests : IDisposable
         Assert.Equal(target, Assert.Single(latecomer).Targeted);
 
         target.Object.Destroy();
-        _arena.Frame();
-        _arena.Frame();
+        _fight.Frame();
+        _fight.Frame();
         Assert.Null(archer.Target);
         Assert.Empty(aimedAt);
 
         watch.Dispose();
         another.Dispose();
         archer.SetTarget(second);
-        using var newcomer = Combat.ObserveTargetedBaseStats.Subscribe(all => latecomer = all);
-        Assert.Equal(second, Assert.Single(latecomer).Targeted);
+        var heard = new List<TargetedBaseStats[]>();
+        using var newcomer = Combat.ObserveTargetedBaseStats.Subscribe(heard.Add);
+        Assert.Equal(second, Assert.Single(Assert.Single(heard)).Targeted); // and nothing of old
     }
 
     [Fact]
     public void A_showtime_lends_the_place_its_fog()
     {
-        foreach (var service in _arena.GetAll<IInitializable>()) service.Initialize();
-        var caster = _arena.Fighter();
+        foreach (var service in _fight.GetAll<IInitializable>()) service.Initialize();
+        var caster = _fight.Bystander();
         Ability first = new(), second = new();
-        Assert.Equal((60, 90), (_arena.Light.FogFrom, _arena.Light.FogTo));
+        Assert.Equal((60, 90), (_fight.Light.FogFrom, _fight.Light.FogTo));
 
         Combat.RegisterShowTimeEvent(caster, first);
         Combat.RegisterShowTimeEvent(caster, second);
-        Assert.Equal((new ShowTimeInstance(caster, second), 1, 2), (Combat.ShowTimeInstance, _arena.Light.FogFrom, _arena.Light.FogTo));
+        Assert.Equal((new ShowTimeInstance(caster, second), 1, 2), (Combat.ShowTimeInstance, _fight.Light.FogFrom, _fight.Light.FogTo));
         Combat.ClearShowTime();
         Combat.ClearShowTime();
-        Assert.Equal((default(ShowTimeInstance), 60, 90), (Combat.ShowTimeInstance, _arena.Light.FogFrom, _arena.Light.FogTo));
+        Assert.Equal((default(ShowTimeInstance), 60, 90), (Combat.ShowTimeInstance, _fight.Light.FogFrom, _fight.Light.FogTo));
     }
 
-    public void Dispose() => _arena.Dispose();
+    public void Dispose() => _fight.Dispose();
 }

@@ -21,8 +21,8 @@ public class HealthTests
     [InlineData(0, 500, 5, 0, 0, 0, 5)]
     public void Blows_and_heals_change_health(float change, float health, float shield, float defence, float delta, float uncapped, float shieldLeft)
     {
-        using var arena = new Arena();
-        var fighter = arena.Fighter();
+        using var fight = new Skirmish();
+        var fighter = fight.Bystander();
         fighter.DebugSetBaseStat(Stat.Defense, defence);
         fighter.SetHealth(health);
         fighter.ModifyShield(shield);
@@ -38,10 +38,10 @@ public class HealthTests
     [InlineData(new float[0], -10, DamageTypeResult.None)]
     public void Elements_make_blows_harder_or_softer(float[] factors, float delta, DamageTypeResult result)
     {
-        using var arena = new Arena();
+        using var fight = new Skirmish();
         ElementalType fire = new(), wood = new(), stone = new();
         fire.DamageModifiers = [new() { Type = stone, Modifier = 9 }, .. factors.Select(factor => new ElementalTypeModifier { Type = wood, Modifier = factor })];
-        var fighter = arena.Fighter();
+        var fighter = fight.Bystander();
         fighter.SetType(wood);
 
         var told = fighter.ModifyHealth(new HealthChangedSource(null, -10) { DamageType = fire })!;
@@ -51,8 +51,8 @@ public class HealthTests
     [Fact]
     public void A_block_stops_one_plain_attack_and_nothing_else()
     {
-        using var arena = new Arena();
-        var fighter = arena.Fighter();
+        using var fight = new Skirmish();
+        var fighter = fight.Bystander();
         fighter.ModifyAttackBlocks(1);
         fighter.ModifyShield(5);
 
@@ -66,10 +66,10 @@ public class HealthTests
     [Fact]
     public void Who_dodges_or_cannot_die_loses_the_shield_alone()
     {
-        using var arena = new Arena();
+        using var fight = new Skirmish();
         using var luck = new ScriptedRandom(0);
-        var sheet = Arena.Sheet();
-        var fighter = arena.Fighter(sheet);
+        var sheet = Skirmish.Sheet();
+        var fighter = fight.Bystander(sheet);
         Assert.False(fighter.ModifyHealth(new HealthChangedSource(null, -10))!.Dodged);
 
         sheet.BaseEvasion = 1;
@@ -87,8 +87,8 @@ public class HealthTests
     [Fact]
     public void The_invincible_are_told_what_they_would_have_lost()
     {
-        using var arena = new Arena();
-        var fighter = arena.Fighter();
+        using var fight = new Skirmish();
+        var fighter = fight.Bystander();
         fighter.IgnoreDamage = true;
         Assert.Equal(-10, fighter.ModifyHealth(new HealthChangedSource(null, -10))!.Delta);
         Assert.Equal(1000, fighter.Health);
@@ -101,8 +101,8 @@ public class HealthTests
     [Fact]
     public void The_dead_answer_only_to_what_brings_them_back()
     {
-        using var arena = new Arena();
-        var fighter = arena.Fighter();
+        using var fight = new Skirmish();
+        var fighter = fight.Bystander();
         int told = 0, resurrected = -1; // a newcomer is told at once
         using var changes = fighter.OnHealthChanged.Subscribe(_ => told++);
         using var returns = fighter.OnResurrected.Subscribe(_ => resurrected++);
@@ -123,8 +123,8 @@ public class HealthTests
     [InlineData(0.5, 0.5, 0.95, 0)]
     public void An_attack_has_its_luck(double roll, double critical, double accuracy, float blow)
     {
-        using var arena = new Arena();
-        var fighter = arena.Fighter(new StatsConfig { BaseAttack = 100, AttackVariance = 0.1f, BaseCritChance = 0.1f, BaseCritRate = 2, BaseAccuracy = 0.9f });
+        using var fight = new Skirmish();
+        var fighter = fight.Bystander(new StatsConfig { BaseAttack = 100, AttackVariance = 0.1f, BaseCritChance = 0.1f, BaseCritRate = 2, BaseAccuracy = 0.9f });
         fighter.AddStatModifier(Stat.DamageBonus, 5, isMultiplier: false, modifyBase: false);
 
         using var luck = new ScriptedRandom(roll, critical, accuracy);
@@ -136,36 +136,36 @@ public class HealthTests
     [Fact]
     public void Healing_and_harm_over_time_keep_the_common_rhythm()
     {
-        using var arena = new Arena();
-        var fighter = arena.Fighter();
+        using var fight = new Skirmish();
+        var fighter = fight.Bystander();
         fighter.SetHealth(500);
         var regeneration = fighter.AddStatModifier(Stat.HealthRegen, 10, isMultiplier: false, modifyBase: false);
-        arena.Let(seconds: 2.1f);
+        fight.Let(seconds: 2.1f);
         Assert.Equal(520, fighter.Health);
 
-        var config = arena.Get<IConfigService>();
+        var config = fight.Get<IConfigService>();
         config.UpsertConfig(new CombatConfig { GlobalHealthTickRate = 0.5f });
-        arena.Let(seconds: 1.1f);
+        fight.Let(seconds: 1.1f);
         Assert.Equal(540, fighter.Health); // and not in both rhythms at once
 
         fighter.RemoveStatModifier(Stat.HealthRegen, regeneration);
         fighter.AddStatModifier(Stat.Dot, 100, isMultiplier: false, modifyBase: false);
-        arena.Let(seconds: 0.6f);
+        fight.Let(seconds: 0.6f);
         Assert.Equal(440, fighter.Health);
     }
 
     [Fact]
     public void A_training_dummy_is_soon_as_good_as_new()
     {
-        using var arena = new Arena();
-        var dummy = arena.Fighter();
+        using var fight = new Skirmish();
+        var dummy = fight.Bystander();
         dummy.Object.Add<TrainingDummy>();
-        arena.Let(seconds: 1.1f);
+        fight.Let(seconds: 1.1f);
         dummy.ModifyHealth(new HealthChangedSource(null, -990));
         var shown = new List<bool>();
         using var changes = dummy.OnHealthChanged.Subscribe(change => shown.Add(change.Source.DrawText));
 
-        arena.Let(seconds: 5);
+        fight.Let(seconds: 5);
         Assert.Equal(1000, dummy.Health);
         Assert.Equal([false], shown);
     }

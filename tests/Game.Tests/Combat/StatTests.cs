@@ -39,14 +39,14 @@ public class StatTests
     [Fact]
     public void Rank_and_level_add_their_first_bonus_for_a_stat_and_spare_the_own_pace()
     {
-        using var arena = new Arena();
-        var sheet = Arena.Sheet();
+        using var fight = new Skirmish();
+        var sheet = Skirmish.Sheet();
         sheet.RankConfig = new CharacterRankConfig();
         sheet.RankConfig.SetRanks([new(), new() { PowerLevel = 30, StatBonuses = [new() { Stat = Stat.Attack, Bonus = 5 }, new() { Stat = Stat.Attack, Bonus = 100 }] }]);
         sheet.LevelConfig = new CharacterLevelConfig();
         sheet.LevelConfig.SetLevels([new(), new(), new() { PowerLevel = 20, StatBonuses = [new() { Stat = Stat.Attack, Bonus = 7 }, new() { Stat = Stat.TimeScale, Bonus = 1 }] }]);
         sheet.BasePowerLevel = 100;
-        var fighter = arena.Fighter(sheet);
+        var fighter = fight.Bystander(sheet);
         fighter.AddStatModifier(Stat.Attack, 2, isMultiplier: true, modifyBase: false);
 
         fighter.SetLevel(rank: 1, level: 2);
@@ -61,14 +61,14 @@ public class StatTests
     [Fact]
     public void A_change_for_some_seconds_takes_back_itself_and_nothing_else()
     {
-        using var arena = new Arena();
-        var fighter = arena.Fighter();
+        using var fight = new Skirmish();
+        var fighter = fight.Bystander();
         fighter.ModifyStats(Stat.Attack, 5, isMultiplier: false, modifyBase: false, duration: 1);
         fighter.AddStatModifier(Stat.Attack, 5, isMultiplier: false, modifyBase: false);
 
-        arena.Let(seconds: 0.9f);
+        fight.Let(seconds: 0.9f);
         Assert.Equal(20, fighter.GetStatValue(Stat.Attack));
-        arena.Let(seconds: 0.2f);
+        fight.Let(seconds: 0.2f);
         Assert.Equal(15, fighter.GetStatValue(Stat.Attack));
     }
 
@@ -79,8 +79,8 @@ public class StatTests
     [InlineData(Stat.MaxHealthMultiplier, 0.1f, true, 120)]
     public void Health_follows_how_much_one_can_bear(Stat stat, float change, bool isMultiplier, float health)
     {
-        using var arena = new Arena();
-        var fighter = arena.Fighter();
+        using var fight = new Skirmish();
+        var fighter = fight.Bystander();
         if (stat == Stat.MaxHealthMultiplier) fighter.AddStatModifier(Stat.MaxHealth, 200, isMultiplier: false, modifyBase: true);
         fighter.SetHealth(500);
 

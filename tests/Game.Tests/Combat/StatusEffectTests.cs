@@ -8,10 +8,10 @@ namespace Game.Tests.Combat;
 
 public sealed class StatusEffectTests : IDisposable
 {
-    private readonly Arena _arena = new();
+    private readonly Skirmish _fight = new();
     private readonly BaseStats _fighter;
 
-    public StatusEffectTests() => _fighter = _arena.Fighter();
+    public StatusEffectTests() => _fighter = _fight.Bystander();
 
     private EntityStatusEffects Effects => _fighter.StatusEffects!;
 
@@ -49,11 +49,11 @@ public sealed class StatusEffectTests : IDisposable
         var instance = Effects.AddStatusEffect(new StatusEffectConfig(might, 2, isMultiplier: true, duration: 1), this)!;
         float left = 0;
         using var watch = instance.ObserveDurationPercentLeft().Subscribe(part => left = part);
-        _arena.Let(seconds: 0.5f);
+        _fight.Let(seconds: 0.5f);
         Assert.Equal(20, _fighter.GetStatValue(Stat.Attack));
         Assert.Equal(0.5f, left, 0.01f);
 
-        _arena.Let(seconds: 0.6f);
+        _fight.Let(seconds: 0.6f);
         Assert.Equal((10, ""), (_fighter.GetStatValue(Stat.Attack), Running));
     }
 
@@ -65,7 +65,7 @@ public sealed class StatusEffectTests : IDisposable
         Effects.AddStatusEffect(new StatusEffectConfig(might, 5, false, duration: -1), friend);
         Effects.AddStatusEffect(new StatusEffectConfig(might, 5, false, duration: -1), stranger);
         Effects.AddStatusEffect(new StatusEffectConfig(haste, 5, false, duration: -1), friend);
-        _arena.Let(seconds: 100);
+        _fight.Let(seconds: 100);
         Effects.RemoveStatusEffect(might, friend);
         Assert.Equal("might haste", Running);
         Assert.Equal((true, false, 1), (Effects.HasStatusEffect(might, stranger), Effects.HasStatusEffect(might, friend), Effects.CountStatusEffectInstances(haste)));
@@ -107,7 +107,7 @@ public sealed class StatusEffectTests : IDisposable
         Assert.Null(_fighter.ModifyHealth(blow)!.StatusEffectAdded);
     }
 
-    public void Dispose() => _arena.Dispose();
+    public void Dispose() => _fight.Dispose();
 
     private static StatusEffect Effect(string name)
     {

@@ -1,3 +1,4 @@
+using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Characters;
@@ -124,6 +125,20 @@ public class FightControlsTests
             fight.Play.For(0.3f);
             return fight.Play.Ui.Read("news");
         }
+    }
+
+    [Fact]
+    public void The_icon_of_a_status_effect_runs_on_after_it_was_out_of_sight()
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 4), null);
+        fight.Play.Frame();
+        var statuses = fight.Play.Ui.Find("heroes").Children[1].Find("statuses")!;
+        statuses.Active = false;
+        fight.Play.For(1);
+        statuses.Active = true;
+        fight.Play.For(1);
+        Assert.Equal(0.5f, statuses.Children[0].Find("left")!.Get<Image>()!.FillAmount, 0.05f);
     }
 
     [Fact]

@@ -1,5 +1,5 @@
 using Engine.Injection;
-using Game.Tests.Abilities;
+using Game.Tests.Combat;
 using R3;
 using Talvik.Characters;
 using Talvik.Characters.Stats;
@@ -35,6 +35,19 @@ public class EncounterServiceTests
             counters.ObserveValue(counter).Subscribe(value => count = value);
             Assert.Equal(1, count);
         }
+    }
+
+    [Fact]
+    public void Nobody_enters_where_a_room_has_been()
+    {
+        using var game = new Skirmish();
+        var rooms = game.Get<EncounterService>();
+        var entrance = game.Foe().Transform;
+        rooms.RegisterSpawnPoint(entrance, null);
+        Assert.Same(entrance, rooms.SpawnPositionValue);
+        entrance.Object.Destroy();
+        game.Frame();
+        Assert.Null(rooms.SpawnPositionValue);
     }
 
     [Fact]

@@ -5,6 +5,8 @@ using Talvik.Characters.Stats;
 using Talvik.Combat;
 using Talvik.Encounters;
 using Talvik.Parties;
+using Talvik.Scenes;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Dungeon;
 
@@ -53,6 +55,45 @@ public class ParlourTests
 
         play.For(0.3f);
         Assert.All(foes.Concat(Heroes(play).Select(hero => hero.Stats)), fighter => Assert.Equal(1, fighter.GetStatValue(Stat.TimeScale)));
+    }
+
+    [Fact]
+    public void Whoever_was_slowed_or_glued_when_the_fight_ended_catches_up()
+    {
+        using var play = Play.Scene("dungeon");
+        var foes = MeetFoes(play);
+        var heroes = Heroes(play);
+        var fight = play.Service<CombatService>();
+        fight.RegisterShowTimeEvent(heroes[0].Stats, heroes[0].AbilitySet.ActionList[1]);
+        var glued = play.Service<StatusEffectDatabase>().TestStatusEffects.First(row => row.StatusEffect.EffectName == "Glued").StatusEffect;
+        heroes[2].Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(glued, 0, isMultiplier: true, duration: -1), this);
+        foreach (var foe in foes) foe.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
+        play.For(8); // the caster has cheered and gone on
+        fight.ClearShowTime();
+
+        play.For(6);
+        for (int i = 0; i < heroes.Length; i++) AssertNear(new Vector3(6 - 2.1f * i, 0, 0.5f), heroes[i]);
+    }
+
+    [Fact]
+    public void Who_gives_up_in_a_showtime_finds_the_next_run_as_ever()
+    {
+        using var play = Play.Scene("dungeon");
+        MeetFoes(play);
+        var caster = Heroes(play)[0];
+        play.Until(() => caster.AbilitySet.CanCast(caster.AbilitySet.ActionList[1]) == AbilityAvailabilityState.Ready, seconds: 12);
+        play.Press("<Keyboard>/1");
+        Assert.NotNull(play.Service<CombatService>().ShowTimeInstance.Ability);
+
+        var scenes = play.Service<SceneLoaderService>();
+        scenes.ChangeGameEnvironmentScene("scenes/hub", persistState: true);
+        play.Until(() => play.Place.Name == "scenes/hub", seconds: 10);
+        play.For(3);
+        scenes.ChangeGameEnvironmentScene("scenes/dungeon", persistState: true);
+        play.Until(() => play.Place.Name == "scenes/dungeon", seconds: 10);
+        var foes = MeetFoes(play);
+        Assert.All(foes.Concat(Heroes(play).Select(hero => hero.Stats)), fighter => Assert.Equal(1, fighter.GetStatValue(Stat.TimeScale)));
+        play.Problems.Clear(); // nobody has logged in to report to
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-using Game.Tests.Abilities;
+using Game.Tests.Combat;
 using R3;
 using Talvik.Characters;
 using Talvik.Characters.Stats;
@@ -65,6 +65,36 @@ public class PartyTests
         game.Let(1.1f);
         Assert.Equal(new PartyTransform(new Vector3(0, 0, 30), Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1)), parties.PartyTransform);
         AssertNear(parties.PartyTransform.Position, party.Formation.Transform.Position); // where summons and potions begin
+    }
+
+    [Fact]
+    public void A_party_that_is_held_fast_sets_out_as_soon_as_it_can()
+    {
+        using var game = new Skirmish();
+        var hero = game.Party(100, [[]]).Members[0].Stats;
+        hero.ModifyStats(Stat.MoveSpeed, 0, isMultiplier: true, modifyBase: false, duration: 1);
+        var goal = new PartyTransform(new Vector3(0, 0, 5), Quaternion.Identity);
+        game.Get<IPartyService>().SetPartyTransform(goal, instant: false);
+        game.Let(0.9f);
+        Assert.Equal(Vector3.Zero, game.Get<IPartyService>().PartyTransform.Position);
+        game.Let(1.3f);
+        Assert.Equal(goal, game.Get<IPartyService>().PartyTransform);
+    }
+
+    [Fact]
+    public void A_party_is_not_led_to_where_the_last_one_went()
+    {
+        using var game = new Skirmish();
+        var parties = game.Get<IPartyService>();
+        var last = game.Party(100, [[]]);
+        parties.SetPartyTransform(new PartyTransform(new Vector3(0, 0, 30), Quaternion.Identity), instant: false);
+        game.Let(0.5f);
+        last.Object.Destroy();
+        game.Frame();
+
+        game.Party(100, [[]]);
+        game.Let(0.5f);
+        Assert.Equal(new PartyTransform(Vector3.Zero, Quaternion.Identity), parties.PartyTransform);
     }
 
     [Fact]

@@ -87,6 +87,18 @@ public class InventoryServiceTests
     }
 
     [Fact]
+    public void An_item_that_was_moved_to_another_shelf_is_still_there()
+    {
+        var saved = new SaveData();
+        Start([new(_snail, 2)]).GetSaveData(saved);
+        _snail.Type = InventoryItemType.Upgrade;
+        var inventory = Start([]);
+        inventory.LoadSaveData(saved).Subscribe();
+        inventory.AddItem(new(_snail, 1), updateSave: false);
+        Assert.Equal(new() { [_snail] = 3 }, inventory.Items());
+    }
+
+    [Fact]
     public void Rewards_are_the_same_if_they_give_the_same()
     {
         Assert.Equal(new ItemQuantity(_coin, 2), new ItemQuantity(new InventoryItemQuantity(_coin, 2)));

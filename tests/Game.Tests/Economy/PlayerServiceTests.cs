@@ -1,5 +1,5 @@
 using Engine.Injection;
-using Game.Tests.Abilities;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using R3;
 using Talvik.Config;

@@ -1,4 +1,4 @@
-using Game.Tests.Abilities;
+using Game.Tests.Combat;
 using R3;
 using Talvik.Config;
 using Talvik.Inventory;
@@ -21,8 +21,9 @@ public sealed class PotionsTests : IDisposable
     [Fact]
     public void A_run_begins_with_as_many_as_fit_and_nobody_drinks_what_they_do_not_own()
     {
-        int left = -1;
+        int left = -1, used = 0;
         using var watch = Potions.ObserveRemainingCharges(_tea).Subscribe(charges => left = charges);
+        using var count = Potions.ObservePotionUsed.Subscribe(_ => used++);
         Inventory.AddItem(new(_tea, 5), updateSave: false);
         Potions.SetPotions([_tea, _soup], triggerSave: false);
         Potions.ResetPotionCharges();
@@ -38,7 +39,7 @@ public sealed class PotionsTests : IDisposable
 
         Potions.UseCharge(_tea);
         Potions.UseCharge(_tea);
-        Assert.Equal((0, 3), (left, Inventory.GetItemQuantity(_tea)));
+        Assert.Equal((0, 3, 2), (left, Inventory.GetItemQuantity(_tea), used));
     }
 
     [Fact]

@@ -2,6 +2,8 @@ using Engine.Figures;
 using R3;
 using Talvik.Abilities;
 using Talvik.Characters.Stats;
+using Talvik.Combat;
+using Talvik.Encounters;
 using Talvik.Parties;
 using Talvik.Presentation.Cutscenes;
 using Talvik.UI;
@@ -47,7 +49,8 @@ public class CutsceneTests
     private static Party Charge(Play play)
     {
         var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
-        play.Until(() => play.Service<Talvik.Encounters.EncounterService>().InEvent && party.PartySummonAbility != null && play.Service<Talvik.Combat.CombatService>().ActiveEnemies.Length > 0, seconds: 5);
+        var (rooms, fight) = (play.Service<EncounterService>(), play.Service<CombatService>());
+        play.Until(() => rooms.InEvent && party.PartySummonAbility != null && fight.ActiveEnemies.Length > 0, seconds: 5);
         party.PartySummonAbility!.ChargeModule.FullyCharge();
         play.Frame();
         return party;

@@ -3,6 +3,7 @@ using Engine.Figures;
 using Engine.Objects;
 using Engine.Values;
 using Game.Tests.Abilities;
+using Game.Tests.Combat;
 using Game.Tests.Common;
 using Talvik.Characters.Stats;
 using Talvik.Combat;

@@ -1,5 +1,6 @@
 using R3;
 using Talvik.GameConditions;
+using Talvik.Combat;
 using Talvik.Databases;
 using Engine.Streams;
 using Game.Tests.Common;
@@ -38,10 +39,8 @@ public class LessonTests
         play.For(0.1f);
         Assert.Equal(1, cook.Begun);
         Assert.Equal(["first Started", "first InProgress", "first Completed", "second Started"], told);
-        var save = new SaveData();
-        lessons.GetSaveData(save);
-        Assert.Equal("second", save.Tutorials!.CurrentTutorial);
-        Assert.Equal(["first"], save.Tutorials.CompletedTutorials!);
+        Assert.Equal("second", Save(lessons).CurrentTutorial);
+        Assert.Equal(["first"], Save(lessons).CompletedTutorials!);
     }
 
     [Fact]
@@ -50,11 +49,42 @@ public class LessonTests
         Task slow = new() { Wait = 0.2f }, quick = new();
         using var play = Play.Scene("yard");
         var lessons = Begin(play,
-            new TutorialDefinition { Id = "slow", Trigger = new AutoTutorialTrigger(), StepObjectives = [slow] },
+            new TutorialDefinition { Id = "slow", DisableCombos = true, Trigger = new AutoTutorialTrigger(), StepObjectives = [slow] },
             new TutorialDefinition { Id = "quick", Trigger = new AutoTutorialTrigger(), StepObjectives = [quick] });
         play.For(1);
         Assert.Equal((0, 1), (slow.Begun, quick.Begun));
         Assert.False(IsBlocked(lessons));
+        Assert.False(play.Service<CombatService>().ComboDisabled);
+    }
+
+    [Fact]
+    public void A_step_that_begins_another_lesson_leaves_that_one_alone()
+    {
+        Condition rich = new();
+        Task gift = new(), shop = new();
+        gift.OnBegun = () =>
+        {
+            rich.Holds.Value = true;
+            gift.Do();
+        };
+        using var play = Play.Scene("yard");
+        var lessons = Begin(play,
+            new TutorialDefinition { Id = "gift", Trigger = new AutoTutorialTrigger(), StepObjectives = [gift] },
+            new TutorialDefinition { Id = "shopping", RequiredConditions = [rich], Trigger = new AutoTutorialTrigger(), StepObjectives = [shop] });
+        play.For(0.2f);
+        Assert.Equal((1, 0), (shop.Begun, shop.Ended));
+        Assert.Equal("shopping", Save(lessons).CurrentTutorial);
+    }
+
+    [Fact]
+    public void A_lesson_that_was_under_way_is_noted_until_another_begins()
+    {
+        using var play = Play.Scene("yard");
+        var lessons = play.Service<FtueService>();
+        lessons.LoadSaveData(new SaveData { Tutorials = new TutorialsSaveData { CurrentTutorial = "shopping" } });
+        Begin(play, new TutorialDefinition { Id = "shopping", RequiredConditions = [new Condition()], Trigger = new AutoTutorialTrigger(), StepObjectives = [new Task()] });
+        play.For(0.1f);
+        Assert.Equal("shopping", Save(lessons).CurrentTutorial);
     }
 
     [Fact]
@@ -85,6 +115,13 @@ public class LessonTests
         return lessons;
     }
 
+    private static TutorialsSaveData Save(FtueService lessons)
+    {
+        var save = new SaveData();
+        lessons.GetSaveData(save);
+        return save.Tutorials!;
+    }
+
     private static bool IsBlocked(FtueService lessons)
     {
         bool blocked = false;
@@ -108,6 +145,7 @@ public class LessonTests
         public float Wait { init => this.With("delay", value); }
         public int Begun { get; private set; }
         public int Ended { get; private set; }
+        public Action? OnBegun { get; set; }
 
         public void Do() => Complete();
 
@@ -115,6 +153,7 @@ public class LessonTests
         {
             base.Initialize();
             Begun++;
+            OnBegun?.Invoke();
         }
 
         public override void Dispose() => Ended++;

@@ -7,7 +7,7 @@ namespace Talvik.Abilities;
 /// <summary>Shows where an ability will land: a disc, ring or cone.</summary>
 public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 {
-    private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle", _tintId = "_Tint", _gradientFill = "_GradientFill";
+    private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle", _tintId = "_Tint", _gradientFill = "_GradientFill", _mainTex = "_MainTex";
 
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
 
@@ -29,6 +29,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetFloat(_insideRadiusId, inside);
         material.SetFloat(_angleId, angle);
         material.SetColour(_tintId, GetAllegianceColour());
+        if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
         Begin(ability);
     }
 

@@ -31,7 +31,7 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
     private ProjectileConfig _config;
     private Vector3 _startPoint, _storedTargetPosition;
     private float _lifetime, _maxLifetime, _showtimeTimeScale = 1;
-    private bool _canMove;
+    private bool _canMove = true;
 
     /// <summary>Has delivered its hit.</summary>
     public bool Triggered { get; private set; }
@@ -61,7 +61,12 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
     /// <summary>Bursts here.</summary>
     public void TriggerAbility(BaseStats? target)
     {
-        if (Triggered || Ability is not { IsDestroyed: false } ability) return;
+        if (Triggered) return;
+        if (Ability is not { IsDestroyed: false } ability)
+        {
+            DestroyProjectile();
+            return;
+        }
         var hit = FindHit(ability, target);
         if (_impactSFX != null && (hit.Length > 0 || !_requiresTarget)) _impactSFX.CreateSourceAndPlay().Transform.Position = Transform.Position;
         if (!_config.PersistAfterHit) (Triggered, _canMove) = (true, false);

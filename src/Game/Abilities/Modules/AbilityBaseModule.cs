@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Characters.Stats;
 
@@ -18,8 +19,8 @@ public class AbilityBaseModule : AbilityModule
     /// <summary>While the ability cannot be used. Left out, the other icon stays.</summary>
     [Authored] private Sprite? _iconInactive;
 
-    /// <summary>Drawn on the floor where the ability will land.</summary>
-    [Authored] private Sprite? _telegraphTexture;
+    /// <summary>Drawn on the floor where the ability will land, in the place of the usual sign.</summary>
+    [Authored] private SpriteMask? _telegraphTexture;
     [Authored] private AbilityType _type;
 
     /// <summary>Seconds from the beginning to the effect.</summary>
@@ -55,7 +56,7 @@ public class AbilityBaseModule : AbilityModule
     public string NextLevelDescription => _abilityNextLevelDescription;
     public Sprite? Icon => _icon;
     public Sprite? IconInactive => _iconInactive ?? _icon;
-    public Sprite? TelegraphTexture => _telegraphTexture;
+    public SpriteMask? TelegraphTexture => _telegraphTexture;
     public AbilityType Type => _type;
     public float CastTime => _castTime;
     public int Charges => _charges;

@@ -27,7 +27,7 @@ public sealed class HttpBackend : IBackend, IDisposable
     }
 
     public Task<BackendAnswer<LoginResult>> Login(LoginRequest request) =>
-        Post<LoginResult>("Client/LoginWithAndroidDeviceID", request, null, result => !string.IsNullOrEmpty(result.SessionTicket));
+        Post<LoginResult>("Client/LoginWithAndroidDeviceID", request, null, result => IsTicket(result.SessionTicket));
 
     public async Task<BackendAnswer<Dictionary<string, string>>> GetTitleData(string sessionTicket)
     {
@@ -36,6 +36,9 @@ public sealed class HttpBackend : IBackend, IDisposable
     }
 
     public void Dispose() => _http.Dispose();
+
+    /// <summary>It travels in the head of later calls, where a line break cannot be sent.</summary>
+    private static bool IsTicket(string? text) => !string.IsNullOrEmpty(text) && !text.Any(char.IsControl);
 
     private async Task<BackendAnswer<T>> Post<T>(string call, object request, string? sessionTicket, Func<T, bool> isComplete) where T : class
     {

@@ -127,9 +127,7 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
     {
         try
         {
-            var scene = await GameLoop.Current.Scenes.Load(sceneName, container);
-            await FigureLoading.UntilBuilt(scene.Roots);
-            return scene;
+            return await GameLoop.Current.Scenes.Load(sceneName, container);
         }
         catch (Exception exception)
         {
@@ -148,7 +146,8 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
             scene = await LoadSingleSceneAsync(hubScene);
         }
         EnvironmentScene = scene ?? throw new InvalidOperationException("There is no place left to go.");
-        GameLoop.Current.Scenes.Activate(scene);
+        GameLoop.Current.Scenes.Activate(scene); // before the wait: what the place makes meanwhile must not leave with the curtain
+        await FigureLoading.UntilBuilt(scene.Roots);
         if (arrived) Try(postLoadAction);
         int milliseconds = GameTime.MillisecondsSince(started);
         analyticsEventService.SendAppLoadingAction("load_level", $"sceneLoaded: {scene.Name}", milliseconds, milliseconds, isFirstBoot: false);

@@ -1,6 +1,7 @@
 using Engine.Streams;
 using R3;
 using Talvik.Barks;
+using Talvik.Dialogue;
 using Talvik.Dungeon;
 using Talvik.Scenes;
 using Talvik.Settings;
@@ -11,7 +12,7 @@ namespace Talvik.TimeManagement;
 /// <summary>Stops the game for a menu.</summary>
 /// <param name="hubSceneName">Where a run that was given up ends.</param>
 public sealed class PauseService(string hubSceneName, TimeService timeService, SceneLoaderService sceneLoaderService, DungeonService dungeonService,
-    BarkService barkService, SettingsService settingsService, FtueService ftueService)
+    BarkService barkService, DialogueService dialogueService, SettingsService settingsService, FtueService ftueService)
 {
     private readonly CurrentValue<bool> _isPauseMenuVisible = new(false);
 
@@ -48,6 +49,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
     {
         dungeonService.DungeonFinished(cleared: false);
         barkService.ClearBarks();
+        dialogueService.SetDialogue(null); // its last line would begin the fight of a room that is gone
         sceneLoaderService.ChangeGameEnvironmentScene(hubSceneName, persistState: true, preloadAction: HidePauseScreen, postLoadAction: null);
     }
 }

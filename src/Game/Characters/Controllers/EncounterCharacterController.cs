@@ -46,7 +46,12 @@ public sealed class EncounterCharacterController : Behaviour
         _character.ObserveOwningParty.Select(static party => party?.Formation.ObserveFormation ?? Observable.Never<IFormation>()).Switch().AsUnitObservable())
         .Subscribe(_ => FindPlace()));
 
-    protected override void OnEnabled() => (_formationPosition, _formationRotation) = (Transform.Position, Transform.Rotation);
+    /// <summary>The party may have gone on and stopped meanwhile: nobody would tell of it again.</summary>
+    protected override void OnEnabled()
+    {
+        (_formationPosition, _formationRotation) = (Transform.Position, Transform.Rotation);
+        FindPlace();
+    }
 
     protected override void OnFrame()
     {

@@ -4,6 +4,7 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Combat;
+using Talvik.Common.Objects;
 using Talvik.Config;
 using Talvik.Encounters;
 using Talvik.Haptics;
@@ -88,7 +89,7 @@ public sealed class PlayerController : Behaviour
         Keep(_playerService.ObservePlayerControlsEnabled.DistinctUntilChanged().Subscribe(EnableControls));
         Keep(_navigationService.ObserveActivePartyNode.Subscribe(node =>
         {
-            if (node != null) _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
+            if (node.Exists()) _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
         }));
     }
 

@@ -29,10 +29,11 @@ public sealed class SkillTreeService : ISaveHandler
 
     public int GetSpentSkillPoints(CharacterConfig character) => Find(character)?.SkillPointsSpent ?? 0;
 
-    /// <summary>Buys a level, if there are points enough.</summary>
+    /// <summary>Buys a level, if its turn has come and there are points enough.</summary>
     public void UnlockNode(CharacterConfig character, SkillTreeNode node)
     {
-        if (GetSkillPoints(character) < node.Cost || Find(character) is not { } state) return;
+        if (Find(character) is not { } state || !CanReachNode(character, node)) return;
+        if (GetSkillPoints(character) < node.Cost || state.SkillPointsSpent < node.SpentSkillPointsRequired) return;
         if (state.All.SelectMany(static branch => branch.Nodes).FirstOrDefault(known => known.Node == node) is not { Unlocked: false } found) return;
         found.Unlocked = true;
         state.SkillPointsSpent += node.Cost;

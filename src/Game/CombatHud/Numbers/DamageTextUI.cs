@@ -59,6 +59,11 @@ public sealed class DamageTextUI : Behaviour
     /// <param name="onComplete">Called once, when nothing is to be seen any more.</param>
     public void ShowText(HealthChangedEvent change, Action onComplete)
     {
+        if (change.Target.IsDestroyed) // while the text waited for its turn
+        {
+            Finish(onComplete);
+            return;
+        }
         _target = change.Target.HealthBarPosition;
         _lift = _wantedLift = 0;
         bool isPlayer = change.Target.GetAllegiance()?.IsPlayerAllegiance != false;

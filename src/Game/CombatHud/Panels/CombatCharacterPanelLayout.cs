@@ -131,7 +131,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         SuperchargeActive = isCharged,
     };
 
+    /// <summary>One that runs already was counted before.</summary>
     private IDisposable CountCasts(Ability supercharge, CharacterRole role) =>
-        supercharge.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Where(static phase => phase == AbilityPhase.Casting)
+        supercharge.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1).Where(static phase => phase == AbilityPhase.Casting)
             .Subscribe(_ => _valueTrackerService.UpdateValue($"triggerSuperchargeAbility{role}", 1));
 }

@@ -24,11 +24,10 @@ public sealed class StatusEffectViewModel : Behaviour
     [Authored] private Colour _negativeBaseColor = Colour.White;
     [Authored] private bool _negativeBaseSpriteInvert;
 
-    private readonly CompositeDisposable _disposable = [];
+    private readonly SerialDisposable _disposable = new();
 
     public void Setup(StatusEffectInstance instance)
     {
-        _disposable.Clear();
         _icon?.Sprite = instance.StatusEffect.EffectIcon;
         if (_baseIcon != null)
         {
@@ -38,8 +37,9 @@ public sealed class StatusEffectViewModel : Behaviour
             (_baseIcon.Sprite, _baseIcon.Colour) = (sprite, colour);
             _baseIcon.Transform.LocalScale = new Vector3(1, invert ? -1 : 1, 1);
         }
-        if (_cooldownFill != null) _disposable.Add(instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left));
+        if (_cooldownFill != null) _disposable.Disposable = instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left);
     }
 
-    protected override void OnDisabled() => _disposable.Clear();
+    /// <summary>Not before: an icon that is out of sight for a while must not stand still when it is seen again.</summary>
+    protected override void OnDestroyed() => _disposable.Dispose();
 }

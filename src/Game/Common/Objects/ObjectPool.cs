@@ -1,3 +1,4 @@
+using Engine.Diagnostics;
 using Engine.Objects;
 using R3;
 
@@ -23,6 +24,11 @@ public abstract class ObjectPool<T> : IDisposable where T : Behaviour
 
     public void Return(T instance)
     {
+        if (_idle.Contains(instance))
+        {
+            Log.Error("Returning instance that is already in queue", instance);
+            return;
+        }
         OnBeforeReturn(instance);
         _idle.Enqueue(instance);
     }

@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Engine.Streams;
 using R3;
+using Talvik.Common.Objects;
 using Talvik.ValueTrackers;
 
 namespace Talvik.Encounters;
@@ -47,7 +48,9 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
 
     /// <summary>Where the party enters.</summary>
     public Observable<Transform?> ObserveSpawnPosition => _spawnTransform;
-    public Transform? SpawnPositionValue => _spawnTransform.Value;
+
+    /// <summary>Nothing once its room is gone.</summary>
+    public Transform? SpawnPositionValue => _spawnTransform.Value.Exists() ? _spawnTransform.Value : null;
 
     /// <summary>Shows and hides the rooms.</summary>
     public Observable<bool> ObserveActiveEncounterSceneToggle => _activeEncounterSceneToggle;

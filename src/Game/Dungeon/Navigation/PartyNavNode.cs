@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Figures;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
@@ -31,6 +32,10 @@ public sealed class PartyNavNode : Behaviour
 
     /// <summary>In which the party comes here.</summary>
     [Authored] private PartyNavFormation _navigationFormation;
+
+    /// <summary>Something that moves when the party sets out for here, such as a gate, and the state that it plays.</summary>
+    [Authored] private Animator? _activeAnimation;
+    [Authored] private string _activeAnimationClip = "";
 
     /// <summary>Who stands this far beside their place still stands there.</summary>
     [Authored] private float _playerDistanceThreshold = 1;
@@ -92,6 +97,7 @@ public sealed class PartyNavNode : Behaviour
         {
             _squadService.SetFormation(_navigationFormation);
             _isActiveNode = true;
+            if (_activeAnimationClip.Length > 0) _activeAnimation?.States.Play(_activeAnimationClip);
         }));
         if (_nodeType == PartyNodeType.WaitForItemsNode) Keep(_encounterService.LootItemsInScene.Subscribe(count => _conditionsMet.Value = count == 0));
         else _conditionsMet.Value = true;

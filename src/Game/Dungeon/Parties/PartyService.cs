@@ -49,7 +49,7 @@ public sealed class PartyService : IPartyService, IDisposable
     {
         if (!_parties.Add(party) || !party.IsLocalPlayer) return;
         _localPlayerParty.Value = party;
-        _partyTransform.Value = new PartyTransform(party.Transform.Position, party.Transform.Rotation);
+        SetPartyTransform(new PartyTransform(party.Transform.Position, party.Transform.Rotation), instant: true); // and not on to where the last party went
     }
 
     public void UnregisterParty(Party party)
@@ -80,16 +80,23 @@ public sealed class PartyService : IPartyService, IDisposable
 
     private async Task WalkTo(PartyTransform goal, float speedFactor, CancellationToken token)
     {
-        float speed = speedFactor * (LocalPlayerPartyValue?.Members.Select(static member => member.Stats.GetStatValue(Stat.MoveSpeed)).DefaultIfEmpty().Max() ?? 0);
-        for (; ; await Wait.NextFrame(token))
+        for (float speed = 0; ; await Wait.NextFrame(token))
         {
             if (_positionLockRequesters.Count > 0) continue;
+            if (speed == 0) speed = HighestSpeed(); // all of them may be held fast as they set out
             var now = PartyTransform;
             now.Rotation = now.Rotation.RotateTowards(goal.Rotation, RotationSpeed * GameTime.Delta);
-            now.Position = now.Position.MoveTowards(goal.Position, speed * GameTime.Delta);
+            now.Position = now.Position.MoveTowards(goal.Position, speedFactor * speed * GameTime.Delta);
             now.Transitioning = Quaternion.Dot(now.Rotation, goal.Rotation) <= SameRotation || Vector3.DistanceSquared(now.Position, goal.Position) >= SamePlace;
             _partyTransform.Value = now;
             if (!now.Transitioning) return;
         }
+    }
+
+    private float HighestSpeed()
+    {
+        float highest = 0;
+        foreach (var member in LocalPlayerPartyValue?.Members ?? []) highest = MathF.Max(highest, member.Stats.GetStatValue(Stat.MoveSpeed));
+        return highest;
     }
 }

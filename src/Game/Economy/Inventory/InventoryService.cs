@@ -101,19 +101,17 @@ public sealed class InventoryService : ISaveHandler
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
-        foreach (var (type, shelf) in _inventory)
-        {
-            var saved = saveData?.Inventory?.InventoryCategories?.Find(category => category.Type == type)?.Items;
-            shelf.SetItems(Recognise(saved ?? []));
-        }
+        var held = Recognise(saveData?.Inventory?.InventoryCategories ?? []);
+        foreach (var (type, shelf) in _inventory) shelf.SetItems(held.Where(entry => entry.Key.Type == type).ToDictionary());
         if (saveData == null) AddItems(_initialContents.Items, updateSave: true);
         return Observable.Return(Unit.Default);
     }
 
-    private Dictionary<InventoryItemDefinition, int> Recognise(List<InventoryItemSaveData> saved)
+    /// <summary>Wherever they lay: an item may belong on another shelf since the game was saved.</summary>
+    private Dictionary<InventoryItemDefinition, int> Recognise(List<InventoryCategorySaveData> saved)
     {
         var items = new Dictionary<InventoryItemDefinition, int>();
-        foreach (var entry in saved)
+        foreach (var entry in saved.SelectMany(category => category.Items ?? []))
         {
             if (GetItemFromId(entry.Id ?? "") is { } item) items[item] = items.GetValueOrDefault(item) + entry.Quantity;
             else Log.Warning("Unable to find inventory item for id: " + entry.Id);

@@ -30,11 +30,13 @@ public sealed class PotionSlotTracker(InventoryService inventoryService, int max
     }
 
     /// <summary>The potion that was used is gone for good.</summary>
-    public void ReduceCharge()
+    /// <returns>Whether there was one left.</returns>
+    public bool ReduceCharge()
     {
-        if (Charges < 1) return;
+        if (Charges < 1) return false;
         _charges.Value--;
         inventoryService.RemoveItem(new InventoryItemQuantity(PotionItemDefinition, 1), updateSave: false);
+        return true;
     }
 
     public void ResetCharges()

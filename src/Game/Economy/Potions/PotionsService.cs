@@ -48,9 +48,7 @@ public sealed class PotionsService : ISaveHandler, IDisposable
 
     public void UseCharge(PotionItemDefinition potion)
     {
-        if (GetSlotForPotion(potion) is not { } slot) return;
-        slot.ReduceCharge();
-        _potionUsed.Publish(potion);
+        if (GetSlotForPotion(potion)?.ReduceCharge() == true) _potionUsed.Publish(potion);
     }
 
     /// <summary>0 while no slot holds it.</summary>

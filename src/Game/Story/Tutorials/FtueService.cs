@@ -106,7 +106,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void ClearTutorials()
     {
         _tutorialDisposable.Clear();
-        foreach (var definition in _tutorialTriggerDisposables.Keys.ToArray()) Drop(_tutorialTriggerDisposables, definition);
+        foreach (var definition in _tutorialTriggerDisposables.Keys.ToArray()) Unarm(definition);
         foreach (var definition in _tutorialConditionDisposables.Keys.ToArray()) Drop(_tutorialConditionDisposables, definition);
         _availableTutorials.Clear();
     }
@@ -114,8 +114,11 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>A lesson that was under way when the tutorials were switched off begins anew.</summary>
     private void SetupTutorials()
     {
-        ResetCurrentTutorialStep();
-        ResetActiveTutorial();
+        if (_activeTutorial.Value != null)
+        {
+            ResetCurrentTutorialStep();
+            ResetActiveTutorial();
+        }
         foreach (var definition in _tutorialsDatabase.GetAllContents())
             if (!_completedTutorials.Value.Contains(definition.Id)) SetupTutorial(definition);
     }
@@ -141,7 +144,11 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     private void Disarm(TutorialDefinition definition)
     {
-        if (definition == _activeTutorial.Value || !_availableTutorials.Remove(definition)) return;
+        if (definition != _activeTutorial.Value && _availableTutorials.Remove(definition)) Unarm(definition);
+    }
+
+    private void Unarm(TutorialDefinition definition)
+    {
         definition.Trigger.Dispose();
         Drop(_tutorialTriggerDisposables, definition);
     }
@@ -150,9 +157,8 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     {
         if (definition == _activeTutorial.Value || !_availableTutorials.Contains(definition)) return;
         _logger.Log($"Tutorial started - {definition.Name}");
-        if (definition.DisableCombos) _combatService.SetComboDisabled(true);
-        definition.Trigger.Dispose();
-        Drop(_tutorialTriggerDisposables, definition);
+        _combatService.SetComboDisabled(definition.DisableCombos); // the lesson that it takes over from may have wanted it otherwise
+        Unarm(definition);
         ResetCurrentTutorialStep();
         _activeTutorial.Value = definition;
         ActiveTutorialDuration = 0;
@@ -170,6 +176,11 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         if (run != _stepRun) return; // whoever took over has the blocker too
         _ftueScreenBlockerSubject.Value = false;
         step.Initialize();
+        if (run != _stepRun) // what it did has begun another lesson
+        {
+            step.Dispose();
+            return;
+        }
         _tutorialDisposable.Add(step.ObserveCompleted().Where(static completed => completed).Take(1).Subscribe(_ => CompleteStep(definition)));
         _tutorialUpdated.Publish((definition, updateType, ActiveTutorialDuration));
     }

@@ -26,6 +26,7 @@ public abstract class AbilityFixedDamageModule : AbilityModule
     {
         var harm = new HealthChangedSource
         {
+            AbilitySet = AbilitySource,
             Delta = -DamageFor(target),
             DamageType = _damageType,
             TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo,

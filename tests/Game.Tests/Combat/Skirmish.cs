@@ -35,7 +35,7 @@ using Talvik.StatusEffects;
 using Talvik.TimeManagement;
 using Talvik.ValueTrackers;
 
-namespace Game.Tests.Abilities;
+namespace Game.Tests.Combat;
 
 /// <summary>A fight in memory. Its fighters have 1000 health, hit for 100, never miss and never dodge.</summary>
 internal sealed class Skirmish : IDisposable
@@ -60,12 +60,12 @@ internal sealed class Skirmish : IDisposable
             all.Single<CameraSteps>();
             all.Single<CameraService>();
             all.Single<AllegianceService>().Only<IAllegianceService>().With(new AllegianceGroupDatabase());
-            all.Value(new AbilityVFXService([new AbilityVFXSettings { CharacterHighlight = true }]));
+            all.Value(new AbilityVFXService([new AbilityVFXSettings { CharacterHighlight = true, UseFog = true, FogSettings = new() { Enabled = true, Start = 1, End = 2 } }]));
             all.Value(new Material(), "showtimehighlight");
             all.Value(new DamageDisplayConfig());
-            all.Value(new SceneObject("foe").Add<BaseStats>(), "enemyTemplate");
-            all.Value(new EntityTag(), "boss");
-            all.Value(new Stage(new Lighting()));
+            all.Value(Assemble(Sheet()), "enemyTemplate");
+            all.Value(BossTag, "boss");
+            all.Value(new Stage(Light));
             all.Single<StageSteps>();
             all.AddFigures("../../../../content/figures", profile: null);
             all.Value(new CharacterConfigDB());
@@ -89,12 +89,28 @@ internal sealed class Skirmish : IDisposable
         });
     }
 
-    /// <summary>Something else that is in the place.</summary>
-    public T Add<T>() where T : Behaviour, new() => new SceneObject(typeof(T).Name, _game.Scene).Add<T>();
+    public Lighting Light { get; } = new();
+    public EntityTag BossTag { get; } = new();
 
     public CombatService Combat => Get<CombatService>();
 
     public T Get<T>() where T : notnull => _game.Scene.Container.Resolve<T>();
+
+    public IReadOnlyList<T> GetAll<T>() => _game.Scene.Container.ResolveAll<T>();
+
+    /// <summary>No defence and no luck.</summary>
+    public static StatsConfig Sheet() => new() { BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 };
+
+    /// <summary>Something else that is in the place.</summary>
+    public T Add<T>() where T : Behaviour, new() => new SceneObject(typeof(T).Name, _game.Scene).Add<T>();
+
+    /// <summary>Somebody on no side, who can do nothing but take what a test gives them.</summary>
+    public BaseStats Bystander(StatsConfig? sheet = null, params Behaviour[] more)
+    {
+        var somebody = Assemble(sheet ?? Sheet(), more);
+        somebody.Object.MoveToScene(_game.Scene);
+        return somebody;
+    }
 
     /// <summary>Fights on the player's side.</summary>
     public BaseStats Hero(Vector3 at = default, params Ability[] abilities) => Fighter(_heroes, at, abilities);
@@ -119,7 +135,7 @@ internal sealed class Skirmish : IDisposable
         var template = Body(_heroes);
         template.Add<Walker>();
         template.Add<CharacterMovement>();
-        CharacterConfig[] members = [.. heroes.Select(abilities => new CharacterConfig { StatsConfig = Sheet(), Attacks = [.. abilities] })];
+        CharacterConfig[] members = [.. heroes.Select(abilities => new CharacterConfig { StatsConfig = StrongSheet(), Attacks = [.. abilities] })];
         Get<CharacterConfigDB>().GetAllConfigs().AddRange(members);
         var party = new SceneObject("party");
         new SceneObject("formation", party).Add<PartyFormation>();
@@ -142,20 +158,25 @@ internal sealed class Skirmish : IDisposable
         return fighter.Get<BaseStats>()!;
     }
 
-    private static StatsConfig Sheet() => new() { BaseAttack = 100, BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 };
+    private static BaseStats Assemble(StatsConfig sheet, params Behaviour[] more)
+    {
+        var stats = new BaseStats().With("config", sheet);
+        var somebody = new SceneObject("somebody");
+        foreach (var part in (Behaviour[])[stats, new EntityStatusEffects(), new AssignedAllegiance(), new EntityTags(), .. more]) somebody.Add(part);
+        return stats;
+    }
+
+    private static StatsConfig StrongSheet()
+    {
+        var sheet = Sheet();
+        sheet.BaseAttack = 100;
+        return sheet;
+    }
 
     private static SceneObject Body(AllegianceGroup side)
     {
-        var fighter = new SceneObject("fighter");
-        fighter.Add<EntityStatusEffects>();
-        fighter.Add(new AssignedAllegiance().With("group", side));
-        fighter.Add<CapsuleCollider>();
-        fighter.Add<TargetTracker>();
-        fighter.Add<EntityTags>();
-        fighter.Add<Animator>();
-        fighter.Add<EntityAnimationsHandler>();
-        fighter.Add<AbilitySet>();
-        fighter.Add(new BaseStats().With("config", Sheet()));
+        var fighter = Assemble(StrongSheet(), new CapsuleCollider(), new TargetTracker(), new Animator(), new EntityAnimationsHandler(), new AbilitySet()).Object;
+        fighter.Get<AssignedAllegiance>()!.With("group", side);
         return fighter;
     }
 
