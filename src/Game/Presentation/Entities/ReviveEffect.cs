@@ -1,0 +1,28 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Characters.Stats;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>Somebody who had fallen is back: they bounce up in a light of their own.</summary>
+public sealed class ReviveEffect : Behaviour
+{
+    [Authored] private AbilityVisualEffect? _effect;
+
+    /// <summary>How fast the body stretches.</summary>
+    [Authored] private float _start = 8;
+
+    protected override void OnStarted()
+    {
+        if (Object.Get<BaseStats>() is { } stats) Keep(stats.OnResurrected.Skip(1).Subscribe(_ => Rise()));
+    }
+
+    private void Rise()
+    {
+        Object.GetBelow<Animator>()?.Push(_start);
+        _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
+    }
+}
