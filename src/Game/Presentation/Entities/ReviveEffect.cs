@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Figures;
+using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
@@ -17,11 +18,13 @@ public sealed class ReviveEffect : Behaviour
 
     protected override void OnStarted()
     {
-        if (Object.Get<BaseStats>() is { } stats) Keep(stats.OnResurrected.Skip(1).Subscribe(_ => Rise()));
+        if (Object.Get<BaseStats>() is { } stats) Keep(stats.OnResurrected.Skip(1).Subscribe(_ => Rise().Detach()));
     }
 
-    private void Rise()
+    private async Task Rise()
     {
+        await Wait.NextFrame(); // they return to their place in the party first
+        if (IsDestroyed) return;
         Object.GetBelow<Animator>()?.Push(_start);
         _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
     }
