@@ -9,7 +9,7 @@ using Talvik.Host;
 
 namespace Bench;
 
-/// <summary>Frames a second of a scene in the real window, beside a bare program that draws the same triangles.</summary>
+/// <summary>What a frame of a scene costs without drawing, and frames a second in the real window, beside a bare program that draws the same triangles.</summary>
 internal sealed class PictureBench(GameFolders folders)
 {
     private const int Frames = 150, Runs = 5;
@@ -22,10 +22,14 @@ internal sealed class PictureBench(GameFolders folders)
         using var game = new GameHost(content, new HostOptions { Folders = folders, Figures = window.Quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
         var picture = new DrawList();
         var opening = game.Open(scene);
-        void Frame()
+        void Work()
         {
             game.Step(1 / 60f);
             game.Draw(picture);
+        }
+        void Frame()
+        {
+            Work();
             window.Show(picture);
         }
         while (!opening.IsCompleted || GameLoop.Current.Clock.RealSeconds < after || GameLoop.Current.Scenes.FindAll<Model>().Exists(model => model.Picture == null)) Frame();
@@ -38,6 +42,7 @@ internal sealed class PictureBench(GameFolders folders)
             own = Math.Max(own, Frames / watch.Elapsed.TotalSeconds);
             bare = Math.Max(bare, BareProgram.Measure(window, picture, Frames));
         }
+        Figures.Print($"{name}-work", Bench.Work.Time(Frames, Work), "ms");
         Figures.Print($"{name}-fps", own, "frames/s");
         Figures.Print($"{name}-fps-bare", bare, "frames/s");
     }
