@@ -1,4 +1,5 @@
 using Engine.Diagnostics;
+using R3;
 using Talvik.Analytics;
 using Talvik.Common.Analytics;
 using Talvik.Dungeon;
@@ -53,8 +54,9 @@ public class GameReportTests
             Start(play);
             var saves = play.Service<SaveService>();
             saves.Initialise([]);
-            saves.Load();
-            play.WaitFor(() => told.Count > 0);
+            bool loaded = false;
+            saves.Load().Subscribe(_ => loaded = true);
+            play.WaitFor(() => loaded && told.Count > 0);
             play.For(seconds: 1);
             play.Service<TimeService>().SetDebugTimeOffset(TimeSpan.FromHours(47));
             play.For(seconds: 1);
