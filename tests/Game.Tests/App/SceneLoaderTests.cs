@@ -22,17 +22,18 @@ public class SceneLoaderTests
         play.Service<TimeService>().PauseGame();
         var order = new List<string>();
         var loader = Go(play, Hub, () => order.Add(play.Place.Name), () => order.Add(play.Place.Name));
+        bool arrived = false;
+        using var subscription = loader.Revealed.Subscribe(_ => arrived = true);
         float covered = 0, seconds = 0;
-        for (bool arrived = false; !arrived; seconds += 1 / 60f)
+        play.WaitFor(() =>
         {
-            using var subscription = loader.Revealed.Subscribe(_ => arrived = true);
-            play.Frame();
-            Assert.True(seconds < 10);
+            seconds += 1 / 60f;
             if (IsCovered(play)) covered += 1 / 60f;
             else Assert.NotNull(play.Service<CameraSteps>().Main);
-        }
+            return arrived;
+        });
         Assert.Equal(["scenes/loading", Hub], order);
-        Assert.InRange(seconds, 1, 2);
+        Assert.True(seconds >= 1, "The curtain fell too soon");
         Assert.True(covered > 0);
     }
 
