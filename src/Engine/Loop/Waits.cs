@@ -59,6 +59,12 @@ internal sealed class Waits : IDisposable
         }
     }
 
+    /// <summary>One may be cancelled in the moment in which it is due.</summary>
+    private void Forget(Waiting waiting)
+    {
+        lock (_cancelled) _cancelled.Remove(waiting);
+    }
+
     private void Resume(List<Waiting> all)
     {
         int count = all.Count; // who begins to wait meanwhile has the next frame
@@ -98,6 +104,7 @@ internal sealed class Waits : IDisposable
     {
         var continuation = waiting.Continuation!;
         waiting.Cancellation.Dispose();
+        if (waiting.Cancelled) Forget(waiting);
         waiting.Reset();
         _spare.Push(waiting);
         try

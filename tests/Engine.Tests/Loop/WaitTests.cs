@@ -59,6 +59,35 @@ public class WaitTests
     }
 
     [Fact]
+    public void A_wait_that_is_cancelled_by_its_own_condition_ends_once()
+    {
+        using var game = new GameFixture();
+        var source = new CancellationTokenSource();
+        int ended = 0;
+        WaitForCancelling().Detach();
+        game.Frames(3);
+        Assert.Equal(1, ended);
+
+        async Task WaitForCancelling()
+        {
+            try
+            {
+                await Wait.Until(Cancel, source.Token);
+            }
+            finally
+            {
+                ended++;
+            }
+        }
+
+        bool Cancel()
+        {
+            if (GameTime.Frame > 0) source.Cancel();
+            return GameTime.Frame > 0;
+        }
+    }
+
+    [Fact]
     public void Work_of_other_threads_comes_back_to_the_frame_and_its_failure_is_reported()
     {
         using var game = new GameFixture();
