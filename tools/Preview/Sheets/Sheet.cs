@@ -3,6 +3,7 @@ using Engine.Painting.Looks;
 using Engine.Painting.Pictures;
 using Engine.Painting.Surfaces;
 using Engine.Painting.Text;
+using Engine.Ui;
 using SkiaSharp;
 
 namespace Preview.Sheets;
@@ -11,47 +12,34 @@ namespace Preview.Sheets;
 internal abstract class Sheet
 {
     private readonly TextLayout _layout = new();
-    private readonly Typesetter _typesetter = new();
-    private readonly TextPainter _texts;
-    private readonly SurfacePainter _surfaces;
+    private readonly PaintBox _box = new(FindContent(), atOnce: true);
+    private readonly QuadList _quads = new();
     private readonly float _scale;
 
-    protected Sheet(float scale)
-    {
-        _scale = scale;
-        string content = FindContent();
-        Look = Look.Load(Path.Combine(content, "look", "style.json"));
-        _texts = new TextPainter(Atlas, _typesetter);
-        _surfaces = new SurfacePainter(Atlas, Look.States);
-        Pictures = new PicturePainter(Atlas, Path.Combine(content, "icons", "icons.json"), Path.Combine(content, "art"), atOnce: true);
-    }
+    protected Sheet(float scale) => _scale = scale;
 
-    protected Atlas Atlas { get; } = new();
+    protected Look Look => _box.Look;
 
-    protected Look Look { get; }
-
-    protected PicturePainter Pictures { get; }
-
-    protected QuadList Quads { get; } = new();
+    protected PicturePainter Pictures => _box.Pictures;
 
     public void Save(string file)
     {
-        Atlas.Fill(Quads, 0, 0, Real(1280), Real(720), Look.Colour("paper"));
+        _box.Atlas.Fill(_quads, 0, 0, Real(1280), Real(720), Look.Colour("paper"));
         Draw();
         var (width, height) = (Real(1280), Real(720));
         using var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        foreach (ref var quad in Quads.Span) QuadBlitter.Draw(quad, picture.GetPixelSpan(), width, height);
+        foreach (ref var quad in _quads.Span) QuadBlitter.Draw(quad, picture.GetPixelSpan(), width, height);
         using var png = File.Create(file);
         picture.Encode(png, SKEncodedImageFormat.Png, 100);
-        Console.WriteLine($"{file}: {Quads.Count} quads, {Atlas.Pages.Count()} pages, {Atlas.Size / 1e6:0} MB");
+        Console.WriteLine($"{file}: {_quads.Count} quads, {_box.Atlas.Pages.Count()} pages, {_box.Atlas.Size / 1e6:0} MB");
     }
 
     protected abstract void Draw();
 
     protected void Surface(string style, float x, float y, float width, float height, SurfaceState state = SurfaceState.Normal)
     {
-        var surface = _surfaces.Get(Look.Surface(style), Real(width), Real(height), _scale, state);
-        surface.Write(Quads, Real(x), Real(720) - Real(y) - Real(height), Real(width));
+        var surface = _box.Surfaces.Get(Look.Surface(style), Real(width), Real(height), _scale, state);
+        surface.Write(_quads, Real(x), Real(720) - Real(y) - Real(height), Real(width));
     }
 
     /// <summary>A surface with a text on the middle of its face.</summary>
@@ -59,7 +47,7 @@ internal abstract class Sheet
         SurfaceState state = SurfaceState.Normal, string? colour = null)
     {
         Surface(style, x, y, width, height, state);
-        var surface = _surfaces.Get(Look.Surface(style), Real(width), Real(height), _scale, state);
+        var surface = _box.Surfaces.Get(Look.Surface(style), Real(width), Real(height), _scale, state);
         float middle = y + (height + (surface.FaceTop - surface.FaceBottom) / _scale) / 2;
         Text(text, type, x, middle, width, TextAlign.Centre, colour);
     }
@@ -69,8 +57,8 @@ internal abstract class Sheet
     {
         var style = Look.Text(type);
         if (size > 0) style = style with { Size = size };
-        _typesetter.Set(_layout, text, colour == null ? style : style with { Face = Look.Colour(colour) }, room, align);
-        _texts.Write(_layout, new Vector2(x * _scale, Real(720) - (middle - _layout.Height / 2) * _scale), _scale, Quads);
+        _box.Typesetter.Set(_layout, text, colour == null ? style : style with { Face = Look.Colour(colour) }, room, align);
+        _box.Texts.Write(_layout, new Vector2(x * _scale, Real(720) - (middle - _layout.Height / 2) * _scale), _scale, _quads);
     }
 
     protected void Picture(string name, string style, float x, float y, float width, float height, string? main = null, string? accent = null)
@@ -78,7 +66,7 @@ internal abstract class Sheet
         var finish = Look.Picture(style);
         if (main != null) finish = finish with { Main = Look.Colour(main).Top };
         if (accent != null) finish = finish with { Accent = Look.Colour(accent).Top };
-        Pictures.Get(name, finish, Real(width), Real(height), _scale).Write(Quads, Real(x), Real(720) - Real(y) - Real(height));
+        Pictures.Get(name, finish, Real(width), Real(height), _scale).Write(_quads, Real(x), Real(720) - Real(y) - Real(height));
     }
 
     private int Real(float length) => (int)MathF.Round(length * _scale);
