@@ -73,10 +73,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     private void Click(Vector2 point)
     {
         _probe.MoveTo(point);
-        GameInput.Current.Feed.Press(ControlPaths.PointerButton);
-        frame();
-        GameInput.Current.Feed.Release(ControlPaths.PointerButton);
-        frame();
+        _probe.Key(ControlPaths.PointerButton);
     }
 
     private void SavePicture(string file)
