@@ -44,9 +44,6 @@ public sealed class StateMachine
     public event Action<AnimationState>? Entered;
     public event Action<AnimationState>? Exited;
 
-    /// <summary>Raised at each step for the state that it showed.</summary>
-    public event Action<AnimationState>? Stepped;
-
     public bool Has(int state) => _graph.FindState(state) >= 0;
 
     public void Play(string state, float normalisedStart = 0)
@@ -74,7 +71,6 @@ public sealed class StateMachine
         for (int i = 0; i < MostWaysAtOnce && TakeWay(); i++) { }
         TimeBefore = _told;
         _told = Time += seconds * Speed;
-        Stepped?.Invoke(Current);
     }
 
     /// <summary>Back to the first state, with all parameters unset.</summary>

@@ -9,7 +9,7 @@ public sealed class GameInput
 
     private readonly GameLoop _loop;
     private readonly Dictionary<string, InputControl> _controls = new(StringComparer.OrdinalIgnoreCase);
-    private readonly InputControl _position, _delta, _scroll, _scrollX, _scrollY, _button;
+    private readonly InputControl _position, _delta, _scroll, _scrollX, _scrollY;
 
     private GameInput(GameLoop loop)
     {
@@ -19,7 +19,6 @@ public sealed class GameInput
         _scroll = Find(ControlPaths.Scroll);
         _scrollX = Find(ControlPaths.Scroll + "/x");
         _scrollY = Find(ControlPaths.Scroll + "/y");
-        _button = Find(ControlPaths.PointerButton);
         loop.On(FramePhase.Input, Step);
     }
 
@@ -30,7 +29,6 @@ public sealed class GameInput
 
     /// <summary>Pixels from the bottom left.</summary>
     public Vector2 PointerPosition => _position.Value;
-    public bool PointerDown => _button.Pressed;
 
     /// <summary>Sees everything first. What it keeps to itself reaches no control.</summary>
     internal Func<InputEvent, bool>? First { get; set; }

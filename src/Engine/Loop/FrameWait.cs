@@ -16,7 +16,4 @@ public readonly struct FrameWait(FrameWait.Kind kind, float seconds, Func<bool>?
     public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
 
     public void UnsafeOnCompleted(Action continuation) => GameLoop.Current.Waits.Add(kind, seconds, condition, token, continuation);
-
-    /// <summary>For code that needs a task, such as waiting for all of many.</summary>
-    public async Task AsTask() => await this;
 }
