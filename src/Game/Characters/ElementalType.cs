@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Painting;
 using Engine.Ui;
 using Engine.Values;
 using Talvik.UI;
@@ -39,9 +40,7 @@ public sealed class ElementalType : Asset
         }
     }
 
-    private string ColouredName => $"<color=#{Channel(Colour.R)}{Channel(Colour.G)}{Channel(Colour.B)}>{Name}</color>";
-
-    private static string Channel(float value) => ((int)MathF.Round(Math.Clamp(value, 0, 1) * 255)).ToString("X2");
+    private string ColouredName => $"<color={Rgba.Of(Colour with { A = 1 })}>{Name}</color>";
 }
 
 /// <summary>How much of an element's damage reaches another: above 1 it is strong against it, below 1 weak.</summary>

@@ -51,8 +51,7 @@ public sealed class AutoCombatService : IDisposable
 
     public void TriggerSummonIfReady()
     {
-        if (_partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
-        if (party.PartyAbilitySet.CanCast(summon) == AbilityAvailabilityState.Ready) party.PartyAbilitySet.TryAbility(summon, target: null);
+        if (_partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party) party.PartyAbilitySet.TryAbility(summon, target: null);
     }
 
     public void Dispose() => _subscriptions.Dispose();

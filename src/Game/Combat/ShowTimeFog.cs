@@ -40,8 +40,7 @@ internal sealed class ShowTimeFog(Stage stage)
 
     private static void Write(AbilityFogSettings fog, Lighting light)
     {
-        light.Fog = new Vector3(fog.Color.R, fog.Color.G, fog.Color.B);
-        light.Fog *= light.Fog; // light counts linearly
+        light.Fog = fog.Color.Linear;
         (light.FogFrom, light.FogTo) = fog.Enabled ? (fog.Start, fog.End) : (Nowhere, 2 * Nowhere);
     }
 }

@@ -1,11 +1,9 @@
-using Engine.Loop;
-
 namespace Talvik.Abilities;
 
 /// <summary>Lies where an ability will land, and fills until the cast is over.</summary>
 public abstract class AbilityVisualEffectSign : AbilityVisualEffect
 {
-    private float _timer, _castTime;
+    private readonly Timer _cast = new();
     private bool _runs;
 
     /// <summary>The ability has landed, or will not.</summary>
@@ -18,9 +16,9 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     protected override void OnFrame()
     {
         if (!_runs) return;
-        _timer = MathF.Min(_timer + GameTime.Delta, _castTime);
-        Fill(_castTime > 0 ? _timer / _castTime : 1);
-        if (_timer >= _castTime || IsCalledOff) TriggerAbility();
+        _cast.Update(1);
+        Fill(_cast.Progress);
+        if (_cast.IsDone || IsCalledOff) TriggerAbility();
     }
 
     private protected bool IsOver => !_runs;
@@ -32,7 +30,7 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     /// <summary>To be called when it has its size.</summary>
     private protected void Begin(Ability ability)
     {
-        _castTime = ability.CastTime;
+        _cast.StartTimer(ability.CastTime);
         if (AbilityPlace() is { } place) Transform.Position = place;
         Fill(0);
         _runs = true;

@@ -56,13 +56,13 @@ public sealed class PlayerController : Behaviour
 
     public void TriggerPotion(int slot)
     {
-        if (_encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party && slot < party.PotionAbilities.Count) TryToCast(party, party.PotionAbilities[slot]);
+        if (_encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party && slot < party.PotionAbilities.Count) party.TryAbility(party.PotionAbilities[slot], target: null);
     }
 
     public void TriggerSummon()
     {
         if (!_encounterService.InEvent || _partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
-        if (TryToCast(party.PartyAbilitySet, summon)) TriggerShowtime(null, summon);
+        if (party.PartyAbilitySet.TryAbility(summon, target: null)) TriggerShowtime(null, summon);
     }
 
     /// <summary>The moment belongs to this cast, for as long as the ability says. Another one takes its place.</summary>
@@ -103,9 +103,6 @@ public sealed class PlayerController : Behaviour
 
     private static InputAction[] MakeActions(string name, string[] keys) =>
         [.. keys.Select((key, i) => new InputAction($"{name} {i + 1}", key) { Enabled = true })];
-
-    private static bool TryToCast(PartyAbilitySet party, Ability ability) =>
-        party.CanCast(ability) == AbilityAvailabilityState.Ready && party.TryAbility(ability, target: null);
 
     private static void RestartCooldowns(Character member)
     {

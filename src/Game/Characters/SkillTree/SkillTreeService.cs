@@ -79,7 +79,7 @@ public sealed class SkillTreeService : ISaveHandler
     public bool CanReachNode(CharacterConfig character, SkillTreeNode node)
     {
         if (Find(character) is not { } state) return false;
-        var branch = state.Branches.Prepend(state.SuperchargeModifier).Prepend(state.BaseSkill).FirstOrDefault(known => known.Nodes.Exists(entry => entry.Node == node));
+        var branch = state.All.FirstOrDefault(known => known.Nodes.Exists(entry => entry.Node == node));
         return branch != null && branch.Nodes.TakeWhile(entry => entry.Node != node).All(static entry => entry.Unlocked);
     }
 

@@ -141,14 +141,7 @@ public sealed partial class BaseStats
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
     }
 
-    private float ElementFactor(ElementalType? element)
-    {
-        float factor = 1;
-        if (element == null) return factor;
-        foreach (ref readonly var modifier in element.DamageModifiers.AsSpan())
-            if (modifier.Type == Type) factor *= modifier.Modifier;
-        return factor;
-    }
+    private float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
 
     /// <summary>As much of the change as there is room for, up and down.</summary>
     private float Cap(float change) => MathF.Max(-Health, MathF.Min(GetMaxHealth() - Health, change));

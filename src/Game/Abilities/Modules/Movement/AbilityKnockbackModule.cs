@@ -22,7 +22,6 @@ public sealed class AbilityKnockbackModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => ServeAfter(_delay, targets, target =>
     {
-        if (target.GetStatValue(Stat.Sturdy) > 0) return;
         var caster = AbilitySource.Transform;
         var way = (target.Transform.Position - caster.Position).SafeNormalise() * _knockbackAmount;
         if (_applyDirection) way += caster.DirectionToWorld(_knockbackDirection);

@@ -19,7 +19,6 @@ public sealed class AbilityPullModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => ServeAfter(_delay, targets, target =>
     {
-        if (target.GetStatValue(Stat.Sturdy) > 0) return;
         var (from, caster) = (target.Transform.Position, AbilitySource.Transform.Position);
         var direction = (caster - from).SafeNormalise();
         var end = _relativePull ? from + direction * _pullAmount : (caster - direction * _pullAmount).WithY(from.Y);

@@ -20,6 +20,7 @@ internal static class Push
     /// <summary>Pushes those who can be pushed. Without a duration they are there at once.</summary>
     public static void Launch(BaseStats target, Vector3 end, float duration)
     {
+        if (target.GetStatValue(Stat.Sturdy) > 0) return;
         end.Y = target.Transform.Position.Y;
         if (duration > 0) Slide(target, end, duration).Detach();
         else MoveTo(target, end);
