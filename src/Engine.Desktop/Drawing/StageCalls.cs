@@ -73,8 +73,9 @@ internal sealed class StageCalls
         {
             if (figure.Paint.Fade >= 1 || !view.Camera.Layers.Contains(figure.Layer) || store.Find(figure.Figure) is not { } mesh) continue;
             var (middle, radius) = Bounds(figure);
-            _chosen.Add(new Chosen(figure, mesh, _valueCount, sight.Distance(middle), sight.Meets(middle, radius)));
+            int values = _valueCount;
             WriteValues(figure);
+            _chosen.Add(new Chosen(figure, mesh, values, _valueCount - values, sight.Distance(middle), sight.Meets(middle, radius)));
         }
     }
 
@@ -164,8 +165,5 @@ internal sealed class StageCalls
     private enum Part { Picture, Outline, Shadow }
 
     /// <param name="Values">Place of the figure's values in the list of all.</param>
-    private readonly record struct Chosen(VisibleFigure Figure, CardFigure Mesh, int Values, float Distance, bool IsSeen)
-    {
-        public int ValueCount => ValuesBeforeBones + RowsOfBone * (Figure.Figure.IsRoom ? 1 : Math.Min(Figure.Bones.Length, WorldPasses.MostBones));
-    }
+    private readonly record struct Chosen(VisibleFigure Figure, CardFigure Mesh, int Values, int ValueCount, float Distance, bool IsSeen);
 }

@@ -94,7 +94,7 @@ public sealed class Sprites
         {
             float flicker = 1 + 0.06f * MathF.Sin(time * 12 + glow.At.X * 9) + 0.04f * MathF.Sin(time * 19 + glow.At.Z * 5);
             var at = Vector3.Transform(glow.At, figure.Bones[glow.Bone]);
-            Sprite(at, glow.Radius * flicker, SpriteMasks.Find(glow.Mask), glow.Colour * glow.Colour * 1.6f, glow.Strength * 0.8f * (1 - figure.Paint.Fade), push: 0.12f);
+            Sprite(at, glow.Radius * flicker, glow.Mask, glow.Colour * glow.Colour * 1.6f, glow.Strength * 0.8f * (1 - figure.Paint.Fade), push: 0.12f);
         }
     }
 

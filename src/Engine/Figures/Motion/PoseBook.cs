@@ -10,6 +10,7 @@ public sealed class PoseBook
     private const int DeepestPose = 12;
 
     private readonly RecipeBook _book;
+    private readonly Dictionary<string, Pose> _poses = [];
     private readonly Dictionary<string, Clip> _clips = [];
     private readonly HashSet<ContentProblem> _mistakes = [];
 
@@ -17,7 +18,7 @@ public sealed class PoseBook
     {
         _book = book;
         foreach (var recipe in book.Recipes.Values)
-            if (recipe.Name.StartsWith(PosePrefix)) Lay(new Pose(), recipe, 0);
+            if (recipe.Name.StartsWith(PosePrefix)) Pose(recipe.Name[PosePrefix.Length..]);
             else if (recipe.Name.StartsWith(ClipPrefix) && ReadClip(recipe) is { } clip) _clips[clip.Name] = clip;
     }
 
@@ -33,10 +34,11 @@ public sealed class PoseBook
 
     private Pose Pose(string names, int depth)
     {
+        if (_poses.TryGetValue(names, out var known)) return known;
         if (depth == DeepestPose) throw new RecipeException($"the pose '{names}' builds on itself");
         var pose = new Pose();
         foreach (string name in names.Split('+')) Lay(pose, _book.Find(PosePrefix + name), depth);
-        return pose;
+        return _poses[names] = pose;
     }
 
     private void Lay(Pose pose, Recipe recipe, int depth)

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Rendering;
 
 namespace Engine.Figures.Recipes;
 
@@ -113,7 +114,7 @@ public sealed class RecipeBuilder(RecipeBook book, float detail)
     {
         int bone = f.Words.Count > 0 ? FindBone(f.Words[0]) : 0;
         var at = Vector3.Transform(f.Vector("at", default), place) + _figure.Bones[bone].Rest;
-        _figure.Glows.Add(new Glow(at, Light(f), f.Number("r", 1), bone, f.Text("tex", "soft"), f.Number("a", 1)));
+        _figure.Glows.Add(new Glow(at, Light(f), f.Number("r", 1), bone, SpriteMasks.Find(f.Text("tex", "soft")), f.Number("a", 1)));
     }
 
     private Vector3 Light(Fields f) => book.Colour(f.Text("c", "#ffffff")) * f.Number("i", 1);

@@ -20,8 +20,8 @@ public static class FigureFormat
         to.Write(figure.IsRoom);
         Each(to, figure.Pieces, Write);
         Each(to, figure.Bones, Write);
-        Each(to, figure.Lamps, Write);
-        Each(to, figure.Glows, Write);
+        Values(to, figure.Lamps);
+        Values(to, figure.Glows);
         Each(to, [.. figure.Info], Write);
         Values(to, [figure.Low, figure.High]);
     }
@@ -30,7 +30,7 @@ public static class FigureFormat
     {
         string name = from.ReadString();
         bool isRoom = from.ReadBoolean();
-        var (pieces, bones, lamps, glows) = (Each(from, ReadPiece), Each(from, ReadBone), Each(from, ReadLamp), Each(from, ReadGlow));
+        var (pieces, bones, lamps, glows) = (Each(from, ReadPiece), Each(from, ReadBone), Values<Lamp>(from), Values<Glow>(from));
         var info = Each(from, ReadInfo);
         var box = Values<Vector3>(from);
         return new PackedFigure(name, isRoom, pieces, bones, lamps, glows) { Info = new Dictionary<string, string>(info), Low = box[0], High = box[1] };
@@ -53,32 +53,10 @@ public static class FigureFormat
     {
         to.Write(bone.Name);
         to.Write(bone.Parent);
-        Vector(to, bone.Rest);
+        Values(to, [bone.Rest]);
     }
 
-    private static Bone ReadBone(BinaryReader from) => new(from.ReadString(), from.ReadInt32(), Vector(from));
-
-    private static void Write(BinaryWriter to, Lamp lamp)
-    {
-        Vector(to, lamp.At);
-        Vector(to, lamp.Colour);
-        to.Write(lamp.Radius);
-        to.Write(lamp.Flicker);
-    }
-
-    private static Lamp ReadLamp(BinaryReader from) => new(Vector(from), Vector(from), from.ReadSingle(), from.ReadSingle());
-
-    private static void Write(BinaryWriter to, Glow glow)
-    {
-        Vector(to, glow.At);
-        Vector(to, glow.Colour);
-        to.Write(glow.Radius);
-        to.Write(glow.Bone);
-        to.Write(glow.Mask);
-        to.Write(glow.Strength);
-    }
-
-    private static Glow ReadGlow(BinaryReader from) => new(Vector(from), Vector(from), from.ReadSingle(), from.ReadInt32(), from.ReadString(), from.ReadSingle());
+    private static Bone ReadBone(BinaryReader from) => new(from.ReadString(), from.ReadInt32(), Values<Vector3>(from)[0]);
 
     private static void Write(BinaryWriter to, KeyValuePair<string, string> info)
     {
@@ -87,15 +65,6 @@ public static class FigureFormat
     }
 
     private static KeyValuePair<string, string> ReadInfo(BinaryReader from) => new(from.ReadString(), from.ReadString());
-
-    private static void Vector(BinaryWriter to, Vector3 vector)
-    {
-        to.Write(vector.X);
-        to.Write(vector.Y);
-        to.Write(vector.Z);
-    }
-
-    private static Vector3 Vector(BinaryReader from) => new(from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
 
     private static void Each<T>(BinaryWriter to, T[] all, Action<BinaryWriter, T> write)
     {

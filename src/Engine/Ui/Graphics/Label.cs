@@ -115,7 +115,7 @@ public class Label : Graphic, IHasSize
         bool disabled = spot.IsGrey && _colour == null && _gradient == null && _style.Colour == null;
         var layout = Set(disabled ? _disabledLook ??= Disabled() : Look);
         float spare = Rect.Height - layout.Height, room = Rect.Width - layout.Width;
-        float below = _upright == Align.Start ? spare : _upright == Align.Centre ? spare / 2 : 0;
+        float below = spare - _upright.Offset(spare);
         float left = _wraps || _align == TextAlign.Left ? 0 : _align == TextAlign.Centre ? room / 2 : room;
         spot.Box.Texts.Write(layout, spot.Corner + new Vector2(left, below + layout.Height) * spot.Scale, spot.Scale, spot.Into);
     }

@@ -9,3 +9,14 @@ public enum Align
     /// <summary>Right or bottom.</summary>
     End,
 }
+
+internal static class AlignSteps
+{
+    /// <summary>How much of the spare room lies before the things.</summary>
+    public static float Offset(this Align align, float spare) => align switch
+    {
+        Align.Start => 0,
+        Align.Centre => spare / 2,
+        _ => spare,
+    };
+}

@@ -42,7 +42,7 @@ public sealed class Grid : LayoutGroup
     {
         int columns = Columns;
         float spare = Rect.Size.X - _padding.Both(0) - (Math.Min(columns, Math.Max(1, Items.Count)) * (_cell.X + _gap.X) - _gap.X);
-        float left = _padding.Left + (_align == Align.Start ? 0 : _align == Align.Centre ? spare / 2 : spare);
+        float left = _padding.Left + _align.Offset(spare);
         float top = Rect.Size.Y - _padding.Top;
         for (int i = 0; i < Items.Count; i++)
         {

@@ -57,7 +57,7 @@ public abstract class LineGroup(int line) : LayoutGroup
         float room = Rect.Size[axis] - _padding.Both(axis), gap = _gap;
         float spare = FindSizes(axis, room - (Items.Count - 1) * _gap), start = 0;
         if (_spread && Items.Count > 1) gap += Math.Max(0, spare) / (Items.Count - 1);
-        else start = Offset(_justify, spare);
+        else start = _justify.Offset(spare);
 
         float from = axis == 0 ? _padding.Left + start : Rect.Size.Y - _padding.Top - start;
         for (int i = 0; i < Items.Count; i++)
@@ -76,7 +76,7 @@ public abstract class LineGroup(int line) : LayoutGroup
             var item = Items[i];
             float size = _stretch || item.Stretches(axis) ? room : LayoutPass.Wanted(item, axis);
             if (item.IsAuto(axis)) size = Math.Min(size, room);
-            float start = Offset(_align, room - size);
+            float start = _align.Offset(room - size);
             item.LayOut(axis, _padding.Low(axis) + (axis == 0 ? start : room - size - start), size);
         }
     }
@@ -106,13 +106,6 @@ public abstract class LineGroup(int line) : LayoutGroup
 
     private float Squeeze(int item, int axis) =>
         Items[item].Parts.Item is { } asks && asks.MinSize[axis] >= 0 ? Math.Max(0, _sizes[item] - asks.MinSize[axis]) : 0;
-
-    private static float Offset(Align align, float spare) => align switch
-    {
-        Align.Start => 0,
-        Align.Centre => spare / 2,
-        _ => spare,
-    };
 }
 
 /// <summary>Its children stand side by side, from the left.</summary>

@@ -1,4 +1,3 @@
-using Engine.Diagnostics;
 using Engine.Objects;
 
 namespace Engine.Ui;
@@ -121,14 +120,6 @@ internal sealed class Pointer(GameUi ui)
 
     private void Tell<T>(T? target, Action<T, PointerPress> call) where T : class
     {
-        if (target is not Behaviour { IsDestroyed: false } behaviour) return;
-        try
-        {
-            call(target, _press);
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception, behaviour);
-        }
+        if (target is Behaviour { IsDestroyed: false } behaviour) Lifecycle.Guard(behaviour, _ => call(target, _press));
     }
 }
