@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
+using Talvik.Common.Streams;
 
 namespace Talvik.Audio;
 
@@ -16,17 +17,13 @@ public sealed class SimpleSfxPlayer : Behaviour
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private AudioSource? _audioSource;
-    private CancellationTokenSource _hidden = new();
+    private CancellationTokenSource? _shown;
 
-    protected override void OnEnabled()
-    {
-        _hidden = new CancellationTokenSource();
-        Play(_hidden.Token).Detach();
-    }
+    protected override void OnEnabled() => Play(ThreadingUtils.Restart(ref _shown)).Detach();
 
     protected override void OnDisabled()
     {
-        _hidden.Cancel();
+        ThreadingUtils.Stop(ref _shown);
         _audioSource?.Stop();
         _audioSource = null;
     }

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
+using Talvik.CombatHud.Bars;
 using Talvik.Common.Streams;
 using Talvik.Common.Tween;
 
@@ -25,9 +26,12 @@ public sealed class StepCounter : Behaviour
 
     private int _steps;
     private CancellationTokenSource? _motion;
+    private TrailingBar _worn = null!;
 
     protected override void OnStarted()
     {
+        _worn = new TrailingBar(Run) { Motion = _follow };
+        _worn.Follow(_trail, _soles.FillAmount);
         foreach (var hero in _heroes) hero.Stepped += Count;
     }
 
@@ -39,10 +43,7 @@ public sealed class StepCounter : Behaviour
         var token = ThreadingUtils.Restart(ref _motion);
         TweenUtils.TweenTask(_roll, _steps - StepsAtOnce, _steps, value => _count.Text = $"{value:0} steps", cancellationToken: token).Detach();
 
-        float left = 1 - (_steps - 1) % StepsPerSole / (float)StepsPerSole;
-        bool isNew = left > _soles.FillAmount;
-        _soles.FillAmount = left;
-        if (isNew) _trail.FillAmount = left;
-        else TweenUtils.TweenTask(_follow, _trail.FillAmount, left, value => _trail.FillAmount = value, cancellationToken: token).Detach();
+        _soles.FillAmount = 1 - (_steps - 1) % StepsPerSole / (float)StepsPerSole;
+        _worn.Follow(_trail, _soles.FillAmount);
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class ComplexTweener : AbstractTweener
     /// <summary>Ends with the first part that fails: others may play for ever, and nobody would hear of it.</summary>
     private async Task PlayAll(List<TimeScheduleTweenIndex> schedules, CancellationToken cancellationToken)
     {
-        var playing = schedules.Select(schedule => Play(schedule, cancellationToken, removeDelay: true)).ToList();
+        var playing = schedules.Select(schedule => Play(schedule, cancellationToken)).ToList();
         while (playing.Count > 0)
         {
             var ended = await Task.WhenAny(playing);
@@ -44,10 +44,11 @@ public sealed partial class ComplexTweener : AbstractTweener
         }
     }
 
-    private async Task Play(TimeScheduleTweenIndex schedule, CancellationToken cancellationToken, bool removeDelay)
+    /// <summary>The delay is part of the start time already.</summary>
+    private async Task Play(TimeScheduleTweenIndex schedule, CancellationToken cancellationToken)
     {
         var tween = _tweens[schedule.Index];
-        var parameters = removeDelay ? tween.Parameters.WithDelay(0) : tween.Parameters;
+        var parameters = tween.Parameters.WithDelay(0);
         if (schedule.StartTime > 0) await Wait.Seconds(schedule.StartTime, parameters.UseScaledTime, cancellationToken);
         await tween.PlayTask(parameters, cancellationToken, OnInterpolatorRegister);
     }

@@ -55,8 +55,6 @@ public sealed partial class TweenerCollection : IDisposable
         if (row.RestoreStateOnCancel) row.Tweener.RestoreState();
     }
 
-    private static Task PlayTween(AbstractTweener? player) => player == null ? Task.CompletedTask : player.PlayTask();
-
     private void StartQueue()
     {
         var token = ThreadingUtils.Restart(ref _cancellationTokenSource);
@@ -92,7 +90,7 @@ public sealed partial class TweenerCollection : IDisposable
     {
         try
         {
-            await PlayTween(row.Tweener);
+            await row.Tweener!.PlayTask();
         }
         catch (OperationCanceledException)
         {

@@ -13,8 +13,8 @@ public sealed class PotionsService : ISaveHandler, IDisposable
 {
     private readonly CurrentValue<PotionSlotTracker[]> _potionSlots = new([]);
     private readonly Event<PotionItemDefinition> _potionUsed = new();
-    private readonly CompositeDisposable _disposables = [];
     private readonly InventoryService _inventoryService;
+    private readonly IDisposable _config;
 
     [Inject] private readonly SaveService _saveService = null!;
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
@@ -22,12 +22,7 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     public PotionsService(InventoryService inventoryService, IConfigService configService)
     {
         _inventoryService = inventoryService;
-        _disposables.Add(configService.ObserveConfig<PotionsConfig>().Subscribe(MakeSlots));
-        _disposables.Add(_potionUsed.Subscribe(potion =>
-        {
-            _valueTrackerService.UpdateValue("usePotion" + potion.Ability?.Name, 1);
-            _valueTrackerService.UpdateValue("usePotionAny", 1);
-        }));
+        _config = configService.ObserveConfig<PotionsConfig>().Subscribe(MakeSlots);
     }
 
     public PotionSlotTracker[] PotionSlots => _potionSlots.Value;
@@ -48,7 +43,10 @@ public sealed class PotionsService : ISaveHandler, IDisposable
 
     public void UseCharge(PotionItemDefinition potion)
     {
-        if (GetSlotForPotion(potion)?.ReduceCharge() == true) _potionUsed.Publish(potion);
+        if (GetSlotForPotion(potion)?.ReduceCharge() != true) return;
+        _valueTrackerService.UpdateValue("usePotion" + potion.Ability?.Name, 1);
+        _valueTrackerService.UpdateValue("usePotionAny", 1);
+        _potionUsed.Publish(potion);
     }
 
     /// <summary>0 while no slot holds it.</summary>
@@ -81,7 +79,7 @@ public sealed class PotionsService : ISaveHandler, IDisposable
 
     public void Dispose()
     {
-        _disposables.Dispose();
+        _config.Dispose();
         foreach (var slot in PotionSlots) slot.Dispose();
     }
 

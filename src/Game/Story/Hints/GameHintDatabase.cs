@@ -1,5 +1,5 @@
 using Engine.Content;
-using Engine.Loop;
+using Talvik.Common.Collections;
 
 namespace Talvik.Hints;
 
@@ -11,18 +11,8 @@ public sealed class GameHintDatabase : Asset
     /// <param name="number">That many at random, none twice; without a number all of them, in their order.</param>
     public List<string> GetHints(HintContext context, int? number = null)
     {
-        var candidates = _hints.FindAll(hint => (hint.Context & context) == context);
-        var chosen = candidates;
-        if (number < candidates.Count)
-        {
-            chosen = [];
-            while (chosen.Count < number)
-            {
-                int drawn = GameRandom.Below(candidates.Count);
-                chosen.Add(candidates[drawn]);
-                candidates.RemoveAt(drawn);
-            }
-        }
-        return chosen.ConvertAll(hint => hint.Text);
+        var hints = _hints.FindAll(hint => (hint.Context & context) == context);
+        if (number < hints.Count) hints.Shuffle();
+        return [.. hints.Take(number ?? hints.Count).Select(static hint => hint.Text)];
     }
 }
