@@ -19,6 +19,9 @@ public sealed class CameraSteps : IDisposable
     /// <summary>The one that was enabled last, or none: then the world is not drawn.</summary>
     public MainCamera? Main => _cameras.Count > 0 ? _cameras[^1] : null;
 
+    /// <summary>The point that the camera looks at: there things are in full view, and there the ears belong.</summary>
+    public Vector3 Focus { get; private set; }
+
     public void Dispose() => _loop.Off(FramePhase.Revealing, Step);
 
     internal void Add(CameraRig rig) => _rigs.Add(rig);
@@ -34,6 +37,7 @@ public sealed class CameraSteps : IDisposable
         if (ChooseLeader() is not { } leader)
         {
             (view.Eye, view.Rotation) = (camera.Transform.Position, camera.Transform.Rotation);
+            Focus = view.Eye;
             return;
         }
         _blended = leader.Blend > 0 ? MathF.Min(1, _blended + GameTime.RealDelta / leader.Blend) : 1;
@@ -41,6 +45,7 @@ public sealed class CameraSteps : IDisposable
         if (_blended < 1) _shown = CameraPose.Mix(_before, _shown, _blended * _blended * (3 - 2 * _blended));
         (view.Eye, view.Rotation, view.FieldOfView, view.OrthographicHeight) = _shown;
         (camera.Transform.Position, camera.Transform.Rotation) = (view.Eye, view.Rotation);
+        Focus = view.Eye + view.Forward * leader.Distance;
     }
 
     /// <summary>Among equals the last one that was enabled.</summary>

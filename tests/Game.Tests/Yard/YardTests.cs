@@ -1,3 +1,6 @@
+using Engine.Cameras;
+using Engine.Sound.Mixing;
+
 namespace Game.Tests.Yard;
 
 public class YardTests
@@ -41,5 +44,18 @@ public class YardTests
         play.ClickWorld(new Vector3(2, 0, -5));
         play.For(4);
         Assert.InRange(Vector3.Distance(new Vector3(2, 0, -5), bruna.Position), 0, 0.3f);
+    }
+
+    [Fact]
+    public void Things_are_heard_from_where_the_player_looks()
+    {
+        using var play = Play.Scene("yard");
+        play.Ui.Click("screen/odell");
+        play.ClickWorld(new Vector3(-8, 0, -3));
+        play.For(4);
+        var view = play.Service<CameraSteps>().Main!.View;
+        var ears = play.Service<Mixer>().Listener.Position;
+        Assert.InRange(Vector3.Dot(Vector3.Normalize(ears - view.Eye), view.Forward), 0.999f, 1.001f);
+        Assert.InRange(Vector3.Distance(ears, play.Find("odell").Transform.Position), 0, 10);
     }
 }

@@ -14,6 +14,8 @@ public sealed class Listener
 
     internal Listener(Lock gate) => _gate = gate;
 
+    public Vector3 Position => _position;
+
     public void Place(Vector3 position, Quaternion rotation)
     {
         var right = Vector3.Transform(Vector3.UnitX, rotation);

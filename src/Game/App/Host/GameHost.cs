@@ -48,6 +48,7 @@ public sealed class GameHost : IDisposable
     public void Step(float seconds)
     {
         Loop.Step(seconds);
+        if (_cameras.Main is { } camera) Mixer.Listener.Place(_cameras.Focus, camera.View.Rotation);
         if (!IsHeard) Mixer.Advance(seconds);
     }
 
