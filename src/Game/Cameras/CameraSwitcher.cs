@@ -36,7 +36,6 @@ public sealed class CameraSwitcher : CameraBase
     private readonly List<CameraBase> _availableCameras = [];
     private readonly CompositeDisposable _disposables = [];
     private Transform? _currentTarget;
-    private MainCamera? _mainCamera;
 
     public CameraBase[] Cameras => [.. _availableCameras];
     public CameraBase? ActiveCamera => _activeCameraID == null ? null : GetCameraByID(_activeCameraID);
@@ -84,7 +83,6 @@ public sealed class CameraSwitcher : CameraBase
 
     protected override void OnEnabled()
     {
-        _mainCamera = _cameraService.MainCamera;
         foreach (var camera in _allCameras)
         {
             if (camera.CameraID is { } id) _allCamerasDictionary.TryAdd(id, camera);
@@ -105,8 +103,7 @@ public sealed class CameraSwitcher : CameraBase
             _characterService.ObserveUpgradeScreenCharacterConfig(), _rewardService.ObserveCharacterUnlockModel(), _chestService.ObserveDungeonResultAnimationModel(),
             static (upgraded, unlocked, result) => upgraded != null || unlocked != null || result != null).Subscribe(isStaged =>
             {
-                _mainCamera ??= _cameraService.MainCamera;
-                if (_mainCamera is { IsDestroyed: false }) _mainCamera.Enabled = !isStaged; // those screens stage a scene of their own
+                if (_cameraService.MainCamera is { } camera) camera.Enabled = !isStaged; // those screens stage a scene of their own
             }));
     }
 

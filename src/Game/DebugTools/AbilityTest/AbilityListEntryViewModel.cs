@@ -1,12 +1,12 @@
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
-using R3;
+using Talvik.UI;
 
 namespace Talvik.DebugTools.AbilityTest;
 
 /// <summary>A row of the list of abilities.</summary>
-public sealed class AbilityListEntryViewModel : Behaviour
+public sealed class AbilityListEntryViewModel : AbstractViewModel<AbilityListEntryModel>
 {
     [Authored] private Label? _name;
 
@@ -14,26 +14,11 @@ public sealed class AbilityListEntryViewModel : Behaviour
     [Authored] private SceneObject? _selectedLayout;
     [Authored] private Button? _button;
 
-    private AbilityListEntryModel? _model;
+    protected override void OnStarted() => OnClick(_button, static model => model.OnClicked);
 
-    public AbilityListEntryModel? Model
+    protected override void OnModelChanged()
     {
-        get => _model;
-        set
-        {
-            _model = value;
-            Refresh();
-        }
-    }
-
-    protected override void OnStarted()
-    {
-        if (_button != null) Keep(_button.Clicked.Subscribe(_ => _model?.OnClicked?.Invoke()));
-    }
-
-    private void Refresh()
-    {
-        _name?.Text = _model?.Name ?? "";
-        _selectedLayout?.Active = _model?.Selected == true;
+        _name?.Text = Model?.Name ?? "";
+        _selectedLayout?.Active = Model?.Selected == true;
     }
 }
