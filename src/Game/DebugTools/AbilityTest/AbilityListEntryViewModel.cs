@@ -1,12 +1,12 @@
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
-using Talvik.UI;
+using R3;
 
 namespace Talvik.DebugTools.AbilityTest;
 
 /// <summary>A row of the list of abilities.</summary>
-public sealed class AbilityListEntryViewModel : AbstractViewModel<AbilityListEntryModel>
+public sealed class AbilityListEntryViewModel : Behaviour
 {
     [Authored] private Label? _name;
 
@@ -14,11 +14,26 @@ public sealed class AbilityListEntryViewModel : AbstractViewModel<AbilityListEnt
     [Authored] private SceneObject? _selectedLayout;
     [Authored] private Button? _button;
 
-    protected override void OnStarted() => OnClick(_button, static model => model.OnClicked);
+    private AbilityListEntryModel? _model;
 
-    protected override void OnModelChanged()
+    public AbilityListEntryModel? Model
     {
-        _name?.Text = Model?.Name ?? "";
-        _selectedLayout?.Active = Model?.Selected == true;
+        get => _model;
+        set
+        {
+            _model = value;
+            Refresh();
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        if (_button != null) Keep(_button.Clicked.Subscribe(_ => _model?.OnClicked?.Invoke()));
+    }
+
+    private void Refresh()
+    {
+        _name?.Text = _model?.Name ?? "";
+        _selectedLayout?.Active = _model?.Selected == true;
     }
 }
