@@ -37,8 +37,8 @@ public sealed class GroundSign : SpritePainter
         if (filled > 0)
         {
             float edge = inside + (1 - inside) * filled;
-            Draw(0.002f, edge, SpriteMask.Disc, colour, 0.42f * strength, 0.55f, isScaled: true);
-            Draw(0.004f, edge, SpriteMask.Ring, bright, (0.6f + 0.4f * filled) * strength, 0.1f, isScaled: true);
+            Draw(0.002f, edge, SpriteMask.Disc, colour, 0.36f * strength, 0.9f, isScaled: true);
+            Draw(0.004f, edge, SpriteMask.Ring, bright, (0.4f + 0.3f * filled) * strength, 0.9f, isScaled: true);
         }
         if (half < MathF.PI) DrawSides(bright * 0.9f, strength);
 

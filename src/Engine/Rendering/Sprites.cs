@@ -2,8 +2,8 @@ namespace Engine.Rendering;
 
 /// <summary>
 /// The effects of one frame, drawn in a single call. Sprites face the eye, marks lie on the floor, ribbons run through points.
-/// Colours may exceed 1; strength scales them. Cover 0 adds light, 1 paints over what is behind; between them bright effects
-/// keep their colour on bright floors.
+/// Colours may exceed 1; strength scales them. Cover 0 adds light, 1 paints over what is behind; whatever covers at all does so
+/// at least as much as its colour is bright.
 /// </summary>
 public sealed class Sprites
 {
@@ -137,6 +137,9 @@ public sealed class Sprites
         public float From { get; init; }
         public float To { get; init; } = 1;
 
+        /// <summary>It takes away as much light as it brings: many on top of each other come to their colour, never to white.</summary>
+        private float LeastCover => Cover == 0 ? 0 : MathF.Max(Cover, MathF.Max(Colour.X, MathF.Max(Colour.Y, Colour.Z)));
+
         public SpriteCorner At(in Corner corner, float u, float v, float strength) => new()
         {
             Position = corner.Position,
@@ -145,7 +148,7 @@ public sealed class Sprites
             Red = Byte(Colour.X * strength),
             Green = Byte(Colour.Y * strength),
             Blue = Byte(Colour.Z * strength),
-            Cover = Byte(strength * Cover),
+            Cover = Byte(strength * LeastCover),
         };
 
         private static byte Byte(float value) => (byte)Math.Clamp((int)(value * 255), 0, 255);

@@ -19,7 +19,7 @@ namespace Talvik.Cameras;
 public sealed partial class CameraVirtualEncounter : CameraVirtualBase
 {
     private const float OrbitSpeed = 120, RecenterSpeed = 3;
-    private const float FighterHeight = 2.1f; // with what floats over their heads
+    private const float FighterHeight = 1.8f; // with what floats over their heads
 
     [Authored(Required = true)] private CameraTargetGroup _targetGroup = null!;
     [Authored(Required = true)] private EncounterCameraDolly _cameraFocusDolly = null!;

@@ -57,9 +57,9 @@ public class FightControlsTests
         fight.Bruna.Stats.ModifyHealth(new HealthChangedSource(null, -10) { Missed = true });
         fight.Play.Frame();
         Assert.Equal(["12", "Miss"], Numbers().Order());
-        fight.Play.For(0.15f);
+        fight.Play.For(0.22f);
         Assert.Equal(["12", "3", "Miss"], Numbers().Order());
-        fight.Play.For(0.12f);
+        fight.Play.For(0.2f);
         Assert.Equal(["12", "3", "345", "Miss"], Numbers().Order());
         Assert.Equal(MathF.Ceiling(fight.Odell.Stats.Health).ToString(), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/health"));
         fight.Play.For(2);

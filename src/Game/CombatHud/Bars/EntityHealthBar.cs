@@ -35,6 +35,9 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>What the player wants to know of foes only.</summary>
     [Authored] private SceneObject? _foeLayout;
 
+    /// <summary>What tells a hero's bar from theirs without colour.</summary>
+    [Authored] private SceneObject? _heroLayout;
+
     /// <summary>Seen while its owner is stunned.</summary>
     [Authored] private Image? _statusEffectImage;
 
@@ -59,6 +62,7 @@ public sealed class EntityHealthBar : Behaviour
         SetupStatusEffects(stats);
         if (stats == null) return;
         _foeLayout?.Active = !stats.IsPlayer();
+        _heroLayout?.Active = stats.IsPlayer();
         _portrait?.Sprite = stats.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
         _disposables.Add(stats.ObserveHealth
             .CombineLatest(stats.ObservableStatValue(Stat.MaxHealth), stats.ObservableStatValue(Stat.Visibility), stats.ObserveLevel, ObserveFillColour(stats),

@@ -6,8 +6,8 @@ namespace Talvik.CombatHud.Bars;
 /// <summary>The place of a bar over a head. In a crowd it stands higher than it belongs, so that none covers another.</summary>
 internal sealed class HeadSign(EntityHealthBar bar)
 {
-    /// <summary>In units, with the level beside the bar.</summary>
-    private const float Width = 112, Height = 19;
+    /// <summary>In units, with the element beside the bar.</summary>
+    private const float Width = 74, Height = 18;
 
     /// <summary>How fast it rises and sinks: none may jump when two change places.</summary>
     private const float Pace = 9;

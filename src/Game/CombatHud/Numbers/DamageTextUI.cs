@@ -14,8 +14,6 @@ namespace Talvik.CombatHud.Numbers;
 /// <summary>What one blow or heal did, in words that fly up from whoever it reached.</summary>
 public sealed class DamageTextUI : Behaviour
 {
-    private const float LiftRate = 22, BurstHeight = 1.7f; // in lines
-
     /// <summary>How texts move over foes.</summary>
     [Authored, TweenerCollection.Validate(DamageWording.REGULAR_DAMAGE, DamageWording.EFFECTIVE_DAMAGE, DamageWording.INEFFECTIVE_DAMAGE,
         DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
@@ -30,8 +28,8 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>The status effect that does the harm.</summary>
     [Authored] private Image? _statusEffectImage;
 
-    /// <summary>Units at the upper edge that stay free for its flight.</summary>
-    [Authored] private float _topMargin = 200;
+    /// <summary>Units at the upper edge that stay free, as for the bar that it rises to.</summary>
+    [Authored] private float _topMargin = 110;
 
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
     [Inject] private readonly CameraService _cameraService = null!;
@@ -40,7 +38,6 @@ public sealed class DamageTextUI : Behaviour
     private TextLook _defaultPreset = null!;
     private PowerBracketFontSize _powerBracketFontSize;
     private Transform? _target;
-    private float _lift, _wantedLift;
 
     /// <param name="powerBracketFontSize">Kept for good.</param>
     public void Init(PowerBracketFontSize powerBracketFontSize)
@@ -48,13 +45,6 @@ public sealed class DamageTextUI : Behaviour
         _powerBracketFontSize = powerBracketFontSize;
         _defaultPreset = _textObject.Style;
     }
-
-    /// <summary>Units that it takes up.</summary>
-    public float Height { get; private set; }
-
-    /// <summary>Makes room for another text below it.</summary>
-    /// <param name="height">In units.</param>
-    public void Lift(float height) => _wantedLift += height;
 
     /// <param name="onComplete">Called once, when nothing is to be seen any more.</param>
     public void ShowText(HealthChangedEvent change, Action onComplete)
@@ -65,7 +55,6 @@ public sealed class DamageTextUI : Behaviour
             return;
         }
         _target = change.Target.HealthBarPosition;
-        _lift = _wantedLift = 0;
         bool isPlayer = change.Target.GetAllegiance()?.IsPlayerAllegiance != false;
         var wording = DamageWording.Of(change, isPlayer, _damageDisplayConfig, _powerBracketFontSize);
         Write(wording, change.Source.StatusEffect?.EffectIcon);
@@ -95,7 +84,6 @@ public sealed class DamageTextUI : Behaviour
     {
         _textObject.Text = wording.Text;
         if (_statusEffectImage != null) (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == DamageWording.STATUS_EFFECT_DAMAGE);
-        Height = wording.Motion == null ? 0 : wording.Size * wording.Scale * (wording.Motion == DamageWording.CRITICAL_DAMAGE ? BurstHeight : 1);
         if (wording.Motion == null) return;
         Transform.LocalScale = new Vector3(wording.Scale, wording.Scale, 1);
         (_textObject.Style, _textObject.FontSize, _textObject.Weight, _textObject.Colour) = (wording.Preset ?? _defaultPreset, wording.Size, wording.Style, wording.Colour);
@@ -113,7 +101,6 @@ public sealed class DamageTextUI : Behaviour
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
         _textObject.Enabled = place != null;
-        _lift = float.Lerp(_lift, _wantedLift, 1 - MathF.Exp(-LiftRate * GameTime.Delta));
-        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen + new Vector2(0, _lift * GameScreen.Scale);
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
     }
 }

@@ -60,7 +60,7 @@ public sealed class DamageTextUISystem : Behaviour
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
-                Show(change, waiting.Shown);
+                Show(change);
                 waiting.Delay = _sameTargetDisplayDelay;
             }
         }
@@ -80,18 +80,10 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
-    /// <param name="others">Over the same head. They rise out of its way.</param>
-    private void Show(HealthChangedEvent change, List<DamageTextUI> others)
+    private void Show(HealthChangedEvent change)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
-        others.Add(text);
-        text.ShowText(change, () =>
-        {
-            others.Remove(text);
-            _damageTextPool.Return(text);
-        });
-        foreach (var other in others)
-            if (other != text) other.Lift(text.Height);
+        text.ShowText(change, () => _damageTextPool.Return(text));
     }
 
     private SceneObject LayerOf(HealthChangedEvent change)
@@ -110,7 +102,6 @@ public sealed class DamageTextUISystem : Behaviour
     private sealed class HealthChangesToDisplay
     {
         public float Delay;
-        public readonly List<DamageTextUI> Shown = [];
         public readonly Queue<HealthChangedEvent> HealthChanges = [];
     }
 }

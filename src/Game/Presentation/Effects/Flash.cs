@@ -23,6 +23,9 @@ public sealed class Flash : EffectPart
     /// <summary>Degrees a second.</summary>
     public float Spin;
 
+    /// <summary>Metres towards the eye. What is larger than a head stays at 0 or below: behind whoever it belongs to.</summary>
+    public float Push = 0.5f;
+
     public override float WholeTime => Seconds > 0 ? Delay + Seconds : 0;
 
     protected override void Paint(Sprites sprites, float time)
@@ -34,6 +37,6 @@ public sealed class Flash : EffectPart
         float strength = Shine * (Seconds > 0 ? 1 - share * share : 0.9f + 0.1f * MathF.Sin(age * 6));
         float turn = age * Spin * MathUtils.Degrees2Radians;
         if (OnFloor) sprites.Mark(Transform.Position + AboveFloor, size, Mask, Colour.Linear, strength, Cover, turn);
-        else sprites.Sprite(Transform.Position, size, Mask, Colour.Linear, strength, Cover, turn, push: 0.5f);
+        else sprites.Sprite(Transform.Position, size, Mask, Colour.Linear, strength, Cover, turn, push: Push);
     }
 }

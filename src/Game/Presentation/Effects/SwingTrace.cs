@@ -50,7 +50,7 @@ public sealed class SwingTrace : EffectPart
     private void PaintLayer(Sprites sprites, float end, float reach, float lower, float width, Vector3 colour, float strength, float cover)
     {
         const float Length = 2.9f; // radians
-        var middle = Transform.Position + new Vector3(0, Height - lower, 0);
+        var middle = Transform.Position + new Vector3(0, Height * Scale - lower, 0);
         float radius = Radius * Scale * reach;
         Span<RibbonPoint> line = stackalloc RibbonPoint[Steps + 1];
         for (int i = 0; i <= Steps; i++)
