@@ -10,7 +10,7 @@ namespace Engine.Desktop;
 public sealed class GameWindow : IDisposable
 {
     private readonly VirtualScreen? _virtualScreen = VirtualScreen.StartIfNeeded();
-    private readonly WindowCanvas _canvas = new();
+    private readonly WindowTarget _target = new();
     private readonly InputReader _input = new();
     private readonly FramePace _pace = new();
 
@@ -25,7 +25,7 @@ public sealed class GameWindow : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         bool smooth = options.Quality?.Smooth ?? !GraphicsCard.IsProbablyMissing;
         Open(options, smooth);
-        Quality = options.Quality ?? (GraphicsCard.IsMissing ? Quality.Plain : Quality.Fine);
+        Quality = options.Quality ?? (GraphicsCard.IsMissing ? DrawingQuality.Plain : DrawingQuality.Fine);
         if (smooth && !Quality.Smooth) // the guess was wrong, and smoothing would halve the speed
         {
             Raylib.CloseWindow();
@@ -33,15 +33,15 @@ public sealed class GameWindow : IDisposable
         }
         Log.Info($"Drawn by {GraphicsCard.Name}.");
         Renderer = new Renderer(Quality);
-        _canvas.Measure();
+        _target.Measure();
     }
 
-    public Quality Quality { get; }
+    public DrawingQuality Quality { get; }
     public Renderer Renderer { get; }
 
     /// <summary>Real pixels, also on a display of high density.</summary>
-    public int Width => _canvas.Width;
-    public int Height => _canvas.Height;
+    public int Width => _target.Width;
+    public int Height => _target.Height;
 
     public bool IsOpen => !Raylib.WindowShouldClose();
     public bool HasFocus => Raylib.IsWindowFocused();
@@ -53,9 +53,9 @@ public sealed class GameWindow : IDisposable
     public void ReadInput(IInputSink? sink = null)
     {
         _input.Collect();
-        _canvas.Measure();
+        _target.Measure();
         if (sink == null) _input.Forget();
-        else _input.HandOver(sink, _canvas.Height);
+        else _input.HandOver(sink, _target.Height);
     }
 
     /// <summary>Draws a frame and shows it, in step with the screen.</summary>
@@ -64,14 +64,14 @@ public sealed class GameWindow : IDisposable
         Draw(frame);
         Raylib.SwapScreenBuffer();
         _input.Collect();
-        Renderer.GetReady(_canvas);
+        Renderer.GetReady(_target);
         if (FrameRate is { } most) WaitUntil(_pace.Next(most));
     }
 
     /// <summary>Shows the last frame once more, with as little work as possible.</summary>
     internal void ShowAgain(DrawList frame)
     {
-        Renderer.DrawAgain(frame, _canvas);
+        Renderer.DrawAgain(frame, _target);
         Raylib.SwapScreenBuffer();
     }
 
@@ -88,9 +88,9 @@ public sealed class GameWindow : IDisposable
     /// <summary>Draws a picture of any size, each pixel the mean of several.</summary>
     public Snapshot Capture(DrawList frame, int width, int height, int samples)
     {
-        using var canvas = new PictureCanvas(width, height, samples);
-        Renderer.Draw(frame, canvas);
-        return canvas.Read();
+        using var target = new PictureTarget(width, height, samples);
+        Renderer.Draw(frame, target);
+        return target.Read();
     }
 
     public void Dispose()
@@ -123,8 +123,8 @@ public sealed class GameWindow : IDisposable
 
     private void Draw(DrawList frame)
     {
-        _canvas.Measure();
-        Renderer.Draw(frame, _canvas);
+        _target.Measure();
+        Renderer.Draw(frame, _target);
         _input.Collect();
     }
 }

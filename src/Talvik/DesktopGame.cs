@@ -65,10 +65,10 @@ internal sealed class DesktopGame : IDisposable
         _content.Dispose();
     }
 
-    private static Loaded Load(GameFolders folders, Quality quality)
+    private static Loaded Load(GameFolders folders, DrawingQuality quality)
     {
         var content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
-        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
         var sound = new SoundOutput(game.Mixer.Fill);
         game.IsHeard = sound.IsAudible;
         return new Loaded(content, game, sound);

@@ -19,7 +19,7 @@ internal sealed record Options
     public string? Scene { get; private init; }
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
-    public Quality? Quality { get; private init; }
+    public DrawingQuality? Quality { get; private init; }
     public bool IsSteered { get; private init; }
     public GameFolders Folders { get; private init; } = GameFolders.Default;
 
@@ -39,7 +39,7 @@ internal sealed record Options
         {
             "--scene" => this with { Scene = Value() },
             "--size" => WithSize(Value()),
-            "--quality" => this with { Quality = Value() switch { "fine" => Quality.Fine, "plain" => Quality.Plain, var other => throw new ArgumentException($"there is no quality '{other}'") } },
+            "--quality" => this with { Quality = Value() switch { "fine" => DrawingQuality.Fine, "plain" => DrawingQuality.Plain, var other => throw new ArgumentException($"there is no quality '{other}'") } },
             "--user" => this with { Folders = Folders with { User = Path.GetFullPath(Value()) } },
             "--content" => this with { Folders = Folders with { Content = Path.GetFullPath(Value()) } },
             "--steered" => this with { IsSteered = true },

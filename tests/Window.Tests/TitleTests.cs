@@ -16,7 +16,7 @@ public class TitleTests
         var seen = new List<(byte, byte, byte)>();
         var thread = new Thread(() =>
         {
-            using var window = new GameWindow(new WindowOptions("Title", 640, 360, Quality.Plain));
+            using var window = new GameWindow(new WindowOptions("Title", 640, 360, DrawingQuality.Plain));
             for (int i = 0; i < 40; i++)
             {
                 window.Show(list);

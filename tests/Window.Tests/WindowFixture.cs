@@ -47,7 +47,7 @@ public sealed class WindowFixture : IDisposable
 
     private void Run()
     {
-        using var window = new GameWindow(new WindowOptions(Title, 640, 360, Quality.Plain));
+        using var window = new GameWindow(new WindowOptions(Title, 640, 360, DrawingQuality.Plain));
         for (int i = 0; i < LoadingFrames; i++) window.Show(new DrawList()); // all shaders are ready afterwards, as in the game
         foreach (var step in _steps.GetConsumingEnumerable()) step(window);
     }

@@ -3,10 +3,10 @@ using Fights;
 using Fights.Players;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters.Movement;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Host;
+using Talvik.Stats;
 
 namespace Bench;
 

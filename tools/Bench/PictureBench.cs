@@ -19,7 +19,7 @@ internal sealed class PictureBench(GameFolders folders)
         using var window = new GameWindow(new WindowOptions("Talvik"));
         GameScreen.Size = new Vector2(window.Width, window.Height);
         using var content = GameContent.Load(folders.Content);
-        using var game = new GameHost(content, new HostOptions { Folders = folders, Figures = window.Quality == Quality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        using var game = new GameHost(content, new HostOptions { Folders = folders, Figures = window.Quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
         var picture = new DrawList();
         var opening = game.Open(scene);
         void Work()

@@ -1,11 +1,12 @@
-// Checks everything in the content folder, and writes for editors what its files may hold:
-// dotnet run --project tools/Content
-
 using System.Reflection;
 using Engine.Content;
 using Engine.Content.Schema;
 using Engine.Figures.Recipes;
 using Talvik.Host;
+
+// Checks everything in the content folder, and writes for editors what its files may hold:
+// dotnet run --project tools/Content
+
 
 string folder = args.FirstOrDefault() ?? "content";
 Assembly[] code = [typeof(GameContent).Assembly];

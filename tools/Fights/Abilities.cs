@@ -1,6 +1,6 @@
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Fights;
 

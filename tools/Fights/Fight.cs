@@ -1,10 +1,11 @@
 using Fights.Players;
 using R3;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Fights;
 

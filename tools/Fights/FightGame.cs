@@ -1,10 +1,11 @@
 using Engine.Content;
 using Engine.Loop;
-using Talvik.Characters;
 using Talvik.Encounters;
 using Talvik.Host;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.SkillTree;
+using Talvik.Squad;
 
 namespace Fights;
 

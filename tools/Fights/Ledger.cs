@@ -1,7 +1,7 @@
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Fights;
 

@@ -1,4 +1,6 @@
 using R3;
+using Talvik.Counters;
+using Talvik.Player;
 using Talvik.Saves;
 
 namespace SaveTorture;

@@ -4,7 +4,7 @@ using R3;
 using Talvik.Config;
 using Talvik.Files;
 using Talvik.Saves;
-using Talvik.TimeManagement;
+using Talvik.Time;
 
 namespace SaveTorture;
 

@@ -10,7 +10,7 @@ internal static class Balance
 {
     private static readonly string[] Notes = ["D3", "A3", "D4", "A4"];
 
-    public static void PrintInstruments(RecipeBook book)
+    public static void PrintInstruments(SoundBook book)
     {
         foreach (var (name, instrument) in book.Instruments)
         {

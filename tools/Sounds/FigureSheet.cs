@@ -8,7 +8,7 @@ namespace Sounds;
 
 /// <summary>Renders sounds one after another and prints a line of figures for each.</summary>
 /// <param name="folder">where their WAV files go, if anywhere</param>
-internal sealed class FigureSheet(RecipeBook book, string? folder)
+internal sealed class FigureSheet(SoundBook book, string? folder)
 {
     private readonly Synthesiser _synthesiser = new(book);
     private readonly List<(string Name, string Group, Spectrum Spectrum)> _spectra = [];

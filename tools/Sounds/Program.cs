@@ -27,10 +27,10 @@ if (args is ["--recording", var recording])
     return 0;
 }
 
-RecipeBook book;
+SoundBook book;
 try
 {
-    book = new RecipeBook(FindRecipes());
+    book = new SoundBook(FindRecipes());
 }
 catch (ContentException mistakes)
 {

@@ -17,13 +17,13 @@ internal sealed class InterfacePainter
     public uint Send(DrawList list) => list.Corners.IsEmpty ? 0 : _buffer.Send(list.Corners);
 
     /// <summary>Between this and the next view of the world only quads may be drawn.</summary>
-    public void Begin(uint corners, Canvas canvas)
+    public void Begin(uint corners, RenderTarget target)
     {
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableColorBlend();
         _program.Use();
-        ShaderProgram.Set(_scale, new Vector2(2f / canvas.Width, 2f / canvas.Height));
+        ShaderProgram.Set(_scale, new Vector2(2f / target.Width, 2f / target.Height));
         Rlgl.EnableVertexArray(corners);
     }
 

@@ -20,7 +20,7 @@ public sealed class Renderer
     private WarmUp? _warmUp;
     private uint _corners;
 
-    public Renderer(Quality quality)
+    public Renderer(DrawingQuality quality)
     {
         _passes = new WorldPasses(quality);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
@@ -32,44 +32,44 @@ public sealed class Renderer
     /// <summary>Sends everything that still waits, however long it takes.</summary>
     public void PrepareAll() => _store.SendAll();
 
-    internal void Draw(DrawList list, Canvas canvas)
+    internal void Draw(DrawList list, RenderTarget target)
     {
         _store.Discarded.Free();
         _store.Send();
         _corners = _interface.Send(list);
-        ReadViews(list, canvas);
-        DrawAgain(list, canvas);
+        ReadViews(list, target);
+        DrawAgain(list, target);
     }
 
-    /// <summary>One more step towards drawing the world without a hitch. Spoils what is on the canvas.</summary>
-    internal void GetReady(Canvas canvas)
+    /// <summary>One more step towards drawing the world without a hitch. Spoils what is on the target.</summary>
+    internal void GetReady(RenderTarget target)
     {
         if (!_passes.AreReady) _passes.BuildNext();
         else if (_stages == null) _stages = BuildStages();
-        else if (_warmUp?.IsDone != true) (_warmUp ??= new WarmUp(_passes, _stages, _store)).Next(canvas);
+        else if (_warmUp?.IsDone != true) (_warmUp ??= new WarmUp(_passes, _stages, _store)).Next(target);
     }
 
     /// <summary>Draws the same list once more, from what already lies on the graphics card.</summary>
-    internal void DrawAgain(DrawList list, Canvas canvas)
+    internal void DrawAgain(DrawList list, RenderTarget target)
     {
-        canvas.Clear();
+        target.Clear();
         int views = 0;
         bool begun = false;
         foreach (ref readonly var batch in list.Batches)
         {
             if (batch.View != null)
             {
-                _stages!.Draw(_views[views++], canvas, batch.View.Camera.Viewport, batch.Visible);
+                _stages!.Draw(_views[views++], target, batch.View.Camera.Viewport, batch.Visible);
                 begun = false;
                 continue;
             }
-            if (!begun) _interface.Begin(_corners, canvas);
+            if (!begun) _interface.Begin(_corners, target);
             begun = true;
             InterfacePainter.Draw(_store.Find(batch.Texture!), batch.FirstCorner, batch.CornerCount);
         }
     }
 
-    private void ReadViews(DrawList list, Canvas canvas)
+    private void ReadViews(DrawList list, RenderTarget target)
     {
         int count = 0;
         foreach (ref readonly var batch in list.Batches)
@@ -77,7 +77,7 @@ public sealed class Renderer
             if (batch.View is not { } view) continue;
             _stages ??= BuildStages();
             if (count == _views.Count) _views.Add(new StageCalls());
-            _views[count++].Read(view, canvas.Scale(view.Camera.Viewport), canvas.Scale(new Area(0, 0, canvas.Width, canvas.Height)).Height, _passes, _store);
+            _views[count++].Read(view, target.Scale(view.Camera.Viewport), target.Scale(new Area(0, 0, target.Width, target.Height)).Height, _passes, _store);
         }
     }
 

@@ -118,21 +118,21 @@ internal sealed class StageCalls
         {
             const float StillThrowsShadow = 0.5f;
             bool near = Vector3.Distance(chosen.Figure.Bones[0].Translation, light.ShadowMiddle) < light.ShadowReach * 2;
-            if (!chosen.Figure.Figure.IsRoom && near && chosen.Figure.Paint.Fade < StillThrowsShadow) Add(Shadows, passes.Shadows, chosen, Part.Shadow);
+            if (!chosen.Figure.Figure.IsRoom && near && chosen.Figure.Paint.Fade < StillThrowsShadow) Add(Shadows, passes.Shadows, chosen, Purpose.Shadow);
         }
         // Figures first: what they hide of the room need not be painted.
-        AddSolids(passes.Figures, Part.Picture);
-        AddSolids(passes.Rooms, Part.Picture);
-        AddSolids(passes.Backdrops, Part.Picture);
-        AddSolids(passes.Figures, Part.Outline);
-        AddSolids(passes.Rooms, Part.Outline);
-        AddSolids(passes.Backdrops, Part.Outline);
+        AddSolids(passes.Figures, Purpose.Picture);
+        AddSolids(passes.Rooms, Purpose.Picture);
+        AddSolids(passes.Backdrops, Purpose.Picture);
+        AddSolids(passes.Figures, Purpose.Outline);
+        AddSolids(passes.Rooms, Purpose.Outline);
+        AddSolids(passes.Backdrops, Purpose.Outline);
         AddFading(passes);
 
-        void AddSolids(MeshPasses kind, Part part)
+        void AddSolids(MeshPasses kind, Purpose purpose)
         {
             foreach (var chosen in _chosen)
-                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && PassesOf(passes, chosen.Figure) == kind) Add(Solids, part == Part.Outline ? kind.Lines : kind.Picture, chosen, part);
+                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && PassesOf(passes, chosen.Figure) == kind) Add(Solids, purpose == Purpose.Outline ? kind.Lines : kind.Picture, chosen, purpose);
         }
     }
 
@@ -144,25 +144,25 @@ internal sealed class StageCalls
         {
             if (!chosen.IsSeen || chosen.Figure.Paint.Fade <= 0) continue;
             var kind = PassesOf(passes, chosen.Figure);
-            Add(Fading, kind.FadingDepth, chosen, Part.Picture);
-            Add(Fading, kind.FadingPicture, chosen, Part.Picture);
-            Add(Fading, kind.FadingLines, chosen, Part.Outline);
+            Add(Fading, kind.FadingDepth, chosen, Purpose.Picture);
+            Add(Fading, kind.FadingPicture, chosen, Purpose.Picture);
+            Add(Fading, kind.FadingLines, chosen, Purpose.Outline);
         }
     }
 
     private static MeshPasses PassesOf(WorldPasses passes, VisibleFigure figure) =>
         !figure.Figure.IsRoom ? passes.Figures : figure.CatchesShadows ? passes.Rooms : passes.Backdrops;
 
-    private static void Add(List<DrawCall> calls, Pass pass, in Chosen chosen, Part part)
+    private static void Add(List<DrawCall> calls, Pass pass, in Chosen chosen, Purpose purpose)
     {
         foreach (var mesh in chosen.Mesh.Meshes)
         {
-            var corners = part switch { Part.Picture => mesh.Piece.Picture, Part.Outline => mesh.Piece.Outline, _ => mesh.Piece.Shadow };
+            var corners = purpose switch { Purpose.Picture => mesh.Piece.Picture, Purpose.Outline => mesh.Piece.Outline, _ => mesh.Piece.Shadow };
             if (corners.Count > 0) calls.Add(new DrawCall(pass, mesh.Id, corners, chosen.Values, chosen.ValueCount));
         }
     }
 
-    private enum Part { Picture, Outline, Shadow }
+    private enum Purpose { Picture, Outline, Shadow }
 
     /// <param name="Values">Place of the figure's values in the list of all.</param>
     private readonly record struct Chosen(VisibleFigure Figure, CardFigure Mesh, int Values, int ValueCount, float Distance, bool IsSeen);

@@ -22,8 +22,8 @@ internal sealed class StagePainter
         (_skyScene, _skyColours, _spriteScene) = (passes.Sky.Find("uScene"), passes.Sky.Find("uHeaven"), passes.Sprites!.Find("uScene"));
     }
 
-    /// <param name="viewport">In pixels of the canvas; what lies outside of <paramref name="visible"/> is cut away.</param>
-    public void Draw(StageCalls calls, Canvas canvas, in Area viewport, in Area visible)
+    /// <param name="viewport">In pixels of the target; what lies outside of <paramref name="visible"/> is cut away.</param>
+    public void Draw(StageCalls calls, RenderTarget target, in Area viewport, in Area visible)
     {
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
@@ -31,7 +31,7 @@ internal sealed class StagePainter
         _shadowMap.Begin();
         Draw(calls, calls.Shadows);
 
-        canvas.Begin(viewport, visible);
+        target.Begin(viewport, visible);
         _shadowMap.Show();
         Draw(calls, calls.Solids);
         if (calls.HasSky) DrawSky(calls);
@@ -40,7 +40,7 @@ internal sealed class StagePainter
         Rlgl.DisableBackfaceCulling();
         if (calls.SpriteCorners > 0) DrawSprites(calls);
         Rlgl.DisableDepthTest();
-        canvas.End();
+        target.End();
     }
 
     private static void Draw(StageCalls calls, List<DrawCall> list)

@@ -19,16 +19,16 @@ internal sealed class WarmUp(WorldPasses passes, StagePainter painter, CardStore
     public bool IsDone { get; private set; }
 
     /// <summary>The picture must be cleared afterwards.</summary>
-    public void Next(Canvas canvas)
+    public void Next(RenderTarget target)
     {
-        _calls.Read(_view, Speck, canvas.Height, passes, store);
+        _calls.Read(_view, Speck, target.Height, passes, store);
         if (_calls.Solids.Count == 0) return; // its mesh is still on its way
         int solids = _calls.Solids.Count, all = solids + _calls.Fading.Count;
         KeepOnly(_calls.Solids, _done);
         KeepOnly(_calls.Fading, _done - solids);
         if (_done > 0) _calls.Shadows.Clear();
-        canvas.Clear();
-        painter.Draw(_calls, canvas, Speck, Speck);
+        target.Clear();
+        painter.Draw(_calls, target, Speck, Speck);
         IsDone = ++_done == all;
     }
 

@@ -16,7 +16,7 @@ internal sealed record MeshPasses(Pass Picture, Pass Lines, Pass FadingDepth, Pa
 }
 
 /// <summary>All shaders of the world. They are built one by one, so that a loading screen can show meanwhile.</summary>
-internal sealed class WorldPasses(Quality quality)
+internal sealed class WorldPasses(DrawingQuality quality)
 {
     public const int MostBones = 16, MostLamps = 8, MostEffectLamps = 2;
 

@@ -4,7 +4,7 @@ namespace Engine.Content;
 public abstract class Asset
 {
     /// <summary>The path of its file without the ending; one written inside another is named owner#path.</summary>
-    public string Name { get; internal set; } = "";
+    public string AssetName { get; internal set; } = "";
 
-    public override string ToString() => Name.Length > 0 ? Name : GetType().Name;
+    public override string ToString() => AssetName.Length > 0 ? AssetName : GetType().Name;
 }

@@ -9,7 +9,7 @@ public static class AssetCopy
     {
         var copy = (T)Activator.CreateInstance(asset.GetType(), nonPublic: true)!;
         Values.TakeFields(asset, copy);
-        copy.Name = asset.Name;
+        copy.AssetName = asset.AssetName;
         return copy;
     }
 }

@@ -8,7 +8,7 @@ public sealed class FigurePacker
 
     private const int MostVertices = ushort.MaxValue;
 
-    private readonly record struct Part(int FirstTriangle, int EndTriangle, int Vertices);
+    private readonly record struct Batch(int FirstTriangle, int EndTriangle, int Vertices);
 
     private readonly Figure _figure;
     private readonly FigureProfile _profile;
@@ -68,7 +68,7 @@ public sealed class FigurePacker
     }
 
     /// <summary>The triangles of one solid stay together, which spares the graphics card vertex work.</summary>
-    private IEnumerable<Part> Parts()
+    private IEnumerable<Batch> Parts()
     {
         for (int start = 0, end; start < _figure.Triangles; start = end)
         {
@@ -76,16 +76,16 @@ public sealed class FigurePacker
             for (end = start; end < _figure.Triangles && PartOf(end) == part; end++)
                 foreach (int corner in (ReadOnlySpan<int>)[_figure.Corners[end * 3], _figure.Corners[end * 3 + 1], _figure.Corners[end * 3 + 2]])
                     (first, last) = (Math.Min(first, corner), Math.Max(last, corner));
-            yield return new Part(start, end, last - first + 1);
+            yield return new Batch(start, end, last - first + 1);
         }
     }
 
     private int PartOf(int triangle) => _figure.Vertices[_figure.Corners[triangle * 3]].Part;
 
     /// <summary>As many whole parts together as 16-bit indices allow.</summary>
-    private IEnumerable<List<Part>> Pieces()
+    private IEnumerable<List<Batch>> Pieces()
     {
-        var piece = new List<Part>();
+        var piece = new List<Batch>();
         int vertices = 0;
         foreach (var part in _isRoom ? Parts().OrderBy(DrawOrder) : Parts())
         {
@@ -102,7 +102,7 @@ public sealed class FigurePacker
     }
 
     /// <summary>Props from front to back, then the layers of the floor from the top down: hidden pixels are not painted twice.</summary>
-    private float DrawOrder(Part part)
+    private float DrawOrder(Batch part)
     {
         const float FloorHeight = 0.12f;
         var ahead = Vector3.Normalize(new Vector3(0, -0.62f, 0.78f));
@@ -116,7 +116,7 @@ public sealed class FigurePacker
         return highest < FloorHeight ? 1000 - 100 * highest : nearest;
     }
 
-    private PackedPiece Pack(List<Part> parts)
+    private PackedPiece Pack(List<Batch> parts)
     {
         var vertices = new List<PackedVertex>();
         var corners = new List<ushort>();

@@ -30,7 +30,7 @@ public sealed class Material : Asset
     }
 
     /// <summary>One of its own for somebody who changes properties: this one is shared.</summary>
-    public Material Copy() => new() { Name = Name, _shader = _shader, _numbers = new(_numbers), _colours = new(_colours) };
+    public Material Copy() => new() { AssetName = AssetName, _shader = _shader, _numbers = new(_numbers), _colours = new(_colours) };
 
     /// <summary>Whether it says anything about this property.</summary>
     public bool Has(string property) => _numbers.ContainsKey(property) || _colours.ContainsKey(property);

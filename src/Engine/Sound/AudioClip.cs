@@ -14,7 +14,7 @@ public sealed class AudioClip : Asset
     /// <param name="longest">Seconds that it lasts at most.</param>
     public AudioClip(string name, string sound, float longest)
     {
-        Name = name;
+        AssetName = name;
         Sound = sound;
         _longest = longest;
     }

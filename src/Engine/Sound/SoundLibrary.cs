@@ -26,7 +26,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private readonly HashSet<AudioClip> _asked = [], _begun = [];
 
     /// <param name="cacheFolder">Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.</param>
-    public SoundLibrary(RecipeBook recipes, string? cacheFolder)
+    public SoundLibrary(SoundBook recipes, string? cacheFolder)
     {
         _synthesiser = new Synthesiser(recipes);
         foreach (var take in _synthesiser.Takes)

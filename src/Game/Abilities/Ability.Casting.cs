@@ -1,6 +1,6 @@
 using Engine.Diagnostics;
 using Engine.Loop;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

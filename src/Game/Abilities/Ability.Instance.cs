@@ -1,9 +1,9 @@
 using Engine.Content;
 using Engine.Streams;
 using R3;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
 using Talvik.Installers;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -46,7 +46,7 @@ public partial class Ability : Asset
     public bool BlockingCast { get => _blockingCast; set => _blockingCast = value; }
 
     /// <summary>What players read, unlike the asset's own name.</summary>
-    public new string Name => _baseModule.Name;
+    public string Name => _baseModule.Name;
     public string Description => _baseModule.Description;
     public string NextLevelDescription => _baseModule.NextLevelDescription;
     public Sprite? Icon => _baseModule.Icon;

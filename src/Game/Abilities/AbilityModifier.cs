@@ -7,7 +7,7 @@ public sealed class AbilityModifier : Asset
 {
     /// <summary>The ability's name as players read it.</summary>
     public string NameOfModifiedAbility = "";
-    public new string Name = "";
+    public string Name = "";
     public string Description = "";
 
     /// <summary>What the level after this one brings.</summary>

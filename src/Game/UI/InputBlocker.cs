@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 using R3;
-using Talvik.PlayerData;
+using Talvik.Player;
 
 namespace Talvik.UI;
 

@@ -168,7 +168,7 @@ public sealed class ContentLibraryTests : IDisposable
             .With("book", """{ "SpellBook": { "spells": [ "spells/fire/*", "spells/last" ] } }""")
             .Load().Get<SpellBook>("book");
 
-        Assert.Equal(["spells/fire/a", "spells/fire/b", "spells/last"], book.Spells.Select(spell => spell.Name));
+        Assert.Equal(["spells/fire/a", "spells/fire/b", "spells/last"], book.Spells.Select(spell => spell.AssetName));
     }
 
     [Fact]

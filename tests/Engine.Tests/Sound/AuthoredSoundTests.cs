@@ -10,7 +10,7 @@ public class AuthoredSoundTests
     [Fact]
     public void Every_short_sound_is_as_loud_as_its_recipe_says_and_neither_clicks_nor_hurts()
     {
-        var synthesiser = new Synthesiser(new RecipeBook(Path.Combine(GameFiles.Content, "sounds")));
+        var synthesiser = new Synthesiser(new SoundBook(Path.Combine(GameFiles.Content, "sounds")));
         var faults = synthesiser.Takes.Where(take => take is { Number: 0, Longest: < 9 }).AsParallel().Select(take =>
         {
             var sound = synthesiser.Render(take);

@@ -51,10 +51,10 @@ public sealed class SoundLibraryTests : IDisposable
     [Fact]
     public async Task All_takes_of_a_sound_differ_and_music_lasts_as_long_as_its_bars()
     {
-        using var library = new SoundLibrary(new RecipeBook(Recipes), Cache);
+        using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
         var takes = library.GetTakes("knock");
         var march = library.Get("march");
-        Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.Name));
+        Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.AssetName));
         Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
 
         await library.Prepare([.. takes, march]);
@@ -66,7 +66,7 @@ public sealed class SoundLibraryTests : IDisposable
     [Fact]
     public void Without_a_folder_sounds_are_silent_but_take_their_time()
     {
-        using var library = new SoundLibrary(new RecipeBook(Recipes), cacheFolder: null);
+        using var library = new SoundLibrary(new SoundBook(Recipes), cacheFolder: null);
         var clip = library.Get("thud");
         Assert.True(clip.IsReady);
         Assert.InRange(clip.Seconds, 0.3f, 1);
@@ -94,14 +94,14 @@ public sealed class SoundLibraryTests : IDisposable
             """);
         Write("music/march.json", """{ "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C | Q", "drum": "#xx" } }, "form": "A B" }""");
 
-        var problems = Assert.Throws<ContentException>(() => new RecipeBook(Recipes)).Problems;
+        var problems = Assert.Throws<ContentException>(() => new SoundBook(Recipes)).Problems;
         Assert.Equal(
             [
                 "recipes/effects.json:2: a: No generator is called 'wod'.",
                 "recipes/effects.json:4: b: 'H4' does not begin with a note.",
                 "recipes/effects.json:5: c: There is no instrument 'drumm'.",
                 "recipes/effects.json:6: d: Expected [Seconds, Share], found 1 of them.",
-                "recipes/effects.json:7: e: The JSON property 'loudnes' could not be mapped to any .NET member contained in type 'Engine.Sound.Recipes.Recipe'.",
+                "recipes/effects.json:7: e: The JSON property 'loudnes' could not be mapped to any .NET member contained in type 'Engine.Sound.Recipes.SoundRecipe'.",
                 "recipes/music/march.json:1: march: Section A: 'Q' does not begin with a note.",
                 "recipes/music/march.json:1: march: Section B: There is no section 'B'.",
             ],
@@ -111,7 +111,7 @@ public sealed class SoundLibraryTests : IDisposable
     [Fact]
     public void Other_content_names_sounds()
     {
-        using var library = new SoundLibrary(new RecipeBook(Recipes), cacheFolder: null);
+        using var library = new SoundLibrary(new SoundBook(Recipes), cacheFolder: null);
         using var folder = new ContentFolder().With("sounds/effects.json", "").With("sounds/music/march.json", "").With("set", """
             { "SoundSet": { "clips": [ "sounds/knock/*", "sounds/march" ] } }
             """);
@@ -122,7 +122,7 @@ public sealed class SoundLibraryTests : IDisposable
 
     private async Task<short[]> Load(string name)
     {
-        using var library = new SoundLibrary(new RecipeBook(Recipes), Cache);
+        using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
         var clip = library.Get(name);
         await clip.Ready.WaitAsync(TimeSpan.FromSeconds(20));
         return clip.Samples!.Values;

@@ -1,9 +1,7 @@
 using Engine.Loop;
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
-using Talvik.Presentation.Cutscenes;
+using Talvik.Cutscenes;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 

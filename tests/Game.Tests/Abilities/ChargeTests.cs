@@ -1,7 +1,5 @@
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Combat;
+using Talvik.Fight;
 
 namespace Game.Tests.Abilities;
 

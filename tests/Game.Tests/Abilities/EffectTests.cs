@@ -1,10 +1,8 @@
 using Engine.Figures;
 using Engine.Objects;
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
 using Talvik.Presentation.Effects;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 

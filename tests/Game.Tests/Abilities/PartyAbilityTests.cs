@@ -1,5 +1,3 @@
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
 using Talvik.Config;
 using Talvik.Inventory;

@@ -1,8 +1,6 @@
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Abilities;

@@ -1,9 +1,7 @@
 using Engine.Objects;
 using Engine.Physics;
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 

@@ -1,10 +1,8 @@
 using Engine.Navigation;
 using Engine.Objects;
 using Engine.Physics;
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 

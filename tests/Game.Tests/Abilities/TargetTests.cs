@@ -1,9 +1,7 @@
 using Engine.Objects;
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 

@@ -1,10 +1,8 @@
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Rendering;
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 

@@ -1,13 +1,10 @@
 using Engine.Loop;
-using Game.Tests.Abilities;
-using Game.Tests.Audio;
-using Game.Tests.Combat;
-using Talvik.Combat;
+using Talvik.Common.Services;
 using Talvik.Encounters;
-using Talvik.Installers;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Settings;
-using Talvik.TimeManagement;
+using Talvik.Time;
 
 namespace Game.Tests.App;
 

@@ -1,7 +1,7 @@
 using R3;
-using Talvik.Combat;
 using Talvik.Config;
-using Talvik.Debug;
+using Talvik.Fight;
+using Talvik.Quality;
 
 namespace Game.Tests.App;
 

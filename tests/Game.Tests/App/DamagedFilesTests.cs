@@ -4,8 +4,7 @@ using Talvik.Config;
 using Talvik.Files;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
-using Talvik.ServerEnvironment;
-using Talvik.TimeManagement;
+using Talvik.Time;
 
 namespace Game.Tests.App;
 

@@ -1,9 +1,9 @@
 using Engine.Diagnostics;
 using Engine.Rendering;
-using Talvik.Characters;
-using Talvik.Common.Analytics;
+using Talvik.Analytics;
 using Talvik.Encounters;
-using Talvik.Graphics;
+using Talvik.Quality;
+using Talvik.Roster;
 
 namespace Game.Tests.App;
 

@@ -1,5 +1,5 @@
-using Talvik.Characters;
 using Talvik.Files;
+using Talvik.Roster;
 using Talvik.Saves;
 
 namespace Game.Tests.App;

@@ -3,7 +3,7 @@ using Talvik.Config;
 using Talvik.Files;
 using Talvik.Inventory;
 using Talvik.Saves;
-using Talvik.TimeManagement;
+using Talvik.Time;
 
 namespace Game.Tests.App;
 

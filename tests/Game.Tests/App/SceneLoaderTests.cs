@@ -3,11 +3,11 @@ using Engine.Figures;
 using Engine.Loop;
 using Engine.Ui;
 using R3;
-using Talvik.Common.Analytics;
+using Talvik.Analytics;
 using Talvik.Delivery;
 using Talvik.Files;
 using Talvik.Scenes;
-using Talvik.TimeManagement;
+using Talvik.Time;
 
 namespace Game.Tests.App;
 

@@ -1,10 +1,10 @@
 using Engine.Loop;
 using R3;
-using Talvik.Build.Assets.Scripts.Common.Build;
+using Talvik.Build;
 using Talvik.Common.Maths;
 using Talvik.Config;
 using Talvik.Saves;
-using Talvik.TimeManagement;
+using Talvik.Time;
 
 namespace Game.Tests.App;
 

@@ -1,6 +1,5 @@
-using Game.Tests.Common;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Game.Tests.Characters;
 

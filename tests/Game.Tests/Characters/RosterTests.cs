@@ -1,11 +1,9 @@
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using R3;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
+using Talvik.Counters;
 using Talvik.Inventory;
+using Talvik.Roster;
 using Talvik.Saves;
-using Talvik.ValueTrackers;
+using Talvik.Stats;
 
 namespace Game.Tests.Characters;
 

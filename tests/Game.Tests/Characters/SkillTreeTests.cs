@@ -1,10 +1,8 @@
-using Game.Tests.Combat;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
+using Talvik.Roster;
 using Talvik.Saves;
 using Talvik.SkillTree;
+using Talvik.Stats;
 
 namespace Game.Tests.Characters;
 

@@ -1,8 +1,8 @@
 using Engine.Objects;
 using R3;
 using Talvik.Allegiance;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
+using Talvik.Stats;
 using static Talvik.Allegiance.Attitudes;
 
 namespace Game.Tests.Combat;

@@ -1,9 +1,8 @@
 using Engine.Figures;
-using Game.Tests.Common;
 using R3;
-using Talvik.Characters.Animations;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 

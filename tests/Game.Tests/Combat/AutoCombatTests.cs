@@ -1,10 +1,7 @@
-using Game.Tests.Abilities;
-using Game.Tests.Audio;
-using Game.Tests.Common;
 using Talvik.Abilities;
-using Talvik.Combat;
 using Talvik.Config;
 using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Settings;
 

@@ -1,9 +1,10 @@
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
-using Talvik.Installers;
+using Talvik.Common.Services;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 

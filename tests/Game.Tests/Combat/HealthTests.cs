@@ -1,10 +1,9 @@
-using Game.Tests.Common;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 

@@ -1,7 +1,6 @@
-using Game.Tests.Common;
 using R3;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;

@@ -6,7 +6,6 @@ using Engine.Values;
 using Talvik.Common.Data;
 using Talvik.Common.Maths;
 using Talvik.Common.Tween;
-using Talvik.Common.Tween.TweenTargets;
 
 namespace Game.Tests.Common;
 

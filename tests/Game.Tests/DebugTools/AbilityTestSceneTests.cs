@@ -1,7 +1,7 @@
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
 using Talvik.DebugTools.AbilityTest;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Game.Tests.DebugTools;
 

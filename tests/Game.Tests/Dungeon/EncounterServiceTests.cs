@@ -1,11 +1,10 @@
 using Engine.Injection;
-using Game.Tests.Combat;
 using R3;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Counters;
 using Talvik.Encounters;
-using Talvik.ValueTrackers;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Game.Tests.Dungeon;
 

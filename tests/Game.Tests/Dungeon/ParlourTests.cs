@@ -1,11 +1,11 @@
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Scenes;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Dungeon;

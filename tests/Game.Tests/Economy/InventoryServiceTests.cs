@@ -1,12 +1,10 @@
-using Game.Tests.Common;
 using R3;
 using Talvik.Config;
-using Talvik.Databases;
+using Talvik.Counters;
 using Talvik.Files;
 using Talvik.Inventory;
 using Talvik.Saves;
-using Talvik.TimeManagement;
-using Talvik.ValueTrackers;
+using Talvik.Time;
 
 namespace Game.Tests.Economy;
 
@@ -72,7 +70,7 @@ public class InventoryServiceTests
     [Fact]
     public void Everything_is_there_after_a_restart_but_what_the_game_no_longer_knows()
     {
-        using var game = new App.PlayerGame();
+        using var game = new PlayerGame();
         var saved = new SaveData();
         Start([new(_coin, 7), new(_snail, 2), new(new InventoryItemDefinition { Id = "gone" }, 1)]).GetSaveData(saved);
 

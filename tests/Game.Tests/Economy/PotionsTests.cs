@@ -1,4 +1,3 @@
-using Game.Tests.Combat;
 using R3;
 using Talvik.Config;
 using Talvik.Inventory;

@@ -1,5 +1,4 @@
-using Game.Tests.Common;
-using Talvik.Presentation;
+using Talvik.Presentation.Entities;
 
 namespace Game.Tests.Presentation;
 

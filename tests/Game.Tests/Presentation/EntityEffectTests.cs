@@ -2,13 +2,9 @@ using Engine.Content;
 using Engine.Figures;
 using Engine.Objects;
 using Engine.Values;
-using Game.Tests.Abilities;
-using Game.Tests.Combat;
-using Game.Tests.Common;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
-using Talvik.Presentation;
+using Talvik.Fight;
 using Talvik.Presentation.Entities;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Presentation;

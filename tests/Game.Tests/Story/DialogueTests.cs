@@ -1,10 +1,8 @@
-using Game.Tests.Common;
 using R3;
-using Talvik.Characters;
 using Talvik.Dialogue;
 using Talvik.Hints;
-using Talvik.Parties;
-using Talvik.UI;
+using Talvik.Roster;
+using Talvik.Squad;
 
 namespace Game.Tests.Story;
 

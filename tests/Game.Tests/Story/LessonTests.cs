@@ -1,11 +1,9 @@
-using R3;
-using Talvik.GameConditions;
-using Talvik.Combat;
-using Talvik.Databases;
 using Engine.Streams;
-using Game.Tests.Common;
+using R3;
+using Talvik.Conditions;
+using Talvik.Fight;
 using Talvik.Saves;
-using Talvik.TimeManagement;
+using Talvik.Time;
 using Talvik.Tutorials;
 
 namespace Game.Tests.Story;

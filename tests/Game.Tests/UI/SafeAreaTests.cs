@@ -2,7 +2,6 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Tests;
 using Engine.Ui;
-using Game.Tests.Common;
 using Talvik.UI;
 
 namespace Game.Tests.UI;

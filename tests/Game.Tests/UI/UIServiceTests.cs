@@ -1,10 +1,9 @@
 using Engine.Objects;
 using Engine.Tests;
 using Engine.Ui;
-using Game.Tests.Common;
 using R3;
 using Talvik.Common.Tween;
-using Talvik.PlayerData;
+using Talvik.Player;
 using Talvik.UI;
 
 namespace Game.Tests.UI;

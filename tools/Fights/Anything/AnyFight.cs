@@ -2,12 +2,13 @@ using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Input;
 using R3;
-using Talvik.Characters;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Potions;
+using Talvik.Roster;
 using Talvik.Settings;
 
 namespace Fights.Anything;

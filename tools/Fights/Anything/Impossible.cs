@@ -1,6 +1,6 @@
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Fights.Anything;
 

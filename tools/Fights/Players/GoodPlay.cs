@@ -1,9 +1,9 @@
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Controllers;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Controllers;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Settings;
+using Talvik.Stats;
 
 namespace Fights.Players;
 

@@ -16,7 +16,7 @@ internal sealed class Studio : IDisposable
     private const int Samples = 4;
     private const float FrameTime = 1 / 60f;
 
-    private readonly GameWindow _window = new(new WindowOptions("Preview", IsHidden: true, Quality: Quality.Fine));
+    private readonly GameWindow _window = new(new WindowOptions("Preview", IsHidden: true, Quality: DrawingQuality.Fine));
     private readonly GameContent _content;
     private readonly GameHost _game;
     private readonly DrawList _picture = new();

@@ -33,7 +33,7 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
 
     public void Add(string name, Asset asset)
     {
-        asset.Name = name;
+        asset.AssetName = name;
         _assets[name] = asset;
     }
 
@@ -41,7 +41,7 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
     public InnerAsset Inner(string name, Func<Asset> create) => _inner.GetOrAdd(name, _ =>
     {
         var asset = create();
-        asset.Name = name;
+        asset.AssetName = name;
         return new InnerAsset(asset);
     });
 

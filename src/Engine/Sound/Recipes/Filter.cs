@@ -6,10 +6,10 @@ namespace Engine.Sound.Recipes;
 /// <summary>One filter of a layer. Exactly one of low, high, band and bell is set: its frequency over time.</summary>
 public sealed record Filter : IJsonOnDeserialized
 {
-    public Curve? Low { get; init; }
-    public Curve? High { get; init; }
-    public Curve? Band { get; init; }
-    public Curve? Bell { get; init; }
+    public Contour? Low { get; init; }
+    public Contour? High { get; init; }
+    public Contour? Band { get; init; }
+    public Contour? Bell { get; init; }
 
     /// <summary>Resonance; 0.7 is plain.</summary>
     public float Q { get; init; } = 0.7f;
@@ -23,11 +23,11 @@ public sealed record Filter : IJsonOnDeserialized
     public bool After { get; init; }
     public Drift? Drift { get; init; }
 
-    [JsonIgnore] public Curve Frequency => Low ?? High ?? Band ?? Bell!;
+    [JsonIgnore] public Contour Frequency => Low ?? High ?? Band ?? Bell!;
 
     void IJsonOnDeserialized.OnDeserialized()
     {
-        Curve?[] kinds = [Low, High, Band, Bell];
+        Contour?[] kinds = [Low, High, Band, Bell];
         if (kinds.Count(kind => kind != null) != 1) throw new JsonException("A filter needs exactly one of low, high, band and bell.");
     }
 }

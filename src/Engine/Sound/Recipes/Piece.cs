@@ -21,7 +21,7 @@ public sealed record Piece
     public float Loudness { get; init; } = -16;
     /// <summary>Seconds until the room is silent.</summary>
     public float Room { get; init; } = 1.6f;
-    public Dictionary<string, Part> Parts { get; init; } = [];
+    public Dictionary<string, ScorePart> Parts { get; init; } = [];
     public Dictionary<string, Section> Sections { get; init; } = [];
     /// <summary>Names of sections in the order in which they are played.</summary>
     public string Form { get; init; } = "";

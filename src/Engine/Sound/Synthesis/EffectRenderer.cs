@@ -11,7 +11,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
     private const float LoopBlend = 2.5f;
     private const double MiddleC = 261.63;
 
-    public Waveform Render(string name, Recipe recipe, int take)
+    public Waveform Render(string name, SoundRecipe recipe, int take)
     {
         var dice = new Dice(Dice.Seed(name, take));
         var strokes = new List<Stroke>();
@@ -38,7 +38,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
     }
 
     /// <summary>Seconds that a sound lasts at most, known without rendering it.</summary>
-    public float LongestOf(Recipe recipe)
+    public float LongestOf(SoundRecipe recipe)
     {
         if (recipe.Loop > 0) return recipe.Loop;
         double end = 0;
@@ -53,9 +53,9 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
     }
 
     /// <summary>Seconds for the room and the echo to die away.</summary>
-    private static float Tail(Recipe recipe) => (recipe.Room?.Seconds ?? 0) + (recipe.Echo?.Seconds * 6 ?? 0) + 0.01f;
+    private static float Tail(SoundRecipe recipe) => (recipe.Room?.Seconds ?? 0) + (recipe.Echo?.Seconds * 6 ?? 0) + 0.01f;
 
-    private void Play(Layer layer, Variation vary, Dice dice, List<Stroke> strokes)
+    private void Play(SoundLayer layer, Variation vary, Dice dice, List<Stroke> strokes)
     {
         var repeat = layer.Repeat ?? Repeat.Once;
         float shift = dice.Both() * vary.Semitones, level = dice.Both() * vary.Decibels;
@@ -76,7 +76,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
         }
     }
 
-    private static void PlayTune(Layer layer, Instrument instrument, float start, Dice dice, List<Stroke> strokes)
+    private static void PlayTune(SoundLayer layer, Instrument instrument, float start, Dice dice, List<Stroke> strokes)
     {
         float gain = Decibels.ToGain(layer.Level);
         for (int i = 0; i < layer.Notes.Steps.Count; i++)

@@ -14,7 +14,7 @@ public static class LayerRenderer
 
     /// <param name="held">Seconds that the note is held.</param>
     /// <param name="strength">0 to 1</param>
-    public static float[] Render(Layer layer, double hertz, double held, float strength, Dice dice)
+    public static float[] Render(SoundLayer layer, double hertz, double held, float strength, Dice dice)
     {
         double pitch = (layer.Pitch.Value > 0 ? layer.Pitch.Value : hertz) * Math.Pow(2, layer.Shift / 12.0);
         float[] sound = new float[Math.Max(64, (int)(layer.Length(held) * Waveform.Rate))];
@@ -32,7 +32,7 @@ public static class LayerRenderer
     }
 
     /// <summary>Fills in the frequency of every sample.</summary>
-    private static void Bend(Span<float> frequency, Layer layer, double pitch, Dice dice)
+    private static void Bend(Span<float> frequency, SoundLayer layer, double pitch, Dice dice)
     {
         float wander = 0, value = 0;
         double phase = dice.Unit();
@@ -87,7 +87,7 @@ public static class LayerRenderer
         }
     }
 
-    private static void Shape(Layer layer, float[] sound, double held, float strength, Dice dice)
+    private static void Shape(SoundLayer layer, float[] sound, double held, float strength, Dice dice)
     {
         float level = Decibels.ToGain(layer.Level) * MathF.Pow(strength, 1.5f), swing = 1, slope = 0;
         var swell = new Wander(dice);

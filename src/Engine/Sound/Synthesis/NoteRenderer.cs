@@ -17,7 +17,7 @@ public static class NoteRenderer
     }
 
     /// <summary>A wide layer is played twice, each time a little differently, left and right.</summary>
-    public static void Strike(Layer layer, double hertz, double held, float strength, float at, Dice dice, List<Stroke> strokes)
+    public static void Strike(SoundLayer layer, double hertz, double held, float strength, float at, Dice dice, List<Stroke> strokes)
     {
         if (layer.Wide <= 0)
         {

@@ -50,7 +50,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
 
     private static int LengthOf(Piece piece) => (int)Math.Round(piece.Score.Length * piece.SecondsPerSixteenth * Waveform.Rate);
 
-    private static List<Entry> Plan(Piece piece, Part part, List<PlayedNote> notes, Dice dice)
+    private static List<Entry> Plan(Piece piece, ScorePart part, List<PlayedNote> notes, Dice dice)
     {
         var entries = new List<Entry>();
         int turn = 0;
@@ -85,7 +85,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         return pair + (rest <= half ? rest * (1 + piece.Swing) : half * (1 + piece.Swing) + (rest - half) * (1 - piece.Swing));
     }
 
-    private void Play(List<Entry> entries, Part part, Waveform own)
+    private void Play(List<Entry> entries, ScorePart part, Waveform own)
     {
         var notes = entries.Select(entry => entry.Note).Distinct().ToArray();
         var sounds = new List<Stroke>[notes.Length];

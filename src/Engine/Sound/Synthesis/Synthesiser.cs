@@ -8,11 +8,11 @@ public sealed class Synthesiser
     /// <summary>Raise this whenever a recipe comes to sound different: all sounds kept on disk are then rendered anew.</summary>
     private const int Version = 1;
 
-    private readonly RecipeBook _recipes;
+    private readonly SoundBook _recipes;
     private readonly EffectRenderer _effects;
     private readonly PieceRenderer _pieces;
 
-    public Synthesiser(RecipeBook recipes)
+    public Synthesiser(SoundBook recipes)
     {
         _recipes = recipes;
         _effects = new EffectRenderer(recipes.Instruments);
@@ -35,7 +35,7 @@ public sealed class Synthesiser
     /// <summary>All that a take is made of, as text: when it changes, the sound may.</summary>
     public string Source(Take take) => $"{Version}\n{take.Name}\n{_recipes.Source(take.Sound)}";
 
-    private IEnumerable<Take> TakesOf(string name, Recipe recipe)
+    private IEnumerable<Take> TakesOf(string name, SoundRecipe recipe)
     {
         float longest = _effects.LongestOf(recipe);
         for (int number = 0; number < recipe.Takes; number++)

@@ -5,9 +5,9 @@ using Engine.Objects;
 using Engine.Values;
 using R3;
 using Talvik.Allegiance;
-using Talvik.Characters.Stats;
-using Talvik.Presentation;
 using Talvik.Presentation.Effects;
+using Talvik.Presentation.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

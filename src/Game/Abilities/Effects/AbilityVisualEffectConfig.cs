@@ -1,5 +1,5 @@
 using Engine.Content;
-using Talvik.Characters.Skeletons;
+using Talvik.Entities;
 
 namespace Talvik.Abilities;
 

@@ -1,7 +1,7 @@
 using Engine.Injection;
 using Engine.Physics;
-using Talvik.Combat;
-using Talvik.Presentation.Cutscenes;
+using Talvik.Cutscenes;
+using Talvik.Fight;
 
 namespace Talvik.Abilities;
 

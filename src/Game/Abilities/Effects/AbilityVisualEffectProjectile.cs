@@ -5,10 +5,10 @@ using Engine.Physics;
 using R3;
 using Talvik.Allegiance;
 using Talvik.Audio;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Maths;
 using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,7 +1,7 @@
 using Engine.Loop;
 using Engine.Physics;
 using Talvik.Allegiance;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Rendering;
 using Engine.Ui;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -51,7 +51,7 @@ public class AbilityBaseModule : AbilityModule
 
     private BaseStats[] _targetArray = [];
 
-    public new string Name => _abilityName;
+    public string Name => _abilityName;
     public string Description => _abilityDescription;
     public string NextLevelDescription => _abilityNextLevelDescription;
     public Sprite? Icon => _icon;

@@ -1,5 +1,5 @@
-using Talvik.Characters.Stats;
-using Talvik.Presentation.Cutscenes;
+using Talvik.Cutscenes;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

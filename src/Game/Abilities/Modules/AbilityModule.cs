@@ -2,9 +2,9 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
-using Talvik.Characters.Stats;
 using Talvik.Common.Objects;
 using Talvik.Installers;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

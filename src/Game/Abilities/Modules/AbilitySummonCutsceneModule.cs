@@ -1,5 +1,5 @@
 using Engine.Content;
-using Talvik.Presentation.Cutscenes;
+using Talvik.Cutscenes;
 
 namespace Talvik.Abilities;
 

@@ -1,7 +1,8 @@
 using Engine.Content;
 using Engine.Ui;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
+using Talvik.Roster;
+using Talvik.Stats;
+using Talvik.Summons;
 
 namespace Talvik.Abilities;
 

@@ -1,8 +1,8 @@
 using Engine.Injection;
 using Engine.Loop;
-using Talvik.Characters.Stats;
 using Talvik.Common.Maths;
-using Talvik.Databases;
+using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 

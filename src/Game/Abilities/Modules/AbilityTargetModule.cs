@@ -4,13 +4,14 @@ using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Allegiance;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Config;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

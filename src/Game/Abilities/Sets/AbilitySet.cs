@@ -1,8 +1,7 @@
 using Engine.Streams;
 using R3;
-using Talvik.Characters;
-using Talvik.Characters.Animations;
-using Talvik.Characters.Stats;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

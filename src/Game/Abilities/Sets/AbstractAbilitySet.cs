@@ -3,12 +3,11 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
-using Talvik.Characters;
-using Talvik.Characters.Animations;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Objects;
-using Talvik.Presentation.Cutscenes;
+using Talvik.Cutscenes;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,8 +1,8 @@
 using Engine.Injection;
 using Engine.Objects;
 using R3;
-using Talvik.Characters;
 using Talvik.Config;
+using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Potions;
 

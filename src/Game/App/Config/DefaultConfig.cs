@@ -1,12 +1,16 @@
 using Engine.Content;
 using Talvik.Abilities;
-using Talvik.Build.Assets.Scripts.Common.Build;
-using Talvik.Cameras;
-using Talvik.Combat;
-using Talvik.Debug;
+using Talvik.Build;
+using Talvik.Crafting;
+using Talvik.Fight;
 using Talvik.Gacha;
+using Talvik.Hints;
+using Talvik.Hub;
 using Talvik.Potions;
-using Talvik.UI;
+using Talvik.Presentation.Cameras;
+using Talvik.Quality;
+using Talvik.TowerTrials;
+using Talvik.Tutorials;
 
 namespace Talvik.Config;
 

@@ -1,5 +1,5 @@
 using Engine.Content;
-using Talvik.Cameras;
+using Talvik.Presentation.Cameras;
 
 namespace Talvik.GameContexts;
 

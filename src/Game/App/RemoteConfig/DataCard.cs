@@ -1,6 +1,6 @@
-using Talvik.RemoteConfig.Characters;
-using Talvik.RemoteConfig.Dungeons;
-using Talvik.RemoteConfig.Shop;
+using Talvik.Generation;
+using Talvik.Roster;
+using Talvik.Shop;
 
 namespace Talvik.RemoteConfig;
 

@@ -3,7 +3,7 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Files;
-using Talvik.TimeManagement;
+using Talvik.Time;
 
 namespace Talvik.Saves;
 

@@ -4,10 +4,10 @@ using Engine.Loop;
 using Engine.Scenes;
 using Engine.Streams;
 using R3;
-using Talvik.Analytics;
-using Talvik.Characters;
 using Talvik.Delivery;
 using Talvik.Parties;
+using Talvik.Reports;
+using Talvik.Roster;
 
 namespace Talvik.Scenes;
 

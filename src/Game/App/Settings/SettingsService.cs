@@ -5,8 +5,8 @@ using Engine.Streams;
 using R3;
 using Talvik.Animatics;
 using Talvik.Credits;
-using Talvik.Graphics;
 using Talvik.Haptics;
+using Talvik.Quality;
 using Talvik.Saves;
 using Talvik.Scenes;
 

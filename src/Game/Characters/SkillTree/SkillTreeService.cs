@@ -2,7 +2,7 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters;
+using Talvik.Roster;
 using Talvik.Saves;
 
 namespace Talvik.SkillTree;

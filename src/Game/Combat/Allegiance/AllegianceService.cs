@@ -1,6 +1,5 @@
 using R3;
 using Talvik.Common.Collections;
-using Talvik.Databases;
 
 namespace Talvik.Allegiance;
 

@@ -3,10 +3,10 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Objects;
 using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Ui;
 using Engine.Values;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 

@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 
-namespace Talvik.Common.Identifiers;
+namespace Talvik.Common.Data;
 
 /// <summary>An id that nobody else makes, and that sorts by the time at which it was made: 48 bits of milliseconds, then 80 of chance.</summary>
 public readonly struct Ulid : IEquatable<Ulid>, IComparable<Ulid>, IComparable

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Loop;
 using Talvik.Common.Text;
-using Talvik.Common.Tween.TweenTargets;
 
 namespace Talvik.Common.Tween;
 

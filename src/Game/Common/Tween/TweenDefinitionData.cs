@@ -1,5 +1,4 @@
 using Engine.Content;
-using Talvik.Common.Tween.TweenTargets;
 
 namespace Talvik.Common.Tween;
 

@@ -1,6 +1,5 @@
 using Engine.Loop;
 using Talvik.Common.Streams;
-using Talvik.Common.Tween.TweenTargets;
 
 namespace Talvik.Common.Tween;
 

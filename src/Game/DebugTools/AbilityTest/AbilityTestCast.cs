@@ -1,8 +1,9 @@
 using Engine.Content;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Parties.Spawning;
+using Talvik.Entities;
+using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.SkillTree;
 
 namespace Talvik.DebugTools.AbilityTest;

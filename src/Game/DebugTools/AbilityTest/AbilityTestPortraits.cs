@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Characters;
+using Talvik.Entities;
 using Talvik.Parties;
 
 namespace Talvik.DebugTools.AbilityTest;

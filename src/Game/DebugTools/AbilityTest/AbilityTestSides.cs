@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using R3;
 using Talvik.Allegiance;
-using Talvik.Characters;
+using Talvik.Entities;
 
 namespace Talvik.DebugTools.AbilityTest;
 

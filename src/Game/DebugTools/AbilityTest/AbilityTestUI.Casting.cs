@@ -4,11 +4,12 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.DebugTools.Rounds;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Stats;
 
 namespace Talvik.DebugTools.AbilityTest;
 

@@ -7,14 +7,14 @@ using Engine.Streams;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
 using Talvik.Config;
-using Talvik.Databases;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Parties;
-using Talvik.PlayerData;
-using Talvik.UI;
+using Talvik.Player;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.DebugTools.AbilityTest;
 

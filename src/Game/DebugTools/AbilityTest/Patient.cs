@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
 using R3;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.DebugTools.AbilityTest;
 

@@ -3,11 +3,10 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
-using Talvik.Characters;
-using Talvik.Characters.Animations;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Streams;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Encounters;
 

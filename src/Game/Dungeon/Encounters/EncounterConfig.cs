@@ -1,7 +1,7 @@
 using Engine.Content;
 using Talvik.Abilities;
 using Talvik.Dialogue;
-using Talvik.Dungeon;
+using Talvik.Generation;
 
 namespace Talvik.Encounters;
 

@@ -1,5 +1,5 @@
 using Engine.Content;
-using Talvik.Characters;
+using Talvik.Entities;
 
 namespace Talvik.Encounters;
 

@@ -1,8 +1,9 @@
 using Engine.Objects;
 using Engine.Streams;
 using R3;
+using Talvik.Chests;
 using Talvik.Common.Objects;
-using Talvik.ValueTrackers;
+using Talvik.Counters;
 
 namespace Talvik.Encounters;
 

@@ -4,11 +4,12 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
-using Talvik.Combat;
 using Talvik.Common.Maths;
 using Talvik.Config;
 using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Squad;
 
 namespace Talvik.Navigation;
 

@@ -1,5 +1,5 @@
 using Engine.Content;
-using Talvik.Dungeon;
+using Talvik.Generation;
 using Talvik.Inventory;
 
 namespace Talvik.Quests;

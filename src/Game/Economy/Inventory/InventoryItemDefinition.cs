@@ -1,6 +1,6 @@
 using Engine.Content;
 using Engine.Ui;
-using Talvik.Characters;
+using Talvik.Roster;
 
 namespace Talvik.Inventory;
 

@@ -1,8 +1,7 @@
 using Engine.Diagnostics;
 using R3;
-using Talvik.Databases;
+using Talvik.Counters;
 using Talvik.Saves;
-using Talvik.ValueTrackers;
 
 namespace Talvik.Inventory;
 

@@ -1,8 +1,8 @@
 using Engine.Ui;
 using Talvik.Abilities;
-using Talvik.Characters;
 using Talvik.Potions;
-using Talvik.UI;
+using Talvik.Rewards;
+using Talvik.Roster;
 
 namespace Talvik.Inventory;
 

@@ -1,6 +1,6 @@
 using Talvik.Abilities;
-using Talvik.Characters;
 using Talvik.Potions;
+using Talvik.Roster;
 
 namespace Talvik.Inventory;
 

@@ -1,8 +1,8 @@
 using Engine.Content;
 using Talvik.Abilities;
-using Talvik.Characters;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Roster;
 
 namespace Talvik.Loot;
 

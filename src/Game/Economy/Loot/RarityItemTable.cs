@@ -1,6 +1,6 @@
 using Engine.Content;
-using Talvik.Characters;
 using Talvik.Inventory;
+using Talvik.Roster;
 
 namespace Talvik.Loot;
 

@@ -10,7 +10,7 @@ public sealed class PotionRecipe : Asset
 {
     [Authored(IsId = true)] public string Id = "";
     public Sprite? Icon;
-    public new string Name = "";
+    public string Name = "";
 
     /// <summary>One of each is needed.</summary>
     public InventoryItemDefinition[] Ingredients = [];

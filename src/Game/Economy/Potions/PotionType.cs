@@ -7,7 +7,7 @@ namespace Talvik.Potions;
 /// <summary>What a potion is good for.</summary>
 public sealed class PotionType : Asset
 {
-    public new string Name = "";
+    public string Name = "";
     public Colour Colour = Colour.White;
     public Sprite? Icon;
 }

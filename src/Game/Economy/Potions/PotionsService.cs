@@ -2,9 +2,9 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Config;
+using Talvik.Counters;
 using Talvik.Inventory;
 using Talvik.Saves;
-using Talvik.ValueTrackers;
 
 namespace Talvik.Potions;
 

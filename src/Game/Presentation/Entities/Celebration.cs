@@ -6,13 +6,12 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
-using Talvik.Cameras;
-using Talvik.Characters.Animations;
-using Talvik.Characters.Movement;
-using Talvik.Characters.Stats;
 using Talvik.Common.Maths;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Parties;
+using Talvik.Presentation.Cameras;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

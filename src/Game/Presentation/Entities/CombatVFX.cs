@@ -1,11 +1,11 @@
 using Engine.Content;
 using Engine.Objects;
 using R3;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
+using Talvik.Fight;
 using Talvik.Presentation.Effects;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Talvik.Presentation.Entities;

@@ -1,8 +1,8 @@
 using Engine.Content;
 using Engine.Objects;
 using R3;
-using Talvik.Characters.Stats;
 using Talvik.Common.Objects;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

@@ -3,10 +3,10 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Streams;
 using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

@@ -1,6 +1,6 @@
 using Engine.Objects;
 using R3;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

@@ -5,9 +5,9 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
 using R3;
-using Talvik.Combat;
 using Talvik.Common.Tween;
 using Talvik.Config;
+using Talvik.Fight;
 
 namespace Talvik.Presentation.Entities;
 

@@ -2,8 +2,9 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

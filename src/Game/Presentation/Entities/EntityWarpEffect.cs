@@ -4,8 +4,8 @@ using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters.Animations;
 using Talvik.Encounters;
+using Talvik.Entities;
 
 namespace Talvik.Presentation.Entities;
 

@@ -5,8 +5,8 @@ using Engine.Objects;
 using Engine.Sound;
 using R3;
 using Talvik.Audio;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

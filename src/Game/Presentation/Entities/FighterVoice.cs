@@ -4,7 +4,7 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

@@ -4,9 +4,9 @@ using Engine.Figures.Motion;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Maths;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

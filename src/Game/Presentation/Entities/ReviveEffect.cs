@@ -4,7 +4,7 @@ using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Talvik.Audio;
-using Talvik.Characters;
 using Talvik.Common.Data;
+using Talvik.Entities;
 
 namespace Talvik.Dialogue;
 

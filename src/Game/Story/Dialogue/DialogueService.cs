@@ -1,12 +1,12 @@
 using Engine.Loop;
 using Engine.Streams;
 using R3;
-using Talvik.Characters;
-using Talvik.Combat;
 using Talvik.Config;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Settings;
-using Talvik.UI;
+using Talvik.Squad;
 
 namespace Talvik.Dialogue;
 

@@ -1,14 +1,12 @@
 using Engine.Loop;
 using Engine.Streams;
 using R3;
-using Talvik.Combat;
+using Talvik.Common.Services;
 using Talvik.Common.Text;
+using Talvik.Conditions;
 using Talvik.Config;
-using Talvik.Databases;
-using Talvik.GameConditions;
-using Talvik.Installers;
+using Talvik.Fight;
 using Talvik.Saves;
-using Talvik.UI;
 
 namespace Talvik.Tutorials;
 
@@ -156,7 +154,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void StartTutorial(TutorialDefinition definition)
     {
         if (definition == _activeTutorial.Value || !_availableTutorials.Contains(definition)) return;
-        _logger.Log($"Tutorial started - {definition.Name}");
+        _logger.Log($"Tutorial started - {definition.AssetName}");
         _combatService.SetComboDisabled(definition.DisableCombos); // the lesson that it takes over from may have wanted it otherwise
         Unarm(definition);
         ResetCurrentTutorialStep();
@@ -196,7 +194,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     private void CompleteTutorial(TutorialDefinition definition)
     {
-        _logger.Log($"Tutorial Complete - {definition.Name}");
+        _logger.Log($"Tutorial Complete - {definition.AssetName}");
         _availableTutorials.Remove(definition);
         MarkCompleted(definition);
         Drop(_tutorialConditionDisposables, definition);

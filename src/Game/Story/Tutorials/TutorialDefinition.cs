@@ -1,5 +1,5 @@
 using Engine.Content;
-using Talvik.GameConditions;
+using Talvik.Conditions;
 
 namespace Talvik.Tutorials;
 

@@ -3,11 +3,11 @@ using Engine.Sound.Recipes;
 namespace Engine.Sound.Synthesis.Generators;
 
 /// <summary>A struck body: its partials as turning pointers that shrink, and the knock of the stick.</summary>
-public sealed class Body(Material material) : IGenerator
+public sealed class Body(BodyMaterial material) : IGenerator
 {
-    public float Ring(Layer layer) => layer.Ring > 0 ? layer.Ring : material.Ring;
+    public float Ring(SoundLayer layer) => layer.Ring > 0 ? layer.Ring : material.Ring;
 
-    public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
+    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
     {
         float hard = Math.Clamp(layer.Hard * (0.5f + 0.5f * strength), 0, 1);
         float total = 0;

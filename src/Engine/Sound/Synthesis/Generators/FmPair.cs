@@ -5,9 +5,9 @@ namespace Engine.Sound.Synthesis.Generators;
 /// <summary>A sine whose phase is pushed by a second sine.</summary>
 public sealed class FmPair : IGenerator
 {
-    private static readonly Curve PlainIndex = new(1);
+    private static readonly Contour PlainIndex = new(1);
 
-    public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
+    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
     {
         var index = layer.Index ?? PlainIndex;
         double carrier = 0, modulator = 0;

@@ -13,7 +13,7 @@ public static class GeneratorNames
         var all = new Dictionary<string, IGenerator> { ["fm"] = new FmPair(), ["pluck"] = new Pluck(), ["voice"] = new Throat() };
         foreach (var wave in Enum.GetValues<Wave>()) all.Add(wave.ToString().ToLowerInvariant(), new Tone(wave));
         foreach (var kind in Enum.GetValues<NoiseKind>()) all.Add(kind.ToString().ToLowerInvariant(), new Noise(kind));
-        foreach (var (name, material) in Material.All) all.Add(name, new Body(material));
+        foreach (var (name, material) in BodyMaterial.All) all.Add(name, new Body(material));
         return all;
     }
 }

@@ -7,9 +7,9 @@ public enum NoiseKind { White, Pink, Brown, Crackle }
 /// <summary>White, pink and brown noise, and crackle: single clicks at random moments.</summary>
 public sealed class Noise(NoiseKind kind) : IGenerator
 {
-    private static readonly Curve PlainRate = new(60);
+    private static readonly Contour PlainRate = new(60);
 
-    public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
+    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
     {
         var rate = layer.Rate ?? PlainRate;
         float a = 0, b = 0, c = 0, chance = 0;

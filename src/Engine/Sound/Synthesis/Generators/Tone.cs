@@ -7,7 +7,7 @@ public enum Wave { Sine, Triangle, Saw, Square, Pulse }
 /// <summary>Sine, triangle, saw, square and pulse without aliasing: corners are rounded by a polynomial step.</summary>
 public sealed class Tone(Wave wave) : IGenerator
 {
-    public void Fill(float[] output, float[] frequency, Layer layer, float strength, Dice dice)
+    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
     {
         int voices = Math.Max(1, layer.Voices);
         float gain = 1f / MathF.Sqrt(voices);

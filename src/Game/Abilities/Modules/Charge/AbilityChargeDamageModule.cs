@@ -1,8 +1,8 @@
 using Engine.Content;
 using Engine.Injection;
 using R3;
-using Talvik.Characters;
-using Talvik.Combat;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 
 namespace Talvik.Abilities;

@@ -1,8 +1,8 @@
 using Engine.Injection;
 using R3;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

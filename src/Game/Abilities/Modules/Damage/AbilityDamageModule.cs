@@ -1,10 +1,10 @@
 using Engine.Content;
 using Engine.Loop;
 using R3;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
+using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;

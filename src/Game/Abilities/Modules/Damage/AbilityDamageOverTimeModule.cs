@@ -1,6 +1,6 @@
 using Engine.Content;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
+using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;

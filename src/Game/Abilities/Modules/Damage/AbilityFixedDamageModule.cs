@@ -1,7 +1,7 @@
 using Engine.Content;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;

@@ -1,8 +1,8 @@
 using Engine.Content;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

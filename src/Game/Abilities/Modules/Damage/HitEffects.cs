@@ -1,7 +1,7 @@
 using Engine.Objects;
-using Talvik.Characters.Skeletons;
-using Talvik.Characters.Stats;
 using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

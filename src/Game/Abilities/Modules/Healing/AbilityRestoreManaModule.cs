@@ -1,7 +1,7 @@
 using Engine.Content;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
 using Talvik.Common.Objects;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

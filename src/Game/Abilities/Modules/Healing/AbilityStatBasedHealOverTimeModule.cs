@@ -1,5 +1,5 @@
 using Engine.Content;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,8 +1,8 @@
 using Engine.Loop;
 using Engine.Physics;
-using Talvik.Characters.Movement;
-using Talvik.Characters.Stats;
 using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,5 +1,5 @@
 using R3;
-using Talvik.Combat;
+using Talvik.Fight;
 
 namespace Talvik.Abilities;
 

@@ -2,8 +2,8 @@ using Engine.Content;
 using Engine.Injection;
 using R3;
 using Talvik.Allegiance;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

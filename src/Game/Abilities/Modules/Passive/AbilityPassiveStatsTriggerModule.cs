@@ -1,6 +1,6 @@
 using Engine.Content;
 using R3;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,9 +1,9 @@
 using Engine.Content;
 using Engine.Injection;
 using R3;
-using Talvik.Characters;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,10 +1,10 @@
 using Engine.Animation;
 using Engine.Content;
 using Engine.Loop;
-using Talvik.Characters.Animations;
-using Talvik.Characters.Stats;
-using Talvik.Combat;
 using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

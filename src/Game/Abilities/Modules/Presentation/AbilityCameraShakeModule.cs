@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
-using Talvik.Cameras;
-using Talvik.Characters.Stats;
+using Talvik.Presentation.Cameras;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

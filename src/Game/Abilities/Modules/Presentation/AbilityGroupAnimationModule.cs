@@ -1,4 +1,4 @@
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,8 +1,8 @@
 using Engine.Content;
 using Engine.Sound;
 using Talvik.Audio;
-using Talvik.Characters.Stats;
 using Talvik.Common.Objects;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

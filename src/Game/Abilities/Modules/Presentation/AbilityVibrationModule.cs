@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
-using Talvik.Characters.Stats;
 using Talvik.Haptics;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

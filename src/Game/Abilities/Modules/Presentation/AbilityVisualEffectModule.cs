@@ -2,9 +2,9 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
-using Talvik.Characters.Skeletons;
-using Talvik.Characters.Stats;
 using Talvik.Common.Objects;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

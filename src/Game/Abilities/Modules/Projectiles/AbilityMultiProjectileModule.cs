@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
-using Talvik.Characters.Stats;
 using Talvik.Common.Maths;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,6 +1,6 @@
 using Engine.Content;
-using Talvik.Characters.Skeletons;
-using Talvik.Characters.Stats;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
-using Talvik.Characters.Stats;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,6 +1,6 @@
 using Engine.Objects;
-using Talvik.Characters.Skeletons;
-using Talvik.Characters.Stats;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

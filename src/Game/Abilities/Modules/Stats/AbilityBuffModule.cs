@@ -1,6 +1,6 @@
 using Engine.Content;
-using Talvik.Characters.Stats;
 using Talvik.Common.Objects;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Ui;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>How solid a piece of interface is.</summary>
 public sealed class CanvasGroupAlphaTweenTarget() : PropertyTweenTarget<CanvasGroup, float>(MathUtils.Lerp)

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Whether a behaviour is enabled.</summary>
 public sealed class ComponentEnabledTweenTarget : SwitchTweenTarget<Behaviour>

@@ -1,4 +1,4 @@
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Which property of which object moves, from where to where.</summary>
 public interface ITweenTarget

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Ui;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>How solid a picture or text is. Its colour stays.</summary>
 public sealed class ImageAlphaTweenTarget() : PropertyTweenTarget<Graphic, float>(MathUtils.Lerp)

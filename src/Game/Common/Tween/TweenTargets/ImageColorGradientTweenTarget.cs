@@ -4,7 +4,7 @@ using Engine.Values;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Leads a picture or text through colours.</summary>
 public sealed class ImageColorGradientTweenTarget : ITweenTarget

@@ -4,7 +4,7 @@ using Engine.Values;
 using Talvik.Common.Data;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>The colour of a picture or text.</summary>
 public sealed class ImageColorTweenTarget : PropertyTweenTarget<Graphic, Colour>

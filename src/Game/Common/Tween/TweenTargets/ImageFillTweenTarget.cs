@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Ui;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>How much of a picture is shown, as in a bar.</summary>
 public sealed class ImageFillTweenTarget() : PropertyTweenTarget<Image, float>(MathUtils.Lerp)

@@ -3,7 +3,7 @@ using Engine.Rendering;
 using Engine.Values;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 public sealed class ImageMaterialColorPropertyTweenTarget : ImageMaterialPropertyTweenTarget<Colour>
 {

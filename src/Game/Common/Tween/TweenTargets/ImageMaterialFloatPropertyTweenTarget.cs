@@ -1,7 +1,7 @@
 using Engine.Rendering;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 public sealed class ImageMaterialFloatPropertyTweenTarget : ImageMaterialPropertyTweenTarget<float>
 {

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Rendering;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 public sealed class ImageMaterialIntPropertyTweenTarget : ImageMaterialPropertyTweenTarget<int>
 {

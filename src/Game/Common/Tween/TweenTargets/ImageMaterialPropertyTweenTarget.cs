@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Rendering;
 using Talvik.Common.Data;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Moves a property from one value to another.</summary>
 public abstract class ImageMaterialPropertyTweenTarget<T> : ImageMaterialPropertyTweenTargetBase where T : struct

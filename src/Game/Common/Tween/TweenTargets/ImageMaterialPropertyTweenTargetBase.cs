@@ -4,7 +4,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>
 /// Changes a property of a picture's material. Materials are shared, so the picture gets a copy of its own for as long as anybody changes it,

@@ -1,7 +1,7 @@
 using Engine.Rendering;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Moves the first three parts; the fourth becomes 0.</summary>
 public sealed class ImageMaterialVectorPropertyTweenTarget : ImageMaterialPropertyTweenTarget<Vector4>

@@ -3,7 +3,7 @@ using Engine.Ui;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Shows one picture after another.</summary>
 public sealed class ImageSpriteTweenTarget : ITweenTarget

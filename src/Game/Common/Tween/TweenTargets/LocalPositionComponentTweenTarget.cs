@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Where an object is in its parent, on one axis. Others may move it on the other axes meanwhile.</summary>
 public class LocalPositionComponentTweenTarget() : PlaceTweenTarget<float>(MathUtils.Lerp)

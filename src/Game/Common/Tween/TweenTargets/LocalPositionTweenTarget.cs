@@ -1,7 +1,7 @@
 using Engine.Objects;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Where an object is in its parent.</summary>
 public class LocalPositionTweenTarget() : PlaceTweenTarget<Vector3>(VectorUtils.Lerp)

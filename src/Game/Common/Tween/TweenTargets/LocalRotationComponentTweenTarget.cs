@@ -3,7 +3,7 @@ using Engine.Objects;
 using Talvik.Common.Data;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Turns an object in its parent about one axis.</summary>
 public sealed class LocalRotationComponentTweenTarget : TurnTweenTarget

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Talvik.Common.Data;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>How an object is turned in its parent.</summary>
 public class LocalRotationTweenTarget : TurnTweenTarget

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>How large an object is along one axis. Others may change the other axes meanwhile.</summary>
 public sealed class LocalScaleComponentTweenTarget() : TransformTweenTarget<float>(MathUtils.Lerp)

@@ -1,7 +1,7 @@
 using Engine.Objects;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>How large an object is.</summary>
 public sealed class LocalScaleTweenTarget() : TransformTweenTarget<Vector3>(VectorUtils.Lerp)

@@ -3,7 +3,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Talvik.Common.Maths;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Moves an object, or one of its coordinates.</summary>
 public abstract class PlaceTweenTarget<T>(Func<T, T, float, T> lerp) : TransformTweenTarget<T>(lerp) where T : struct

@@ -1,6 +1,6 @@
 using Engine.Content;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Where an object is, in its parent or in the world.</summary>
 public sealed class PositionTweenTarget : LocalPositionTweenTarget

@@ -2,7 +2,7 @@ using Engine.Content;
 using Talvik.Common.Data;
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Moves one property of something in the scene.</summary>
 /// <param name="lerp">Mixes two values, and never leaves the range between them.</param>

@@ -4,7 +4,7 @@ using Talvik.Common.Data;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>What the edges of a piece of interface hold on to.</summary>
 public sealed class RectTransformAnchorTweenTarget : ITweenTarget

@@ -4,7 +4,7 @@ using Talvik.Common.Data;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Turns an object about one axis by an angle, also by several whole turns.</summary>
 public sealed class RotationComponentTweenTarget : ITweenTarget

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Whether an object is there.</summary>
 public sealed class SceneObjectActiveTweenTarget : SwitchTweenTarget<SceneObject>

@@ -1,6 +1,6 @@
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Switches something off, and on behind the middle. Reversed, it is on first.</summary>
 public abstract class SwitchTweenTarget<TObject> : ITweenTarget where TObject : class

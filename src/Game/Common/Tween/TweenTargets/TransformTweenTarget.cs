@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Moves something about where an object is and how large.</summary>
 public abstract class TransformTweenTarget<T>(Func<T, T, float, T> lerp) : PropertyTweenTarget<Transform, T>(lerp) where T : struct

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Turns an object by the shortest way. Whole turns are for `RotationComponentTweenTarget`.</summary>
 public abstract class TurnTweenTarget : ITweenTarget

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Talvik.Common.Objects;
 
-namespace Talvik.Common.Tween.TweenTargets;
+namespace Talvik.Common.Tween;
 
 /// <summary>Moves what another definition of the scene says.</summary>
 public sealed class TweenDefinitionComponentTweenTarget : ITweenTarget

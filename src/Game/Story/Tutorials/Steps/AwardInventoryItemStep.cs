@@ -1,7 +1,7 @@
 using Engine.Content;
 using Talvik.Inventory;
 
-namespace Talvik.Tutorials.Steps;
+namespace Talvik.Tutorials;
 
 /// <summary>Gives the player something, and is done.</summary>
 public sealed class AwardInventoryItemStep : AbstractTutorialStepObjective

@@ -1,9 +1,0 @@
-using Raylib_cs;
-
-namespace Engine.Desktop.Drawing;
-
-/// <summary>The window itself, as large as it is now.</summary>
-internal sealed class WindowCanvas() : Canvas(0, 1)
-{
-    public void Measure() => (Width, Height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-}

@@ -1,0 +1,37 @@
+using Engine.Sound.Synthesis.Effects;
+
+namespace Engine.Sound.Recipes;
+
+/// <summary>A sound effect: its layers, and how the game plays it.</summary>
+public sealed record SoundRecipe
+{
+    /// <summary>The moment that the sound belongs to.</summary>
+    public string When { get; init; } = "";
+    /// <summary>The mixer's group that it plays in.</summary>
+    public string Group { get; init; } = "fight";
+    /// <summary>0 is kept longest when too many sounds play; without it the group's counts.</summary>
+    public int? Priority { get; init; }
+    /// <summary>Alternatives to render; the game draws one each time, at a volume and pitch within the ranges.</summary>
+    public int Takes { get; init; } = 1;
+    public FromTo Volume { get; init; } = new(1, 1);
+    public FromTo Pitch { get; init; } = new(1, 1);
+    /// <summary>Placed in the room by the game, therefore one channel.</summary>
+    public bool? Placed { get; init; }
+    /// <summary>Seconds after which the sound starts again; 0 plays once.</summary>
+    public float Loop { get; init; }
+    /// <summary>Loudness of every take in LUFS.</summary>
+    public float Loudness { get; init; } = -17;
+
+    /// <summary>Decibels by which the music steps back while this is heard.</summary>
+    public float Ducks { get; init; }
+    /// <summary>Heard soon after the game's start.</summary>
+    public bool Early { get; init; }
+
+    public SoundLayer[] Layers { get; init; } = [];
+    public Variation Vary { get; init; } = new(0.05f, 0.8f, 0.001f);
+    public Chorus? Chorus { get; init; }
+    public Echo? Echo { get; init; }
+    public Room? Room { get; init; }
+
+    public bool IsPlaced => Placed ?? Group is "fight" or "steps" or "voices";
+}

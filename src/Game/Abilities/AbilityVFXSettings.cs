@@ -1,0 +1,37 @@
+using Engine.Content;
+using Engine.Values;
+
+namespace Talvik.Abilities;
+
+/// <summary>How a showtime looks.</summary>
+public sealed class AbilityVFXSettings
+{
+    [Authored] private string _id = "";
+
+    /// <summary>Fighters shine through.</summary>
+    public bool CharacterHighlight;
+
+    /// <summary>The fog of the place gives way to this one.</summary>
+    public bool UseFog;
+    public AbilityFogSettings FogSettings = new();
+
+    public string ID => _id;
+}
+
+/// <summary>The fog of a place.</summary>
+public sealed class AbilityFogSettings
+{
+    public bool Enabled;
+    public Colour Color;
+    public FogMode Mode;
+
+    /// <summary>Distances from the eye at which it begins, and at which it hides everything.</summary>
+    public float Start;
+    public float End;
+}
+
+/// <summary>How fog thickens on the way.</summary>
+public enum FogMode
+{
+    Linear = 1,
+}

@@ -1,7 +1,0 @@
-namespace Talvik.Config;
-
-/// <summary>Nobody reads it yet.</summary>
-public struct DebugPerformanceConfig
-{
-    public bool Enabled;
-}

@@ -1,7 +1,0 @@
-namespace Talvik.Debug;
-
-/// <summary>What testers see of the game's speed.</summary>
-public struct DebugQualityConfig
-{
-    public bool ShowFPS;
-}

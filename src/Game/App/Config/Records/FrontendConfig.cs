@@ -1,8 +1,0 @@
-namespace Talvik.UI;
-
-/// <summary>Where the player arrives between runs, and what opens when.</summary>
-public struct FrontendConfig
-{
-    public FrontEndScreenType InitialScreen;
-    public ScreenUnlockCondition[]? ScreenUnlockConditions;
-}

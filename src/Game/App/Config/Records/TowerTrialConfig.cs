@@ -1,7 +1,0 @@
-namespace Talvik.Config;
-
-/// <summary>When the tower opens.</summary>
-public struct TowerTrialConfig
-{
-    public int PlayerLevelRequiredToUnlock;
-}

@@ -1,8 +1,0 @@
-namespace Talvik.UI;
-
-/// <summary>Whether the game teaches, and whether it plays the lessons itself.</summary>
-public struct TutorialConfig
-{
-    public bool TutorialsEnabled;
-    public bool AutoPlayTutorial;
-}

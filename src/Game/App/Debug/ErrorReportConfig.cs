@@ -1,6 +1,0 @@
-using Engine.Content;
-
-namespace Talvik.Debug;
-
-/// <summary>Where error reports go. So far they go nowhere.</summary>
-public sealed class ErrorReportConfig : Asset;

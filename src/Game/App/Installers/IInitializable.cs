@@ -1,7 +1,0 @@
-namespace Talvik.Installers;
-
-/// <summary>A service that has something to do once all services are there.</summary>
-public interface IInitializable
-{
-    void Initialize();
-}

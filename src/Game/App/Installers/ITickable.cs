@@ -1,7 +1,0 @@
-namespace Talvik.Installers;
-
-/// <summary>A service that has something to do in every frame.</summary>
-public interface ITickable
-{
-    void Tick();
-}

@@ -1,7 +1,0 @@
-namespace Talvik.Saves;
-
-public sealed class DebugTimeSaveData
-{
-    /// <summary>Added to the game's clock.</summary>
-    public TimeSpan TimeOffset;
-}

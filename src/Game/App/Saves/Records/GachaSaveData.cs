@@ -1,7 +1,0 @@
-namespace Talvik.Saves;
-
-public sealed class GachaSaveData
-{
-    /// <summary>When the free container can be opened again.</summary>
-    public DateTime FreeRechargeTime;
-}

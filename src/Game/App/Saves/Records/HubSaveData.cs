@@ -1,7 +1,0 @@
-namespace Talvik.Saves;
-
-public sealed class HubSaveData
-{
-    /// <summary>By name.</summary>
-    public List<string>? UnlockedBuildings;
-}

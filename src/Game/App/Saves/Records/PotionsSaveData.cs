@@ -1,7 +1,0 @@
-namespace Talvik.Saves;
-
-public sealed class PotionsSaveData
-{
-    /// <summary>One item id for each slot; "" for an empty slot.</summary>
-    public string[]? EquippedPotions;
-}

@@ -1,7 +1,0 @@
-namespace Talvik.Saves;
-
-public sealed class SquadSaveData
-{
-    /// <summary>Ids of the characters, in the order of the squad.</summary>
-    public List<string>? CurrentSquadMembers;
-}

@@ -1,7 +1,0 @@
-namespace Talvik.Saves;
-
-public sealed class ValueTrackerSaveData
-{
-    /// <summary>By the names of the counters.</summary>
-    public Dictionary<string, int>? Values;
-}

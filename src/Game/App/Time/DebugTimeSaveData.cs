@@ -1,0 +1,7 @@
+namespace Talvik.Time;
+
+public sealed class DebugTimeSaveData
+{
+    /// <summary>Added to the game's clock.</summary>
+    public TimeSpan TimeOffset;
+}

@@ -1,0 +1,55 @@
+using Engine.Streams;
+using R3;
+using Talvik.Barks;
+using Talvik.Dialogue;
+using Talvik.Run;
+using Talvik.Scenes;
+using Talvik.Settings;
+using Talvik.Tutorials;
+
+namespace Talvik.Time;
+
+/// <summary>Stops the game for a menu.</summary>
+/// <param name="hubSceneName">Where a run that was given up ends.</param>
+public sealed class PauseService(string hubSceneName, TimeService timeService, SceneLoaderService sceneLoaderService, DungeonService dungeonService,
+    BarkService barkService, DialogueService dialogueService, SettingsService settingsService, FtueService ftueService)
+{
+    private readonly CurrentValue<bool> _isPauseMenuVisible = new(false);
+
+    public void ShowPauseScreen()
+    {
+        timeService.PauseGame();
+        _isPauseMenuVisible.Value = true;
+    }
+
+    public void HidePauseScreen()
+    {
+        _isPauseMenuVisible.Value = false;
+        timeService.ResumeGame();
+    }
+
+    public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(ftueService.ObserveActiveTutorial(),
+        (visible, tutorial) => !visible ? null : new PauseMenuModel
+        {
+            CanQuit = tutorial == null,
+            ResumeClicked = HidePauseScreen,
+            SettingsClicked = ShowSettings,
+            QuitClicked = QuitRun,
+        });
+
+    /// <summary>The game stands still until the menu is back.</summary>
+    private void ShowSettings()
+    {
+        _isPauseMenuVisible.Value = false;
+        settingsService.ShowSettingsScreen(canReplayIntroCutscene: false, callback: () => _isPauseMenuVisible.Value = true);
+    }
+
+    /// <summary>The menu stays until the loading screen covers it.</summary>
+    private void QuitRun()
+    {
+        dungeonService.DungeonFinished(cleared: false);
+        barkService.ClearBarks();
+        dialogueService.SetDialogue(null); // its last line would begin the fight of a room that is gone
+        sceneLoaderService.ChangeGameEnvironmentScene(hubSceneName, persistState: true, preloadAction: HidePauseScreen, postLoadAction: null);
+    }
+}

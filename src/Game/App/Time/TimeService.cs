@@ -1,0 +1,79 @@
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Build;
+using Talvik.Common.Maths;
+using Talvik.Common.Services;
+using Talvik.Config;
+using Talvik.Saves;
+
+namespace Talvik.Time;
+
+/// <summary>The game's clock, and the pace of the game: the product of what everybody who slows, speeds or stops it contributes.</summary>
+public sealed class TimeService(IConfigService configService) : ISaveHandler, IInitializable, IDisposable
+{
+    private readonly CurrentValue<float> _timeScale = new(1);
+    private readonly CurrentValue<bool> _isPaused = new(false);
+    private readonly CompositeDisposable _disposables = [];
+    private bool _debugEnabled;
+
+    /// <summary>The date outside, moved by what testers have set.</summary>
+    public DateTime Now => GameTime.UtcNow + DebugTimeOffset;
+    public DateTime Today => Now.Date;
+
+    /// <summary>Kept with the save, except in builds for presentation.</summary>
+    public TimeSpan DebugTimeOffset { get; private set; }
+
+    public MultipleSourceFactor TimeScaleFactor { get; } = new();
+    public Observable<float> TimeScale => _timeScale;
+    public bool IsPaused => _isPaused.Value;
+
+    public Observable<bool> ObserveIsPaused() => _isPaused;
+
+    public void Initialize()
+    {
+        TimeScaleFactor.OnValueChanged += Apply;
+        Apply(TimeScaleFactor.Value);
+        _disposables.Add(configService.ObserveConfig<BuildConfig>().Subscribe(config => _debugEnabled = !config.PresentationMode));
+    }
+
+    /// <summary>The latest such day that is not after today.</summary>
+    public DateTime StartOfWeek(DayOfWeek startDay) => Today.AddDays(-((7 + Today.DayOfWeek - startDay) % 7));
+
+    public void SetDebugTimeOffset(TimeSpan offset) => DebugTimeOffset = offset;
+
+    public void PauseGame()
+    {
+        TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, 0));
+        _isPaused.Value = true;
+    }
+
+    public void ResumeGame()
+    {
+        TimeScaleFactor.RemoveFactor(this, this);
+        _isPaused.Value = false;
+    }
+
+    public void GetSaveData(SaveData saveData)
+    {
+        if (_debugEnabled) saveData.DebugTimeSaveData = new DebugTimeSaveData { TimeOffset = DebugTimeOffset };
+    }
+
+    public Observable<Unit> LoadSaveData(SaveData? saveData)
+    {
+        if (_debugEnabled && saveData?.DebugTimeSaveData is { } saved) DebugTimeOffset = saved.TimeOffset;
+        return Observable.Return(Unit.Default);
+    }
+
+    public void Dispose()
+    {
+        TimeScaleFactor.OnValueChanged -= Apply;
+        _disposables.Dispose();
+    }
+
+    private void Apply(float scale)
+    {
+        GameTime.Scale = scale;
+        _timeScale.Value = scale;
+    }
+}

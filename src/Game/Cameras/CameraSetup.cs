@@ -1,7 +1,0 @@
-namespace Talvik.Cameras;
-
-/// <summary>The cameras that a kind of place uses, the first one first.</summary>
-public struct CameraSetup
-{
-    public CameraID[]? Cameras;
-}

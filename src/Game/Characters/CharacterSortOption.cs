@@ -1,9 +1,0 @@
-namespace Talvik.Characters;
-
-public enum CharacterSortOption
-{
-    PowerLevel = 0,
-    Rarity = 1,
-    Level = 2,
-    Name = 3,
-}

@@ -1,7 +1,0 @@
-namespace Talvik.Characters.Controllers;
-
-/// <summary>Stays where it is and turns to its target.</summary>
-public sealed class EnemyStationaryController : EnemyController
-{
-    public override CombatBehaviourType CombatType => CombatBehaviourType.Stationary;
-}

@@ -1,6 +1,0 @@
-using Engine.Content;
-
-namespace Talvik.Characters;
-
-/// <summary>A mark on fighters, by which others find or spare them. Its name is all there is to it.</summary>
-public sealed class EntityTag : Asset;

@@ -1,0 +1,30 @@
+namespace Talvik.Player;
+
+/// <summary>The player's way through all levels.</summary>
+public sealed class PlayerLevelScreenModel
+{
+    public List<PlayerLevelEntryModel> Levels = [];
+
+    /// <summary>From the very beginning.</summary>
+    public int CurrentXp;
+    public int CurrentLevel;
+
+    /// <summary>From 0 to 1.</summary>
+    public float NextLevelProgress;
+    public Action<int>? OnLevelClicked;
+    public Action? OnDismissClicked;
+
+    public PlayerLevelScreenModel(PlayerLevelConfig config, int level, int xp, IReadOnlyCollection<int> claimedLevels)
+    {
+        int total = 0;
+        for (int i = 0; i < config.Levels.Count; i++)
+        {
+            int index = i;
+            total += config.Levels[i].XPRequired;
+            Levels.Add(new PlayerLevelEntryModel(config.Levels[i], total, i, level, claimedLevels.Contains(i)) { OnClicked = () => OnLevelClicked?.Invoke(index) });
+            if (i == level) CurrentXp = total + xp;
+        }
+        CurrentLevel = level;
+        if (level < config.MaxLevel) NextLevelProgress = (float)xp / config.Levels[level + 1].XPRequired;
+    }
+}

@@ -1,0 +1,33 @@
+using Engine.Content;
+using Talvik.Barks;
+using Talvik.Entities;
+using Talvik.Presentation.Entities;
+using Talvik.SkillTree;
+
+namespace Talvik.Roster;
+
+/// <summary>A hero whom the player can win and lead.</summary>
+public sealed class CharacterConfig : EntityConfig
+{
+    public Rarity? Rarity;
+    public CharacterRole Role;
+    public string Description = "";
+
+    /// <summary>What is said when the hero joins.</summary>
+    public string Intro = "";
+    public SkillTreeDefinition? SkillTree;
+    public List<BarkDefinition> CharacterBarks = [];
+    [Authored] private EntityDeathEffectConfig _deathEffectConfig = EntityDeathEffectConfig.Default;
+    [Authored] private EntityHitEffectConfig _hitEffectConfig = EntityHitEffectConfig.Default;
+
+    public override EntityDeathEffectConfig DeathConfig => _deathEffectConfig;
+    public override EntityHitEffectConfig HitConfig => _hitEffectConfig;
+    public override bool IsCharacter => true;
+}
+
+public enum CharacterRole
+{
+    Tank = 0,
+    Healer = 1,
+    DPS = 2,
+}

@@ -1,0 +1,102 @@
+using Engine.Content;
+using Engine.Ui;
+using Engine.Values;
+
+namespace Talvik.Roster;
+
+/// <summary>Tells how hard a fight looks, and how well a squad suits a realm.</summary>
+public sealed class CharacterDifficultyTierConfig : Asset
+{
+    /// <summary>From the easiest to the hardest.</summary>
+    [Authored] private CharacterDifficultyTier[] _characterDifficultyTiers = [];
+    [Authored] private Colour _playerHealthColour = Colour.White;
+    [Authored] private SquadEfficiencyRating[] _squadEfficiencyRatings = [];
+
+    /// <summary>What the squad's lead over the foes is worth, and its mixture of roles.</summary>
+    [Authored] private PowerLevelValue[] _powerLevelValues = [];
+    [Authored] private RoleValue[] _roleValues = [];
+
+    /// <summary>What each member is worth by their element.</summary>
+    [Authored] private int _strongTypeValue;
+    [Authored] private int _neutralTypeValue;
+    [Authored] private int _weakTypeValue;
+
+    public Colour PlayerHealthColour => _playerHealthColour;
+
+    /// <summary>The first tier that the foes do not reach; an empty one when they are beyond all.</summary>
+    public CharacterDifficultyTier GetDifficultyTier(int playerPartyLevel, int enemyLevel)
+    {
+        float ratio = enemyLevel == 0 ? 0 : (float)enemyLevel / playerPartyLevel;
+        return Array.Find(_characterDifficultyTiers, tier => !tier.IsReached(ratio, enemyLevel - playerPartyLevel));
+    }
+
+    /// <returns>Also a role that the squad has too many of.</returns>
+    public (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) GetSquadEfficiencyRating(
+        IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, int enemyPowerLevel, IReadOnlyCollection<ElementalType> enemyTypes)
+    {
+        int total = Highest(_powerLevelValues, static entry => entry.SquadDifference, squadPowerLevel - enemyPowerLevel).Value;
+        CharacterRole? warning = null;
+        foreach (var entry in _roleValues)
+        {
+            int count = squad.Count(member => member.Role == entry.Role);
+            total += entry.QuantityValues[Math.Min(count, entry.QuantityValues.Length - 1)];
+            if (count >= entry.WarningQuantity) warning = entry.Role;
+        }
+        total += squad.Sum(member => (member.StatsConfig?.Type?.GetModifierAgainst(enemyTypes) ?? 1) switch
+        {
+            > 1 => _strongTypeValue,
+            < 1 => _weakTypeValue,
+            _ => _neutralTypeValue,
+        });
+        return (Highest(_squadEfficiencyRatings, static rating => rating.Value, total), warning);
+    }
+
+    /// <summary>Of those that are reached, the one that asks most.</summary>
+    private static T Highest<T>(T[] entries, Func<T, int> threshold, int reached) where T : struct =>
+        entries.Where(entry => threshold(entry) <= reached).OrderBy(threshold).LastOrDefault();
+}
+
+public struct CharacterDifficultyTier
+{
+    /// <summary>The lead of the foes from which the fight belongs to a harder tier, and their power as a share of the squad's.</summary>
+    public int AbsoluteLevelDifference;
+    public float RelativeLevelDifference;
+
+    /// <summary>One of both is enough.</summary>
+    public bool OrConditions;
+    public Colour TierColour;
+    public string? TierName;
+    public Sprite? TierIcon;
+
+    internal readonly bool IsReached(float ratio, int difference)
+    {
+        var (relative, absolute) = (ratio >= RelativeLevelDifference, difference >= AbsoluteLevelDifference);
+        return OrConditions ? relative || absolute : relative && absolute;
+    }
+}
+
+public struct SquadEfficiencyRating
+{
+    /// <summary>From which sum on a squad earns it.</summary>
+    public int Value;
+    public string? Label;
+    public Colour Colour;
+}
+
+public struct PowerLevelValue
+{
+    /// <summary>The squad's power without that of the foes.</summary>
+    public int SquadDifference;
+    public int Value;
+}
+
+public struct RoleValue
+{
+    public CharacterRole Role;
+
+    /// <summary>For none, one, two and so on; the last one serves all larger numbers.</summary>
+    public int[] QuantityValues;
+
+    /// <summary>So many are too many.</summary>
+    public int WarningQuantity;
+}

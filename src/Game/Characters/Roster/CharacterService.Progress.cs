@@ -1,0 +1,119 @@
+using Talvik.Stats;
+
+namespace Talvik.Roster;
+
+// How heroes are won, and how they grow.
+public sealed partial class CharacterService
+{
+    public bool CanUnlockCharacter(CharacterConfig character) =>
+        RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
+
+    /// <summary>Wins a hero for enough of their tokens.</summary>
+    public bool UnlockCharacter(CharacterConfig character, bool updateSave)
+    {
+        if (!CanUnlockCharacter(character)) return false;
+        var state = State(character);
+        Upgrade(character, state with { Unlocked = true, Tokens = state.Tokens - RankOf(character, 0)!.TokenCost }, CharacterStateChangeType.Unlock);
+        if (updateSave) _saveService.Save();
+        return true;
+    }
+
+    public void FreeUnlockCharacter(CharacterConfig character)
+    {
+        if (State(character).Unlocked) return;
+        Change(character, State(character) with { Unlocked = true });
+        _saveService.Save();
+    }
+
+    public void AddTokens(CharacterConfig character, int tokens, bool updateSave)
+    {
+        Change(character, State(character) with { Tokens = State(character).Tokens + tokens });
+        if (updateSave) _saveService.Save();
+    }
+
+    public bool CanLevelUpCharacter(CharacterConfig character)
+    {
+        var state = State(character);
+        return state.Unlocked && state.Level < LevelCap(character, state.Rank)
+            && NextLevel(character) is { } next && _inventoryService.HasItems(next.LevelCost);
+    }
+
+    public bool LevelUpCharacter(CharacterConfig character)
+    {
+        if (!CanLevelUpCharacter(character)) return false;
+        _inventoryService.RemoveItems(NextLevel(character)!.LevelCost, updateSave: false);
+        Upgrade(character, State(character) with { Level = State(character).Level + 1 }, CharacterStateChangeType.LevelUp);
+        _saveService.Save();
+        return true;
+    }
+
+    public bool CanRankUpCharacter(CharacterConfig character)
+    {
+        var state = State(character);
+        if (!state.Unlocked || RankOf(character, state.Rank + 1) is not { } next) return false;
+        int alternatives = next.TokenAlternative == null ? 0 : _inventoryService.GetItemQuantity(next.TokenAlternative);
+        return state.Tokens + alternatives >= next.TokenCost;
+    }
+
+    /// <summary>Spends the hero's own tokens first.</summary>
+    public bool RankUpCharacter(CharacterConfig character)
+    {
+        if (!CanRankUpCharacter(character)) return false;
+        var state = State(character);
+        var next = RankOf(character, state.Rank + 1)!;
+        int missing = Math.Max(0, next.TokenCost - state.Tokens);
+        if (missing > 0) _inventoryService.RemoveItem(new(next.TokenAlternative, missing), updateSave: false);
+        Upgrade(character, state with { Tokens = state.Tokens + missing - next.TokenCost, Rank = state.Rank + 1 }, CharacterStateChangeType.RankUp);
+        _saveService.Save();
+        return true;
+    }
+
+    /// <summary>All that the hero's ranks have earned, spent or not.</summary>
+    public int GetTotalSkillPointsOfCharacter(CharacterConfig character)
+    {
+        int points = 0;
+        for (int rank = 0; rank <= State(character).Rank; rank++) points += RankOf(character, rank)?.SkillPointsAwarded ?? 0;
+        return points;
+    }
+
+    /// <summary>The rank follows, as far as there are ranks.</summary>
+    public void DebugModifyCharacterLevel(CharacterConfig character, int delta)
+    {
+        if (!State(character).Unlocked || character.StatsConfig is not { LevelConfig: not null, RankConfig: not null }) return;
+        int level = Math.Clamp(State(character).Level + delta, 0, MaxLevel(character));
+        int rank = State(character).Rank;
+        while (LevelCap(character, rank) < level && rank < MaxRank(character)) rank++;
+        Change(character, State(character) with { Level = Math.Min(level, LevelCap(character, rank)), Rank = rank });
+        _saveService.Save();
+    }
+
+    public void DebugModifyCharacterRank(CharacterConfig character, int delta)
+    {
+        if (!State(character).Unlocked || character.StatsConfig?.RankConfig == null) return;
+        int rank = Math.Clamp(State(character).Rank + delta, 0, MaxRank(character));
+        Change(character, State(character) with { Rank = rank, Level = Math.Min(State(character).Level, LevelCap(character, rank)) });
+        _saveService.Save();
+    }
+
+    public void DebugModifyCharacterTokens(CharacterConfig character, int delta)
+    {
+        Change(character, State(character) with { Tokens = Math.Max(0, State(character).Tokens + delta) });
+        _saveService.Save();
+    }
+
+    private static CharacterRankDefinition? RankOf(CharacterConfig character, int rank) => character.StatsConfig?.RankConfig?.GetRank(rank);
+
+    private static int MaxRank(CharacterConfig character) => Math.Max(0, character.StatsConfig?.RankConfig?.GetMaxRank() ?? 0);
+
+    private static int MaxLevel(CharacterConfig character) => Math.Max(0, character.StatsConfig?.LevelConfig?.GetMaxLevel() ?? 0);
+
+    private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
+
+    private CharacterLevelDefinition? NextLevel(CharacterConfig character) => character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);
+
+    private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
+    {
+        Change(character, state);
+        _onCharacterUpgraded.Publish((character, state, type));
+    }
+}

@@ -1,0 +1,60 @@
+using Engine.Streams;
+using R3;
+using Talvik.Saves;
+
+namespace Talvik.Roster;
+
+/// <summary>How all lists of heroes are sorted and filtered. The filter is forgotten when the game ends.</summary>
+public sealed class CharacterSortFilterService(SaveService saveService) : ISaveHandler
+{
+    private readonly CurrentValue<CharacterSortOption> _sortOption = new(CharacterSortOption.PowerLevel);
+    private readonly CurrentValue<bool> _reverseSort = new(true);
+    private readonly CurrentValue<CharacterFilter> _filter = new(default);
+
+    public Observable<CharacterSortOption> ObserveSortOption => _sortOption;
+    public Observable<bool> ObserveReverseSort => _reverseSort;
+    public Observable<CharacterFilter> ObserveFilter => _filter;
+
+    /// <summary>The key of a hero; those of one option compare with each other.</summary>
+    public static IComparable? GetSortKey(CharacterSortOption sort, CharacterConfig character, CharacterState state) => sort switch
+    {
+        CharacterSortOption.PowerLevel => character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0,
+        CharacterSortOption.Rarity => character.Rarity?.Order ?? 0,
+        CharacterSortOption.Level => state.Level,
+        CharacterSortOption.Name => character.Name,
+        _ => null,
+    };
+
+    public Observable<CharacterSortModel> ObserveCharacterSortModel() => _sortOption.CombineLatest(_reverseSort, (option, reverse) => new CharacterSortModel
+    {
+        SortOption = option,
+        ReverseSort = reverse,
+        OnSortOptionChanged = chosen =>
+        {
+            _sortOption.Value = chosen;
+            saveService.Save();
+        },
+        OnReverseSortChanged = chosen =>
+        {
+            _reverseSort.Value = chosen;
+            saveService.Save();
+        },
+    });
+
+    public Observable<CharacterFilterModel> ObserveCharacterFilterModel() =>
+        _filter.Select(filter => new CharacterFilterModel { Filter = filter, OnFilterChanged = chosen => _filter.Value = chosen });
+
+    /// <summary>Adds to the roster's part, which was written before.</summary>
+    public void GetSaveData(SaveData saveData) =>
+        (saveData.Characters ??= new CharacterSaveData()).CharacterSorting = new CharacterSortSaveData { SortOption = _sortOption.Value, ReverseSort = _reverseSort.Value };
+
+    public Observable<Unit> LoadSaveData(SaveData? saveData)
+    {
+        if (saveData?.Characters?.CharacterSorting is { } saved)
+        {
+            _sortOption.Value = Enum.IsDefined(saved.SortOption) ? saved.SortOption : CharacterSortOption.PowerLevel;
+            _reverseSort.Value = saved.ReverseSort;
+        }
+        return Observable.Return(Unit.Default);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Talvik.Roster;
+
+/// <summary>How far the player has come with a hero.</summary>
+public record struct CharacterState
+{
+    public bool Unlocked;
+    public int Level;
+    public int Rank;
+    public int Tokens;
+
+    /// <summary>What the last room left them; none for somebody who is well.</summary>
+    public float? Health;
+
+    public static readonly CharacterState Default = default;
+    public static readonly CharacterState DefaultUnlocked = new() { Unlocked = true };
+}
+
+/// <summary>What the player has done for a hero.</summary>
+public enum CharacterStateChangeType
+{
+    Unlock = 0,
+    LevelUp = 1,
+    RankUp = 2,
+}

@@ -1,0 +1,12 @@
+using Engine.Ui;
+using Engine.Values;
+
+namespace Talvik.Roster;
+
+/// <summary>The badge of an element, or of none.</summary>
+public sealed class ElementIconModel(ElementalType? element)
+{
+    public string Name = element?.Name ?? "None";
+    public Sprite? Icon = element?.Icon;
+    public Colour? Colour = element?.Colour;
+}

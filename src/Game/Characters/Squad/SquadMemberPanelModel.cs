@@ -1,0 +1,30 @@
+using Talvik.Roster;
+
+namespace Talvik.Squad;
+
+/// <summary>A place in the squad.</summary>
+public sealed class SquadMemberPanelModel
+{
+    public bool IsEmpty = true;
+    public CharacterPanelMiniModel CharacterMiniModel = new();
+
+    /// <summary>Above 1 the hero's element is strong against the realm's foes, below 1 weak.</summary>
+    public float TypeDamageModifier = 1;
+    public bool CanUpgrade;
+    public bool ShowViewButton;
+    public Action? OnClicked;
+    public Action? OnViewClicked;
+    public Action? OnUpgradeClicked;
+
+    public SquadMemberPanelModel()
+    {
+    }
+
+    public SquadMemberPanelModel(CharacterConfig character, CharacterState state, IReadOnlyCollection<ElementalType> enemyTypes, bool canUpgrade)
+    {
+        IsEmpty = false;
+        CharacterMiniModel = new CharacterPanelMiniModel(character, state);
+        TypeDamageModifier = character.StatsConfig?.Type?.GetModifierAgainst(enemyTypes) ?? 1;
+        CanUpgrade = canUpgrade;
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Ui;
+using Talvik.Roster;
+using Talvik.UI;
+
+namespace Talvik.Squad;
+
+/// <summary>A hero among those who can be chosen.</summary>
+public sealed class SquadMemberSelectionPanelModel
+{
+    public bool Selected;
+    public CharacterPanelModel Character = new();
+
+    /// <summary>Above 1 the hero's element is strong against the realm's foes, below 1 weak.</summary>
+    public float TypeDamageModifier = 1;
+    public int Tokens;
+
+    /// <summary>What stands in for missing tokens.</summary>
+    public int TokenAlternatives;
+
+    /// <summary>None when there is no further rank.</summary>
+    public int? NextRankCost;
+    public bool CanRankUp;
+    public bool CanLevelUp;
+
+    /// <summary>Skill points that wait to be spent.</summary>
+    public CtaModel Cta = new();
+    public Action? OnClicked;
+    public Action? OnViewClicked;
+
+    public SquadMemberSelectionPanelModel()
+    {
+    }
+
+    public SquadMemberSelectionPanelModel(CharacterConfig character, CharacterState state, int tokenAlternatives,
+        IReadOnlyCollection<ElementalType> enemyTypes, bool canRankUp, bool canLevelUp, int skillPointsAvailable)
+    {
+        Character = new CharacterPanelModel(character, state, canRankUp);
+        TypeDamageModifier = character.StatsConfig?.Type?.GetModifierAgainst(enemyTypes) ?? 1;
+        Tokens = state.Tokens;
+        TokenAlternatives = tokenAlternatives;
+        NextRankCost = character.StatsConfig?.RankConfig?.GetRank(state.Unlocked ? state.Rank + 1 : state.Rank)?.TokenCost;
+        CanRankUp = canRankUp;
+        CanLevelUp = canLevelUp;
+        Cta = new CtaModel(skillPointsAvailable);
+    }
+
+    /// <summary>A card for somebody who is yet to be discovered.</summary>
+    public static SquadMemberSelectionPanelModel GetFakeSquadMemberSelectionPanel(int index, Sprite? icon) =>
+        new() { Character = CharacterPanelModel.GetFakeCharacterPanel(index, icon), NextRankCost = 10 };
+}

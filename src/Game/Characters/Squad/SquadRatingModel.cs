@@ -1,0 +1,24 @@
+using Engine.Values;
+using Talvik.Generation;
+using Talvik.Roster;
+
+namespace Talvik.Squad;
+
+/// <summary>How well a squad suits a realm.</summary>
+public sealed class SquadRatingModel
+{
+    public int PowerLevel;
+    public string? Rating;
+    public Colour RatingColour;
+
+    /// <summary>A role that the squad has too many of.</summary>
+    public CharacterRole? RoleWarning;
+    public Action? OnElementsClicked;
+
+    public SquadRatingModel(IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, DungeonInstanceDefinition? dungeon, CharacterDifficultyTierConfig config)
+    {
+        var level = dungeon?.DungeonData;
+        var (rating, roleWarning) = config.GetSquadEfficiencyRating(squad, squadPowerLevel, level?.RecommendedPowerLevel ?? 0, level?.Elements ?? []);
+        (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
+    }
+}

@@ -1,0 +1,65 @@
+using Engine.Streams;
+using R3;
+using Talvik.Common.Streams;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Saves;
+
+namespace Talvik.Squad;
+
+/// <summary>The heroes whom the player takes along, and the shape in which they walk.</summary>
+public sealed class SquadService(CharacterConfigDB characterConfigDB, List<CharacterConfig> initialPlayerParty, CharacterService characterService, SaveService saveService) : ISaveHandler
+{
+    private readonly CurrentValue<List<CharacterConfig>> _currentSquadCharacters = new(initialPlayerParty);
+    private readonly CurrentValue<IFormation> _formation = new(TieredFormation.InRows(frontSpacing: 1.7f));
+    private readonly CurrentValue<bool> _elementInfoPopupVisible = new(false), _powerLevelInfoPopupVisible = new(false);
+    private readonly IFormation _defaultFormation = TieredFormation.InRows(), _singleFileFormation = TieredFormation.SingleFile();
+
+    public List<CharacterConfig> CurrentSquadCharacters => _currentSquadCharacters.Value;
+    public IFormation Formation => _formation.Value;
+
+    /// <summary>Counts the fallen too.</summary>
+    public int CurrentSquadPowerLevel => GetSquadPowerLevel(CurrentSquadCharacters.Select(member => (member, characterService.State(member))));
+
+    public static int GetSquadPowerLevel(IEnumerable<(CharacterConfig Character, CharacterState State)> members) =>
+        members.Sum(static member => member.Character.StatsConfig?.GetPowerLevel(member.State.Rank, member.State.Level) ?? 0);
+
+    public Observable<List<CharacterConfig>> ObserveCurrentSquadCharacters() => _currentSquadCharacters;
+
+    public Observable<int> ObserveCurrentSquadPowerLevel() => _currentSquadCharacters
+        .Select(squad => squad.Select(member => characterService.ObserveState(member).Select(state => (member, state))).CombineLatestList())
+        .Switch().Select(GetSquadPowerLevel);
+
+    public Observable<IFormation> ObserveFormation() => _formation;
+
+    public void SetSquadCharacters(List<CharacterConfig> characters, bool updateSave)
+    {
+        _currentSquadCharacters.Value = characters;
+        if (updateSave) saveService.Save();
+    }
+
+    public void SetFormation(IFormation formation) => _formation.Value = formation;
+
+    public void SetFormation(PartyNavFormation formation) => SetFormation(formation == PartyNavFormation.SingleFile ? _singleFileFormation : _defaultFormation);
+
+    public void ShowElementInfoPopup() => _elementInfoPopupVisible.Value = true;
+
+    public void ShowPowerLevelInfoPopup() => _powerLevelInfoPopupVisible.Value = true;
+
+    /// <summary>None while the popup is closed.</summary>
+    public Observable<ElementInfoPopupModel?> ObserveElementInfoPopupModel() =>
+        _elementInfoPopupVisible.Select(visible => visible ? new ElementInfoPopupModel { OnDismissClicked = () => _elementInfoPopupVisible.Value = false } : null);
+
+    /// <summary>None while the popup is closed.</summary>
+    public Observable<PowerLevelInfoPopupModel?> ObservePowerLevelInfoModel() =>
+        _powerLevelInfoPopupVisible.Select(visible => visible ? new PowerLevelInfoPopupModel { OnDismissClicked = () => _powerLevelInfoPopupVisible.Value = false } : null);
+
+    public void GetSaveData(SaveData saveData) => saveData.Squad = new SquadSaveData { CurrentSquadMembers = CurrentSquadCharacters.ConvertAll(static member => member.Id) };
+
+    public Observable<Unit> LoadSaveData(SaveData? saveData)
+    {
+        var saved = saveData?.Squad?.CurrentSquadMembers;
+        _currentSquadCharacters.Value = saved == null ? initialPlayerParty : [.. saved.Select(characterConfigDB.GetConfig).OfType<CharacterConfig>()];
+        return Observable.Return(Unit.Default);
+    }
+}

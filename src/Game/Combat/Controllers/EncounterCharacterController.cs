@@ -1,0 +1,115 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Stats;
+
+namespace Talvik.Controllers;
+
+/// <summary>A hero who fights with their plain attack, and keeps their place in the party while there is nobody to hit.</summary>
+public sealed class EncounterCharacterController : Behaviour
+{
+    /// <summary>How far inside their reach heroes like to stand.</summary>
+    private const float MovementWiggleRoom = 1.5f;
+
+    /// <summary>How quickly they turn.</summary>
+    [Authored] private float _rotationLerpSpeed = 5;
+
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject("focustarget")] private readonly EntityTag _priorityTag = null!;
+
+    private Character _character = null!;
+    private TargetTracker _targetTracker = null!;
+    private Vector3 _formationPosition;
+    private Quaternion _formationRotation;
+
+    private CharacterMovement Movement => _character.Movement;
+    private AbilitySet AbilitySet => _character.AbilitySet;
+    private Ability? BasicAttack => AbilitySet.ActionList is [var first, ..] ? first : null;
+
+    protected override void OnCreated()
+    {
+        _character = Object.Get<Character>()!;
+        _targetTracker = Object.Get<TargetTracker>()!;
+    }
+
+    protected override void OnStarted() => Keep(Observable.Merge(
+        _partyService.ObservePartyTransform.AsUnitObservable(),
+        _partyService.ObservePlayerPartyMembers.Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).Merge()).Switch().AsUnitObservable(),
+        _character.ObserveOwningParty.Select(static party => party?.Formation.ObserveFormation ?? Observable.Never<IFormation>()).Switch().AsUnitObservable())
+        .Subscribe(_ => FindPlace()));
+
+    /// <summary>The party may have gone on and stopped meanwhile: nobody would tell of it again.</summary>
+    protected override void OnEnabled()
+    {
+        (_formationPosition, _formationRotation) = (Transform.Position, Transform.Rotation);
+        FindPlace();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_character.Stats.IsIncapacitated) return;
+        var target = ChooseTarget();
+        _targetTracker.SetTarget(target);
+        if (target != null && BasicAttack is { } attack)
+        {
+            if (!AbilitySet.IsCasting()) Attack(target, attack);
+            Turn(Facing(target));
+        }
+        else
+        {
+            Movement.NavigateTo(_formationPosition);
+            Turn(_formationRotation);
+        }
+    }
+
+    private void FindPlace()
+    {
+        if (_character.OwningParty is not { } party || _partyService.LocalPlayerPartyValue is not { } playerParty) return;
+        var place = party.Formation.GetPartyMemberPosition(playerParty.Members, _partyService.PartyTransform, _character);
+        (_formationPosition, _formationRotation) = (place.Position, place.Rotation);
+    }
+
+    /// <summary>The first foe who is marked, else the nearest.</summary>
+    private BaseStats? ChooseTarget()
+    {
+        BaseStats? nearest = null;
+        float shortest = float.PositiveInfinity;
+        foreach (var enemy in _combatService.ActiveEnemies)
+        {
+            if (enemy.HasEntityTag(_priorityTag)) return enemy;
+            float distance = Vector3.DistanceSquared(Transform.Position, enemy.Transform.Position);
+            if (distance < shortest) (nearest, shortest) = (enemy, distance);
+        }
+        return nearest;
+    }
+
+    private void Attack(BaseStats target, Ability attack)
+    {
+        if (attack.IsValidTarget(target) && AbilitySet.TryAbility(attack, target))
+        {
+            Movement.CancelNavigation();
+            return;
+        }
+        var way = target.Transform.Position - Transform.Position;
+        float missing = way.Length() - attack.MaxRange;
+        if (missing > 0) Movement.NavigateTo(Transform.Position + way.SafeNormalise() * (missing + MovementWiggleRoom));
+        else Movement.CancelNavigation();
+    }
+
+    private Quaternion Facing(BaseStats target)
+    {
+        var way = (target.Transform.Position - Transform.Position).WithY(0);
+        return way == Vector3.Zero ? Transform.Rotation : Angles.LookRotation(way, Vector3.UnitY);
+    }
+
+    private void Turn(Quaternion facing) =>
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, facing, 1 - MathF.Exp(-GameTime.Delta * _rotationLerpSpeed));
+}

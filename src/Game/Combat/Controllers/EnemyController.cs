@@ -1,0 +1,94 @@
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Controllers;
+
+/// <summary>A foe who fights: aims anew in each frame and strikes with whatever reaches the target.</summary>
+public abstract class EnemyController : Behaviour
+{
+    private const float TurnSpeed = 270; // degrees per second
+
+    [Inject] private readonly CharacterService _characterService = null!;
+
+    private readonly List<BaseStats> _candidates = [];
+    private BaseStats _stats = null!;
+    private TargetTracker _targetTracker = null!;
+
+    /// <summary>The kind of foe that it leads.</summary>
+    public abstract CombatBehaviourType CombatType { get; }
+
+    protected AbilitySet AbilitySet { get; private set; } = null!;
+    protected CharacterMovement Movement { get; private set; } = null!;
+
+    /// <summary>The hero whom the first ability likes best.</summary>
+    public BaseStats? GetBestTarget()
+    {
+        if (AbilitySet.ActionList.Count == 0) return null;
+        _candidates.Clear();
+        foreach (var character in _characterService.SpawnedCharacters)
+            if (!character.Stats.IsDead) _candidates.Add(character.Stats);
+        return AbilitySet.ActionList[0].TargetModule.FindBestTarget(_candidates);
+    }
+
+    public void SetTarget(BaseStats? target) => _targetTracker.SetTarget(target);
+
+    protected override void OnCreated()
+    {
+        _stats = Object.Get<BaseStats>()!;
+        _targetTracker = Object.Get<TargetTracker>()!;
+        AbilitySet = Object.Get<AbilitySet>()!;
+        Movement = Object.Get<CharacterMovement>()!;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_stats.IsIncapacitated) return;
+        var target = GetBestTarget();
+        SetTarget(target);
+        if (target != null) AttackBehaviour(target);
+    }
+
+    protected virtual void AttackBehaviour(BaseStats target)
+    {
+        TryAbilities(target);
+        TurnTo(target);
+    }
+
+    /// <summary>Tries what reaches the target, in the order of the list, until something works.</summary>
+    protected void TryAbilities(BaseStats target)
+    {
+        if (AbilitySet.AbilityInProgress()) return;
+        float distance = Vector3.DistanceSquared(Transform.Position, target.Transform.Position);
+        for (int i = 0; i < AbilitySet.ActionList.Count; i++)
+        {
+            var ability = AbilitySet.ActionList[i];
+            if (ability.Type == AbilityType.PassiveAbility) continue;
+            if (distance > ability.MaxRange * ability.MaxRange) Approach(target, ability);
+            else if (AbilitySet.TryAbility(ability, target))
+            {
+                Movement.CancelNavigation();
+                return;
+            }
+        }
+    }
+
+    /// <summary>The ability does not reach the target from here.</summary>
+    protected virtual void Approach(BaseStats target, Ability ability)
+    {
+    }
+
+    private void TurnTo(BaseStats target)
+    {
+        var way = (target.Transform.Position - Transform.Position).WithY(0);
+        if (way == Vector3.Zero || AbilitySet.IsCasting()) return;
+        float degrees = TurnSpeed * GameTime.Delta * _stats.GetStatValue(Stat.TimeScale);
+        Transform.Rotation = Transform.Rotation.RotateTowards(Angles.LookRotation(way, Vector3.UnitY), degrees);
+    }
+}

@@ -1,0 +1,138 @@
+using Engine.Injection;
+using Engine.Input;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Objects;
+using Talvik.Config;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Haptics;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.Player;
+
+namespace Talvik.Controllers;
+
+/// <summary>Turns the player's keys into casts, and leads the party to where it is sent. Buttons on the screen press the same keys.</summary>
+public sealed class PlayerController : Behaviour
+{
+    [Inject] private readonly IPlayerService _playerService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
+    [Inject("abilityVibration")] private readonly VibrationDefinition _abilityVibration = null!;
+    [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
+    [Inject("potionAbilityKeys")] private readonly string[] _potionKeyBindings = null!;
+    [Inject("summonActionKey")] private readonly string _summonActionKeyBinding = null!;
+
+    private readonly CompositeDisposable _controls = [], _showtimeDisposables = [];
+    private InputAction[] _abilityInput = [], _potionsAbilityInput = [];
+    private InputAction _summonActionInput = null!;
+    private bool _enableShowTime;
+
+    /// <summary>Whether keys do anything.</summary>
+    public void EnableControls(bool enabled)
+    {
+        _controls.Clear();
+        if (!enabled) return;
+        _controls.Add(_summonActionInput.Started.Subscribe(_ => TriggerSummon()));
+        for (int i = 0; i < _abilityInput.Length; i++) Listen(_abilityInput[i], i, TriggerAbility);
+        for (int i = 0; i < _potionsAbilityInput.Length; i++) Listen(_potionsAbilityInput[i], i, TriggerPotion);
+    }
+
+    /// <summary>Casts what the party member in this place is ready for.</summary>
+    public void TriggerAbility(int slot)
+    {
+        if (GetPartyMemberAbility(slot) is not var (member, ability)) return;
+        if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null)) member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0); // no press is lost
+        if (!member.TriggerAbility(ability, reportFailure: true)) return;
+        if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
+        TriggerShowtime(member, ability);
+    }
+
+    public void TriggerPotion(int slot)
+    {
+        if (_encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party && slot < party.PotionAbilities.Count) party.TryAbility(party.PotionAbilities[slot], target: null);
+    }
+
+    public void TriggerSummon()
+    {
+        if (!_encounterService.InEvent || _partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
+        if (party.PartyAbilitySet.TryAbility(summon, target: null)) TriggerShowtime(null, summon);
+    }
+
+    /// <summary>The moment belongs to this cast, for as long as the ability says. Another one takes its place.</summary>
+    /// <param name="character">None when the party calls somebody.</param>
+    public void TriggerShowtime(Character? character, Ability ability)
+    {
+        if (!_enableShowTime) return;
+        _hapticFeedbackService.Vibrate(_abilityVibration);
+        _combatService.RegisterShowTimeEvent(character?.Stats, ability);
+        _showtimeDisposables.Clear();
+        _showtimeDisposables.Add(Observable.Timer(TimeSpan.FromSeconds(ability.BaseModule.ShowTimeDuration)).Subscribe(_ => EndShowtime()));
+    }
+
+    protected override void OnCreated()
+    {
+        _abilityInput = MakeActions("Ability", _abilityKeyBindings);
+        _potionsAbilityInput = MakeActions("PartyAbility", _potionKeyBindings);
+        _summonActionInput = new InputAction("SummonAbility", _summonActionKeyBinding) { Enabled = true };
+    }
+
+    protected override void OnStarted()
+    {
+        Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _enableShowTime = config.EnableShowTime));
+        Keep(_playerService.ObservePlayerControlsEnabled.DistinctUntilChanged().Subscribe(EnableControls));
+        Keep(_navigationService.ObserveActivePartyNode.Subscribe(node =>
+        {
+            if (node.Exists()) _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
+        }));
+    }
+
+    /// <summary>The services live on: nobody else would end the showtime.</summary>
+    protected override void OnDestroyed()
+    {
+        if (_showtimeDisposables.Count > 0) EndShowtime();
+        _controls.Dispose();
+        foreach (var action in (InputAction[])[_summonActionInput, .. _abilityInput, .. _potionsAbilityInput]) action.Dispose();
+    }
+
+    private static InputAction[] MakeActions(string name, string[] keys) =>
+        [.. keys.Select((key, i) => new InputAction($"{name} {i + 1}", key) { Enabled = true })];
+
+    private static void RestartCooldowns(Character member)
+    {
+        foreach (var ability in member.AbilitySet.Abilities)
+        {
+            if (!IsNormal(ability)) continue;
+            ability.ChargeModule.StartCharging();
+            ability.EnterCooldownState();
+        }
+    }
+
+    private static bool IsNormal(Ability ability) => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility;
+
+    /// <summary>A full supercharge takes the place of the normal ability.</summary>
+    private (Character Member, Ability Ability)? GetPartyMemberAbility(int slot)
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party || slot >= party.Members.Length) return null;
+        var member = party.Members[slot];
+        var abilities = member.AbilitySet.Abilities;
+        var supercharge = abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
+        var ability = supercharge is { ChargeModule: AbilitySuperchargeModule { Progress: >= 1 } } ? supercharge : abilities.Find(IsNormal);
+        return ability == null ? null : (member, ability);
+    }
+
+    private void Listen(InputAction action, int slot, Action<int> press) => _controls.Add(action.Started.Subscribe(_ => press(slot)));
+
+    private void EndShowtime()
+    {
+        _combatService.ClearShowTime();
+        _showtimeDisposables.Clear();
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Diagnostics;
+using Engine.Streams;
+using R3;
+
+namespace Talvik.Cutscenes;
+
+/// <summary>Lets the handler of its kind play a cutscene, and tells whether one runs: then nobody moves or casts.</summary>
+public sealed class CutsceneService
+{
+    private readonly Dictionary<CutsceneType, ICutsceneHandler> _cutsceneHandlers = [];
+    private readonly CurrentValue<bool> _cutsceneActive = new(false);
+    private ICutsceneHandler? _playing;
+
+    public bool IsCutsceneActive => _cutsceneActive.Value;
+    public Observable<bool> ObserveCutsceneActive => _cutsceneActive;
+
+    public void RegisterCutsceneHandler(ICutsceneHandler handler)
+    {
+        if (!_cutsceneHandlers.TryAdd(handler.CutsceneType, handler)) Log.Warning("Duplicate cutscene handlers");
+    }
+
+    /// <summary>What it was playing ends with it: else nobody could ever cast again.</summary>
+    public void UnregisterCutsceneHandler(ICutsceneHandler handler)
+    {
+        if (_cutsceneHandlers.Remove(handler.CutsceneType, out var removed) && removed == _playing) End();
+    }
+
+    /// <summary>Where nobody plays this kind it is over at once.</summary>
+    public void TriggerCutscene(BaseCutsceneData cutsceneData, Action callback)
+    {
+        if (!_cutsceneHandlers.TryGetValue(cutsceneData.CutsceneType, out var handler))
+        {
+            callback();
+            return;
+        }
+        _playing = handler;
+        _cutsceneActive.Value = true;
+        handler.StatCutscene(cutsceneData, () =>
+        {
+            End();
+            callback();
+        });
+    }
+
+    private void End()
+    {
+        _playing = null;
+        _cutsceneActive.Value = false;
+    }
+}

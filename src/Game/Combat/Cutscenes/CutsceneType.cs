@@ -1,0 +1,7 @@
+namespace Talvik.Cutscenes;
+
+public enum CutsceneType
+{
+    None = 0,
+    Summon = 1,
+}

@@ -1,0 +1,24 @@
+using Engine.Content;
+using Engine.Rendering;
+
+namespace Talvik.Cutscenes;
+
+/// <summary>Shows who has been called.</summary>
+public sealed class SummonCutsceneData : BaseCutsceneData
+{
+    public Template? SummonTemplate;
+    public Material? BackgroundMaterial;
+    public string AnimationStateName = "";
+
+    /// <summary>Seconds before the animation.</summary>
+    public float AnimationDelay = 0.5f;
+    public Template? Vfx;
+
+    /// <summary>Seconds before the effect.</summary>
+    public float VfxSpawnDelay;
+
+    /// <summary>Seconds, with both waits.</summary>
+    public float CutsceneDuration = 4;
+
+    public override CutsceneType CutsceneType => CutsceneType.Summon;
+}

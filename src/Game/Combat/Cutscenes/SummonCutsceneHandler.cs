@@ -1,0 +1,100 @@
+using Engine.Cameras;
+using Engine.Content;
+using Engine.Figures;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Streams;
+using Talvik.Common.UI;
+using Talvik.UI;
+
+namespace Talvik.Cutscenes;
+
+/// <summary>Shows on a stage of its own who has been called: black, the creature, black, and the fight goes on.</summary>
+public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
+{
+    private const int CameraPriority = 1000;
+    private const float SecondsInTheDark = 0.75f;
+
+    /// <summary>Seconds from clear to black.</summary>
+    [Authored] private float _fadeTime = 0.25f;
+
+    /// <summary>Covers the whole screen.</summary>
+    [Authored(Required = true)] private CanvasGroup _fadeCanvasGroup = null!;
+
+    /// <summary>Where the creature appears.</summary>
+    [Authored(Required = true)] private SceneObject _summonParent = null!;
+    [Authored(Required = true)] private CameraRig _camera = null!;
+    [Authored(Required = true)] private Model _backgroundRenderer = null!;
+
+    [Inject] private readonly CutsceneService _cutsceneService = null!;
+    [Inject] private readonly UIService _uiService = null!;
+
+    private readonly CancellationTokenSource _cancellationTokenSource = new();
+    private bool _isShown;
+
+    public CutsceneType CutsceneType => CutsceneType.Summon;
+
+    public void StatCutscene(BaseCutsceneData cutsceneData, Action completed) => Play((SummonCutsceneData)cutsceneData, completed).Detach();
+
+    protected override void OnStarted()
+    {
+        _backgroundRenderer.Object.Active = false; // it has been asked for, and will be there in time
+        _cutsceneService.RegisterCutsceneHandler(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _cutsceneService.UnregisterCutsceneHandler(this);
+        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
+        if (_isShown) _uiService.SetHudVisibility(HudElement.All);
+    }
+
+    private async Task Play(SummonCutsceneData data, Action completed)
+    {
+        var token = _cancellationTokenSource.Token;
+        await UIUtils.Fade(_fadeCanvasGroup, fadeIn: true, _fadeTime, cancellationToken: token);
+        var summon = data.SummonTemplate?.Root.Copy(_summonParent);
+        var effect = data.Vfx?.Root.Copy(_summonParent);
+        effect?.Active = false;
+        if (summon?.GetBelow<Model>() is { } creature) await creature.Ready;
+        Show(true, data);
+        FadeToClear().Detach();
+
+        float waited = 0;
+        if (summon?.GetBelow<Animator>() is { } animator)
+        {
+            await Wait.Seconds(data.AnimationDelay, token);
+            waited += data.AnimationDelay;
+            if (data.AnimationStateName.Length > 0) animator.States.Play(data.AnimationStateName);
+        }
+        if (effect != null)
+        {
+            await Wait.Seconds(data.VfxSpawnDelay, token);
+            waited += data.VfxSpawnDelay;
+            effect.Active = true;
+        }
+        await Wait.Seconds(data.CutsceneDuration - waited, token);
+
+        await UIUtils.Fade(_fadeCanvasGroup, fadeIn: true, _fadeTime, cancellationToken: token);
+        Show(false, data);
+        summon?.Destroy();
+        effect?.Destroy();
+        await Wait.Seconds(SecondsInTheDark, token);
+        await FadeToClear();
+        completed();
+
+        Task FadeToClear() => UIUtils.Fade(_fadeCanvasGroup, fadeIn: false, _fadeTime, disableOnCompleteOut: true, cancellationToken: token);
+    }
+
+    private void Show(bool stage, SummonCutsceneData data)
+    {
+        _isShown = stage;
+        _camera.Priority = stage ? CameraPriority : 0;
+        _camera.Object.Active = stage;
+        _backgroundRenderer.Object.Active = stage;
+        if (stage && data.BackgroundMaterial != null) _backgroundRenderer.Material = data.BackgroundMaterial;
+        _uiService.SetHudVisibility(stage ? HudElement.None : HudElement.All);
+    }
+}

@@ -1,0 +1,171 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Common.Objects;
+using Talvik.Config;
+using Talvik.Cutscenes;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.SkillTree;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Entities;
+
+/// <summary>A hero in a party: becomes whom their definition describes, and casts what the player asks for. Controllers decide about the rest.</summary>
+public sealed class Character : Behaviour, IEntity
+{
+    /// <summary>Lights the player's own heroes.</summary>
+    [Authored] private SceneObject? _spotLight;
+
+    /// <summary>Are over when a fight is won.</summary>
+    [Authored] private StatusEffect[] _encounterCompleteRemovedEffects = [];
+
+    /// <summary>Where the body hangs. Left out, it is this object.</summary>
+    [Authored] private SceneObject? _characterMeshParent;
+
+    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly CutsceneService _cutsceneService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly SkillTreeService _skillTreeService = null!;
+
+    private readonly CurrentValue<Party?> _owningParty = new(null);
+    private readonly CompositeDisposable _disposables = [];
+    private BaseStats? _stats;
+    private EntityTags _tags = null!;
+    private EntityStatusEffects? _entityStatusEffects;
+    private TargetTracker? _targetTracker;
+    private SceneObject? _visuals;
+    private PaceHold _showTimeHold = null!, _cutsceneHold = null!;
+    private Guid? _encounterCooldownModifier;
+    private bool _ignoreShowtime;
+
+    public EntityComponentCache ComponentCache { get; private set; } = null!;
+    public BaseStats Stats => _stats ??= Object.Get<BaseStats>()!;
+    public CharacterConfig Config { get; private set; } = null!;
+    public CharacterMovement Movement { get; private set; } = null!;
+    public AbilitySet AbilitySet { get; private set; } = null!;
+    public string ID => Config.Id;
+    public Party? OwningParty => _owningParty.Value;
+    public Observable<Party?> ObserveOwningParty => _owningParty;
+
+    /// <summary>Becomes somebody else.</summary>
+    public void SetConfig(CharacterConfig definition)
+    {
+        _disposables.Clear();
+        foreach (var tag in Config?.EntityTags ?? []) _tags.RemoveTag(tag);
+        Config = definition;
+        if (definition.StatsConfig != null) Stats.SetStatsConfig(definition.StatsConfig, definition.Name);
+        _tags.AddTags(definition.EntityTags);
+        AbilitySet.SetAbilityModifiers(_skillTreeService.GetAbilityModifiers(definition));
+        AbilitySet.SetActionList(definition.Attacks.Concat(_skillTreeService.GetAbilities(definition)));
+        _visuals?.Destroy();
+        _visuals = EntityVisuals.Create(definition, Stats, _characterMeshParent ?? Object);
+
+        _disposables.Add(_configService.ObserveConfig<CombatConfig>()
+            .CombineLatest(_partyService.LocalPlayerParty, _owningParty, static (config, localParty, party) => config.InvinciblePlayer && party != null && party == localParty)
+            .Subscribe(invincible => Stats.IgnoreDamage = invincible));
+    }
+
+    public void SetOwningParty(Party party)
+    {
+        _owningParty.Value = party;
+        _spotLight?.Active = party.IsLocalPlayer;
+    }
+
+    /// <summary>Grows as the roster says, and begins as well as the last room left them. Guests are not in it.</summary>
+    public void FollowRoster()
+    {
+        if (!_characterService.AllCharacters.Contains(Config)) return;
+        _disposables.Add(_characterService.ObserveState(Config).Subscribe(state => Stats.SetLevel(state.Rank, state.Level)));
+        Stats.SetHealth(_characterService.State(Config).Health ?? Stats.GetStatValue(Stat.MaxHealth));
+    }
+
+    /// <summary>Casts in a fight, at the best target if none is given.</summary>
+    /// <param name="reportFailure">The player is told why it does not work.</param>
+    public bool TriggerAbility(Ability ability, bool reportFailure = false, BaseStats? forceTarget = null)
+    {
+        if (!_encounterService.InEvent) return false;
+        var target = forceTarget ?? ability.TargetModule.CheckForTarget();
+        _targetTracker?.SetTarget(target);
+        if (!AbilitySet.TryAbility(ability, target, reportFailure)) return false;
+        if (target != null) Transform.FaceUpright(target.Transform.Position);
+        return true;
+    }
+
+    /// <summary>Who is hidden takes no part in anything.</summary>
+    public void ToggleActive(bool active)
+    {
+        Object.Active = active;
+        if (active) _characterService.RegisterCharacter(this);
+        else _characterService.UnregisterCharacter(this);
+    }
+
+    protected override void OnCreated()
+    {
+        ComponentCache = EntityComponentCache.CreateCache(this);
+        _stats = ComponentCache.GetCachedComponent<BaseStats>();
+        Movement = ComponentCache.GetCachedComponent<CharacterMovement>()!;
+        AbilitySet = ComponentCache.GetCachedComponent<AbilitySet>()!;
+        _tags = ComponentCache.GetCachedComponent<EntityTags>()!;
+        _entityStatusEffects = ComponentCache.GetCachedComponent<EntityStatusEffects>();
+        _targetTracker = ComponentCache.GetCachedComponent<TargetTracker>();
+        _showTimeHold = new PaceHold(Stats);
+        _cutsceneHold = new PaceHold(Stats);
+    }
+
+    protected override void OnStarted()
+    {
+        ToggleActive(true);
+        Keep(_combatService.ObserveShowTimeInstance
+            .CombineLatest(_configService.ObserveConfig<CombatConfig>(), static (showTime, config) => (ShowTime: showTime, Pace: config.ShowtimeSlowDownValue))
+            .DistinctUntilChanged().Subscribe(now => FollowShowTime(now.ShowTime, now.Pace)));
+        if (_encounterService.CurrentEncounterValue != null) Keep(_encounterService.ObserveInEvent.DistinctUntilChanged().Subscribe(FollowEvent));
+        Keep(_encounterService.ObserveEventComplete.Where(static complete => complete).Subscribe(_ => ShakeOffEffects()));
+        Keep(_encounterService.ObservePortalOutEvent.Subscribe(_ => Stats.AddStatModifier(Stat.Visibility, 0, isMultiplier: true, modifyBase: true)));
+        Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active => _cutsceneHold.Set(active ? 0 : null)));
+        Keep(Stats.OnResurrected.Subscribe(_ => ReturnToFormation()));
+    }
+
+    protected override void OnDestroyed()
+    {
+        _disposables.Dispose();
+        _characterService.UnregisterCharacter(this);
+    }
+
+    /// <summary>Whoever cast last keeps their pace until the showtime is over, even if another takes it from them.</summary>
+    private void FollowShowTime(ShowTimeInstance showTime, float pace)
+    {
+        _ignoreShowtime = showTime.Ability != null && (_ignoreShowtime || showTime.Stats == Stats);
+        _showTimeHold.Set(showTime.Ability == null || _ignoreShowtime ? null : pace);
+    }
+
+    /// <summary>Between fights nothing recharges.</summary>
+    private void FollowEvent(bool inEvent)
+    {
+        if (_encounterCooldownModifier is { } held) Stats.RemoveStatModifier(Stat.AbilityCooldownSpeed, held);
+        bool fights = inEvent && _encounterService.CurrentEncounterValue?.Event != null;
+        _encounterCooldownModifier = fights ? null : Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0, isMultiplier: true, modifyBase: true);
+    }
+
+    private void ShakeOffEffects()
+    {
+        foreach (var effect in _encounterCompleteRemovedEffects) _entityStatusEffects?.RemoveStatusEffect(effect);
+    }
+
+    private void ReturnToFormation()
+    {
+        if (OwningParty is not { } party) return;
+        var place = party.GetPartyMemberPosition(this);
+        (Transform.Position, Transform.Rotation) = (place.Position, place.Rotation);
+    }
+}

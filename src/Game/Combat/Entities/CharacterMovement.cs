@@ -1,0 +1,181 @@
+using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Navigation;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Streams;
+using R3;
+using Talvik.Audio;
+using Talvik.Common.Maths;
+using Talvik.Common.Objects;
+using Talvik.Encounters;
+using Talvik.Stats;
+
+namespace Talvik.Entities;
+
+/// <summary>Lets a fighter walk, as fast as their stats allow. While no room has a floor, nobody does.</summary>
+public sealed class CharacterMovement : Behaviour, IPathfind
+{
+    private const float TurnRate = 5;
+    private const float WarpTime = 2;
+    private const float SamePlace = 1e-10f; // squared
+
+    /// <summary>Shown while a warp is on its way.</summary>
+    [Authored] private SceneObject? _warpVFX;
+    [Authored] private AudioDefinition? _warpSFX;
+
+    /// <summary>Shorter directions are too vague to turn to.</summary>
+    [Authored] private float _lookOnlyDeadZone = 0.05f;
+
+    /// <summary>This near to its goal a walk is over.</summary>
+    [Authored] private float _navigationThreshold = 0.1f;
+
+    /// <summary>The speed at which a body that is not going anywhere seems to run.</summary>
+    [Authored] private float _animationFullSpeed = 5;
+
+    /// <summary>The dead are in nobody's way.</summary>
+    [Authored] private bool _disableCollisionOnDeath = true;
+
+    [Inject] private readonly NavMeshService _navMeshService = null!;
+
+    private readonly CurrentValue<Vector2> _normalizedVelocity = new(Vector2.Zero);
+    private Walker _navMeshAgent = null!;
+    private RigidBody? _rigidbody;
+    private BaseStats _stats = null!;
+    private NavigationPath? _reusablePath;
+    private Vector3 _navigationTarget;
+    private float _agentTurnSpeed;
+    private float _movementLockDuration;
+    private bool _navMeshSurfaceActive;
+    private bool _stunned;
+
+    public EntityComponentCache ComponentCache { get; private set; } = null!;
+    public bool HasNavigationTarget { get; private set; }
+    public Vector3? NavigationTarget => HasNavigationTarget ? _navigationTarget : null;
+    public float Speed => _navMeshAgent.Speed;
+    public float Radius => _navMeshAgent.Radius;
+    public Transform AgentTransform => _navMeshAgent.Transform;
+    public NavigationPath ReusablePath => _reusablePath ??= new NavigationPath();
+
+    /// <summary>How fast the body goes to the side and ahead, as a share of its full speed.</summary>
+    public Observable<Vector2> ObserveNormalizedVelocity => _normalizedVelocity;
+
+    public void NavigateTo(Vector3 target, bool rotateToFaceDirection = true)
+    {
+        _navMeshAgent.TurnsBody = rotateToFaceDirection;
+        _navigationTarget = target;
+        HasNavigationTarget = true;
+    }
+
+    public void CancelNavigation()
+    {
+        HasNavigationTarget = false;
+        _navMeshAgent.ResetPath();
+    }
+
+    public PathStatus? GetPathfindingStatus() => _navMeshAgent.PathPending ? null : _navMeshAgent.PathStatus;
+
+    public Vector3[]? GetPath() => _navMeshAgent.HasPath ? _navMeshAgent.Corners.ToArray() : null;
+
+    /// <summary>The way that a walk there would take; it is empty while there is no floor.</summary>
+    /// <param name="path">Filled anew; without one it is the reusable path.</param>
+    public NavigationPath GetPathTo(Vector3 position, NavigationPath? path = null)
+    {
+        path ??= ReusablePath;
+        _navMeshAgent.CalculatePath(position, path);
+        return path;
+    }
+
+    public void WarpTo(Vector3 position) => _navMeshAgent.Warp(position);
+
+    public void WarpToWithVFX(Vector3 position) => Run(Warp(position));
+
+    /// <summary>Keeps the body in place for so many seconds at least. Its goal stays.</summary>
+    public void LockMovement(float duration) => _movementLockDuration = MathF.Max(_movementLockDuration, duration);
+
+    public void UnlockMovement() => _movementLockDuration = 0;
+
+    public bool CanMove() => _movementLockDuration <= 0 && !_stunned;
+
+    /// <summary>Turns a little further to where the direction points. To be called in every frame.</summary>
+    public void TurnTowardsDirection(Vector3 direction)
+    {
+        if (direction.Length() < _lookOnlyDeadZone) return;
+        float pace = GameTime.Delta * _stats.GetStatValue(Stat.TimeScale);
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.LookRotation(direction, Vector3.UnitY), 1 - MathF.Exp(-TurnRate * pace));
+    }
+
+    protected override void OnCreated()
+    {
+        _rigidbody = Object.Get<RigidBody>();
+        _navMeshAgent = Object.Get<Walker>() ?? throw new InvalidOperationException($"'{Object}' has no walker to move it.");
+        _agentTurnSpeed = _navMeshAgent.TurnSpeed;
+        ComponentCache = EntityComponentCache.CreateCache(this);
+        _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
+    }
+
+    protected override void OnStarted()
+    {
+        Keep(_navMeshService.ObserveNavMeshSurfaceActive.DistinctUntilChanged().Subscribe(active => _navMeshSurfaceActive = active));
+        Keep(_stats.ObserveIsDead().Subscribe(FollowDeath));
+        Keep(_stats.ObservableStatValue(Stat.Stun).CombineLatest(_stats.ObserveIsDead(), static (stun, _) => stun > 0).Subscribe(stunned =>
+        {
+            _stunned = stunned;
+            if (stunned) CancelNavigation();
+        }));
+        Keep(_stats.ObservableStatValue(Stat.MoveSpeed).CombineLatest(_stats.ObservableStatValue(Stat.TimeScale), static (speed, pace) => (speed, pace)).Subscribe(now =>
+        {
+            _navMeshAgent.Speed = now.speed * now.pace;
+            _navMeshAgent.TurnSpeed = _agentTurnSpeed * now.pace;
+            if (now.pace == 0) CancelNavigation();
+        }));
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_navMeshSurfaceActive) return;
+        if (_movementLockDuration > 0) _movementLockDuration -= GameTime.Delta;
+        if (!HasNavigationTarget) Stand();
+        else if (!CanMove()) HoldStill();
+        else Walk();
+    }
+
+    private void FollowDeath(bool isDead)
+    {
+        _navMeshAgent.Enabled = !isDead;
+        _rigidbody?.DetectCollisions = !isDead || !_disableCollisionOnDeath;
+    }
+
+    private void Stand()
+    {
+        _normalizedVelocity.Value = Share(_animationFullSpeed);
+        _navMeshAgent.Velocity = Vector3.Zero;
+    }
+
+    private void HoldStill()
+    {
+        _navMeshAgent.ResetPath();
+        _normalizedVelocity.Value = Vector2.Zero;
+    }
+
+    private void Walk()
+    {
+        if (Vector3.DistanceSquared(Transform.Position, _navigationTarget) < _navigationThreshold * _navigationThreshold) CancelNavigation();
+        else if (_navMeshAgent.IsOnMesh && Vector3.DistanceSquared(_navMeshAgent.Destination, _navigationTarget) >= SamePlace) _navMeshAgent.Destination = _navigationTarget;
+        _normalizedVelocity.Value = Vector2.Abs(Share(_navMeshAgent.Speed));
+    }
+
+    private Vector2 Share(float fullSpeed) =>
+        fullSpeed > 0 ? Transform.DirectionToLocal(_navMeshAgent.Velocity).ToVector2XZ() / fullSpeed : Vector2.Zero;
+
+    private IEnumerator Warp(Vector3 position)
+    {
+        _warpSFX?.CreateSourceAndPlay(Transform);
+        _warpVFX?.Active = true;
+        yield return new Pause(WarpTime);
+        _warpVFX?.Active = false;
+        WarpTo(position);
+    }
+}

@@ -1,0 +1,24 @@
+using Engine.Content;
+using Talvik.Presentation.Entities;
+
+namespace Talvik.Entities;
+
+/// <summary>A foe.</summary>
+public sealed class EnemyConfig : EntityConfig
+{
+    public bool IsBoss;
+    public CombatBehaviourType BehaviourType;
+    [Authored] private EntityDeathEffectConfig _deathEffectConfig = EntityDeathEffectConfig.DefaultWithFade;
+    [Authored] private EntityHitEffectConfig _hitEffectConfig = EntityHitEffectConfig.Default;
+
+    public override EntityDeathEffectConfig DeathConfig => _deathEffectConfig;
+    public override EntityHitEffectConfig HitConfig => _hitEffectConfig;
+}
+
+/// <summary>Whether a foe comes, turns on the spot or does neither.</summary>
+public enum CombatBehaviourType
+{
+    Pursue = 0,
+    Stationary = 1,
+    Static = 2,
+}

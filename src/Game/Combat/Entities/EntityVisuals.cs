@@ -1,0 +1,24 @@
+using Engine.Figures;
+using Engine.Objects;
+using Talvik.Presentation.Entities;
+using Talvik.Stats;
+
+namespace Talvik.Entities;
+
+public static class EntityVisuals
+{
+    /// <summary>Gives a fighter the body that is written about them, and tells the parts that work with it.</summary>
+    /// <param name="parent">What the body hangs on.</param>
+    public static SceneObject? Create(EntityConfig config, BaseStats stats, SceneObject parent)
+    {
+        stats.ComponentCache.SetComponentValue(config);
+        var model = config.VisualsTemplate?.Root.Copy(parent);
+        stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>()?.Setup(model);
+        stats.ComponentCache.SetComponentValue(model?.GetBelow<SkeletonReferences>(withInactive: true));
+        foreach (var part in model?.GetAllBelow<Model>(withInactive: true) ?? [])
+            if (part.Object.Get<EntityMaterialsComponent>() == null) part.Object.Add<EntityMaterialsComponent>();
+        stats.ComponentCache.GetCachedComponent<EntityHitEffect>()?.SetHitConfig(config.HitConfig);
+        stats.ComponentCache.GetCachedComponent<EntityDeathEffect>()?.SetDeathConfig(config.DeathConfig);
+        return model;
+    }
+}

@@ -1,0 +1,61 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Config;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Parties;
+using Talvik.Settings;
+
+namespace Talvik.Fight;
+
+/// <summary>Casts for the player while auto-play is on. Plain attacks need no help.</summary>
+public sealed class AutoCombatService : IDisposable
+{
+    private readonly EncounterService _encounterService;
+    private readonly IPartyService _partyService;
+    private readonly IDisposable _subscriptions;
+    private bool _autoPlayActive;
+    private AutoCombatConfig _config;
+    private Character[]? _characters;
+
+    public AutoCombatService(IConfigService configService, IPartyService partyService, EncounterService encounterService, SettingsService settingsService)
+    {
+        (_encounterService, _partyService) = (encounterService, partyService);
+        _subscriptions = Disposable.Combine(
+            settingsService.ObserveAutoPlayActive().Subscribe(active => _autoPlayActive = active),
+            configService.ObserveConfig<AutoCombatConfig>().Subscribe(config => _config = config),
+            partyService.ObservePlayerPartyMembers.Subscribe(members => _characters = members),
+            Observable.EveryUpdate().Subscribe(_ => TriggerReadyAbilities()));
+    }
+
+    public void TriggerReadyAbilities()
+    {
+        if (!_autoPlayActive || _characters == null || !_encounterService.InEvent) return;
+        if (_config.AutoCastAbilities)
+            foreach (var character in _characters) TriggerAbilityIfReady(character);
+        if (_config.AutoCastSummonAbility) TriggerSummonIfReady();
+    }
+
+    /// <summary>The supercharge comes first, then the hero's own ability, which stands behind the plain attack.</summary>
+    public void TriggerAbilityIfReady(Character character)
+    {
+        var actions = character.AbilitySet.ActionList;
+        for (int i = 0; i < actions.Count; i++)
+        {
+            if (actions[i].ChargeModule is not AbilitySuperchargeModule) continue;
+            if (IsReady(actions[i]) && character.TriggerAbility(actions[i])) return;
+            break;
+        }
+        if (actions.Count > 1 && IsReady(actions[1])) character.TriggerAbility(actions[1]);
+    }
+
+    public void TriggerSummonIfReady()
+    {
+        if (_partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party) party.PartyAbilitySet.TryAbility(summon, target: null);
+    }
+
+    public void Dispose() => _subscriptions.Dispose();
+
+    /// <summary>Asked in every frame, long before it is time to look for a target.</summary>
+    private static bool IsReady(Ability ability) => ability.AbilityAvailabilityState == AbilityAvailabilityState.Ready;
+}

@@ -1,0 +1,42 @@
+using Engine.Values;
+using Talvik.Common.Tween;
+using Talvik.Inventory;
+
+namespace Talvik.Fight;
+
+/// <summary>The rules that all fights share.</summary>
+public struct CombatConfig
+{
+    public int MaxPartySize;
+    public bool InvinciblePlayer;
+    public bool DisableMovementLock;
+
+    /// <summary>Whether casts slow the others down for a moment.</summary>
+    public bool EnableShowTime;
+    public bool EnableComboTargeting;
+
+    /// <summary>Seconds between two steps of healing and harm over time.</summary>
+    public float GlobalHealthTickRate;
+
+    /// <summary>Divided by a fighter's speed it gives the seconds between attacks.</summary>
+    public float SpeedConstant;
+    public int MaxStatAdjustmentEffects;
+
+    /// <summary>The pace that the others keep during a showtime.</summary>
+    public float ShowtimeSlowDownValue;
+    public InventoryItemQuantity ReviveCost;
+
+    /// <summary>How often a party can be revived in one run.</summary>
+    public int ReviveLevelLimit;
+
+    /// <summary>Seconds after which the fallen begin to fade, and which the fading takes.</summary>
+    public float FadeStartTimeAfterDeath;
+    public float FadeTimeAfterDeath;
+    public Colour EncounterWarpColour;
+    public TweenParameters? EncounterWarpTween;
+    public float EncounterWarpStartDelay;
+    public float EncounterWarpEndDelay;
+    public float EncounterStartOffsetDistance;
+    public Colour HitFlashColour;
+    public TweenParameters? HitFlashTween;
+}

@@ -1,0 +1,149 @@
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Streams;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Collections;
+using Talvik.Common.Services;
+using Talvik.Common.Streams;
+using Talvik.Entities;
+using Talvik.Stats;
+
+namespace Talvik.Fight;
+
+/// <summary>Knows everybody who takes part in the fight, and tells what happens in it.</summary>
+public sealed class CombatService : IInitializable, IDisposable
+{
+    [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
+    [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
+    [Inject("boss")] private readonly EntityTag _bossTag = null!;
+
+    private readonly WatchedSet<BaseStats> _allEnemies = new(), _activeEnemies = new();
+    private readonly WatchedSet<TargetTracker> _targetTrackers = new();
+    private readonly CurrentValue<ShowTimeInstance> _showTimeInstance = new(default);
+    private readonly CurrentValue<int> _numPendingEnemies = new(0);
+    private readonly Event<HealthChangedEvent> _onHealthChanged = new();
+    private readonly ShowTimeFog _fog;
+    private AbilityFogSettings? _activeFogSettings;
+    private IDisposable? _looks;
+
+    public CombatService(Stage stage)
+    {
+        _fog = new ShowTimeFog(stage);
+        ObserveAliveEnemies = ObserveAllEnemies.Select(WhoLives).Switch();
+        ObserveTargetedBaseStats = ObserveTargetTrackers.RepeatWhen(AnyTarget).Select(GroupByTarget);
+    }
+
+    /// <summary>Everybody on the foes' side, asleep or dead too.</summary>
+    public BaseStats[] AllEnemies => _allEnemies.Values;
+    public Observable<BaseStats[]> ObserveAllEnemies => _allEnemies.ObserveValues;
+    public Observable<BaseStats> ObserveAddedEnemy => _allEnemies.ObserveAdded;
+
+    /// <summary>Those who fight now.</summary>
+    public BaseStats[] ActiveEnemies => _activeEnemies.Values;
+    public Observable<BaseStats[]> ObserveActiveEnemies => _activeEnemies.ObserveValues;
+    public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
+
+    public IEnumerable<BaseStats> AliveEnemies => AllEnemies.Where(static enemy => !enemy.IsDead);
+    public Observable<BaseStats[]> ObserveAliveEnemies { get; }
+    public Observable<int> NumAliveEnemies => ObserveAliveEnemies.Select(static enemies => enemies.Length);
+
+    public Observable<bool> AnyEnemiesActive => ObserveActiveEnemies.Select(static enemies => enemies.Length > 0);
+
+    /// <summary>The dead count as well until they leave.</summary>
+    public Observable<bool> AnyEnemiesAlive => ObserveAllEnemies.Select(static enemies => enemies.Length > 0);
+
+    /// <summary>Somebody fights, told a frame later, or is on the way.</summary>
+    public Observable<bool> InCombat =>
+        AnyEnemiesActive.DelayFrame(1, StreamTime.Delays).CombineLatest(_numPendingEnemies, static (anyActive, pending) => pending > 0 || anyActive);
+
+    public TargetTracker[] TargetTrackers => _targetTrackers.Values;
+    public Observable<TargetTracker[]> ObserveTargetTrackers => _targetTrackers.ObserveValues;
+
+    /// <summary>Everybody who is aimed at.</summary>
+    public Observable<TargetedBaseStats[]> ObserveTargetedBaseStats { get; }
+
+    public ShowTimeInstance ShowTimeInstance => _showTimeInstance.Value;
+    public Observable<ShowTimeInstance> ObserveShowTimeInstance => _showTimeInstance;
+
+    /// <summary>All that became of blows and heals, whoever they reached.</summary>
+    public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
+
+    /// <summary>Status effects do not combine while a lesson wants it simple.</summary>
+    public bool ComboDisabled { get; private set; }
+
+    public void Initialize() => _looks = _abilityVFXService.VFXSettings.Subscribe(settings =>
+    {
+        if (settings != null) _activeFogSettings = settings.UseFog ? settings.FogSettings : null;
+    });
+
+    public void SetComboDisabled(bool disabled) => ComboDisabled = disabled;
+
+    public void Dispose() => _looks?.Dispose();
+
+    /// <summary>Those of a kind who are aimed at.</summary>
+    public Observable<TargetedEntity<T>[]> ObserveTargeted<T>() where T : class => ObserveTargetedBaseStats.Select(static all => all
+        .Select(static entry => (Part: entry.Targeted.ComponentCache.GetCachedComponent<T>(), entry.Trackers))
+        .Where(static entry => entry.Part != null)
+        .Select(static entry => new TargetedEntity<T>(entry.Part!, entry.Trackers)).ToArray());
+
+    public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
+    public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);
+    public void AddActiveEnemy(BaseStats enemy) => _activeEnemies.Add(enemy);
+    public void RemoveActiveEnemy(BaseStats enemy) => _activeEnemies.Remove(enemy);
+
+    /// <summary>Somebody is on the way: the fight goes on, even if nobody else is left.</summary>
+    public void RegisterPendingEnemy() => _numPendingEnemies.Value++;
+    public void UnregisterPendingEnemy() => _numPendingEnemies.Value--;
+
+    public void RegisterTargetTracker(TargetTracker tracker) => _targetTrackers.Add(tracker);
+    public void UnregisterTargetTracker(TargetTracker tracker) => _targetTrackers.Remove(tracker);
+
+    public void HealthChanged(HealthChangedEvent change) => _onHealthChanged.Publish(change);
+
+    /// <summary>Lets every foe who fights know who heals.</summary>
+    public void ApplyHealThreat(HealthChangedSource change)
+    {
+        var threat = new HealthChangedSource(change.Entity, 0)
+        {
+            ThreatValue = change.ThreatValue,
+            Crit = change.Crit,
+            Resurrect = change.Resurrect,
+            DrawText = false,
+            PlayHitVFX = false,
+        };
+        foreach (var enemy in ActiveEnemies) enemy.ModifyHealth(threat);
+    }
+
+    /// <param name="powerLevel">Decides the foe's level.</param>
+    /// <param name="isActive">Fights at once, without waiting for the others.</param>
+    public BaseStats CreateEnemy(EnemyConfig enemyConfig, int powerLevel, Vector3 position, Quaternion rotation, SceneObject? parent, bool isActive)
+    {
+        var enemy = new EnemyFactory(_enemyTemplate, _bossTag).Create(enemyConfig, powerLevel, position, rotation, parent);
+        if (isActive) AddActiveEnemy(enemy);
+        return enemy;
+    }
+
+    /// <summary>From now on the moment belongs to this ability.</summary>
+    public void RegisterShowTimeEvent(BaseStats? stats, Ability ability)
+    {
+        _fog.Begin(_activeFogSettings);
+        _showTimeInstance.Value = new ShowTimeInstance(stats, ability);
+    }
+
+    public void ClearShowTime()
+    {
+        _fog.End();
+        _showTimeInstance.Value = default;
+    }
+
+    private static Observable<BaseStats[]> WhoLives(BaseStats[] enemies) =>
+        enemies.Select(static enemy => enemy.ObserveIsDead()).CombineLatestList().Select(_ => Array.FindAll(enemies, static enemy => !enemy.IsDead));
+
+    private static Observable<Unit> AnyTarget(TargetTracker[] trackers) =>
+        trackers.Select(static tracker => tracker.ObserveTarget.Skip(1).AsUnitObservable()).Merge();
+
+    private static TargetedBaseStats[] GroupByTarget(TargetTracker[] trackers) =>
+        [.. trackers.Where(static tracker => tracker.Target != null).GroupBy(static tracker => tracker.Target!).Select(static group => new TargetedBaseStats(group.Key, [.. group]))];
+}

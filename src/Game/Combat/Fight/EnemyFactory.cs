@@ -1,0 +1,25 @@
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Controllers;
+using Talvik.Entities;
+using Talvik.Stats;
+
+namespace Talvik.Fight;
+
+/// <summary>Makes foes out of what is written about them.</summary>
+internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
+{
+    public BaseStats Create(EnemyConfig enemyConfig, int powerLevel, Vector3 position, Quaternion rotation, SceneObject? parent)
+    {
+        var stats = template.Copy(position, rotation, parent);
+        if (enemyConfig.StatsConfig != null) stats.SetStatsConfig(enemyConfig.StatsConfig, enemyConfig.Name);
+        stats.ComponentCache.GetCachedComponent<AbilitySet>()?.SetActionList(enemyConfig.Attacks);
+        stats.ComponentCache.GetCachedComponent<EnemyControllerState>()?.SetCombatType(enemyConfig.BehaviourType);
+        EntityVisuals.Create(enemyConfig, stats, stats.Object);
+        foreach (var tag in enemyConfig.EntityTags) stats.AddEntityTag(tag);
+        if (enemyConfig.IsBoss) stats.AddEntityTag(bossTag);
+        stats.SetId(enemyConfig.Id);
+        stats.SetPowerLevel(powerLevel);
+        return stats;
+    }
+}

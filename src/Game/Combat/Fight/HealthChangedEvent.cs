@@ -1,0 +1,40 @@
+using Talvik.Roster;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Fight;
+
+/// <summary>What became of a blow or a heal.</summary>
+public sealed class HealthChangedEvent
+{
+    public required HealthChangedSource Source { get; init; }
+
+    /// <summary>Whoever it reached.</summary>
+    public required BaseStats Target { get; init; }
+
+    /// <summary>By how much the health changed.</summary>
+    public float Delta { get; init; }
+
+    /// <summary>By how much it would have changed if there were no bottom and no top.</summary>
+    public float UncappedDelta { get; init; }
+
+    /// <summary>What it left behind.</summary>
+    public StatusEffectInstance? StatusEffectAdded { get; init; }
+
+    public bool Dodged { get; init; }
+    public bool Blocked { get; init; }
+
+    /// <summary>Whether the target's element made it harder or softer.</summary>
+    public DamageTypeResult DamageTypeResult { get; init; }
+
+    public ElementalType? DamageType => Source.DamageType;
+    public bool TriggerCombo => Source.TriggerCombo;
+}
+
+/// <summary>How an element fared against another.</summary>
+public enum DamageTypeResult
+{
+    None = 0,
+    Ineffective = 1,
+    Effective = 2,
+}

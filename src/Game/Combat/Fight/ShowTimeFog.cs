@@ -1,0 +1,47 @@
+using Engine.Rendering;
+using Engine.Values;
+using Talvik.Abilities;
+
+namespace Talvik.Fight;
+
+/// <summary>Lends a place the fog of a showtime, and gives it back its own.</summary>
+internal sealed class ShowTimeFog(Stage stage)
+{
+    private const float Nowhere = 1e6f;
+
+    private Lighting? _light;
+    private AbilityFogSettings? _ownFog;
+
+    /// <param name="fog">None to leave the place as it is.</param>
+    public void Begin(AbilityFogSettings? fog)
+    {
+        if (_ownFog == null)
+        {
+            _light = stage.Light;
+            _ownFog = Read(_light);
+        }
+        if (fog != null) Write(fog, _light!);
+    }
+
+    /// <summary>Reaches the place that it began in, even if another is seen by now.</summary>
+    public void End()
+    {
+        if (_ownFog != null) Write(_ownFog, _light!);
+        (_light, _ownFog) = (null, null);
+    }
+
+    private static AbilityFogSettings Read(Lighting light) => new()
+    {
+        Enabled = light.FogFrom < Nowhere,
+        Color = new Colour(MathF.Sqrt(light.Fog.X), MathF.Sqrt(light.Fog.Y), MathF.Sqrt(light.Fog.Z)),
+        Mode = FogMode.Linear,
+        Start = light.FogFrom,
+        End = light.FogTo,
+    };
+
+    private static void Write(AbilityFogSettings fog, Lighting light)
+    {
+        light.Fog = fog.Color.Linear;
+        (light.FogFrom, light.FogTo) = fog.Enabled ? (fog.Start, fog.End) : (Nowhere, 2 * Nowhere);
+    }
+}

@@ -1,0 +1,31 @@
+using Engine.Content;
+using Talvik.Entities;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Parties;
+
+/// <summary>Who stands in front and who behind when a squad sets out.</summary>
+public sealed class FormationPriorityConfig : Asset
+{
+    /// <summary>From front to back. Whoever fits none comes last.</summary>
+    [Authored] private List<SortTier> _sortTiers = [];
+
+    /// <summary>Within a tier the strongest go first, then those who have most of its stat.</summary>
+    public List<(CharacterConfig Character, CharacterState State)> SortSquad(List<(CharacterConfig Character, CharacterState State)> squad) => [.. squad
+        .Select(member => (Member: member, Tier: _sortTiers.FindIndex(tier => tier.Fits(member.Character))))
+        .OrderBy(static entry => entry.Tier < 0 ? int.MaxValue : entry.Tier)
+        .ThenByDescending(static entry => entry.Member.Character.StatsConfig?.GetPowerLevel(entry.Member.State.Rank, entry.Member.State.Level) ?? 0)
+        .ThenByDescending(entry => entry.Tier < 0 ? 0 : entry.Member.Character.StatsConfig?.GetStatValue(_sortTiers[entry.Tier].SortStat, entry.Member.State.Rank, entry.Member.State.Level) ?? 0)
+        .ThenBy(static entry => entry.Member.Character.Name, StringComparer.CurrentCulture)
+        .Select(static entry => entry.Member)];
+}
+
+public sealed class SortTier
+{
+    /// <summary>All of them are needed. Without any everybody fits.</summary>
+    public EntityTag[] RequiredTags = [];
+    public Stat SortStat;
+
+    public bool Fits(CharacterConfig character) => Array.TrueForAll(RequiredTags, tag => Array.IndexOf(character.EntityTags, tag) >= 0);
+}

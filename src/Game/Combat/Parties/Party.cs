@@ -1,0 +1,158 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Abilities;
+using Talvik.Allegiance;
+using Talvik.Entities;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Stats;
+using Talvik.Summons;
+
+namespace Talvik.Parties;
+
+/// <summary>A group of heroes in the scene, with all that they share: their mana, their potions and their summon.</summary>
+public sealed class Party : Behaviour
+{
+    [Authored(Required = true)] private Character _characterTemplate = null!;
+
+    /// <summary>Left out, it is the one of this object.</summary>
+    [Authored] private PartyAbilitySet? _partyAbilitySet;
+
+    /// <summary>Left out, it is the one below this object.</summary>
+    [Authored] private PartyFormation? _formation;
+
+    /// <summary>The player leads it.</summary>
+    [Authored] private bool _isLocalPlayer;
+    [Authored(Required = true)] private AbstractPartySpawnLogic _spawnLogic = null!;
+    [Authored(Required = true)] private SceneObject _spawnedCharactersParent = null!;
+
+    /// <summary>From one to the next when the first of them appear.</summary>
+    [Authored] private Vector3 _spawnOffset;
+
+    /// <summary>Appears once with the player's party.</summary>
+    [Authored] private Template? _combatCircleTemplate;
+
+    /// <summary>The side that everybody takes who joins.</summary>
+    [Authored] private AllegianceGroup? _allegianceGroupOverride;
+
+    public float MaxMana = 10000;
+
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly SummonService _summonService = null!;
+    [Inject] private readonly PotionsService _potionsService = null!;
+
+    private readonly CurrentValue<string> _partyName = new("");
+    private readonly CurrentValue<Character[]> _members = new([]);
+    private readonly CurrentValue<float> _mana = new(0);
+    private readonly CurrentValue<Ability?> _summonAbilityInstance = new(null);
+    private readonly CurrentValue<IReadOnlyList<Ability>?> _potionAbilityInstances = new(null);
+    private ModifibleStat _maxMana = null!;
+    private bool _initialised;
+
+    /// <summary>In the order in which they were wanted.</summary>
+    public Character[] Members => _members.Value;
+    public Observable<Character[]> ObserveMembers() => _members;
+
+    public float Mana => _mana.Value;
+    public Observable<float> ObserveMana() => _mana;
+    public float MaxManaValue => _maxMana.Value;
+    public Observable<float> ObserveMaxMana => _maxMana.ObserveValue;
+
+    public string PartyName => _partyName.Value;
+    public Observable<string> ObservePartyName() => _partyName;
+
+    public bool IsLocalPlayer => _isLocalPlayer;
+    public PartyAbilitySet PartyAbilitySet => _partyAbilitySet!;
+    public PartyFormation Formation => _formation!;
+
+    public Ability? PartySummonAbility => _summonAbilityInstance.Value;
+    public Observable<Ability?> ObservePartySummonAbility() => _summonAbilityInstance;
+
+    /// <summary>One for each potion that the party carries.</summary>
+    public IReadOnlyList<Ability>? PotionAbilitiesValue => _potionAbilityInstances.Value;
+    public Observable<IReadOnlyList<Ability>?> ObservePotionAbilities() => _potionAbilityInstances;
+
+    /// <summary>Spends or restores mana. Who pays asks first whether there is enough.</summary>
+    public void ModifyMana(float change) => _mana.Value = MathF.Min(MaxManaValue, Mana + change);
+
+    public void SetPartyName(string name)
+    {
+        if (name != PartyName) _partyName.Value = name;
+    }
+
+    /// <summary>Where this member stands when the party is where it is.</summary>
+    public PartyTransform GetPartyMemberPosition(Character character) => Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, character);
+
+    /// <summary>Whoever is there already stays; the others go and come.</summary>
+    public void SetPartyCharacters(List<CharacterConfig> wanted)
+    {
+        var former = new List<Character>(Members);
+        bool first = former.Count == 0;
+        var members = new Character[wanted.Count];
+        for (int i = 0; i < members.Length; i++)
+        {
+            int known = former.FindIndex(member => member.Config == wanted[i]);
+            members[i] = known < 0 ? Spawn(wanted[i], i, first) : former[known];
+            if (known >= 0) former.RemoveAt(known);
+        }
+        foreach (var member in former) member.Object.Destroy();
+        if (_allegianceGroupOverride != null)
+            foreach (var member in members)
+                if (member.Object.Get<AssignedAllegiance>() is { } allegiance) allegiance.AllegianceGroup = _allegianceGroupOverride;
+        _members.Value = members;
+    }
+
+    protected override void OnCreated()
+    {
+        _partyAbilitySet ??= Object.Get<PartyAbilitySet>();
+        _formation ??= Object.GetBelow<PartyFormation>(withInactive: true);
+        Formation.IsPlayer = _isLocalPlayer;
+        Keep(_summonService.ObservePlayerSummon.Subscribe(summon => _summonAbilityInstance.Value = PartyAbilitySet.SetSummon(summon)));
+        Keep(_potionsService.ObservePotionSlots.Subscribe(slots =>
+            _potionAbilityInstances.Value = PartyAbilitySet.SetPotionAbilities(slots.Select(static slot => slot.PotionItemDefinition?.Ability).OfType<Ability>())));
+        FollowMana();
+    }
+
+    protected override void OnStarted()
+    {
+        Keep(_spawnLogic.ObserveDesiredCharacters().Subscribe(SetPartyCharacters));
+        if (_isLocalPlayer) _combatCircleTemplate?.Root.Copy(Object);
+        _initialised = true;
+        _partyService.RegisterParty(this);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_initialised) _partyService.RegisterParty(this);
+    }
+
+    protected override void OnDisabled() => _partyService.UnregisterParty(this);
+
+    /// <summary>Whoever can hold more has more at once; nobody has more than they can hold.</summary>
+    private void FollowMana()
+    {
+        _maxMana = new ModifibleStat(MaxMana, 0, MaxMana);
+        _mana.Value = MaxMana;
+        float previous = MaxManaValue;
+        Keep(ObserveMaxMana.Subscribe(max =>
+        {
+            _mana.Value = MathF.Min(max, Mana + MathF.Max(max - previous, 0));
+            previous = max;
+        }));
+    }
+
+    private Character Spawn(CharacterConfig definition, int index, bool first)
+    {
+        var parent = _spawnedCharactersParent.Transform;
+        var position = first ? parent.Position + _spawnOffset * index : Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, index).Position;
+        var member = _characterTemplate.Copy(position, parent.Rotation, _spawnedCharactersParent);
+        member.SetConfig(definition);
+        member.Object.Name = $"{Object.Name}|{definition.Name}|{member.Object.Id}";
+        member.SetOwningParty(this);
+        if (_isLocalPlayer) member.FollowRoster();
+        return member;
+    }
+}

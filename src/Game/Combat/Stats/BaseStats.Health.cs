@@ -1,0 +1,180 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Streams;
+using R3;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Roster;
+
+namespace Talvik.Stats;
+
+public sealed partial class BaseStats
+{
+    /// <summary>Shown behind each other, one for every blow that will be blocked.</summary>
+    [Authored] private SceneObject? _attackBlocksVFXContainer;
+    [Authored] private Template? _attackBlockTemplate;
+
+    private readonly CurrentValue<float> _health = new(0), _shield = new(0), _alertnessProgress = new(0);
+    private readonly CurrentValue<int> _attackBlocks = new(0);
+    private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
+    private readonly Event<HealthChangedEvent> _onHealthChanged = new();
+    private float _lastMaxHealth;
+
+    public float Health => _health.Value;
+    public float Shield => _shield.Value;
+
+    /// <summary>How many plain attacks will be stopped.</summary>
+    public int AttackBlocks => _attackBlocks.Value;
+    public float Alertness => _alertnessProgress.Value;
+
+    public Observable<float> ObserveHealth => _health;
+    public Observable<float> ObserveShield => _shield;
+    public Observable<float> ObserveAlertness => _alertnessProgress;
+
+    /// <summary>Blows are reckoned and told, but leave the health as it is.</summary>
+    public bool IgnoreDamage { get; set; }
+    public bool IgnoreHeal { get; set; }
+
+    public bool IsDead => Health <= 0;
+    public bool IsIncapacitated => IsDead || GetStatValue(Stat.Stun) > 0;
+
+    /// <summary>All that became of blows and heals at this fighter.</summary>
+    public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
+
+    /// <summary>A newcomer is told at once, as if it had just happened.</summary>
+    public Observable<Unit> OnResurrected => _onResurrected;
+
+    /// <summary>Told on changes only.</summary>
+    public Observable<bool> ObserveIsDead() => _health.Select(static health => health <= 0).DistinctUntilChanged();
+
+    public float GetCurrentHealth() => Health;
+
+    public float GetMaxHealth() => GetStatValue(Stat.MaxHealth) * GetStatValue(Stat.MaxHealthMultiplier);
+
+    public void SetHealth(float value) => _health.Value = value;
+
+    public void ModifyShield(float change) => _shield.Value += change;
+
+    public void ModifyAttackBlocks(int change) => _attackBlocks.Value += change;
+
+    /// <summary>The one way in which health changes.</summary>
+    /// <returns>None when the fighter is dead and this brings nobody back.</returns>
+    public HealthChangedEvent? ModifyHealth(HealthChangedSource change)
+    {
+        if (IsDead && !change.Resurrect) return null;
+        var outcome = IsDead ? Revive(change) : change.Delta switch
+        {
+            > 0 => Heal(change),
+            < 0 => Harm(change),
+            _ => default,
+        };
+        bool landed = !change.Missed && !outcome.Dodged;
+        var told = new HealthChangedEvent
+        {
+            Source = change,
+            Target = this,
+            Delta = outcome.Delta,
+            UncappedDelta = outcome.UncappedDelta,
+            StatusEffectAdded = landed ? StatusEffects?.AddStatusEffect(change.AppliedStatusEffectConfig, change.AppliedStatusEffectSource) : null,
+            Dodged = outcome.Dodged,
+            Blocked = outcome.Blocked,
+            DamageTypeResult = outcome.ElementResult,
+        };
+        _onHealthChanged.Publish(told);
+        _combatService.HealthChanged(told);
+        return told;
+    }
+
+    /// <summary>A blow of this fighter, with all its luck. Whoever deals it says what kind it is.</summary>
+    /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
+    public HealthChangedSource GenerateAttack(float damageMultiplier, float extraCritChance = 0)
+    {
+        float variance = _config?.AttackVariance ?? 0;
+        float amount = GetStatValue(Stat.Attack) * GameRandom.Between(1 - variance, 1 + variance) + GetStatValue(Stat.DamageBonus);
+        bool crit = GameRandom.Between(0, 1) < GetStatValue(Stat.CritChance) + extraCritChance;
+        if (crit) amount *= GetStatValue(Stat.CritRate);
+        bool missed = damageMultiplier >= 0 && GameRandom.Between(0, 1) > (_config?.BaseAccuracy ?? 1);
+        return new HealthChangedSource(this, missed ? 0 : -amount * damageMultiplier) { Crit = crit, Missed = missed };
+    }
+
+    private Outcome Revive(HealthChangedSource change)
+    {
+        float delta = Cap(change.Delta);
+        _health.Value += delta;
+        _onResurrected.Publish(Unit.Default);
+        return new Outcome { Delta = delta };
+    }
+
+    private Outcome Heal(HealthChangedSource change)
+    {
+        if (IgnoreHeal) return default;
+        float delta = Cap(change.Delta);
+        _health.Value += delta;
+        _combatService.ApplyHealThreat(change);
+        return new Outcome { Delta = delta, UncappedDelta = change.Delta };
+    }
+
+    /// <summary>A blow that is dodged, or cannot wound, has still spent the shield.</summary>
+    private Outcome Harm(HealthChangedSource change)
+    {
+        if (AttackBlocks > 0 && change.AbilityType == AbilityType.BasicAttack)
+        {
+            _attackBlocks.Value--;
+            return new Outcome { Blocked = true };
+        }
+        float remaining = MathF.Min(0, change.Delta + Shield);
+        float shield = MathF.Max(0, Shield + change.Delta);
+        if (shield != Shield) _shield.Value = shield;
+        if (GetStatValue(Stat.Immortal) != 0) return default;
+        if (!change.IgnoreEvasion && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0)) return new Outcome { Dodged = true };
+
+        float modified = remaining * ElementFactor(change.DamageType);
+        var result = MathF.Abs(modified).CompareTo(MathF.Abs(remaining)) switch
+        {
+            > 0 => DamageTypeResult.Effective,
+            < 0 => DamageTypeResult.Ineffective,
+            _ => DamageTypeResult.None,
+        };
+        if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
+        float delta = Cap(modified);
+        if (!IgnoreDamage) _health.Value += delta;
+        return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
+    }
+
+    private float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
+
+    /// <summary>As much of the change as there is room for, up and down.</summary>
+    private float Cap(float change) => MathF.Max(-Health, MathF.Min(GetMaxHealth() - Health, change));
+
+    private void FollowHealth()
+    {
+        _lastMaxHealth = GetStatValue(Stat.MaxHealth);
+        if (_config != null) _health.Value = GetMaxHealth();
+        Keep(ObservableStatValue(Stat.MaxHealth).Subscribe(FollowMaxHealth));
+        Keep(ObservableStatValue(Stat.MaxHealthMultiplier).Subscribe(_ => FollowMaxHealth(_lastMaxHealth)));
+        Keep(new StatPulse(this, Stat.HealthRegen, _configService, Regenerate));
+        Keep(new StatPulse(this, Stat.Dot, _configService, Suffer));
+        if (_attackBlocksVFXContainer != null && _attackBlockTemplate != null)
+            Keep(_attackBlocks.Subscribe(new AttackBlockRow(_attackBlocksVFXContainer, _attackBlockTemplate).Show));
+    }
+
+    /// <summary>Whoever can bear more, has more; nobody has more than they can bear.</summary>
+    private void FollowMaxHealth(float maxHealth)
+    {
+        float rise = IsDead ? 0 : MathF.Max(0, maxHealth - _lastMaxHealth);
+        _lastMaxHealth = maxHealth;
+        _health.Value = MathF.Min(GetMaxHealth(), Health + rise);
+    }
+
+    private void Regenerate() => ModifyHealth(new HealthChangedSource(this, GetStatValue(Stat.HealthRegen)) { IgnoreEvasion = true, IgnoreDefence = true });
+
+    private void Suffer() => ModifyHealth(new HealthChangedSource(this, -GetStatValue(Stat.Dot))
+    {
+        IgnoreEvasion = true,
+        IgnoreDefence = true,
+        StatusEffect = _modifiableStats[Stat.Dot].StatusEffect,
+    });
+
+    private readonly record struct Outcome(float Delta, float UncappedDelta, bool Dodged, bool Blocked, DamageTypeResult ElementResult);
+}

@@ -1,9 +1,0 @@
-namespace Talvik.CombatHud.Panels;
-
-/// <summary>The squad against the room.</summary>
-public sealed class CombatTopBarModel
-{
-    public int SquadPowerLevel;
-    public int DungeonPowerLevel;
-    public Action? OnTypePressed;
-}

@@ -1,0 +1,11 @@
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.DebugTools.Rounds;
+
+internal static class Recovery
+{
+    /// <summary>Makes somebody as good as new, the fallen too. It is neither seen nor heard.</summary>
+    public static void Recover(this BaseStats stats) =>
+        stats.ModifyHealth(new HealthChangedSource(null, stats.GetMaxHealth()) { Resurrect = true, DrawText = false, PlayHitVFX = false });
+}

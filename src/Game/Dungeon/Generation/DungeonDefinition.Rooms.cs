@@ -1,0 +1,79 @@
+using Engine.Content;
+using Talvik.Common.Data;
+using Talvik.Dialogue;
+using Talvik.Encounters;
+
+namespace Talvik.Generation;
+
+public sealed partial class DungeonDefinition
+{
+    /// <summary>An authored room. What it does not override is drawn.</summary>
+    public sealed class RoomDefinition
+    {
+        public SerializableGuid NodeId;
+
+        /// <summary>Shown on entering, if there is any.</summary>
+        public string RoomTitle = "";
+        public DialogueGraph? Dialogue;
+        public EncounterType Type;
+        public bool OverrideEncounter;
+        public EncounterEvent? Encounter;
+        public bool OverrideRewards;
+        public EncounterReward Rewards;
+        public bool OverrideTheme;
+        public DungeonTheme? Theme;
+        public bool OverrideRoom;
+        public DungeonRoomDefinition? Room;
+        public bool OverrideNavigationText;
+
+        /// <summary>Stands above the doors when the party chooses one.</summary>
+        public string NavigationText = "";
+
+        /// <summary>The rooms behind its doors, in their order.</summary>
+        public SerializableGuid[] NextRooms = [];
+        public bool CanBranch;
+        public bool Locked;
+
+        /// <summary>Counts as part of a branch.</summary>
+        public bool IsBranch;
+
+        /// <summary>In the author's drawing.</summary>
+        public Vector3 NodePosition;
+    }
+
+    /// <summary>Changes one of the authored rooms while a quest is on.</summary>
+    public sealed class RoomOverride
+    {
+        /// <summary>Counted from the first room along the first doors.</summary>
+        public int RoomIndex;
+        public bool OverrideRoomType;
+        public EncounterType Type;
+        public bool OverridePowerLevel;
+        public int PowerLevel;
+        public bool OverrideEncounter;
+        public EncounterEvent? Encounter;
+        public bool OverrideRewards;
+        public EncounterReward Rewards;
+        public bool OverrideDialogue;
+        public DialogueGraph? Dialogue;
+    }
+
+    /// <summary>A branch that is there while a quest is on.</summary>
+    public sealed class BranchDefinition
+    {
+        /// <summary>As the party walks them.</summary>
+        public List<BranchRoomDefinition> Rooms = [];
+    }
+
+    public sealed class BranchRoomDefinition
+    {
+        public string RoomTitle = "";
+        public DialogueGraph? Dialogue;
+        public EncounterType Type;
+        public int PowerLevel;
+        public EncounterEvent? Encounter;
+        public EncounterReward Rewards;
+        [Authored(Required = true)] public DungeonRoomDefinition Room = null!;
+        public string NavigationText = "";
+    }
+}

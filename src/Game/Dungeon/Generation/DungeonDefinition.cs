@@ -1,0 +1,45 @@
+using Engine.Content;
+using Talvik.Abilities;
+
+namespace Talvik.Generation;
+
+/// <summary>How a realm is laid out: its authored rooms, and the rules for the branches that grow from them.</summary>
+public sealed partial class DungeonDefinition : Asset
+{
+    /// <summary>Of all rooms without one of their own.</summary>
+    public DungeonTheme? Theme;
+
+    /// <summary>Fights of combat and treasure rooms, and of boss and mini-boss rooms.</summary>
+    public EncounterEventPool? EncounterEventPool;
+    public EncounterEventPool? MiniBossPool;
+
+    /// <summary>Rewards of combat, boss, healing and narrative rooms; of mini-boss rooms; of treasure rooms.</summary>
+    public EncounterRewardPool? EncounterRewardPool;
+    public EncounterRewardPool? MiniBossRewardPool;
+    public EncounterRewardPool? TreasureRewardPool;
+
+    /// <summary>Numbers of branches and of rooms in each; both ends can happen.</summary>
+    public int MinBranches;
+    public int MaxBranches;
+    public int MinBranchLength;
+    public int MaxBranchLength;
+
+    /// <summary>That leave one and the same room.</summary>
+    public int MaxBranchesPerRoom;
+
+    /// <summary>Exactly one of them follows no other, and no way leads back.</summary>
+    public RoomDefinition[] Rooms = [];
+
+    /// <summary>One for each level that the player has raised the realm to, from level 0.</summary>
+    public List<EvolutionLevel> EvolutionLevels = [];
+
+    /// <summary>Kinds that some rooms are turned into.</summary>
+    public SpecialRoomConfigPool? SpecialRoomConfigPool;
+
+    /// <summary>How many; the upper end itself never happens.</summary>
+    public int MinSpecialRooms;
+    public int MaxSpecialRooms;
+
+    /// <summary>Cast on the party in every healing room.</summary>
+    public Ability? HealingRoomAbility;
+}

@@ -1,0 +1,41 @@
+using Engine.Content;
+using Talvik.Encounters;
+
+namespace Talvik.Generation;
+
+/// <summary>A room that can be loaded. Its theme, kind and doors decide where in a realm it fits.</summary>
+public sealed class DungeonRoomDefinition : Asset
+{
+    [Authored(Required = true)] public SceneTemplate Scene = null!;
+
+    /// <summary>Is made for the beginning of a run.</summary>
+    public bool IsStartingRoom;
+    public EncounterType Type;
+    public DungeonTheme? Theme;
+
+    /// <summary>Its doors.</summary>
+    public List<RoomTransition> Transitions = [];
+}
+
+/// <summary>A door of a room.</summary>
+public sealed class RoomTransition
+{
+    /// <summary>As the door in the scene is called.</summary>
+    public string DoorId = "";
+
+    /// <summary>Leads into a branch, not along the main way.</summary>
+    public bool ToBranch;
+
+    /// <summary>Where it stands when the party chooses.</summary>
+    public TransitionDirection Direction;
+
+    /// <summary>Of the branch behind it.</summary>
+    public DungeonTheme? BranchTheme;
+}
+
+public enum TransitionDirection
+{
+    Left = 0,
+    Middle = 1,
+    Right = 2,
+}

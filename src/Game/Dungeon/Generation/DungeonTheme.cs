@@ -1,0 +1,38 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Inventory;
+
+namespace Talvik.Generation;
+
+/// <summary>What a room looks like, and what can happen in it.</summary>
+public sealed class DungeonTheme : Asset
+{
+    /// <summary>By which saved games know it.</summary>
+    [Authored(IsId = true)] public string Id = "";
+    public Sprite? Icon;
+    public Sprite? Background;
+    public Sprite? LockedBackground;
+    public string Name = "";
+    public string Description = "";
+
+    /// <summary>What is best about its branches.</summary>
+    public InventoryItemDefinition? FeaturedReward;
+
+    /// <summary>The realm's level from which its branches are open.</summary>
+    public int EvolutionLevelRequired;
+
+    /// <summary>Rooms on its branches are never stronger.</summary>
+    public int PowerLevelCap;
+
+    /// <summary>Pools that take the place of the realm's.</summary>
+    public bool OverrideEncounterEventPool;
+    public EncounterEventPool? EncounterEventPool;
+    public bool OverrideMiniBossPool;
+    public EncounterEventPool? MiniBossPool;
+    public bool OverrideEncounterRewardPool;
+    public EncounterRewardPool? EncounterRewardPool;
+    public bool OverrideMiniBossRewardPool;
+    public EncounterRewardPool? MiniBossRewardPool;
+    public bool OverrideTreasureRewardPool;
+    public EncounterRewardPool? TreasureRewardPool;
+}

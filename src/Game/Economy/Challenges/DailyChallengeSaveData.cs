@@ -1,0 +1,31 @@
+namespace Talvik.Challenges;
+
+/// <summary>The challenges of one day.</summary>
+public sealed class DailyChallengeSetSaveData
+{
+    public List<DailyChallengeSaveData>? Challenges;
+    public DateTime StartTime;
+
+    /// <summary>When the player last looked at them.</summary>
+    public DateTime LastSeen;
+    public int CurrentDay;
+}
+
+public sealed class DailyChallengeSaveData
+{
+    public string? Id;
+
+    /// <summary>What its counter stood at when the challenge was chosen.</summary>
+    public int StartValue;
+    public bool Claimed;
+}
+
+public sealed class WeeklyChallengeSaveData
+{
+    /// <summary>What its counter stood at when the week began.</summary>
+    public int StartValue;
+    public DateTime StartTime;
+
+    /// <summary>Whether each stage's prize was taken.</summary>
+    public List<bool>? Claimed;
+}

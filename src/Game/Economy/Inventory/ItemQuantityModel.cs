@@ -1,0 +1,31 @@
+using Engine.Ui;
+using Talvik.Rewards;
+
+namespace Talvik.Inventory;
+
+/// <summary>So many of something.</summary>
+public sealed class ItemQuantityModel
+{
+    /// <summary>Where the picture comes from.</summary>
+    public RewardIconType IconType;
+    public Sprite? Icon;
+    public string? Name;
+    public int Quantity;
+    public Action? OnClicked;
+
+    public ItemQuantityModel()
+    {
+    }
+
+    public ItemQuantityModel(Item item, int quantity, RewardIconAssets iconAssets)
+    {
+        (IconType, Icon) = item.GetRewardIcon();
+        (Name, Quantity) = (item.GetName(iconAssets), quantity);
+    }
+
+    public ItemQuantityModel(InventoryItemDefinition item, int quantity) => (Icon, Name, Quantity) = (item.Icon, item.ItemName, quantity);
+
+    public ItemQuantityModel(InventoryItemQuantity items) : this(items.Item!, items.Quantity)
+    {
+    }
+}

@@ -1,0 +1,16 @@
+namespace Talvik.Analytics;
+
+/// <summary>Who plays, as far as analytics are told.</summary>
+public readonly record struct AnalyticsID(string ID, UserReturningState UserState)
+{
+    /// <summary>Before anything is known.</summary>
+    public static readonly AnalyticsID Default = new("00000000000000000000000000", UserReturningState.Unknown);
+}
+
+/// <summary>Whether the game has been started here before.</summary>
+public enum UserReturningState
+{
+    Unknown = 0,
+    New = 1,
+    Returning = 2,
+}

@@ -1,0 +1,60 @@
+using Engine.Cameras;
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Common.Services;
+using Talvik.Config;
+
+namespace Talvik.Presentation.Cameras;
+
+/// <summary>Knows through which camera the player looks, and how strongly it shakes.</summary>
+public sealed class CameraService(IConfigService configService, CameraSteps cameras) : IInitializable, ITickable, IDisposable
+{
+    private readonly CurrentValue<CameraBase?> _activeCamera = new(null);
+    private readonly CurrentValue<float> _cameraShake = new(0);
+    private CameraConfig _config;
+    private Vector2 _cameraDelta;
+    private MainCamera? _mainCamera;
+    private IDisposable? _following;
+
+    /// <summary>Also while it is switched off, so that places of the world are still found on the screen.</summary>
+    public MainCamera? MainCamera => _mainCamera is { IsDestroyed: false } ? _mainCamera : _mainCamera = cameras.Main;
+
+    /// <summary>The last one that a place has reported. It may be gone with its place.</summary>
+    public CameraBase? ActiveCameraValue => _activeCamera.Value;
+    public Observable<CameraBase?> ActiveCamera => _activeCamera;
+
+    /// <summary>From 0, at rest, to 1.</summary>
+    public Observable<float> CameraShake => _cameraShake.Select(level => level > 0 ? MathF.Pow(level, _config.ShakeCurvePower) : 0);
+
+    public bool IsPanningCamera { get; set; }
+    public Vector2 CameraRelativeInput { get; set; }
+
+    public void Initialize() => _following = configService.ObserveConfig<CameraConfig>().Subscribe(config => _config = config);
+
+    public void OnActiveCameraChanged(CameraBase camera) => _activeCamera.Value = camera;
+
+    /// <summary>Several add up, to a full shake at most.</summary>
+    public void ShakeCamera(float amount) => _cameraShake.Value = Math.Min(_cameraShake.Value + amount, 1);
+
+    /// <summary>Whether the player may turn the view.</summary>
+    public Observable<bool> IsCameraLookEnabled() => _activeCamera.Select(static camera => camera?.RotationEnabledObservable ?? Observable.Return(false)).Switch();
+
+    public void AddCameraDelta(Vector2 amount) => _cameraDelta += amount;
+
+    /// <summary>What has come together since the last time.</summary>
+    public Vector2 ReadCameraDelta()
+    {
+        var delta = _cameraDelta;
+        _cameraDelta = Vector2.Zero;
+        return delta;
+    }
+
+    /// <summary>The shaking dies away in game time.</summary>
+    public void Tick()
+    {
+        if (_cameraShake.Value > 0) _cameraShake.Value = Math.Max(_cameraShake.Value - _config.ShakeResetSpeed * GameTime.Delta, 0);
+    }
+
+    public void Dispose() => _following?.Dispose();
+}

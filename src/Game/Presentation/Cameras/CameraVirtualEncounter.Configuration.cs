@@ -1,0 +1,51 @@
+using Engine.Content;
+
+namespace Talvik.Presentation.Cameras;
+
+public sealed partial class CameraVirtualEncounter
+{
+    public enum LookAheadShape
+    {
+        Ellipse = 0,
+        Rectangle = 1,
+        Rhombus = 2,
+    }
+
+    /// <summary>How a fight is framed.</summary>
+    public sealed record Configuration
+    {
+        /// <summary>Who nears the edge of the picture pulls it less.</summary>
+        public bool PartyMemberWeightFadeOffEnabled = true;
+
+        /// <summary>The weight of a member at the edge.</summary>
+        public float PartyMembersFadeOffWeight = 0.25f;
+
+        /// <summary>Falls slowly first.</summary>
+        public bool PartyMemberFadeOffSqrtSmooth;
+
+        /// <summary>Distances from the edge (0) towards the middle (1) from which a member counts in full, and up to which they count least.</summary>
+        public Vector2 PartyMemberViewportWeightFadeOffMax = new(0.5f, 0.5f);
+        public Vector2 PartyMemberViewportWeightFadeOffMin = new(0.15f, 0.15f);
+
+        /// <summary>How far the view may run ahead, as shares of half the picture.</summary>
+        [Authored(Min = 0, Max = 1)] public float LookAheadTopMax = 0.5f;
+        [Authored(Min = 0, Max = 1)] public float LookAheadBottomMax = 0.55f;
+        [Authored(Min = 0, Max = 1)] public float LookAheadRightMax = 0.6f;
+        [Authored(Min = 0, Max = 1)] public float LookAheadLeftMax = 0.6f;
+        public LookAheadShape LookAheadShape;
+
+        /// <summary>Sideways and ahead are measured each by itself.</summary>
+        public bool LookAheadProjected;
+        public bool UseTransformForLookAhead = true;
+
+        /// <summary>Degrees: the narrower view as long as everybody is in it.</summary>
+        [Authored(Min = 10, Max = 110)] public float MinFov = 30;
+        [Authored(Min = 10, Max = 110)] public float MaxFov = 60;
+
+        /// <summary>Where the camera would stand if it saw so many degrees.</summary>
+        public float OffsetReferenceDistance = 20.3f;
+        public float OffsetReferencePitch = 47.6f;
+        public float OffsetReferenceYaw;
+        public float OffsetReferenceFov = 42;
+    }
+}

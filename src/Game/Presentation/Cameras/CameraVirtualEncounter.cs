@@ -1,0 +1,167 @@
+using Engine.Cameras;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Rendering;
+using R3;
+using Talvik.Common.Maths;
+using Talvik.Config;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Navigation;
+using Talvik.Parties;
+
+namespace Talvik.Presentation.Cameras;
+
+/// <summary>Frames the party on its way through a room, or the place where it fights.</summary>
+public sealed partial class CameraVirtualEncounter : CameraVirtualBase
+{
+    private const float OrbitSpeed = 120, RecenterSpeed = 3;
+    private const float FighterHeight = 1.8f; // with what floats over their heads
+
+    [Authored(Required = true)] private CameraTargetGroup _targetGroup = null!;
+    [Authored(Required = true)] private EncounterCameraDolly _cameraFocusDolly = null!;
+
+    /// <summary>Of the dolly while it follows the party.</summary>
+    [Authored] private float _partyFollowSpeed = 10;
+
+    /// <summary>Of a member in the middle of the picture.</summary>
+    [Authored] private float _partyMembersWeight = 1;
+
+    [Inject] private readonly CameraService _cameraService = null!;
+    [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private readonly List<CameraTarget> _fighters = [];
+    private Configuration _configuration = new();
+    private Transform? _focusNode;
+    private bool _canRotate, _invertX;
+    private float _orbitInput;
+
+    public override bool RotationEnabled => _canRotate;
+    public override Observable<bool> RotationEnabledObservable => _configService.ObserveConfig<CameraConfig>().Select(static config => config.AllowFixedFramedRotation);
+
+    public override void RotateCamera(Vector2 input, bool isPanning) => _orbitInput = RotationEnabled ? input.X : 0;
+
+    /// <summary>Who drifts out of the picture pulls it less.</summary>
+    /// <param name="camera">None for the main camera.</param>
+    public void RefreshPartyMemberWeights(MainCamera? camera)
+    {
+        camera ??= _cameraService.MainCamera;
+        if (camera == null || _focusNode == null) return;
+        foreach (var member in _targetGroup.Members)
+            if (member.Place is { Object.IsDestroyed: false } place) member.Weight = GetWeight(camera, place.Position);
+    }
+
+    protected override void OnStarted()
+    {
+        SetFollowTarget(_cameraFocusDolly.Transform);
+        Keep(_configService.ObserveConfig<CameraConfig>().Subscribe(config =>
+        {
+            _invertX = config.InvertX;
+            Apply(config.CameraConfiguration ?? new Configuration());
+        }));
+        Keep(RotationEnabledObservable.Subscribe(allowed =>
+        {
+            _canRotate = allowed;
+            _orbitInput = 0;
+        }));
+        Keep(_navigationService.ObserveActivePartyNode.CombineLatest(_encounterService.ObserveInEvent, _partyService.ObservePlayerPartyMembers,
+            static (node, inEvent, members) => (node, inEvent, members)).Subscribe(now => Follow(now.node, now.inEvent, now.members)));
+        Keep(_combatService.ObserveAllEnemies.CombineLatest(_partyService.ObservePlayerPartyMembers, static (foes, heroes) => (foes, heroes)).Subscribe(now =>
+        {
+            _fighters.Clear();
+            foreach (var fighter in now.foes.Concat(now.heroes.Select(static hero => hero.Stats)))
+                _fighters.Add(new CameraTarget { Place = fighter.Transform, Weight = 0, Radius = 0.6f, Height = FighterHeight });
+            KeepInSight();
+        }));
+    }
+
+    protected override void OnDisabled() => _orbitInput = 0;
+
+    protected override void OnFrame()
+    {
+        if (Camera is { } rig)
+        {
+            if (_canRotate) rig.Orbit += _orbitInput * OrbitSpeed * GameTime.RealDelta * (_invertX ? -1 : 1);
+            else rig.Orbit *= MathF.Exp(-RecenterSpeed * GameTime.RealDelta);
+        }
+        RefreshPartyMemberWeights(null);
+    }
+
+    /// <summary>The narrower the view, the further back it stands, so that everything keeps its size.</summary>
+    private void Apply(Configuration configuration)
+    {
+        _configuration = configuration;
+        if (Camera is not { } rig) return;
+        (rig.FieldOfView, rig.WidestView) = (configuration.MinFov, configuration.MaxFov);
+        (rig.Pitch, rig.Yaw) = (configuration.OffsetReferencePitch, configuration.OffsetReferenceYaw);
+        rig.Distance = configuration.OffsetReferenceDistance * CameraView.HalfHeightOf(configuration.OffsetReferenceFov) / CameraView.HalfHeightOf(configuration.MinFov);
+        rig.Settle();
+    }
+
+    private void Follow(PartyNavNode? node, bool inEvent, Character[] members)
+    {
+        if (node is { IsDestroyed: false })
+        {
+            bool isSpawn = node.NodeType == PartyNodeType.Spawn;
+            if (node.OverrideCamera)
+            {
+                _focusNode = node.CameraFocusTransform;
+                if (isSpawn) _cameraFocusDolly.Transform.Position = _focusNode.Position;
+                SetGroup([new CameraTarget { Place = _focusNode }]);
+                SetFollowTarget(_cameraFocusDolly.Transform);
+                _cameraFocusDolly.SetDollyTarget(_targetGroup.Transform, node.CameraSpeed);
+            }
+            else
+            {
+                if (inEvent && node.NodeType == PartyNodeType.Event) SetGroup([new CameraTarget { Place = _focusNode = node.Transform }]);
+                else SetGroup(members.Where(static member => !member.Stats.IsDead && member.Object.Active)
+                    .Select(member => new CameraTarget { Place = member.Movement.AgentTransform, Radius = member.Movement.Radius }));
+                SetFollowTarget(_targetGroup.Transform);
+                _cameraFocusDolly.SetDollyTarget(_targetGroup.Transform, _partyFollowSpeed);
+            }
+        }
+        RefreshPartyMemberWeights(null);
+    }
+
+    private void SetGroup(IEnumerable<CameraTarget> members)
+    {
+        _targetGroup.Members.Clear();
+        _targetGroup.Members.AddRange(members);
+        _targetGroup.Center();
+        KeepInSight();
+    }
+
+    /// <summary>Wherever it looks, nobody who fights is left out of the picture.</summary>
+    private void KeepInSight()
+    {
+        if (Camera is not { } rig) return;
+        rig.Targets.Clear();
+        rig.Targets.AddRange(_targetGroup.Members);
+        rig.Targets.AddRange(_fighters);
+    }
+
+    private float GetWeight(MainCamera camera, Vector3 place)
+    {
+        if (!_configuration.PartyMemberWeightFadeOffEnabled) return _partyMembersWeight;
+        var seen = Seen(camera.View, place);
+        float share = MathF.Max(Share(Vector2.One - Vector2.Abs(seen)), Share(Vector2.One - Vector2.Abs(seen - LookAheadCentre(camera.View))));
+        if (_configuration.PartyMemberFadeOffSqrtSmooth) share = MathF.Sqrt(share);
+        return float.Lerp(_configuration.PartyMembersFadeOffWeight, _partyMembersWeight, share);
+
+        float Share(Vector2 fromEdge) => VectorUtils.InverseLerp(_configuration.PartyMemberViewportWeightFadeOffMin, _configuration.PartyMemberViewportWeightFadeOffMax, fromEdge).MinComponent();
+    }
+
+    /// <summary>From -1 at the left and lower edge of the picture to 1.</summary>
+    private static Vector2 Seen(CameraView view, Vector3 place)
+    {
+        var pixel = view.ToScreen(place);
+        return new Vector2((pixel.X - view.Viewport.Left) / view.Viewport.Width, (pixel.Y - view.Viewport.Bottom) / view.Viewport.Height) * 2 - Vector2.One;
+    }
+}

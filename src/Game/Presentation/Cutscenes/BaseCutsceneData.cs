@@ -1,7 +1,0 @@
-namespace Talvik.Presentation.Cutscenes;
-
-/// <summary>What a cutscene shows. This plain one shows nothing.</summary>
-public class BaseCutsceneData
-{
-    public virtual CutsceneType CutsceneType => CutsceneType.None;
-}

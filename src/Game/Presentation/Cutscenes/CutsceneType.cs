@@ -1,7 +1,0 @@
-namespace Talvik.Presentation.Cutscenes;
-
-public enum CutsceneType
-{
-    None = 0,
-    Summon = 1,
-}

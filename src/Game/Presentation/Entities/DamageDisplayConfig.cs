@@ -1,0 +1,36 @@
+using Engine.Content;
+using Engine.Painting.Text;
+using Engine.Values;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>How a fight writes its numbers, and the colours in which it shows whom something concerns.</summary>
+public sealed class DamageDisplayConfig : Asset
+{
+    /// <summary>Where it concerns the player's own side, and everybody else.</summary>
+    [Authored] private TargetColourConfig _playerTarget;
+    [Authored] private TargetColourConfig _enemyTarget;
+    [Authored] private Colour _healColour = new(0, 1, 0);
+    [Authored] private FontWeight _dodgeStyle = FontWeight.Bold;
+    [Authored] private FontWeight _blockedStyle = FontWeight.Bold;
+    [Authored] private FontWeight _critStyle = FontWeight.Bold;
+    [Authored] private int _critDmgFontSize;
+
+    /// <summary>The stronger the player, the larger the usual numbers. The first one serves all others.</summary>
+    [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
+
+    public Colour HealColour => _healColour;
+    public FontWeight DodgeStyle => _dodgeStyle;
+    public FontWeight BlockedStyle => _blockedStyle;
+    public FontWeight CritStyle => _critStyle;
+    public int CritDmgFontSize => _critDmgFontSize;
+
+    public TargetColourConfig GetFactionColourConfig(bool isTargetPlayer) => isTargetPlayer ? _playerTarget : _enemyTarget;
+
+    public PowerBracketFontSize GetPowerBracketFontSize(int power)
+    {
+        foreach (var bracket in _powerBracketFontSizes)
+            if (bracket.MinPower <= power && power <= bracket.MaxPower) return bracket;
+        return _powerBracketFontSizes.FirstOrDefault();
+    }
+}

@@ -1,0 +1,16 @@
+using Talvik.Abilities;
+using Talvik.Audio;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>What one sees and hears when somebody falls.</summary>
+public struct EntityDeathEffectConfig
+{
+    /// <summary>Fades after a moment and is gone. Those who can be revived stay.</summary>
+    public bool FadeOnDeath;
+    public AudioDefinition? DeathSFX;
+    public AbilityVisualEffect? DeathVFX;
+
+    public static readonly EntityDeathEffectConfig Default = default;
+    public static readonly EntityDeathEffectConfig DefaultWithFade = new() { FadeOnDeath = true };
+}

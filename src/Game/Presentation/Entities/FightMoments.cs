@@ -1,0 +1,87 @@
+using Engine.Cameras;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Sound.Mixing;
+using R3;
+using Talvik.Abilities;
+using Talvik.Audio;
+using Talvik.Common.Objects;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Parties;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>
+/// Gives the great moments of a fight their due. Showtimes, victory and defeat are heard, and when a showtime belongs to a supercharge the
+/// eye goes to whoever casts before it sees what comes of it.
+/// </summary>
+public sealed class FightMoments : Behaviour
+{
+    [Authored(Required = true)] private CameraRig _rig = null!;
+
+    /// <summary>Around whoever casts a supercharge.</summary>
+    [Authored] private AbilityVisualEffect? _superchargeEffect;
+    [Authored] private AudioDefinition? _superchargeSound;
+    [Authored] private AudioDefinition? _showTimeBeginSound;
+    [Authored] private AudioDefinition? _showTimeEndSound;
+    [Authored] private AudioDefinition? _wonSound;
+    [Authored] private AudioDefinition? _lostSound;
+
+    /// <summary>How near the eye comes, and for how many seconds.</summary>
+    [Authored] private float _closeness = 0.5f;
+    [Authored] private float _closeTime = 0.55f;
+
+    /// <summary>The same for a party that has won.</summary>
+    [Authored] private float _wonCloseness = 0.3f;
+    [Authored] private float _wonTime = 2.4f;
+
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject(Optional = true)] private readonly Mixer? _mixer = null;
+
+    private Ability? _shown;
+    private float _timeLeft;
+
+    protected override void OnStarted()
+    {
+        Keep(_combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(Follow));
+        Keep(_encounterService.ObserveEventComplete.DistinctUntilChanged().Where(static won => won).Subscribe(_ => Win()));
+        Keep(_partyService.ObservePlayerCharactersDead.Where(static lost => lost).Subscribe(_ => _lostSound?.CreateSourceAndPlay()));
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_mixer != null) _mixer.MuffleMusic = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_timeLeft <= 0) return;
+        _timeLeft -= GameTime.RealDelta;
+        if (_timeLeft <= 0) _rig.MomentShare = 0;
+    }
+
+    private void Win()
+    {
+        if (_encounterService.CurrentEncounterValue?.Event == null) return;
+        _wonSound?.CreateSourceAndPlay();
+        if (_partyService.LocalPlayerPartyValue is { } party) (_rig.Moment, _rig.MomentShare, _timeLeft) = (party.Formation.Transform, _wonCloseness, _wonTime);
+    }
+
+    private void Follow(ShowTimeInstance now)
+    {
+        if (now.Ability == null && _shown != null) _showTimeEndSound?.CreateSourceAndPlay();
+        if (now.Ability != null && _shown == null) _showTimeBeginSound?.CreateSourceAndPlay();
+        _shown = now.Ability;
+        if (_mixer != null) _mixer.MuffleMusic = _shown != null;
+        _rig.MomentShare = 0;
+        if (now is not { Ability.Type: AbilityType.SuperchargeAbility, Stats: { } caster } || EngineObjectUtils.IsNull(caster)) return;
+        (_rig.Moment, _rig.MomentShare, _timeLeft) = (caster.Transform, _closeness, _closeTime);
+        _superchargeSound?.CreateSourceAndPlay();
+        _superchargeEffect?.Copy(caster.Transform.Position, caster.Transform.Rotation).SetupVFX();
+    }
+}

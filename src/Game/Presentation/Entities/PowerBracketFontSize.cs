@@ -1,0 +1,39 @@
+using Engine.Content;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>How large numbers are written while the player is this strong.</summary>
+public struct PowerBracketFontSize
+{
+    private const int UsualSize = 10;
+
+    [Authored] private int _minPower;
+    [Authored] private int _maxPower;
+    [Authored] private FontSizeDmgRange[]? _damageNumberSizes;
+
+    public readonly int MinPower => _minPower;
+    public readonly int MaxPower => _maxPower;
+
+    /// <summary>The first range serves what lies outside all.</summary>
+    public readonly int GetSizeForDmg(int dmg)
+    {
+        foreach (var range in _damageNumberSizes ?? [])
+            if (range.MinDmg <= dmg && dmg <= range.MaxDmg) return range.Size;
+        return _damageNumberSizes is [var first, ..] ? first.Size : UsualSize;
+    }
+
+    /// <summary>Beside the largest number of all.</summary>
+    public readonly float GetShareForDmg(int dmg)
+    {
+        int largest = 0;
+        foreach (var range in _damageNumberSizes ?? []) largest = Math.Max(largest, range.Size);
+        return largest > 0 ? GetSizeForDmg(dmg) / (float)largest : 1;
+    }
+}
+
+public struct FontSizeDmgRange
+{
+    public int MinDmg;
+    public int MaxDmg;
+    public int Size;
+}

@@ -1,0 +1,124 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using R3;
+using Talvik.Common.Text;
+using Talvik.Config;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Shows how somebody is: health, level, element, status effects. The colour of a foe's bar tells how hard the room is.</summary>
+public sealed class EntityHealthBar : Behaviour
+{
+    /// <summary>Seen while its owner lives and is visible.</summary>
+    [Authored(Required = true)] private SceneObject _root = null!;
+    [Authored] private Label? _name;
+    [Authored] private Label? _level;
+    [Authored] private Label? _healthText;
+    [Authored] private Image? _healthFill;
+    [Authored] private Image? _damageFill;
+    [Authored] private Image? _typeIcon;
+
+    /// <summary>Whose bar it is, and the ground behind them in the colour of their element.</summary>
+    [Authored] private Image? _portrait;
+    [Authored] private Image? _typeColour;
+
+    /// <summary>What the player wants to know of foes only.</summary>
+    [Authored] private SceneObject? _foeLayout;
+
+    /// <summary>What tells a hero's bar from theirs without colour.</summary>
+    [Authored] private SceneObject? _heroLayout;
+
+    /// <summary>Seen while its owner is stunned.</summary>
+    [Authored] private Image? _statusEffectImage;
+
+    /// <summary>How long that still lasts.</summary>
+    [Authored] private Image? _stunFillBar;
+
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;
+    [Inject("stunnedStatusEffect")] private readonly StatusEffect _stunnedStatusEffect = null!;
+
+    private readonly CompositeDisposable _disposables = [];
+    private TrailingBar _damage = null!;
+    private StatusEffectDisplay? _statusEffectDisplay;
+
+    /// <summary>None hides it.</summary>
+    public void Configure(BaseStats? stats)
+    {
+        _disposables.Clear();
+        Object.Active = stats != null;
+        SetupStatusEffects(stats);
+        if (stats == null) return;
+        _foeLayout?.Active = !stats.IsPlayer();
+        _heroLayout?.Active = stats.IsPlayer();
+        _portrait?.Sprite = stats.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
+        _disposables.Add(stats.ObserveHealth
+            .CombineLatest(stats.ObservableStatValue(Stat.MaxHealth), stats.ObservableStatValue(Stat.Visibility), stats.ObserveLevel, ObserveFillColour(stats),
+                static (health, max, visibility, level, colour) => (health, max, visibility, level, colour))
+            .Subscribe(now =>
+            {
+                _root.Active = now.visibility > 0 && now.health > 0;
+                if (_root.Active) Layout(now.health, now.max, now.colour, stats.Name, now.level, stats.Type);
+            }));
+        if (stats.StatusEffects is { } effects) _disposables.Add(effects.ObserveActiveEffectInstances()
+            .CombineLatest(stats.ObserveIsDead(), (running, dead) => dead ? Observable.Return(0f) : LongestStun(running)).Switch().Subscribe(ShowStun));
+    }
+
+    public void SetupStatusEffects(BaseStats? stats) => _statusEffectDisplay?.Setup(stats);
+
+    public void Layout(float health, float maxHealth, Colour colour, string name, int level, ElementalType? type)
+    {
+        float fill = maxHealth > 0 ? Math.Clamp(health / maxHealth, 0, 1) : 0;
+        _healthText?.Text = $"{NumberTexts.Up(health)}/{NumberTexts.Up(maxHealth)}";
+        if (_healthFill != null) (_healthFill.FillAmount, _healthFill.Colour) = (fill, colour);
+        _name?.Text = name;
+        _level?.Text = NumberTexts.Of(level + 1);
+        if (_typeIcon != null) (_typeIcon.Sprite, _typeIcon.Object.Active) = (type?.Icon, type != null);
+        if (_typeColour != null && type != null) _typeColour.Colour = type.Colour;
+        _damage.Follow(_damageFill, fill);
+    }
+
+    protected override void OnCreated()
+    {
+        _damage = new TrailingBar(Run);
+        _statusEffectDisplay = Object.Get<StatusEffectDisplay>();
+        Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(config => _damage.Motion = config.DamageAnimCurve));
+        ShowStun(0);
+    }
+
+    protected override void OnDestroyed() => _disposables.Dispose();
+
+    private Observable<Colour> ObserveFillColour(BaseStats stats)
+    {
+        if (stats.GetAllegiance()?.IsPlayerAllegiance == true) return Observable.Return(_characterDifficultyTierConfig.PlayerHealthColour);
+        return _partyService.ObservePlayerPowerLevel().CombineLatest(_encounterService.CurrentEncounter,
+            (power, room) => _characterDifficultyTierConfig.GetDifficultyTier(power, room?.PowerLevel ?? 0).TierColour).DistinctUntilChanged();
+    }
+
+    /// <summary>0 when nobody is stunned.</summary>
+    private Observable<float> LongestStun(List<StatusEffectInstance> running)
+    {
+        var stuns = running.FindAll(instance => instance.StatusEffect == _stunnedStatusEffect);
+        if (stuns.Count == 0) return Observable.Return(0f);
+        return stuns.Count == 1 ? stuns[0].ObserveDurationPercentLeft()
+            : Observable.CombineLatest(stuns.Select(static stun => stun.ObserveDurationPercentLeft())).Select(static left => left.Max());
+    }
+
+    private void ShowStun(float left)
+    {
+        if (_stunFillBar != null) (_stunFillBar.FillAmount, _stunFillBar.Object.Active) = (left, left > 0);
+        if (_statusEffectImage != null) (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (_stunnedStatusEffect.EffectIcon, left > 0);
+    }
+}

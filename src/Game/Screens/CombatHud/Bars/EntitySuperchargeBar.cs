@@ -1,0 +1,28 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Shows how far somebody's supercharge is. Who has none has no bar.</summary>
+public sealed class EntitySuperchargeBar : Behaviour
+{
+    [Authored(Required = true)] private SceneObject _superchargeBar = null!;
+    [Authored(Required = true)] private Image _superchargeFillBar = null!;
+
+    private readonly CompositeDisposable _disposables = [];
+
+    public void Configure(AbilitySet abilitySet)
+    {
+        _disposables.Clear();
+        _superchargeBar.Active = false;
+        if (abilitySet.Abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility) is not { ChargeModule: AbilitySuperchargeModule charge }) return;
+        _disposables.Add(charge.ObserveProgress.Subscribe(progress => _superchargeFillBar.FillAmount = progress));
+        if (abilitySet.Stats is { } stats) _disposables.Add(stats.ObservableStatValue(Stat.Visibility).Subscribe(visibility => _superchargeBar.Active = visibility > 0));
+    }
+
+    protected override void OnDestroyed() => _disposables.Dispose();
+}

@@ -1,0 +1,90 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Common.Objects;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Presentation.Cameras;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Gives everybody who fights a bar over their head, except bosses, whose bar is larger and elsewhere.</summary>
+public sealed class EntityUIHealthBars : Behaviour
+{
+    [Authored(Required = true)] private EntityHealthBar _healthBarTemplate = null!;
+    [Authored(Required = true)] private SceneObject _healthBarParent = null!;
+
+    /// <summary>Seconds after which bars that nobody needs are given up.</summary>
+    [Authored] private float _poolCleanupDelay = 15;
+
+    /// <summary>Units at the upper edge that stay free.</summary>
+    [Authored] private float _topMargin = 110;
+
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
+
+    private readonly Dictionary<BaseStats, HeadSign> _assignedHealthBars = [];
+    private readonly List<HeadSign> _seen = [];
+    private readonly List<BaseStats> _gone = [];
+    private InjectAwareObjectPool<EntityHealthBar> _healthBarPool = null!;
+
+    protected override void OnStarted()
+    {
+        _healthBarPool = new InjectAwareObjectPool<EntityHealthBar>(Container, _healthBarTemplate, _healthBarParent);
+        Keep(_healthBarPool.StartShrinkTimer(TimeSpan.FromSeconds(_poolCleanupDelay), keepRatio: 0, minimum: 0));
+        Keep(_characterService.ObserveSpawnedCharacters().CombineLatest(_combatService.ObserveActiveEnemies, static (characters, enemies) => (characters, enemies))
+            .Subscribe(now => Assign(now.characters, now.enemies)));
+    }
+
+    /// <summary>The camera moves last of all: a bar that went before it would tremble.</summary>
+    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Place);
+
+    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Place);
+
+    protected override void OnDestroyed() => _healthBarPool?.Dispose();
+
+    private void Assign(List<Character> characters, BaseStats[] enemies)
+    {
+        _gone.AddRange(_assignedHealthBars.Keys.Where(stats => Array.IndexOf(enemies, stats) < 0 && !characters.Exists(character => character.Stats == stats)));
+        foreach (var stats in _gone)
+            if (_assignedHealthBars.Remove(stats, out var sign) && sign.Bar.Exists()) _healthBarPool.Return(sign.Bar);
+        _gone.Clear();
+
+        foreach (var character in characters)
+            if (TryAdd(character.Stats) is { } bar) bar.Object.Get<EntitySuperchargeBar>()?.Configure(character.AbilitySet);
+        foreach (var enemy in enemies)
+            if (!enemy.HasEntityTag(_bossEntityTag)) TryAdd(enemy);
+    }
+
+    /// <returns>Nothing for somebody who has one.</returns>
+    private EntityHealthBar? TryAdd(BaseStats stats)
+    {
+        if (_assignedHealthBars.ContainsKey(stats)) return null;
+        var bar = _healthBarPool.Rent();
+        bar.Configure(stats);
+        _assignedHealthBars.Add(stats, new HeadSign(bar));
+        return bar;
+    }
+
+    private void Place()
+    {
+        if (_cameraService.MainCamera is not { } camera) return;
+        _seen.Clear();
+        foreach (var (stats, sign) in _assignedHealthBars)
+        {
+            if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
+            var place = ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin);
+            sign.Bar.Object.Active = place != null;
+            if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
+            sign.Place = seen;
+            _seen.Add(sign);
+        }
+        HeadSign.Spread(_seen);
+    }
+}

@@ -1,0 +1,159 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Entities;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>
+/// Shows how an ability is: ready, recharging, too dear, forbidden. It casts nothing: whoever presses it presses the key of its owner.
+/// </summary>
+public partial class PlayerAbilityButton : Behaviour
+{
+    private static readonly string[] Activates = ["Active"], Casts = ["ActiveTrigger"], Recharges = ["ActiveToCooldown", "Inactive"], Rests = ["Inactive"], Fails = ["Disabled"];
+
+    /// <summary>What is seen only in some looks.</summary>
+    [Authored] private List<VisibilityVisualData> _visibilityData = [];
+
+    /// <summary>Seconds, uses or points until it is ready again.</summary>
+    [Authored] private CooldownData _cooldownData = new();
+
+    /// <summary>Seconds that whoever it called still stays.</summary>
+    [Authored] private CooldownData _timeRemainingData = new();
+    [Authored] private ButtonData _buttonData = new();
+
+    /// <summary>How the bar shows the progress.</summary>
+    [Authored] private PlayerAbilityButtonParams _params = new();
+    [Authored] private Image? _abilityProgressBar;
+    [Authored] private SceneObject? _abilityReadyLayout;
+    [Authored] private SceneObject? _abilityDisabledLayout;
+
+    /// <summary>While the party has too little mana.</summary>
+    [Authored] private SceneObject? _abilityNoManaLayout;
+
+    /// <summary>All show the same icon.</summary>
+    [Authored] private List<Image> _abilityIcon = [];
+
+    /// <summary>In these looks the icon is the inactive one.</summary>
+    [Authored] private AbilityPhaseUI _iconInactiveStates;
+
+    /// <summary>For abilities that always tell what is left.</summary>
+    [Authored] private SceneObject? _remainingChargeContainer;
+    [Authored] private Label? _remainingChargeText;
+
+    [Authored, TweenerCollection.Validate("Active", "ActiveTrigger", "ActiveToCooldown", "Inactive", "Disabled")]
+    private TweenerCollection _tweenerCollection = new();
+
+    private readonly CompositeDisposable _disposables = [];
+    private AbilityPhaseUI _lastVisualState;
+
+    public Ability? Ability { get; private set; }
+
+    /// <param name="character">Whose party pays; none for what costs nothing.</param>
+    public void Hookup(Ability? ability, Character? character)
+    {
+        _disposables.Clear();
+        Ability = ability;
+        if (ability == null)
+        {
+            ShowNothing();
+            return;
+        }
+        PlayInitialTween();
+        var ownerIsDead = ability.AbilitySource.Stats?.ObserveIsDead() ?? Observable.Return(false);
+        _disposables.Add(ability.ObserveState().CombineLatest(ability.ObserveIsDisabled, ownerIsDead, static (state, disabled, dead) => (state, disabled, dead))
+            .Subscribe(now => UpdateUI(ability, now.disabled, now.dead, now.state)));
+        _disposables.Add(ability.ObserveState().Subscribe(state => UpdateAbilityProgress(GetAbilityDisplayProgress(ability, state))));
+        _disposables.Add(ability.ObserveIsDisabled.Subscribe(SetAbilityDisabled));
+        if (character?.OwningParty is { } party) _disposables.Add(party.ObserveMana().Subscribe(mana => OnManaChanged(mana, ability)));
+    }
+
+    /// <summary>0 while it is being cast, and while whoever it called is still there.</summary>
+    public static float GetAbilityDisplayProgress(Ability ability, AbilityState state) => state.Phase switch
+    {
+        AbilityPhase.Casting => 0,
+        AbilityPhase.Cooldown => ability.TimeRemaining > 0 ? 0 : ability.Progress,
+        _ => 1,
+    };
+
+    public void UpdateAbilityProgress(float progress)
+    {
+        if (_abilityProgressBar != null) _params.Show(_abilityProgressBar, progress);
+        _abilityReadyLayout?.Active = progress >= 1;
+    }
+
+    public void SetAbilityDisabled(bool disabled)
+    {
+        _abilityDisabledLayout?.Active = disabled;
+        if (disabled) _tweenerCollection.StopAll();
+    }
+
+    public void OnManaChanged(float mana, Ability ability) => _abilityNoManaLayout?.Active = mana < ability.BaseModule.ManaCost;
+
+    public void UpdateUI(Ability ability, bool disabled, bool dead, AbilityState state)
+    {
+        var look = dead ? AbilityPhaseUI.Dead : disabled ? AbilityPhaseUI.Disabled : LookOf(state.Phase);
+        PlayNextTween(look);
+        UpdateObjectsVisibility(look);
+        _buttonData.SetState(look);
+        _cooldownData.SetState(look, ability.RemainingCharge, 0);
+        _timeRemainingData.SetState(look, ability.TimeRemaining, ability.LittleTimeRemainingValue);
+        _remainingChargeContainer?.Active = ability.AlwaysShowRemainingCharge;
+        _remainingChargeText?.Text = NumberTexts.Up(ability.RemainingChargeValue);
+        var icon = (look & _iconInactiveStates) != 0 ? ability.IconInactive : ability.Icon;
+        foreach (var image in _abilityIcon) image.Sprite = icon;
+    }
+
+    public void PlayInitialTween()
+    {
+        _tweenerCollection.PlayNextTweens(Rests);
+        _lastVisualState = AbilityPhaseUI.Cooldown;
+    }
+
+    public void PlayNextTween(AbilityPhaseUI look)
+    {
+        if (look == _lastVisualState) return;
+        _lastVisualState = look;
+        _tweenerCollection.PlayNextTweens(look switch
+        {
+            AbilityPhaseUI.Disabled or AbilityPhaseUI.Dead => Fails,
+            AbilityPhaseUI.Idle => Activates,
+            AbilityPhaseUI.Casting => Casts,
+            AbilityPhaseUI.Cooldown => Recharges,
+            _ => throw new ArgumentOutOfRangeException(nameof(look), look, null),
+        });
+    }
+
+    public void UpdateObjectsVisibility(AbilityPhaseUI look)
+    {
+        foreach (var row in _visibilityData) row.SetState(look);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _tweenerCollection.Dispose();
+        _disposables.Dispose();
+    }
+
+    private static AbilityPhaseUI LookOf(AbilityPhase phase) => phase switch
+    {
+        AbilityPhase.Idle => AbilityPhaseUI.Idle,
+        AbilityPhase.Casting or AbilityPhase.InProgress => AbilityPhaseUI.Casting,
+        AbilityPhase.Cooldown => AbilityPhaseUI.Cooldown,
+        AbilityPhase.Disabled => AbilityPhaseUI.Disabled,
+        _ => throw new ArgumentOutOfRangeException(nameof(phase), phase, null),
+    };
+
+    private void ShowNothing()
+    {
+        UpdateAbilityProgress(0);
+        _abilityDisabledLayout?.Active = false;
+        UpdateObjectsVisibility(AbilityPhaseUI.Disabled);
+        _buttonData.SetState(AbilityPhaseUI.Disabled);
+        _cooldownData.SetState(AbilityPhaseUI.Disabled, 0, 0);
+    }
+}

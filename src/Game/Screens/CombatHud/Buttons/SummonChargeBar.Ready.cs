@@ -1,0 +1,36 @@
+using Engine.Loop;
+using Talvik.Common.Streams;
+using Talvik.Common.UI;
+
+namespace Talvik.Screens.CombatHud;
+
+// A full gauge that nobody uses calls attention to itself once.
+public sealed partial class SummonChargeBar
+{
+    private async Task IdleFeedback()
+    {
+        var token = ThreadingUtils.Restart(ref _idlingCancellationTokenSource);
+        await Wait.RealSeconds(_idleDelay, token);
+        _readyCtaObject?.Active = true;
+        await UIUtils.Fade(_readyCtaCanvasGroup, true, _idleFadeIn, cancellationToken: token);
+        await Wait.RealSeconds(_idleStayTime, token);
+        await UIUtils.Fade(_readyCtaCanvasGroup, false, _idleFadeOut, disableOnCompleteOut: true, cancellationToken: token);
+        _readyCtaObject?.Active = false;
+    }
+
+    /// <summary>What is to be seen of it fades by itself: the charges that come in now would stop anything else.</summary>
+    private void RemoveIdleFeedback()
+    {
+        ThreadingUtils.Stop(ref _idlingCancellationTokenSource);
+        _readyCtaObject?.Active = false;
+        UIUtils.Fade(_readyCtaCanvasGroup, false, _idleFadeOut, disableOnCompleteOut: true).Detach();
+    }
+
+    private void SetIdleFeedbackInitialState()
+    {
+        _readyCtaObject?.Active = false;
+        if (_readyCtaCanvasGroup == null) return;
+        _readyCtaCanvasGroup.Alpha = 0;
+        _readyCtaCanvasGroup.Object.Active = false;
+    }
+}

@@ -1,0 +1,106 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Tween;
+using Talvik.Fight;
+using Talvik.Presentation.Cameras;
+using Talvik.Presentation.Entities;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>What one blow or heal did, in words that fly up from whoever it reached.</summary>
+public sealed class DamageTextUI : Behaviour
+{
+    /// <summary>How texts move over foes.</summary>
+    [Authored, TweenerCollection.Validate(DamageWording.REGULAR_DAMAGE, DamageWording.EFFECTIVE_DAMAGE, DamageWording.INEFFECTIVE_DAMAGE,
+        DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
+    private TweenerCollection _enemyTweenCollection = new();
+
+    /// <summary>The same over the player's own side.</summary>
+    [Authored, TweenerCollection.Validate(DamageWording.REGULAR_DAMAGE, DamageWording.EFFECTIVE_DAMAGE, DamageWording.INEFFECTIVE_DAMAGE,
+        DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
+    private TweenerCollection _playerTweenCollection = new();
+    [Authored(Required = true)] private Label _textObject = null!;
+
+    /// <summary>The status effect that does the harm.</summary>
+    [Authored] private Image? _statusEffectImage;
+
+    /// <summary>Units at the upper edge that stay free, as for the bar that it rises to.</summary>
+    [Authored] private float _topMargin = 110;
+
+    [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
+
+    private readonly SerialDisposable _tweenDisposable = new();
+    private TextLook _defaultPreset = null!;
+    private PowerBracketFontSize _powerBracketFontSize;
+    private Transform? _target;
+
+    /// <param name="powerBracketFontSize">Kept for good.</param>
+    public void Init(PowerBracketFontSize powerBracketFontSize)
+    {
+        _powerBracketFontSize = powerBracketFontSize;
+        _defaultPreset = _textObject.Style;
+    }
+
+    /// <param name="onComplete">Called once, when nothing is to be seen any more.</param>
+    public void ShowText(HealthChangedEvent change, Action onComplete)
+    {
+        if (change.Target.IsDestroyed) // while the text waited for its turn
+        {
+            Finish(onComplete);
+            return;
+        }
+        _target = change.Target.HealthBarPosition;
+        bool isPlayer = change.Target.GetAllegiance()?.IsPlayerAllegiance != false;
+        var wording = DamageWording.Of(change, isPlayer, _damageDisplayConfig, _powerBracketFontSize);
+        Write(wording, change.Source.StatusEffect?.EffectIcon);
+        Follow();
+        if (wording.Motion == null)
+        {
+            Finish(onComplete);
+            return;
+        }
+        var tweens = isPlayer ? _playerTweenCollection : _enemyTweenCollection;
+        tweens.PlayNextTween(wording.Motion);
+        _tweenDisposable.Disposable = tweens.ObserveTweenComplete().Take(1).Subscribe(_ => Finish(onComplete));
+    }
+
+    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Follow);
+
+    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Follow);
+
+    protected override void OnDestroyed()
+    {
+        _tweenDisposable.Dispose();
+        _enemyTweenCollection.Dispose();
+        _playerTweenCollection.Dispose();
+    }
+
+    private void Write(in DamageWording wording, Sprite? effect)
+    {
+        _textObject.Text = wording.Text;
+        if (_statusEffectImage != null) (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == DamageWording.STATUS_EFFECT_DAMAGE);
+        if (wording.Motion == null) return;
+        Transform.LocalScale = new Vector3(wording.Scale, wording.Scale, 1);
+        (_textObject.Style, _textObject.FontSize, _textObject.Weight, _textObject.Colour) = (wording.Preset ?? _defaultPreset, wording.Size, wording.Style, wording.Colour);
+    }
+
+    private void Finish(Action onComplete)
+    {
+        _target = null;
+        onComplete();
+    }
+
+    /// <summary>The camera moves last of all: a text that went before it would tremble.</summary>
+    private void Follow()
+    {
+        if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
+        var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
+        _textObject.Enabled = place != null;
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
+    }
+}

@@ -1,0 +1,106 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Presentation.Entities;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Writes what every blow and every heal did, over whoever it reached. Many at once follow each other, so that each can be read.</summary>
+public sealed class DamageTextUISystem : Behaviour
+{
+    private const int KeptIdle = 5;
+
+    /// <summary>Seconds between two texts over the same head.</summary>
+    [Authored] private float _sameTargetDisplayDelay = 0.1f;
+
+    /// <summary>Seconds after which texts that nobody needs are given up.</summary>
+    [Authored] private int _secondsBeforeClean = 10;
+
+    /// <summary>Where texts wait.</summary>
+    [Authored(Required = true)] private SceneObject _damageTextParent = null!;
+
+    /// <summary>Where they are shown. Later ones lie on top.</summary>
+    [Authored(Required = true)] private SceneObject _regDmgParent = null!;
+    [Authored(Required = true)] private SceneObject _ineffectiveDmgParent = null!;
+    [Authored(Required = true)] private SceneObject _effectiveDmgParent = null!;
+    [Authored(Required = true)] private SceneObject _critDmgParent = null!;
+
+    /// <summary>Without it nothing is written.</summary>
+    [Authored] private DamageTextUI? _textTemplate;
+
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+
+    private readonly SerialDisposable _textSpawnDisposable = new();
+    private readonly Dictionary<BaseStats, HealthChangesToDisplay> _healthChangeTargets = [];
+    private DamageTextPool? _damageTextPool;
+
+    /// <summary>Listens anew.</summary>
+    public void Initialise() => _textSpawnDisposable.Disposable = _combatService.OnHealthChanged.Subscribe(change =>
+    {
+        if (_textTemplate == null || !change.Source.DrawText) return;
+        if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting)) _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
+        waiting.HealthChanges.Enqueue(change);
+    });
+
+    /// <summary>Lets the next text of everybody appear whose last one is old enough.</summary>
+    public void DisplayText()
+    {
+        foreach (var waiting in _healthChangeTargets.Values)
+        {
+            if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
+            else if (waiting.HealthChanges.TryDequeue(out var change))
+            {
+                Show(change);
+                waiting.Delay = _sameTargetDisplayDelay;
+            }
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(_ => Initialise()));
+        if (_textTemplate == null) return;
+        var pool = _damageTextPool = new DamageTextPool(Container, _textTemplate, _damageTextParent);
+        Keep(pool.StartShrinkTimer(TimeSpan.FromSeconds(_secondsBeforeClean), keepRatio: 0, KeptIdle));
+        pool.SetPowerBracketFontSize(_damageDisplayConfig.GetPowerBracketFontSize(0));
+        Keep(_partyService.ObservePlayerPowerLevel().Subscribe(power => pool.SetPowerBracketFontSize(_damageDisplayConfig.GetPowerBracketFontSize(power))));
+    }
+
+    protected override void OnFrame() => DisplayText();
+
+    protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
+
+    private void Show(HealthChangedEvent change)
+    {
+        var text = _damageTextPool!.Rent(LayerOf(change));
+        text.ShowText(change, () => _damageTextPool.Return(text));
+    }
+
+    private SceneObject LayerOf(HealthChangedEvent change)
+    {
+        if (change.Blocked || change.Dodged) return _regDmgParent;
+        if (change.Source.Crit) return _critDmgParent;
+        return change.DamageTypeResult switch
+        {
+            DamageTypeResult.Ineffective => _ineffectiveDmgParent,
+            DamageTypeResult.Effective => _effectiveDmgParent,
+            _ => _regDmgParent,
+        };
+    }
+
+    /// <summary>What is still to be written over one head.</summary>
+    private sealed class HealthChangesToDisplay
+    {
+        public float Delay;
+        public readonly Queue<HealthChangedEvent> HealthChanges = [];
+    }
+}

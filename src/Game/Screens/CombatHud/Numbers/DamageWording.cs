@@ -1,0 +1,53 @@
+using Engine.Painting.Text;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Common.Text;
+using Talvik.Fight;
+using Talvik.Presentation.Entities;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>How one blow or heal is written.</summary>
+/// <param name="Motion">The animation that plays; without one there is nothing to write.</param>
+/// <param name="Preset">Left out, it is the usual one.</param>
+/// <param name="Scale">Of the text with all that surrounds it.</param>
+public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size, float Scale = 1)
+{
+    public const string REGULAR_DAMAGE = "RegularDamage", EFFECTIVE_DAMAGE = "EffectiveDamage", INEFFECTIVE_DAMAGE = "InffectiveDamage",
+        CRITICAL_DAMAGE = "CriticalDamage", HEAL = "Heal", STATUS_EFFECT_DAMAGE = "StatusEffect", AVOID_DAMAGE = "AvoidDamage";
+
+    private const string MISS = "Miss", BLOCK = "Block";
+
+    /// <param name="isPlayer">It reached somebody of the player's side.</param>
+    public static DamageWording Of(HealthChangedEvent change, bool isPlayer, DamageDisplayConfig config, PowerBracketFontSize sizes)
+    {
+        var source = change.Source;
+        var colours = config.GetFactionColourConfig(isPlayer);
+        if (change.Dodged || source.Missed) return new DamageWording(MISS, AVOID_DAMAGE, colours.MissedColour, colours.DmgPreset, config.DodgeStyle, sizes.GetSizeForDmg(0));
+        if (change.Blocked) return new DamageWording(BLOCK, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
+
+        int amount = (int)MathF.Ceiling(MathF.Abs(source.Resurrect ? change.Delta : change.UncappedDelta));
+        bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
+        if (amount == 0 || (isHeal && (change.Delta == 0 || !isPlayer))) return new DamageWording { Text = "" };
+        var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
+            : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
+            : source.Crit ? OfCritical(change.DamageTypeResult, colours)
+            : OfDamage(change.DamageTypeResult, colours);
+        return new DamageWording(isHeal ? $"+{amount}" : NumberTexts.Of(amount), motion, colour, preset,
+            source.Crit ? config.CritStyle : FontWeight.Bold, source.Crit ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount), source.Crit ? sizes.GetShareForDmg(amount) : 1);
+    }
+
+    private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch
+    {
+        DamageTypeResult.Effective => (EFFECTIVE_DAMAGE, colours.EffectiveDamageColour, colours.EffectiveDmgPreset),
+        DamageTypeResult.Ineffective => (INEFFECTIVE_DAMAGE, colours.IneffectiveDamageColor, colours.IneffectiveDamagePreset),
+        _ => (REGULAR_DAMAGE, colours.DamageColour, colours.DmgPreset),
+    };
+
+    private static (string, Colour, TextLook?) OfCritical(DamageTypeResult result, in TargetColourConfig colours) => result switch
+    {
+        DamageTypeResult.Effective => (CRITICAL_DAMAGE, colours.EffectiveCritDamageColour, colours.EffectiveCritDmgPreset),
+        DamageTypeResult.Ineffective => (CRITICAL_DAMAGE, colours.IneffectiveCritDamageColour, colours.IneffectiveCritDamagePreset),
+        _ => (CRITICAL_DAMAGE, colours.CritDamageColour, colours.CritDmgPreset),
+    };
+}

@@ -1,0 +1,36 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Abilities;
+using Talvik.Entities;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Says who does what.</summary>
+public sealed class AbilityCastSuccessBanner : CastBanner
+{
+    [Authored] private Label? _abilityName;
+    [Authored] private Image? _abilityIcon;
+    [Authored] private Label? _characterName;
+    [Authored] private Image? _characterIcon;
+    [Authored] private Image? _characterPortrait;
+
+    /// <summary>Takes the colour of the hero's element.</summary>
+    [Authored] private Image? _background;
+
+    public void Show(Character? character, Ability ability)
+    {
+        if (character == null) return;
+        _characterName?.Text = character.Config.Name;
+        _characterIcon?.Sprite = character.Config.Icon;
+        _characterPortrait?.Sprite = character.Config.Icon;
+        if (_background != null && character.Stats.Type is { } element) _background.Colour = element.Colour;
+        Show(ability);
+    }
+
+    public void Show(Ability ability)
+    {
+        _abilityName?.Text = (ability.ChargeModule as PotionChargeModule)?.PotionItemDefinition.ItemName ?? ability.Name;
+        _abilityIcon?.Sprite = ability.Icon;
+        Show();
+    }
+}

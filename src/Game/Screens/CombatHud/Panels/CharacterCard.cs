@@ -1,0 +1,43 @@
+using Engine.Content;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Entities;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>What happens to a hero of the party: the status effects on them, and the passive abilities that answer.</summary>
+public sealed class CharacterCard : Behaviour
+{
+    [Authored] private StatusEffectDisplay? _statusEffectDisplay;
+    [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
+
+    /// <summary>What answers all the time is not worth a word.</summary>
+    [Authored] private PassiveAbility[] _untoldPassives = [];
+
+    /// <summary>Left out, popups appear in the middle of the card.</summary>
+    [Authored] private Transform? _passiveTriggerPopupSpawnPoint;
+
+    private readonly CompositeDisposable _disposables = [];
+
+    public void Setup(Character character)
+    {
+        _disposables.Clear();
+        _statusEffectDisplay?.Setup(character.Stats);
+        foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
+            _disposables.Add(passive.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
+                .Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
+    }
+
+    public void OnPassiveTrigger(PassiveAbility passive)
+    {
+        if (_passivePopupTemplate == null) return;
+        var popup = _passivePopupTemplate.Copy(Object);
+        if (_passiveTriggerPopupSpawnPoint != null) popup.Transform.Position = _passiveTriggerPopupSpawnPoint.Position;
+        popup.Setup(passive, destroyOnFinish: true);
+    }
+
+    private bool IsTold(PassiveAbility passive) => !Array.Exists(_untoldPassives, untold => untold.Guid == passive.Guid);
+
+    protected override void OnDestroyed() => _disposables.Dispose();
+}

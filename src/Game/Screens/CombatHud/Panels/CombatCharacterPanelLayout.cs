@@ -1,0 +1,136 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Counters;
+using Talvik.Entities;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Gives every hero of the party a panel whose press is that hero's key. This half deals with the heroes, the other with the potions.</summary>
+public sealed partial class CombatCharacterPanelLayout : Behaviour
+{
+    [Authored(Required = true)] private CombatCharacterPanelViewModel _panelTemplate = null!;
+    [Authored(Required = true)] private SceneObject _layout = null!;
+    [Authored] private AbilityCastFailBanner? _abilityCastFailBanner;
+    [Authored] private AbilityCastSuccessBanner? _abilityCastSuccessBanner;
+
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
+    [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
+
+    private readonly List<CombatCharacterPanelViewModel> _spawnedViewModels = [];
+    private readonly CompositeDisposable _characterDisposables = [];
+
+    public void SetupCombatCharacterPanels()
+    {
+        Adopt(_layout, _spawnedViewModels, _abilityKeyBindings);
+        Keep(_partyService.ObservePlayerPartyMembers.Subscribe(OnCharactersChanged));
+    }
+
+    public void OnCharactersChanged(IReadOnlyList<Character> characters)
+    {
+        _characterDisposables.Clear();
+        while (_spawnedViewModels.Count < characters.Count) Add(_panelTemplate.Copy(_layout, Container), _spawnedViewModels, _abilityKeyBindings);
+        if (_partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party)
+        {
+            _characterDisposables.Add(party.AbilityCastFailed.Subscribe(OnAbilityCastFailed));
+            _characterDisposables.Add(party.AbilityCastSuccess.Subscribe(OnPartyAbilityCastSucceeded));
+        }
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
+        {
+            _spawnedViewModels[i].Object.Active = i < characters.Count;
+            if (i < characters.Count) Follow(_spawnedViewModels[i], characters[i]);
+        }
+    }
+
+    public void OnAbilityCastFailed(AbilityAvailabilityState reason) => _abilityCastFailBanner?.Show(reason);
+
+    public void OnAbilityCastSucceeded(Character character, Ability ability)
+    {
+        if (ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)) _abilityCastSuccessBanner?.Show(character, ability);
+    }
+
+    protected override void OnStarted()
+    {
+        SetupPotionButtons();
+        SetupCombatCharacterPanels();
+    }
+
+    protected override void OnDestroyed() => _characterDisposables.Dispose();
+
+    /// <summary>Those placed by hand come first.</summary>
+    private static void Adopt<T>(SceneObject layout, List<T> widgets, string[] keys) where T : Behaviour
+    {
+        foreach (var child in layout.Children)
+            if (child.Get<T>() is { } widget) Add(widget, widgets, keys);
+    }
+
+    private static void Add<T>(T widget, List<T> widgets, string[] keys) where T : Behaviour
+    {
+        if (widgets.Count < keys.Length) KeyCap.Bind(widget.Object, keys[widgets.Count]);
+        widgets.Add(widget);
+    }
+
+    private void Follow(CombatCharacterPanelViewModel panel, Character character)
+    {
+        _characterDisposables.Add(character.AbilitySet.AbilityCastFailed.Subscribe(reason =>
+        {
+            panel.Refuse();
+            OnAbilityCastFailed(reason);
+        }));
+        _characterDisposables.Add(character.AbilitySet.AbilityCastSuccess.Subscribe(ability => OnAbilityCastSucceeded(character, ability)));
+
+        var following = new CompositeDisposable(); // anew whenever the hero learns something
+        _characterDisposables.Add(following);
+        _characterDisposables.Add(character.AbilitySet.ObserveActionList().Subscribe(_ =>
+        {
+            following.Clear();
+            FollowAbilities(panel, character, following);
+        }));
+    }
+
+    private void FollowAbilities(CombatCharacterPanelViewModel panel, Character character, CompositeDisposable following)
+    {
+        var abilities = character.AbilitySet.Abilities;
+        var supercharge = abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
+        var usual = abilities.Find(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
+        var progress = (supercharge?.ChargeModule as AbilitySuperchargeModule)?.ObserveProgress ?? Observable.Return(0f);
+
+        panel.Object.GetBelow<CharacterCard>(withInactive: true)?.Setup(character);
+        panel.Object.GetBelow<EntitySuperchargeBar>(withInactive: true)?.Configure(character.AbilitySet);
+        if (supercharge != null) following.Add(CountCasts(supercharge, character.Config.Role));
+        following.Add(character.Stats.ObserveHealth
+            .CombineLatest(character.Stats.ObservableStatValue(Stat.MaxHealth), character.Stats.ObserveLevel, progress.Select(static charge => charge >= 1).DistinctUntilChanged(),
+                (health, maxHealth, level, isCharged) => Describe(character.Config, health, maxHealth, level, isCharged))
+            .Subscribe(model => panel.Model = model));
+
+        if (panel.Object.GetBelow<PlayerAbilityButton>(withInactive: true) is not { } button) return;
+        following.Add(progress.Subscribe(charge =>
+        {
+            var wanted = charge >= 1 ? supercharge : usual;
+            if (wanted != null && wanted != button.Ability) button.Hookup(wanted, character);
+        }));
+    }
+
+    private static CombatCharacterPanelModel Describe(CharacterConfig character, float health, float maxHealth, int level, bool isCharged) => new()
+    {
+        CharacterId = character.Id,
+        CharacterIcon = character.Icon,
+        RarityFrame = character.Rarity?.RarityFrame,
+        Level = level,
+        Type = new ElementIconModel(character.StatsConfig?.Type),
+        Health = health,
+        MaxHealth = maxHealth,
+        SuperchargeActive = isCharged,
+    };
+
+    /// <summary>One that runs already was counted before.</summary>
+    private IDisposable CountCasts(Ability supercharge, CharacterRole role) =>
+        supercharge.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1).Where(static phase => phase == AbilityPhase.Casting)
+            .Subscribe(_ => _valueTrackerService.UpdateValue($"triggerSuperchargeAbility{role}", 1));
+}

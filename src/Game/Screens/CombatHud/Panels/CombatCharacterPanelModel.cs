@@ -1,0 +1,20 @@
+using Engine.Ui;
+using Talvik.Roster;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>How a hero of the party is at this moment.</summary>
+public sealed class CombatCharacterPanelModel
+{
+    public string CharacterId = "";
+    public Sprite? CharacterIcon;
+    public Sprite? RarityFrame;
+
+    /// <summary>Counts from 0.</summary>
+    public int Level;
+    public ElementIconModel? Type;
+    public float Health;
+    public float MaxHealth;
+    public bool SuperchargeActive;
+    public Action? OnClicked;
+}

@@ -1,0 +1,99 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using Engine.Ui;
+using Engine.Values;
+using R3;
+using Talvik.Audio;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>A hero of the party: who they are, how they are, and whether their great moment has come.</summary>
+public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatCharacterPanelModel>
+{
+    private const float LowHealth = 0.25f;
+
+    [Authored] private Image? _icon;
+    [Authored] private Image[] _extraIcons = [];
+    [Authored] private Image? _rarityFrame;
+
+    /// <summary>Takes the colour of the hero's element.</summary>
+    [Authored] private Image? _background;
+    [Authored] private ElementIconViewModel? _typeIcon;
+    [Authored] private Label? _healthText;
+    [Authored] private Image? _healthFillBar;
+
+    /// <summary>For somebody who needs help.</summary>
+    [Authored] private Sprite? _lowHealthFill;
+
+    /// <summary>What has just been lost.</summary>
+    [Authored] private Image? _damageBar;
+
+    /// <summary>Black, but for a full supercharge.</summary>
+    [Authored] private Image? _abilityButtonBG;
+    [Authored] private Colour _superchargeAbilityColor = Colour.White;
+
+    /// <summary>Seen only with a full supercharge that can be used.</summary>
+    [Authored] private SceneObject[] _superchargeLayouts = [];
+    [Authored] private Button? _button;
+
+    /// <summary>Says no to a press.</summary>
+    [Authored] private AbstractTweener? _refusal;
+    [Authored] private AudioDefinition? _refusalSound;
+
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
+    [Inject("noElement")] private readonly Colour _noElementColour;
+
+    private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
+    private TrailingBar? _damage;
+    private Sprite? _usualFill;
+
+    public Button? Button => _button;
+    public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
+
+    public void Refuse()
+    {
+        _refusal?.Stop();
+        _refusal?.RestoreState();
+        _refusal?.Play();
+        _audioService?.PlaySFX(_refusalSound);
+    }
+
+    protected override void OnCreated()
+    {
+        _usualFill = _healthFillBar?.Sprite;
+        _damage = new TrailingBar(Run);
+        Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(config => _damage.Motion = config.DamageAnimCurve));
+    }
+
+    protected override void OnStarted() => OnClick(_button, static model => model.OnClicked);
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } model) return;
+        _icon?.Sprite = model.CharacterIcon;
+        foreach (var icon in _extraIcons) icon.Sprite = model.CharacterIcon;
+        _rarityFrame?.Sprite = model.RarityFrame;
+        _background?.Colour = model.Type?.Colour ?? _noElementColour;
+        _typeIcon?.Model = model.Type;
+        ShowHealth(model.Health, model.MaxHealth > 0 ? model.Health / model.MaxHealth : 0);
+        _abilityButtonBG?.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;
+        foreach (var layout in _superchargeLayouts) layout.Active = model.SuperchargeActive && model.Health > 0;
+        _modelUpdatedSubject.Value = model;
+    }
+
+    private void ShowHealth(float health, float share)
+    {
+        _healthText?.Text = NumberTexts.Up(health);
+        if (_healthFillBar != null) (_healthFillBar.FillAmount, _healthFillBar.Sprite) = (share, share < LowHealth ? _lowHealthFill ?? _usualFill : _usualFill);
+        _damage?.Follow(_damageBar, share);
+    }
+}

@@ -1,0 +1,40 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Text;
+using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Parties;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>The mana that the whole party shares.</summary>
+public sealed class PartyManaBar : Behaviour
+{
+    [Authored] private Label? _manaText;
+    [Authored] private Image? _manaFill;
+
+    /// <summary>What has just been spent.</summary>
+    [Authored] private Image? _damageFill;
+
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+
+    protected override void OnStarted()
+    {
+        var spent = new TrailingBar(Run);
+        Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(config => spent.Motion = config.DamageAnimCurve));
+        Keep(_partyService.LocalPlayerParty
+            .Select(static party => party?.ObserveMana().CombineLatest(party.ObserveMaxMana, static (mana, most) => (mana, most)) ?? Observable.Empty<(float, float)>()).Switch()
+            .Subscribe(now =>
+            {
+                var (mana, most) = now;
+                float fill = most > 0 ? mana / most : 0;
+                _manaText?.Text = $"{NumberTexts.Up(mana)}/{NumberTexts.Up(most)}";
+                _manaFill?.FillAmount = fill;
+                spent.Follow(_damageFill, fill);
+            }));
+    }
+}

@@ -1,0 +1,124 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Objects;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+using Talvik.Presentation.Entities;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Shows the status effects that run on somebody, and announces each one as it lands, one after the other.</summary>
+public sealed class StatusEffectDisplay : Behaviour
+{
+    [Authored(Required = true)] private SceneObject _positiveEffectsContainer = null!;
+    [Authored(Required = true)] private SceneObject _negativeEffectsContainer = null!;
+    [Authored(Required = true)] private StatusEffectViewModel _statusEffectViewModelTemplate = null!;
+    [Authored] private StatusEffectDef _appliedStatusEffectDef = new();
+
+    [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
+
+    private readonly Dictionary<StatusEffectInstance, StatusEffectViewModel> _activeStatusEffects = [];
+    private readonly Queue<(StatusEffect Effect, bool Blocked)> _statusEffectsApplied = [];
+    private readonly CompositeDisposable _disposables = [];
+    private InjectAwareObjectPool<StatusEffectViewModel> _pool = null!;
+    private CancellationTokenSource? _cancellationTokenSource = new(); // nothing is announced before it is known on whom
+    private bool _isPlayer;
+
+    /// <summary>None empties it.</summary>
+    public void Setup(BaseStats? stats)
+    {
+        _disposables.Clear();
+        StopAnnouncing();
+        _statusEffectsApplied.Clear();
+        _isPlayer = stats?.IsPlayer() == true;
+        if (stats?.StatusEffects is not { } effects)
+        {
+            Follow([]);
+            return;
+        }
+        _disposables.Add(effects.ObserveStatusEffectBlocked().Subscribe(effect => EnqueueAppliedStatusEffectToDisplay(effect, blocked: true)));
+        _disposables.Add(effects.ObserveActiveEffectInstances().Subscribe(Follow));
+    }
+
+    public void EnqueueAppliedStatusEffectToDisplay(StatusEffect effect, bool blocked)
+    {
+        _statusEffectsApplied.Enqueue((effect, blocked));
+        if (_cancellationTokenSource != null) return;
+        _cancellationTokenSource = new CancellationTokenSource();
+        ShowAppliedStatusEffects().Detach();
+    }
+
+    public async Task ShowAppliedStatusEffects()
+    {
+        _appliedStatusEffectDef.Root?.Active = true;
+        while (_statusEffectsApplied.TryDequeue(out var next))
+        {
+            _cancellationTokenSource = new CancellationTokenSource();
+            Announce(next.Effect, next.Blocked);
+            if (_appliedStatusEffectDef.Tweener is { } tweener) await tweener.PlayTask(_cancellationTokenSource);
+        }
+        StopAnnouncing();
+    }
+
+    protected override void OnCreated()
+    {
+        _pool = new InjectAwareObjectPool<StatusEffectViewModel>(Container, _statusEffectViewModelTemplate, Object);
+        _appliedStatusEffectDef.Root?.Active = false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
+        _disposables.Dispose();
+    }
+
+    private void StopAnnouncing()
+    {
+        ThreadingUtils.Stop(ref _cancellationTokenSource);
+        _appliedStatusEffectDef.Root?.Active = false;
+    }
+
+    private void Announce(StatusEffect effect, bool blocked)
+    {
+        var (image, name) = (_appliedStatusEffectDef.StatusEffectImage, _appliedStatusEffectDef.StatusEffectName);
+        if (image != null) (image.Object.Active, image.Sprite) = (!blocked, effect.EffectIcon);
+        if (name != null) (name.Text, name.Colour) = blocked ? ("IMMUNE", _damageDisplayConfig.GetFactionColourConfig(_isPlayer).BlockedColour) : (effect.EffectName, effect.TextColor);
+    }
+
+    /// <summary>What comes while this is hidden is made up for with the next change.</summary>
+    private void Follow(List<StatusEffectInstance> running)
+    {
+        if (!Object.ActiveInScene) return;
+        foreach (var instance in running)
+            if (instance.StatusEffect.DisplayOnStatusBar && !_activeStatusEffects.ContainsKey(instance)) Add(instance);
+        foreach (var ended in _activeStatusEffects.Keys.Where(shown => !running.Contains(shown)).ToArray())
+        {
+            _activeStatusEffects.Remove(ended, out var icon);
+            if (icon.Exists()) _pool.Return(icon);
+        }
+    }
+
+    private void Add(StatusEffectInstance instance)
+    {
+        var icon = _pool.Rent();
+        icon.Object.SetParent(instance.StatusEffect.StatusEffectType == StatusEffectType.Positive ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
+        icon.Setup(instance);
+        _activeStatusEffects.Add(instance, icon);
+        EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false);
+    }
+
+    /// <summary>Where effects are announced.</summary>
+    public sealed class StatusEffectDef
+    {
+        public SceneObject? Root;
+        public Image? StatusEffectImage;
+        public Label? StatusEffectName;
+        public ComplexTweener? Tweener;
+    }
+}

@@ -1,0 +1,45 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using R3;
+using Talvik.StatusEffects;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>The icon of a status effect, which fills up as the effect runs out.</summary>
+public sealed class StatusEffectViewModel : Behaviour
+{
+    [Authored] private Image? _icon;
+
+    /// <summary>Behind the icon: tells whether the effect helps or harms.</summary>
+    [Authored] private Image? _baseIcon;
+    [Authored] private Image? _cooldownFill;
+    [Authored] private Sprite? _positiveBaseSprite;
+    [Authored] private Colour _positiveBaseColor = Colour.White;
+
+    /// <summary>Stands on its head.</summary>
+    [Authored] private bool _positiveBaseSpriteInvert;
+    [Authored] private Sprite? _negativeBaseSprite;
+    [Authored] private Colour _negativeBaseColor = Colour.White;
+    [Authored] private bool _negativeBaseSpriteInvert;
+
+    private readonly SerialDisposable _disposable = new();
+
+    public void Setup(StatusEffectInstance instance)
+    {
+        _icon?.Sprite = instance.StatusEffect.EffectIcon;
+        if (_baseIcon != null)
+        {
+            var (sprite, colour, invert) = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive
+                ? (_positiveBaseSprite, _positiveBaseColor, _positiveBaseSpriteInvert)
+                : (_negativeBaseSprite, _negativeBaseColor, _negativeBaseSpriteInvert);
+            (_baseIcon.Sprite, _baseIcon.Colour) = (sprite, colour);
+            _baseIcon.Transform.LocalScale = new Vector3(1, invert ? -1 : 1, 1);
+        }
+        if (_cooldownFill != null) _disposable.Disposable = instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left);
+    }
+
+    /// <summary>Not before: an icon that is out of sight for a while must not stand still when it is seen again.</summary>
+    protected override void OnDestroyed() => _disposable.Dispose();
+}

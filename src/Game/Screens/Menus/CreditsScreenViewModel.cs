@@ -1,0 +1,52 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Ui;
+using R3;
+using Talvik.Credits;
+using Talvik.Settings;
+using Talvik.UI;
+
+namespace Talvik.Screens.Menus;
+
+/// <summary>Moves on by itself, faster and faster up to a pace at which one can read, until the player takes hold of it.</summary>
+public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenModel>
+{
+    [Authored] private CreditsDefinition? _creditsDef;
+    [Authored] private CreditsCompanyPoolViewModel? _companies;
+    [Authored] private ScrollView? _scroller;
+
+    /// <summary>Units a second, gained in each second.</summary>
+    [Authored] private float _scrollAcceleration = 10;
+
+    /// <summary>Units a second.</summary>
+    [Authored] private float _scrollMaxSpeed = 10;
+    [Authored] private Button? _dismissButton;
+
+    /// <summary>Around the panel; it closes the screen too.</summary>
+    [Authored] private Button? _backgroundButton;
+
+    [Inject] private readonly SettingsService _settingsService = null!;
+
+    private float _scrollSpeed;
+
+    protected override void OnStarted()
+    {
+        if (_creditsDef != null && _companies != null) _companies.Model = _creditsDef.Companies.ConvertAll(company => new CreditsCompanyModel(company));
+        OnClick(_dismissButton, model => model.DismissClicked);
+        OnClick(_backgroundButton, model => model.DismissClicked);
+        Keep(_settingsService.ObserveCreditsScreenModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        if (ShowOrHide()) _scrollSpeed = 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_scroller == null) return;
+        _scrollSpeed = _scroller.Dragging ? 0 : MathF.Min(_scrollSpeed + _scrollAcceleration * GameTime.RealDelta, _scrollMaxSpeed);
+        if (_scrollSpeed > 0) _scroller.Move(new Vector2(0, _scrollSpeed * GameTime.RealDelta));
+    }
+}

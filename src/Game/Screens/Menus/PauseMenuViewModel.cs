@@ -1,0 +1,45 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using R3;
+using Talvik.Time;
+using Talvik.UI;
+
+namespace Talvik.Screens.Menus;
+
+public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
+{
+    [Authored] private Button? _resumeButton;
+
+    /// <summary>Around the panel; it goes on with the game too.</summary>
+    [Authored] private Button? _backgroundButton;
+    [Authored] private Button? _settingsButton;
+    [Authored] private Button? _quitLevelButton;
+
+    [Inject] private readonly PauseService _pauseService = null!;
+
+    protected override void OnStarted()
+    {
+        OnClick(_resumeButton, model => model.ResumeClicked);
+        OnClick(_backgroundButton, model => model.ResumeClicked);
+        OnClick(_settingsButton, model => model.SettingsClicked);
+        OnClick(_quitLevelButton, Quit);
+        Keep(_pauseService.ObservePauseModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnDestroyed() => _pauseService.HidePauseScreen();
+
+    protected override void OnModelChanged()
+    {
+        if (!ShowOrHide() || _quitLevelButton == null) return;
+        _quitLevelButton.Object.Active = Model.CanQuit;
+        _quitLevelButton.Interactable = true;
+    }
+
+    /// <summary>Leaving takes a moment, in which nobody shall leave twice.</summary>
+    private Action? Quit(PauseMenuModel model)
+    {
+        _quitLevelButton!.Interactable = false;
+        return model.QuitClicked;
+    }
+}

@@ -1,0 +1,81 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using R3;
+using Talvik.Saves;
+using Talvik.Settings;
+using Talvik.UI;
+
+namespace Talvik.Screens.Menus;
+
+public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenModel>
+{
+    [Authored] private Slider? _audioVolumeSlider;
+    [Authored] private Label? _audioVolumeText;
+    [Authored] private Slider? _musicVolumeSlider;
+    [Authored] private Label? _musicVolumeText;
+    [Authored] private Slider? _effectsVolumeSlider;
+    [Authored] private Label? _effectsVolumeText;
+    [Authored] private Toggle? _vibrationToggle;
+    [Authored] private Toggle? _batterySaverToggle;
+    [Authored] private Button? _privacyButton;
+    [Authored] private Button? _termsButton;
+    [Authored] private Button? _creditsButton;
+    [Authored] private Button? _replayIntroCutsceneButton;
+    [Authored] private Button? _dismissButton;
+
+    /// <summary>Around the panel; it closes the screen too.</summary>
+    [Authored] private Button? _backgroundButton;
+
+    [Inject] private readonly SettingsService _settingsService = null!;
+    [Inject] private readonly SaveService _saveService = null!;
+
+    protected override void OnStarted()
+    {
+        OnChange(_audioVolumeSlider?.Changed, model => model.AudioVolumeChanged);
+        OnChange(_musicVolumeSlider?.Changed, model => model.MusicVolumeChanged);
+        OnChange(_effectsVolumeSlider?.Changed, model => model.EffectsVolumeChanged);
+        OnChange(_vibrationToggle?.Changed, model => model.VibrationEnabledChanged);
+        OnChange(_batterySaverToggle?.Changed, model => model.BatterySaverEnabledChanged);
+        OnClick(_privacyButton, model => model.PrivacyClicked);
+        OnClick(_termsButton, model => model.TermsClicked);
+        OnClick(_creditsButton, model => model.CreditsClicked);
+        OnClick(_replayIntroCutsceneButton, model => model.ReplayIntroCutsceneClicked);
+        OnClick(_dismissButton, model => model.DismissClicked);
+        OnClick(_backgroundButton, model => model.DismissClicked);
+        Keep(_settingsService.ObserveSettingsScreenModel().Subscribe(model => Model = model));
+    }
+
+    /// <summary>Whoever ends the game from here keeps what they have set.</summary>
+    protected override void OnDestroyed()
+    {
+        if (Model != null) _saveService.Save();
+    }
+
+    protected override void OnModelChanged()
+    {
+        if (!ShowOrHide()) return;
+        ShowVolume(Model.AudioVolume, _audioVolumeSlider, _audioVolumeText);
+        ShowVolume(Model.MusicVolume, _musicVolumeSlider, _musicVolumeText);
+        ShowVolume(Model.EffectsVolume, _effectsVolumeSlider, _effectsVolumeText);
+        _vibrationToggle?.SetSilently(Model.VibrationEnabled);
+        _batterySaverToggle?.SetSilently(Model.BatterySaverEnabled);
+        _replayIntroCutsceneButton?.Object.Active = Model.CanReplayIntroCutscene;
+    }
+
+    private static void ShowVolume(float volume, Slider? slider, Label? text)
+    {
+        const float Rounding = 0.001f; // 0.15 times 100 is a little more than 15
+        slider?.SetSilently(volume);
+        text?.Text = $"{(int)MathF.Ceiling(volume * 100 - Rounding)}%";
+    }
+
+    private void OnChange<TValue>(Observable<TValue>? changes, Func<SettingsScreenModel, Action<TValue>?> action)
+    {
+        if (changes == null) return;
+        Keep(changes.Subscribe(value =>
+        {
+            if (Model != null) action(Model)?.Invoke(value);
+        }));
+    }
+}

@@ -1,0 +1,30 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Roster;
+using Talvik.UI;
+
+namespace Talvik.Screens.Widgets;
+
+public sealed class ElementIconViewModel : AbstractViewModel<ElementIconModel>
+{
+    [Authored] private Label? _name;
+    [Authored] private Image? _icon;
+
+    /// <summary>For no element.</summary>
+    [Authored] private Sprite? _fallbackSprite;
+
+    /// <summary>Takes the element's colour.</summary>
+    [Authored] private Graphic? _tintedElement;
+
+    [Inject("noElement")] private readonly Colour _noElementColour;
+
+    protected override void OnModelChanged()
+    {
+        if (Model == null) return;
+        _name?.Text = Model.Name;
+        _icon?.Sprite = Model.Icon ?? _fallbackSprite;
+        _tintedElement?.Colour = Model.Colour ?? _noElementColour;
+    }
+}

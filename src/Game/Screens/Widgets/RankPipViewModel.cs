@@ -1,0 +1,18 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Roster;
+using Talvik.UI;
+
+namespace Talvik.Screens.Widgets;
+
+public sealed class RankPipViewModel : AbstractViewModel<RankPipModel>
+{
+    [Authored] private Image? _icon;
+    [Authored] private Sprite? _activeSprite;
+    [Authored] private Sprite? _inactiveSprite;
+
+    protected override void OnModelChanged()
+    {
+        _icon?.Sprite = Model?.Active == true ? _activeSprite : _inactiveSprite;
+    }
+}

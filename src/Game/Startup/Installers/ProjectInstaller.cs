@@ -1,0 +1,320 @@
+using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Allegiance;
+using Talvik.Analytics;
+using Talvik.Animatics;
+using Talvik.Audio;
+using Talvik.Backend;
+using Talvik.Barks;
+using Talvik.Boot;
+using Talvik.Build;
+using Talvik.Chests;
+using Talvik.Common.Services;
+using Talvik.Common.Tween;
+using Talvik.Config;
+using Talvik.Counters;
+using Talvik.Cutscenes;
+using Talvik.DebugTools.Errors;
+using Talvik.Delivery;
+using Talvik.Dialogue;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Files;
+using Talvik.GameContexts;
+using Talvik.Haptics;
+using Talvik.Hints;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Logging;
+using Talvik.Login;
+using Talvik.Navigation;
+using Talvik.Notifications;
+using Talvik.Parties;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Presentation.Cameras;
+using Talvik.Presentation.Entities;
+using Talvik.Quality;
+using Talvik.RemoteConfig;
+using Talvik.Reports;
+using Talvik.Rewards;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Saves;
+using Talvik.Scenes;
+using Talvik.Settings;
+using Talvik.SkillTree;
+using Talvik.Squad;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+using Talvik.Summons;
+using Talvik.Time;
+using Talvik.Tutorials;
+using Talvik.UI;
+using Talvik.Worlds;
+
+namespace Talvik.Installers;
+
+/// <summary>
+/// Everything that lives as long as the game. Services are initialised, moved each frame, asked for their part of the save and for
+/// their notifications in the order of this table; whoever adds to another's part of the save stands below it.
+/// </summary>
+public sealed class ProjectInstaller : Asset, IInstaller
+{
+    /// <summary>Testers are shown messages from this level on.</summary>
+    [Authored] private LogKind _minErrorLogLevel = LogKind.Error;
+
+    /// <summary>How many messages wait for a tester at most.</summary>
+    [Authored] private int _maxErrorLogs = 100;
+    [Authored] private ErrorReportConfig _errorReportConfig = new();
+    [Authored] private AnalyticsConfig _analyticsConfig = new();
+
+    /// <summary>Covers the screen while places change.</summary>
+    [Authored(Required = true)] private string _loadingScene = "";
+
+    /// <summary>Where the player is between runs.</summary>
+    [Authored(Required = true)] private string _hubSceneName = "";
+
+    /// <summary>Charges abilities that need it.</summary>
+    [Authored] private InventoryItemDefinition _abilityChargeItem = new();
+
+    /// <summary>Buys what other money cannot.</summary>
+    [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
+
+    /// <summary>Heroes go for whoever carries it first.</summary>
+    [Authored] private EntityTag _focusTargetEntityTag = new();
+    [Authored] private EntityTag _narratorEntityTag = new();
+    [Authored] private EntityTag _bossEntityTag = new();
+    [Authored] private EntityTag _stationaryEntityTag = new();
+
+    /// <summary>What all foes are made from.</summary>
+    [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
+    [Authored] private CharacterConfigDB _characterConfigDB = new();
+
+    /// <summary>Of those who take part in a showtime.</summary>
+    [Authored] private Material _showTimeMaterial = new();
+
+    /// <summary>Of those who have fallen for good.</summary>
+    [Authored] private Material _deathFadeMaterial = new();
+    [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
+
+    /// <summary>What testers can give to heroes.</summary>
+    [Authored] private StatusEffectDatabase _statusEffectDatabase = new();
+
+    /// <summary>One for each member of the party.</summary>
+    [Authored] private AbilityKeyBinding[] _abilityKeyBindings = [];
+    [Authored] private AbilityKeyBinding[] _potionAbilityKeyBindings = [];
+    [Authored] private AbilityKeyBinding _summonActionKeyBinding;
+    [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
+    [Authored] private AudioDefinition _defaultFootstepSound = new();
+
+    /// <summary>While a bar of tokens or experience fills.</summary>
+    [Authored] private AudioDefinition _fillSfx = new();
+    [Authored] private TutorialsDatabase _tutorialsDatabase = new();
+    [Authored] private DefaultConfig _defaultConfig = new();
+    [Authored] private StaticInventoryContents _initialInventory = new();
+
+    /// <summary>Whom a new player has, and whom they take along first.</summary>
+    [Authored] private List<CharacterConfig> _initialUnlockedCharacters = [];
+    [Authored] private List<CharacterConfig> _initialPlayerPartyMembers = [];
+    [Authored] private PlayerLevelConfig _playerLevelConfig = new();
+    [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
+    [Authored] private VibrationDefinition _defaultVibrationDefinition = new();
+
+    /// <summary>From clear to black.</summary>
+    [Authored] private TweenParameters _fadeToBlackTween = new();
+    [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
+    [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
+    [Authored] private StatusEffect _stunnedStatusEffect = new();
+    [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
+
+    /// <summary>A template, of which the game gets a copy.</summary>
+    [Authored] private AudioService? _audioService;
+
+    /// <summary>How a showtime can look. The first one is in force.</summary>
+    [Authored] private AbilityVFXSettings[] _abilityVFXSettings = [];
+
+    /// <summary>Web addresses, or pages in the content folder.</summary>
+    [Authored] private string _privacyUrl = "";
+    [Authored] private string _termsUrl = "";
+
+    /// <summary>Can be seen again from the settings.</summary>
+    [Authored] private AnimaticConfig? _introAnimatic;
+
+    /// <summary>Of those who have no element.</summary>
+    [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
+    [Authored] private RarityDatabase _rarityDatabase = new();
+    [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
+    [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
+    [Authored] private RewardIconAssets _rewardIconAssets = new();
+    [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
+    [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
+    [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private GameHintDatabase _hintsDatabase = new();
+
+    /// <summary>Comments keep the place of what is still to be built: a whole line, or what a stand-in does not do yet.</summary>
+    public void Install(Bindings bind)
+    {
+        var json = new JSONService();
+        var files = new LocalFileHandler(json);
+        var settings = new PlayerSettings(files);
+        var backend = new BackendClient(settings);
+        var remoteConfig = new RemoteConfigProvider(backend, json);
+
+        bind.Value(settings);
+        bind.Value(backend);
+        bind.Single<Device>();
+        bind.Single<ContentCatalogue>();
+
+        bind.Single<LogReporter>().AtOnce();
+        bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
+        bind.Single<AnalyticsService>().With(_analyticsConfig);
+        bind.Single<AnalyticsParameterCache>();
+        bind.Single<TrackingConsent>();
+        bind.Single<AnalyticsGameService>();
+        bind.Single<AnalyticsEventService>();
+        bind.Single<AnalyticsSender>();
+        bind.Single<GameContextService>();
+        bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
+        // QuestService
+        bind.Single<BootService>();
+        bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
+        bind.Single<AssetDeliveryService>().And<IDisposable>();
+        bind.Single<AndroidLoginProvider>().Only<ILoginProvider>();
+        bind.Value(json);
+        bind.Value(files);
+        bind.Value<IRemoteConfigProvider>(remoteConfig);
+        bind.Single<SaveService>();
+        bind.Value(_abilityChargeItem, "abilityCharge");
+        bind.Value(_hardCurrencyItem, "hardCurrency");
+        bind.Value(_focusTargetEntityTag, "focustarget");
+        bind.Value(_narratorEntityTag, "narrator");
+        bind.Value(_bossEntityTag, "boss");
+        bind.Value(_stationaryEntityTag, "stationary");
+        bind.Value(_enemyTemplate, "enemyTemplate");
+        bind.Value(_characterConfigDB);
+        // Material "outline"
+        bind.Value(_showTimeMaterial, "showtimehighlight");
+        bind.Value(_deathFadeMaterial, "deathFade");
+        bind.Value(_damageDisplayConfig);
+        bind.Value(_statusEffectDatabase);
+        bind.Value(ControlPaths(_abilityKeyBindings), "abilityKeys");
+        bind.Value(ControlPaths(_potionAbilityKeyBindings), "potionAbilityKeys");
+        bind.Value(_summonActionKeyBinding.ControlPath, "summonActionKey");
+        bind.Value(_abilityVibrationDefinition, "abilityVibration");
+        bind.Value(_defaultFootstepSound, "footstep");
+        bind.Value(_fillSfx, "fillSfx");
+        bind.Value(_tutorialsDatabase);
+        bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
+        bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
+        bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);
+        bind.Single<CharacterService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>().With(_initialUnlockedCharacters);
+        bind.Single<SkillTreeService>().And<ISaveHandler>();
+        bind.Single<SquadService>().And<ISaveHandler>().With(_initialPlayerPartyMembers);
+        bind.Single<PartyService>().Only<IPartyService>().And<IDisposable>();
+        bind.Single<PlayerService>().Only<IPlayerService>().And<ISaveHandler>().And<INotificationProvider>().With(_playerLevelConfig);
+        bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
+        bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
+        bind.Single<PauseService>().With(_hubSceneName);
+        bind.Single<ChestService>(); // IDisposable
+        bind.Single<SummonService>(); // ISaveHandler
+        bind.Value(_elementalTypeDatabase);
+        bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
+        bind.Single<UIService>().With(_fadeToBlackTween);
+        // TweenParameters "itemCounter"
+        bind.Value(_characterDifficultyTierConfig);
+        bind.Value(_formationPriorityConfig);
+        bind.Single<EncounterService>();
+        // EncounterLoaderService: IInitializable, IDisposable
+        // WorldService: ISaveHandler, IDisposable
+        // DungeonThemeService: ISaveHandler
+        bind.Single<CutsceneService>();
+        bind.Single<NavMeshService>();
+        bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
+        // UITestDataAssets
+        bind.Value(_characterRoleVisuals);
+        bind.Single<BarkService>();
+        bind.Single<DialogueService>().And<IDisposable>();
+        bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
+        // TooltipService: IDisposable
+        if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
+        bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
+        bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
+        // FrontendNavigationService: IDisposable
+        // CraftingService
+        // GachaService: ISaveHandler, INotificationProvider
+        bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
+        // CollectionService
+        // DungeonRoomDatabase
+        // StatusEffectComboDatabase
+        // string "dungeonScene"
+        bind.Single<RewardService>(); // IDisposable
+        bind.Value(_noElementColour, "noElement");
+        bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
+        bind.Value(_rarityDatabase);
+        bind.Value(_inventoryItemDatabase);
+        // int "3DRenderLayer"
+        bind.Value(_potionRecipeDatabase);
+        bind.Value(_rewardIconAssets);
+        // PotionCraftingService: IInitializable, ISaveHandler, INotificationProvider
+        // InventoryItemQuantity "skillTreeResetCost"
+        // LootTableDefinition.RewardFallback
+        // HubService: ISaveHandler
+        bind.Value(_featureUnlockAssets);
+        bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
+        bind.Single<RenderingService>();
+        // EncounterAssetConfig
+        bind.Single<NavigationService>().And<IDisposable>();
+        // LevelEntryService
+        // SummonSelectionService
+        // PotionSelectionService
+        bind.Single<SquadSelectionService>();
+        // WorldSelectionService
+        bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
+        bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
+        bind.Single<AnimaticService>();
+        // AnimaticConfigDatabase
+        // int "numFakeCharacters"
+        // List<Sprite> "fakeCharacterIcons"
+        // ShopDefinition: IDisposable
+        // ShopService: IInitializable, IDisposable
+        bind.Made(_ => BuildInfo.FindInstance());
+        // EncounterPortalVFX
+        // RealmQuestHelperService: IInitializable, IDisposable
+        bind.Single<HintService>().With(_hintsDatabase);
+        // TowerTrialsService: IInitializable, IDisposable
+        // string "towerTrialScene"
+        // TowerTrialsDefinition
+        // EncounterEventDatabase
+        bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
+        bind.Single<PerformanceMeasurement>();
+        bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
+        // DailyRewardConfig
+        // DailyRewardService: ISaveHandler, IDisposable
+        bind.Single<ValueTrackerService>();
+        // DailyChallengeConfig
+        // WeeklyChallengeConfig
+        // DailyChallengeDatabase
+        // DailyChallengeService: IInitializable, ISaveHandler, INotificationProvider, IDisposable
+    }
+
+    private static string[] ControlPaths(AbilityKeyBinding[] keys) => Array.ConvertAll(keys, static key => key.ControlPath);
+
+    /// <summary>For services that are objects of a scene, and stay while places come and go.</summary>
+    private static SceneObject CreateHome(Container services) =>
+        new("services", GameLoop.Current.Scenes.CreateLasting("services", services.CreateChild()));
+
+    /// <param name="ControlPath">Such as "&lt;Keyboard&gt;/q".</param>
+    public readonly record struct AbilityKeyBinding(string ControlPath) : IWrittenAs<AbilityKeyBinding, string>
+    {
+        public static AbilityKeyBinding FromWritten(string written) => new(written);
+    }
+}

@@ -1,0 +1,43 @@
+using Engine.Ui;
+using Talvik.Audio;
+using Talvik.Entities;
+
+namespace Talvik.Dialogue;
+
+/// <summary>A line of a dialogue, as the player sees and hears it.</summary>
+public sealed class DialogueScreenModel
+{
+    public DialogueScreenModel()
+    {
+    }
+
+    public DialogueScreenModel(DialogueNode node, EntityConfig? speaker, bool firstDialogue, bool autoSkip)
+    {
+        PartyDialogue = speaker?.IsCharacter == true;
+        SpeakerName = speaker?.Name;
+        SpeakerSprite = speaker?.Icon;
+        SpeakerDialogue = node.Text;
+        SpeakerAudio = node.Audio;
+        FirstDialogue = firstDialogue;
+        MoreDialogue = node.ConnectingIDs.Count > 0;
+        AutoSkip = autoSkip;
+    }
+
+    /// <summary>A hero speaks: the portrait stands on the party's side.</summary>
+    public bool PartyDialogue;
+    public string? SpeakerName;
+    public string SpeakerDialogue = "";
+    public Sprite? SpeakerSprite;
+    public AudioDefinition? SpeakerAudio;
+
+    /// <summary>It stays a little longer than those that follow.</summary>
+    public bool FirstDialogue;
+    public bool MoreDialogue;
+
+    /// <summary>Goes on by itself after a while.</summary>
+    public bool AutoSkip;
+
+    /// <summary>All letters are there.</summary>
+    public Action? OnAnimationFinished;
+    public Action? OnContinuePressed;
+}

@@ -1,9 +1,0 @@
-using R3;
-
-namespace Talvik.GameConditions;
-
-/// <summary>Something that is true or not while the game goes on.</summary>
-public interface IGameCondition : IDisposable
-{
-    Observable<bool> ObserveConditionsMet();
-}

@@ -1,7 +1,0 @@
-namespace Talvik.UI;
-
-/// <summary>Shows which element beats which.</summary>
-public sealed class ElementInfoPopupModel
-{
-    public Action? OnDismissClicked;
-}

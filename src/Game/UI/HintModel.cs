@@ -1,8 +1,0 @@
-namespace Talvik.UI;
-
-/// <summary>A line to read while there is nothing to do.</summary>
-public sealed class HintModel
-{
-    public bool ShowIcon;
-    public string HintText = "";
-}

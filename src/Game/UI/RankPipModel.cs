@@ -1,7 +1,0 @@
-namespace Talvik.UI;
-
-/// <summary>One of the stars that show a rank.</summary>
-public sealed class RankPipModel
-{
-    public bool Active;
-}

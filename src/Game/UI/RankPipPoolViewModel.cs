@@ -1,3 +1,0 @@
-namespace Talvik.UI;
-
-public sealed class RankPipPoolViewModel : ViewModelPool<RankPipModel>;

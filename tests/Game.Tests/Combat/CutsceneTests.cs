@@ -1,0 +1,58 @@
+using Engine.Figures;
+using R3;
+using Talvik.Abilities;
+using Talvik.Cutscenes;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Stats;
+using Talvik.UI;
+
+namespace Game.Tests.Combat;
+
+public class CutsceneTests
+{
+    [Fact]
+    public void A_summon_is_shown_while_the_fight_holds_still_and_cast_afterwards()
+    {
+        using var play = Play.Scene("fight");
+        var party = Charge(play);
+        var (scenes, hud) = (play.Service<CutsceneService>(), HudElement.All);
+        using var watch = play.Service<UIService>().ObserveHudVisible().Subscribe(visible => hud = visible);
+
+        play.Press("<Keyboard>/e");
+        play.For(1);
+        Assert.Equal((true, HudElement.None), (scenes.IsCutsceneActive, hud));
+        Assert.Contains(play.Find("summon-stage/stage/creature").GetAllBelow<Model>(), model => model.Figure == "summon.mascot-bear");
+        Assert.All(party.Members, hero => Assert.Equal(0, hero.Stats.GetStatValue(Stat.TimeScale)));
+        Assert.Equal(AbilityAvailabilityState.CannotCastOther, party.Members[0].AbilitySet.CanCast(party.Members[0].AbilitySet.ActionList[0]));
+
+        play.Until(() => !scenes.IsCutsceneActive, seconds: 5);
+        play.Frame();
+        Assert.Equal((HudElement.All, 0), (hud, party.PartySummonAbility!.ChargeModule.Progress));
+        Assert.Empty(play.Find("summon-stage/stage/creature").Children);
+    }
+
+    [Fact]
+    public void A_cutscene_that_is_cut_off_holds_nobody_back()
+    {
+        using var play = Play.Scene("fight");
+        Charge(play);
+        play.Press("<Keyboard>/e");
+        play.For(1);
+        play.Find("summon-stage").Destroy();
+        play.Frame();
+        Assert.False(play.Service<CutsceneService>().IsCutsceneActive);
+    }
+
+    /// <summary>The fight runs, and somebody can be called.</summary>
+    private static Party Charge(Play play)
+    {
+        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var (rooms, fight) = (play.Service<EncounterService>(), play.Service<CombatService>());
+        play.Until(() => rooms.InEvent && party.PartySummonAbility != null && fight.ActiveEnemies.Length > 0, seconds: 5);
+        party.PartySummonAbility!.ChargeModule.FullyCharge();
+        play.Frame();
+        return party;
+    }
+}

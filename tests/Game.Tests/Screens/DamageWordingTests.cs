@@ -1,0 +1,44 @@
+using Talvik.Fight;
+using Talvik.Presentation.Entities;
+using Talvik.Screens.CombatHud;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Game.Tests.Screens;
+
+public class DamageWordingTests
+{
+    private static readonly DamageDisplayConfig Config = new DamageDisplayConfig().With("critDmgFontSize", 99);
+
+    public static TheoryData<string, HealthChangedEvent, bool, string, string?> Changes => new()
+    {
+        { "overkill", Change(-12.2f, applied: -5), true, "13", "RegularDamage" },
+        { "strong element", Change(-12, result: DamageTypeResult.Effective), false, "12", "EffectiveDamage" },
+        { "critical, weak element", Change(-12, new() { Crit = true }, result: DamageTypeResult.Ineffective), false, "12", "CriticalDamage" },
+        { "critical, but blocked", Change(-12, new() { Crit = true }, blocked: true), false, "Block", "AvoidDamage" },
+        { "missed", Change(0, new() { Missed = true, Delta = -12 }), true, "Miss", "AvoidDamage" },
+        { "soaked, but unharmed", Change(0), false, "", null },
+        { "burning", Change(-4, new() { StatusEffect = new StatusEffect() }), true, "4", "StatusEffect" },
+        { "healed", Change(30, new() { Delta = 30 }, applied: 8), true, "+30", "Heal" },
+        { "healed in vain", Change(30, new() { Delta = 30 }, applied: 0), true, "", null },
+        { "foe healed", Change(30, new() { Delta = 30 }), false, "", null },
+    };
+
+    [Theory, MemberData(nameof(Changes))]
+    public void A_blow_is_written_by_what_became_of_it(string what, HealthChangedEvent change, bool isPlayer, string text, string? motion)
+    {
+        var wording = DamageWording.Of(change, isPlayer, Config, default);
+        Assert.Equal((what, text, motion), (what, wording.Text, wording.Motion));
+        if (motion != null) Assert.Equal(change.Source.Crit && !change.Blocked ? 99 : 10, wording.Size);
+    }
+
+    private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null, bool blocked = false, DamageTypeResult result = default) => new()
+    {
+        Source = source ?? new HealthChangedSource(null, uncapped),
+        Target = new BaseStats(),
+        Delta = applied ?? uncapped,
+        UncappedDelta = uncapped,
+        Blocked = blocked,
+        DamageTypeResult = result,
+    };
+}

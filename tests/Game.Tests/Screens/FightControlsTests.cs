@@ -1,0 +1,201 @@
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Counters;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Settings;
+using Talvik.StatusEffects;
+
+namespace Game.Tests.Screens;
+
+public class FightControlsTests
+{
+    [Fact]
+    public void A_press_on_a_hero_casts_their_ability_which_is_named_and_counts_down()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10); // until it is ready
+        fight.Play.Ui.Press($"{QuietFight.OdellsPanel}/button");
+        Assert.Equal(AbilityPhase.Casting, fight.Odell.AbilitySet.Abilities[1].State.Phase);
+        fight.Play.Ui.Release();
+        fight.Play.For(0.5f);
+        Assert.Equal("Odell Tea Time", fight.Play.Ui.Read("cast"));
+        Assert.Equal("82/100", fight.Play.Ui.Read("mana"));
+        Assert.Equal("7", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
+
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.3f);
+        Assert.Equal("Skill not ready!", fight.Play.Ui.Read("refusal"));
+        fight.Play.For(2);
+        Assert.Null(fight.Play.Ui.TryFind("refusal"));
+        Assert.Null(fight.Play.Ui.TryFind("cast"));
+    }
+
+    [Fact]
+    public void What_is_too_dear_shows_it_and_says_nothing()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10);
+        fight.Party.ModifyMana(18 - fight.Party.Mana);
+        Assert.Null(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
+        fight.Party.ModifyMana(-0.5f);
+        Assert.NotNull(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
+        Assert.Equal("18/100", fight.Play.Ui.Read("mana"));
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.3f);
+        Assert.Null(fight.Play.Ui.TryFind("refusal"));
+    }
+
+    [Fact]
+    public void Blows_in_the_same_moment_are_written_one_after_the_other_and_misses_in_words()
+    {
+        using var fight = new QuietFight();
+        foreach (float harm in (float[])[12, 3, 345]) fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, -harm) { IgnoreDefence = true, IgnoreEvasion = true });
+        fight.Bruna.Stats.ModifyHealth(new HealthChangedSource(null, -10) { Missed = true });
+        fight.Play.Frame();
+        Assert.Equal(["12", "Miss"], Numbers().Order());
+        fight.Play.For(0.22f);
+        Assert.Equal(["12", "3", "Miss"], Numbers().Order());
+        fight.Play.For(0.2f);
+        Assert.Equal(["12", "3", "345", "Miss"], Numbers().Order());
+        Assert.Equal(MathF.Ceiling(fight.Odell.Stats.Health).ToString(), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/health"));
+        fight.Play.For(2);
+        Assert.Empty(Numbers());
+
+        List<string> Numbers() => [.. fight.Play.Ui.Read("numbers").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+    }
+
+    [Fact]
+    public void A_full_supercharge_takes_the_place_of_the_usual_ability_until_it_is_cast()
+    {
+        using var fight = new QuietFight();
+        var supercharge = QuietFight.Asset<Ability>("abilities/bruna/clean-sheet");
+        fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, supercharge]);
+        var charge = fight.Bruna.AbilitySet.Abilities.Find(ability => ability.Type == AbilityType.SuperchargeAbility)!.ChargeModule;
+        var star = fight.Play.Ui.Find("heroes").Children[1].Find("star")!;
+        Assert.False(star.ActiveInScene);
+
+        charge.FullyCharge();
+        Assert.True(star.ActiveInScene);
+        fight.Play.Frame();
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.5f);
+        Assert.Equal("Bruna Clean Sheet", fight.Play.Ui.Read("cast"));
+        Assert.False(star.ActiveInScene);
+        int casts = 0;
+        fight.Play.Service<ValueTrackerService>().ObserveValue("triggerSuperchargeAbilityTank").Subscribe(value => casts = value).Dispose();
+        Assert.Equal(1, casts);
+    }
+
+    [Fact]
+    public void Potions_are_counted_and_rest_after_a_sip()
+    {
+        using var fight = new QuietFight();
+        var potions = fight.Play.Service<PotionsService>();
+        Assert.Null(fight.Play.Ui.TryFind("potions/potion-button"));
+        potions.SetPotions([QuietFight.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
+        potions.ResetPotionCharges();
+        fight.Play.Frame();
+        Assert.Equal("x3 Q", fight.Play.Ui.Read("potions"));
+        fight.Play.Ui.Click("potions/potion-button");
+        fight.Play.For(0.5f);
+        Assert.Equal("12 x2 Q", fight.Play.Ui.Read("potions"));
+        Assert.Equal("Potion Health Potion", fight.Play.Ui.Read("drink"));
+
+        potions.SetPotions([], triggerSave: false);
+        Assert.Null(fight.Play.Ui.TryFind("potions/potion-button"));
+    }
+
+    [Fact]
+    public void Status_effects_are_announced_and_those_that_do_not_take_hold_too()
+    {
+        using var fight = new QuietFight();
+        var dizzy = QuietFight.Asset<StatusEffect>("statuses/dizzy");
+        Assert.Equal("Dizzy", Hear());
+        fight.Play.For(3);
+        fight.Bruna.Stats.Config!.StatusEffectResistances = [dizzy];
+        Assert.Equal("IMMUNE", Hear());
+
+        string Hear()
+        {
+            fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(dizzy, 1, isMultiplier: false, duration: 2), null);
+            fight.Play.For(0.3f);
+            return fight.Play.Ui.Read("news");
+        }
+    }
+
+    [Fact]
+    public void The_icon_of_a_status_effect_runs_on_after_it_was_out_of_sight()
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 4), null);
+        fight.Play.Frame();
+        var statuses = fight.Play.Ui.Find("heroes").Children[1].Find("statuses")!;
+        statuses.Active = false;
+        fight.Play.For(1);
+        statuses.Active = true;
+        fight.Play.For(1);
+        Assert.Equal(0.5f, statuses.Children[0].Find("left")!.Get<Image>()!.FillAmount, 0.05f);
+    }
+
+    [Fact]
+    public void Only_a_boss_has_the_large_bar()
+    {
+        using var fight = new QuietFight();
+        var bunny = QuietFight.Asset<EnemyConfig>("foes/dust-bunny");
+        var combat = fight.Play.Service<CombatService>();
+        combat.CreateEnemy(bunny, 200, new Vector3(0, 0, 5), Quaternion.Identity, null, isActive: true);
+        fight.Play.For(0.1f);
+        Assert.Null(fight.Play.Ui.TryFind("boss-bar"));
+        Assert.Equal(3, fight.Play.Ui.Find("bars").Children.Count);
+
+        var boss = combat.CreateEnemy(bunny, 200, new Vector3(2, 0, 5), Quaternion.Identity, null, isActive: false);
+        boss.AddEntityTag(QuietFight.Asset<EntityTag>("tags/boss"));
+        combat.AddActiveEnemy(boss);
+        fight.Play.Frame();
+        Assert.Contains("Dust Bunny", fight.Play.Ui.Read("boss"));
+        Assert.Equal(3, fight.Play.Ui.Find("bars").Children.Count);
+        combat.RemoveActiveEnemy(boss);
+        Assert.Null(fight.Play.Ui.TryFind("boss"));
+    }
+
+    [Fact]
+    public void The_player_chooses_how_fast_the_fight_is_and_who_casts()
+    {
+        using var fight = new QuietFight();
+        var settings = fight.Play.Service<SettingsService>();
+        foreach (string speed in (string[])["1x", "1.5x", "2x", "1x"])
+        {
+            Assert.Equal(speed, fight.Play.Ui.Read("speed"));
+            fight.Play.Ui.Click("speed");
+        }
+        settings.SetGameSpeed(3);
+        fight.Play.Ui.Click("speed");
+        Assert.Equal("1x", fight.Play.Ui.Read("speed"));
+
+        bool isAuto = false;
+        using var following = settings.ObserveAutoPlayActive().Subscribe(now => isAuto = now);
+        fight.Play.Ui.Click("auto");
+        Assert.True(isAuto);
+        settings.SetAutoPlayActive(false);
+        Assert.NotNull(fight.Play.Ui.TryFind("auto/off"));
+    }
+
+    [Fact]
+    public void Buttons_that_count_down_or_shine_use_no_memory()
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, QuietFight.Asset<Ability>("abilities/bruna/clean-sheet")]);
+        fight.Bruna.AbilitySet.Abilities[^1].ChargeModule.FullyCharge();
+        fight.Play.For(10);
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(2.5f);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) fight.Play.Frame();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

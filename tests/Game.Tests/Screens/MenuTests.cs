@@ -1,0 +1,145 @@
+using Engine.Loop;
+using Engine.Sound.Mixing;
+using Engine.Ui;
+using R3;
+using Talvik.Analytics;
+using Talvik.Dialogue;
+using Talvik.Haptics;
+using Talvik.Quality;
+using Talvik.Saves;
+using Talvik.Settings;
+using Talvik.Time;
+using Talvik.Tutorials;
+
+namespace Game.Tests.Screens;
+
+/// <summary>The settings and the pause menu, used as a player does.</summary>
+public class MenuTests
+{
+    private const float Motion = 0.3f;
+
+    [Fact]
+    public void Settings_act_at_once_and_come_back_with_the_save()
+    {
+        using var play = Play.Scene("yard");
+        var mixer = play.Service<Mixer>();
+        Open(play, "screen/settings");
+        Assert.Equal("100%", play.Ui.Read("all/percent"));
+
+        play.Ui.Drag("music/slider/line/way/knob", new Vector2(-400, 0));
+        play.Ui.Click("vibration/toggle");
+        play.Ui.Click("battery-saver/toggle");
+        Assert.Equal("0%", play.Ui.Read("music/percent"));
+        Assert.Equal(-80, mixer.GetVolume("MusicVolume")!.Value, 0.01f);
+        Assert.Equal(0, mixer.GetVolume("AudioVolume")!.Value, 0.01f);
+        Assert.False(play.Service<HapticFeedbackService>().VibrationEnabled);
+        Assert.Equal(30, play.Service<HostProgram>().FrameRate);
+
+        var settings = play.Service<SettingsService>();
+        settings.SetGameSpeed(1.5f);
+        settings.SetGameSpeedOverride(3);
+        var save = new SaveData();
+        settings.GetSaveData(save);
+        settings.LoadSaveData(null);
+        Assert.Equal("100%", play.Ui.Read("music/percent"));
+        Assert.Equal(60, play.Service<HostProgram>().FrameRate);
+        settings.LoadSaveData(save);
+        Assert.Equal("0%", play.Ui.Read("music/percent"));
+        Assert.Equal(1.5f, save.Settings!.GameSpeed);
+        Assert.True(play.Service<QualityService>().BatterySaverEnabled);
+    }
+
+    [Fact]
+    public void Volumes_are_told_in_whole_percents_that_never_say_silent_too_early()
+    {
+        using var play = Play.Scene("yard");
+        Open(play, "screen/settings");
+        Assert.Equal(["1%", "15%", "34%", "60%", "100%"], new[] { 0.001f, 0.15f, 0.333f, 0.6f, 1 }.Select(volume =>
+        {
+            play.Service<SettingsService>().LoadSaveData(new SaveData { Settings = new SettingsSaveData { AudioVolume = volume } });
+            return play.Ui.Read("all/percent");
+        }));
+    }
+
+    [Fact]
+    public void The_game_stands_still_from_the_pause_button_through_the_settings_until_the_player_resumes()
+    {
+        using var play = Play.Scene("yard");
+        Open(play, "screen/pause");
+        Assert.Equal(0, GameTime.Scale);
+
+        Open(play, "panel/settings");
+        Assert.Null(play.Ui.TryFind("panel/resume"));
+        play.Ui.Click("panel/close");
+        play.For(Motion);
+        Assert.Equal(0, GameTime.Scale);
+
+        play.Ui.Click("panel/resume");
+        Assert.Equal(1, GameTime.Scale);
+        play.For(Motion);
+        Assert.Null(play.Ui.TryFind("panel/resume"));
+        Assert.False(play.Service<TimeService>().IsPaused);
+
+        play.Press("<Keyboard>/escape");
+        Assert.Equal(0, GameTime.Scale);
+        play.For(Motion);
+        play.Press("<Keyboard>/escape");
+        Assert.Equal(1, GameTime.Scale);
+    }
+
+    [Fact]
+    public void A_run_that_is_given_up_ends_in_the_courtyard_and_leaves_nothing_there()
+    {
+        using var play = Play.Scene("dungeon");
+        play.Service<AnalyticsService>().Initialise();
+        play.For(1);
+        bool fightBegun = false;
+        play.Service<DialogueService>().SetDialogue(new DialogueGraph { Nodes = [new() { IsStartingNode = true }] }, () => fightBegun = true);
+        DialogueScreenModel? line = null;
+        play.Service<DialogueService>().ObserveDialogueScreenModel().Subscribe(model => line = model);
+        Assert.NotNull(line);
+        Open(play, "screen/pause");
+        play.Ui.Click("panel/quit");
+        play.WaitFor(() => play.Ui.TryFind("screen/settings") != null);
+        play.For(3);
+        Assert.Equal(1, GameTime.Scale);
+        Assert.Null(line);
+        Assert.False(fightBegun);
+        Assert.Equal(["scenes/hub"], GameLoop.Current.Scenes.All.Where(scene => !scene.Lasts).Select(scene => scene.Name));
+    }
+
+    [Fact]
+    public void Nobody_quits_in_the_middle_of_a_lesson()
+    {
+        using var play = Play.Scene("yard");
+        play.Service<TutorialsDatabase>().GetAllContents()[0].StepObjectives[0].With("delay", 1f);
+        play.Service<FtueService>().LoadSaveData(null);
+        play.Service<FtueService>().SetAssetsInitialised(true);
+        play.Frame();
+        Open(play, "screen/pause");
+        Assert.Null(play.Ui.TryFind("panel/quit"));
+
+        play.Ui.Click("panel/resume");
+        play.For(2);
+        Open(play, "screen/pause");
+        Assert.NotNull(play.Ui.TryFind("panel/quit"));
+    }
+
+    [Fact]
+    public void A_screen_that_leaves_lets_clicks_through_and_one_that_comes_back_meanwhile_stays()
+    {
+        using var play = Play.Scene("yard");
+        Open(play, "screen/settings");
+        play.Ui.Click("panel/close");
+        play.Ui.Click("screen/settings");
+        play.For(Motion);
+        Assert.Equal(1, play.Find("settings").Get<CanvasGroup>()!.Alpha);
+        play.Ui.Click("panel/close");
+    }
+
+    private static void Open(Play play, string button)
+    {
+        play.Ui.Click(button);
+        play.For(Motion);
+    }
+}

@@ -1,0 +1,62 @@
+using R3;
+using Talvik.Backend;
+using Talvik.Common.Services;
+using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Login;
+using Talvik.Notifications;
+using Talvik.RemoteConfig;
+using Talvik.Saves;
+
+namespace Game.Tests.Startup;
+
+public class ProjectInstallerTests
+{
+    /// <summary>What saves depends on the order: a later service may add to an earlier one's part.</summary>
+    private const string Saving = """
+        InventoryService CharacterService SkillTreeService SquadService PlayerService TimeService SummonService WorldService DungeonThemeService
+        FtueService GachaService SettingsService PotionsService PotionCraftingService HubService DungeonService CharacterSortFilterService
+        DailyRewardService ValueTrackerService DailyChallengeService
+        """;
+    private const string Initialising = """
+        ServerEnvironmentService CameraService CharacterService CombatService TimeService EncounterLoaderService PotionCraftingService
+        ShopService RealmQuestHelperService TowerTrialsService QualityService DailyChallengeService
+        """;
+    private const string Ticking = "CameraService FtueService DungeonService";
+    private const string Notifying = "PlayerService GachaService PotionCraftingService DailyChallengeService";
+
+    [Fact]
+    public void Services_save_start_move_and_notify_in_their_order()
+    {
+        using var play = Play.Scene("yard");
+        AssertOrder<ISaveHandler>(Saving);
+        AssertOrder<IInitializable>(Initialising);
+        AssertOrder<ITickable>(Ticking);
+        AssertOrder<INotificationProvider>(Notifying);
+
+        void AssertOrder<T>(string order)
+        {
+            var names = play.Place.Container.ResolveAll<T>().Select(service => service!.GetType().Name).ToArray();
+            Assert.Equal(order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(names.Contains), names);
+        }
+    }
+
+    [Fact]
+    public void The_game_finds_its_backend_and_its_rules()
+    {
+        using var play = Play.Scene("yard");
+        var services = play.Place.Container;
+        var environment = services.Resolve<ServerEnvironmentService>();
+        var login = services.Resolve<ILoginProvider>();
+        play.WaitFor(() => environment.ConfigValue != null);
+        login.Login(environment.ConfigValue!, null);
+        play.WaitFor(() => login.LoggedIn);
+        DataCard? changes = null;
+        services.Resolve<IRemoteConfigProvider>().ObserveConfig.Subscribe(card => changes = card);
+        services.Resolve<IRemoteConfigProvider>().RefreshConfig(null);
+        play.WaitFor(() => changes is { Characters: not null, Dungeons: not null, ShopItems: not null });
+        int squad = 0;
+        services.Resolve<IConfigService>().ObserveConfig<CombatConfig>().Subscribe(rules => squad = rules.MaxPartySize);
+        Assert.Equal(5, squad);
+    }
+}
