@@ -11,6 +11,13 @@ public sealed class RarityItemTable : Asset
 
     public IReadOnlyList<RarityItems> Items => _rarityItems;
 
+    public List<ItemQuantity> GetItems(Rarity rarity)
+    {
+        if (_rarityItems.Find(bundle => bundle.Rarity == rarity) is { } found) return found.Items.ConvertAll(items => new ItemQuantity(items));
+        Log.Error($"Rarity {rarity.Name} not found in {AssetName}");
+        return [];
+    }
+
     public sealed class RarityItems
     {
         [Authored(Required = true)] public Rarity Rarity = null!;

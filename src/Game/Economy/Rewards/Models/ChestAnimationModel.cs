@@ -1,0 +1,7 @@
+namespace Talvik.Rewards;
+
+/// <summary>A locker that opens.</summary>
+public sealed class ChestAnimationModel : RewardScreenModel
+{
+    public Template? ChestPrefab;
+}

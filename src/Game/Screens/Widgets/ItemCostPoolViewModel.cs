@@ -1,0 +1,3 @@
+namespace Talvik.Screens.Widgets;
+
+public sealed class ItemCostPoolViewModel : ViewModelPool<ItemCostModel>;

@@ -1,0 +1,15 @@
+using R3;
+
+namespace Talvik.Screens.Widgets;
+
+/// <summary>Shows a tooltip when the button on its object is clicked.</summary>
+public sealed class TooltipTrigger : Behaviour
+{
+    /// <summary>What the tooltip points at.</summary>
+    [Authored(Required = true)] private UiRect _target = null!;
+    [Authored] private TooltipParams _parameters;
+
+    [Inject] private readonly TooltipService _tooltipService = null!;
+
+    protected override void OnStarted() => Keep(Object.Get<Button>()!.Clicked.Subscribe(_ => _tooltipService.ShowTooltip(_target, _parameters)));
+}
