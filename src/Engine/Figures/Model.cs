@@ -3,6 +3,7 @@ using Engine.Figures.Store;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Rendering;
+using Engine.Ui;
 
 namespace Engine.Figures;
 

@@ -1,5 +1,6 @@
 using Engine.Injection;
 using Engine.Objects;
+using Engine.Ui;
 
 namespace Engine.Rendering;
 

@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Streams;
+using Engine.Ui;
 using R3;
 
 namespace Talvik.UI;

@@ -1,5 +1,10 @@
 using System.Collections;
-using System.Numerics;
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Streams;
+using Engine.Ui;
+using Engine.Values;
 using R3;
 
 namespace Talvik.UI;

@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Tween;
+
 namespace Talvik.UI;
 
 /// <summary>Moves the alpha of its object's image each time that it is shown.</summary>

@@ -1,3 +1,6 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
 
 namespace Talvik.UI;

@@ -1,4 +1,5 @@
-using R3;
+using Engine.Content;
+using Engine.Ui;
 
 namespace Talvik.UI;
 

@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Talvik.UI;
 
 /// <summary>

@@ -1,5 +1,6 @@
 using Engine.Content.Source;
 using Engine.Objects;
+using Engine.Ui;
 using Engine.Values;
 
 namespace Engine.Content.Forms;

@@ -93,7 +93,7 @@ public class Image : Graphic
         else if (_tile is { } tile) PaintTiles(_sprite, spot, tile);
         else PaintSprite(_sprite, spot);
         if (_fill < 1) Cut(spot, first);
-        if (_colour is { } colour) Tint(spot.Into.Span[first..], Rgba.Of(_sparesEdge ? Colour.White with { A = colour.A } : colour).Premultiplied);
+        if (_colour is { } colour) Tint(spot.Into.Span[first..], (_sparesEdge ? Rgba.White.Faded(Math.Min(1, colour.A)) : Rgba.Of(colour)).Premultiplied);
         if (_material != null) Tint(spot.Into.Span[first..], Rgba.Of(_material.Tint).Premultiplied);
     }
 

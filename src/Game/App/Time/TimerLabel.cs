@@ -1,3 +1,9 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+
 namespace Talvik.Time;
 
 /// <summary>Counts down to a deadline of the game's clock.</summary>

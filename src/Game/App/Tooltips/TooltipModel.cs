@@ -1,3 +1,6 @@
+using Engine.Rendering;
+using Talvik.Loot;
+
 namespace Talvik.Tooltips;
 
 /// <summary>A bubble beside something on the screen.</summary>

@@ -1,5 +1,10 @@
+using Engine.Figures;
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Streams;
+using Engine.Ui;
 using R3;
-using UIUtils = Talvik.UI.UIUtils;
+using Talvik.Loot;
 
 namespace Talvik.Tooltips;
 

@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Engine.Values;
+
 namespace Talvik.Roster;
 
 /// <summary>A button that filters heroes by an element or a role.</summary>

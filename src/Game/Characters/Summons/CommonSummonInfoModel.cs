@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Talvik.Abilities;
+
 namespace Talvik.Summons;
 
 // STAND-IN: the details of a summon

@@ -1,4 +1,9 @@
+using Engine.Injection;
+using Engine.Streams;
 using R3;
+using Talvik.Common.Text;
+using Talvik.Roster;
+using Talvik.Saves;
 
 namespace Talvik.Counters;
 

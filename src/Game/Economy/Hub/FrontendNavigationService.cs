@@ -1,4 +1,11 @@
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
 using R3;
+using Talvik.Config;
+using Talvik.Player;
+using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.Hub;
 

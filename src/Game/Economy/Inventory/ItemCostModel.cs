@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Talvik.Rewards;
+
 namespace Talvik.Inventory;
 
 /// <summary>A price, and how much of it the player has.</summary>

@@ -1,5 +1,6 @@
 using Engine.Ui;
 using Talvik.Rewards;
+using Talvik.Shop;
 
 namespace Talvik.Inventory;
 

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Talvik.Inventory;
 
 namespace Talvik.Loot;
 

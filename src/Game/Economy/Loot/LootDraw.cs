@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Loop;
+using Talvik.Inventory;
+using Talvik.Roster;
 using LootTableEntry = Talvik.Loot.LootTableDefinition.LootTableEntry;
 
 namespace Talvik.Loot;

@@ -1,3 +1,5 @@
+using Engine.Content;
+using Talvik.Rewards;
 using LootTableEntry = Talvik.Loot.LootTableDefinition.LootTableEntry;
 
 namespace Talvik.Loot;

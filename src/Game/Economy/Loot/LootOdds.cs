@@ -1,3 +1,4 @@
+using Talvik.Roster;
 using LootTableEntry = Talvik.Loot.LootTableDefinition.LootTableEntry;
 
 namespace Talvik.Loot;

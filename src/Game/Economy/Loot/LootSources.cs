@@ -1,3 +1,11 @@
+using Engine.Injection;
+using Talvik.Abilities;
+using Talvik.Installers;
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Summons;
+
 namespace Talvik.Loot;
 
 /// <summary>What there is to win at this moment. Loot tables are assets, so they look the services up when they are asked.</summary>

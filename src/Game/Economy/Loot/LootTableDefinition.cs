@@ -1,7 +1,11 @@
 using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Common.Collections;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Rewards;
 using Talvik.Roster;
 
 namespace Talvik.Loot;

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Diagnostics;
 using Talvik.Inventory;
 using Talvik.Roster;
 

@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Talvik.Rewards;
+
 namespace Talvik.Loot;
 
 /// <summary>Something that can be won, and how likely.</summary>

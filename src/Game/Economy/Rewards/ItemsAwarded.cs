@@ -1,3 +1,8 @@
+using Talvik.Abilities;
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Roster;
+
 namespace Talvik.Rewards;
 
 /// <summary>What an award has changed.</summary>

@@ -1,3 +1,4 @@
+using Engine.Streams;
 using R3;
 
 namespace Talvik.Rewards;

@@ -1,4 +1,19 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Streams;
+using Engine.Ui;
 using R3;
+using Talvik.Abilities;
+using Talvik.Config;
+using Talvik.Gacha;
+using Talvik.Hints;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Summons;
+using Talvik.Tooltips;
+using Talvik.UI;
 
 namespace Talvik.Rewards;
 

@@ -1,3 +1,12 @@
+using Engine.Diagnostics;
+using Engine.Injection;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Saves;
+using Talvik.Summons;
+
 namespace Talvik.Rewards;
 
 /// <summary>The one road by which rewards reach the player. This half grants them, the other shows them.</summary>

@@ -1,3 +1,5 @@
+using Talvik.Roster;
+
 namespace Talvik.Shop;
 
 /// <summary>Tokens among the contents of an offer, shown as their hero.</summary>

@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Common.Text;
+using Talvik.UI;
+
 namespace Talvik.Screens.Widgets;
 
 /// <summary>The red badge that says that something waits.</summary>

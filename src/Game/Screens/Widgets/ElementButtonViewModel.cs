@@ -1,3 +1,9 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Roster;
+using Talvik.UI;
+
 namespace Talvik.Screens.Widgets;
 
 /// <summary>A filter button: an icon, or a word if it has none.</summary>

@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Roster;
+
 namespace Talvik.Screens.Widgets;
 
 /// <summary>An element's name on its colour.</summary>

@@ -1,3 +1,12 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Common.Text;
+using Talvik.Inventory;
+using Talvik.Rewards;
+using Talvik.UI;
+
 namespace Talvik.Screens.Widgets;
 
 /// <summary>A price, whose colour says whether the player can pay it.</summary>

@@ -1,3 +1,12 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Talvik.Common.Text;
+using Talvik.Inventory;
+using Talvik.Rewards;
+using Talvik.Shop;
+using Talvik.UI;
+
 namespace Talvik.Screens.Widgets;
 
 /// <summary>An item, or the tokens of a hero, and how many.</summary>

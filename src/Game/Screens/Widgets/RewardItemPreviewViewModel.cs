@@ -1,3 +1,11 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Loot;
+using Talvik.Rewards;
+using Talvik.UI;
+
 namespace Talvik.Screens.Widgets;
 
 /// <summary>Something that can be won, with its chance.</summary>

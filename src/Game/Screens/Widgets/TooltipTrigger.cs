@@ -1,4 +1,9 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Tooltips;
 
 namespace Talvik.Screens.Widgets;
 

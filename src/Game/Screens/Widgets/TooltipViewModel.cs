@@ -1,5 +1,12 @@
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Loot;
+using Talvik.Tooltips;
+using Talvik.UI;
 
 namespace Talvik.Screens.Widgets;
 

@@ -1,4 +1,7 @@
-using System.Numerics;
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Tween;
 
 namespace Talvik.UI;
 

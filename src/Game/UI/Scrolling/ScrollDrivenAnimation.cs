@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Tween;
+
 namespace Talvik.UI;
 
 /// <summary>Poses a clip by how far a scroll view has been moved.</summary>

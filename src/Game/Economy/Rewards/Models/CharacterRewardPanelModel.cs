@@ -1,3 +1,5 @@
+using Talvik.Roster;
+
 namespace Talvik.Rewards;
 
 /// <summary>A hero's card as it was before an award, with the token bar.</summary>

@@ -1,3 +1,5 @@
+using Talvik.Roster;
+
 namespace Talvik.Rewards;
 
 /// <summary>The tokens that one hero has got.</summary>

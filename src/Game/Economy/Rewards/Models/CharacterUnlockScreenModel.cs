@@ -1,3 +1,9 @@
+using Engine.Content;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Roster;
+
 namespace Talvik.Rewards;
 
 /// <summary>A hero who has just joined.</summary>

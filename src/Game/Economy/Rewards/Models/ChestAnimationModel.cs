@@ -1,3 +1,5 @@
+using Engine.Content;
+
 namespace Talvik.Rewards;
 
 /// <summary>A locker that opens.</summary>

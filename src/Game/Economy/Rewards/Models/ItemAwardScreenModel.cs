@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Talvik.Inventory;
+
 namespace Talvik.Rewards;
 
 /// <summary>One reward by itself.</summary>

@@ -1,3 +1,8 @@
+using Talvik.Gacha;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.UI;
+
 namespace Talvik.Rewards;
 
 /// <summary>The experience bar of a summary. All experience is counted from the start of the level that the player had before.</summary>

@@ -1,3 +1,8 @@
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Inventory;
+using Talvik.Potions;
+
 namespace Talvik.Rewards;
 
 /// <summary>A potion recipe that has just been won.</summary>

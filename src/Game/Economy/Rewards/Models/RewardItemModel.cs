@@ -1,3 +1,11 @@
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Generation;
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Roster;
+
 namespace Talvik.Rewards;
 
 /// <summary>One tile of a summary: an item, the tokens of a hero, or a summon.</summary>

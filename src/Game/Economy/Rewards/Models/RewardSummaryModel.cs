@@ -1,3 +1,5 @@
+using Talvik.Hints;
+
 namespace Talvik.Rewards;
 
 /// <summary>Everything that an award has brought.</summary>

@@ -1,3 +1,5 @@
+using Talvik.Summons;
+
 namespace Talvik.Rewards;
 
 /// <summary>A summon that has just been won.</summary>

@@ -1,3 +1,5 @@
+using Talvik.Roster;
+
 namespace Talvik.Rewards;
 
 /// <summary>How an award moves a hero's token bar.</summary>

@@ -1,9 +1,13 @@
-using System.Numerics;
+using Engine.Cameras;
+using Engine.Figures;
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Ui;
 
-namespace Talvik.UI;
+namespace Talvik.Common.UI;
 
-/// <summary>Where things are on the screen, in pixels from the bottom left.</summary>
-public static class UIUtils
+// Where things are on the screen, in pixels from the bottom left.
+public static partial class UIUtils
 {
     public static Area GetScreenRect(UiRect control)
     {
