@@ -4,6 +4,7 @@ using Engine.Rendering;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
+using Talvik.Common.UI;
 using Talvik.Loot;
 
 namespace Talvik.Tooltips;
