@@ -14,7 +14,7 @@ public class EncounterServiceTests
     public void Whoever_hears_of_a_step_finds_all_before_it_done()
     {
         var counters = new ValueTrackerService();
-        var service = new EncounterService(counters, chestService: new());
+        var service = new EncounterService(counters);
         var (first, second) = (new EncounterConfig { Type = EncounterType.Treasure }, new EncounterConfig());
         var steps = new List<string>();
         service.CurrentEncounter.Skip(1).Subscribe(room => steps.Add($"in {(room == first ? 1 : 2)}, first is {(service.BaseEncounterValue == first ? 1 : 2)}"));

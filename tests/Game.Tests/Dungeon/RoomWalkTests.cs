@@ -38,7 +38,7 @@ public class RoomWalkTests
             bool arrived = false;
             using var arriving = node!.ObserveNodeCompleted.Subscribe(done => arrived = done);
             play.Until(() => arrived, seconds: 10);
-            navigation.SetActivePartyNode(null);
+            navigation.SetActivePartyNode(play.Find("room/effect").Get<PartyNavNode>());
         }
     }
 

@@ -9,7 +9,7 @@ using Talvik.Map;
 namespace Talvik.Encounters;
 
 /// <summary>The room that the party is in, and every step of its life. It decides nothing: others take the steps, and others watch them.</summary>
-public sealed class EncounterService(ValueTrackerService valueTrackerService, Lazy<ChestService> chestService)
+public sealed class EncounterService(ValueTrackerService valueTrackerService, Lazy<ChestService>? chestService = null)
 {
     private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
     private readonly Event<Unit> _encounterLoadingComplete = new(), _encounterPartyInitialised = new(), _encounterComplete = new();
@@ -144,7 +144,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
     public Observable<EncounterMapModel> CreateEncounterMapModel() => _baseEncounter.CombineLatest(_currentEncounter, (first, current) =>
         first == null || current == null
             ? new EncounterMapModel()
-            : new EncounterMapBuilder(current, _completedEncounters, chestService.Value.IsOpened).Build(first));
+            : new EncounterMapBuilder(current, _completedEncounters, id => chestService?.Value.IsOpened(id) == true).Build(first));
 
     private void Leave(EncounterConfig room)
     {
