@@ -13,7 +13,7 @@ public class FightTests
         using var game = new FightGame(Play.Content);
         var fight = new AnyFight(game);
         var wrong = Enumerable.Range(0, 100).Select(fight.Play).Where(static outcome => outcome.Problem != null);
-        Assert.Empty(wrong.Select(static outcome => outcome.ToString()));
+        Assert.Equal("", string.Join('\n', wrong));
     }
 
     [Theory]

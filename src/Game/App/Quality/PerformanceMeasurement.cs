@@ -68,6 +68,7 @@ public sealed class PerformanceMeasurement(EncounterService encounterService, Ch
         int average = samples.Count > 0 ? samples.Sum() / samples.Count : 0;
         string context = gameContextService.CurrentContext?.ContextData?.SceneType.ToString() ?? "";
         Log.Info($"SendDevicePerformanceAction - {context} Average FPS: {average}");
+        if (!analyticsService.IsReady) return; // a scene that was opened without the login
         analyticsService.SendDevicePerformanceAction(device.Id, device.Model, (int)Math.Round(seconds), context, average, null, null, null, null, null, null);
     }
 }

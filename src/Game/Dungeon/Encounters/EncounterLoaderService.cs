@@ -154,8 +154,8 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
 
     private async Task PositionParty(bool positionOffscreen, CancellationToken token)
     {
-        await Wait.Until(() => partyService.LocalPlayerPartyValue != null, token);
-        var party = partyService.LocalPlayerPartyValue!;
+        while (partyService.LocalPlayerPartyValue == null) await Wait.NextFrame(token);
+        var party = partyService.LocalPlayerPartyValue;
         var members = party.Members.ToArray();
         if (positionOffscreen)
         {
@@ -163,8 +163,8 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
             partyService.SetPartyTransform(new PartyTransform(hidden, Quaternion.Identity), instant: true);
             foreach (var member in members) member.Movement.WarpTo(hidden);
         }
-        await Wait.Until(() => encounterService.SpawnPositionValue != null, token);
-        var spawn = encounterService.SpawnPositionValue!;
+        while (encounterService.SpawnPositionValue == null) await Wait.NextFrame(token);
+        var spawn = encounterService.SpawnPositionValue;
         partyService.SetPartyTransform(new PartyTransform(spawn.Position, spawn.Rotation), instant: true);
         foreach (var member in members)
         {
