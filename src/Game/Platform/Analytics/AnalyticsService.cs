@@ -73,9 +73,6 @@ public sealed class AnalyticsService(AnalyticsConfig config, Device device, Play
         _initialised.Value = true;
     }
 
-    /// <summary>Events are accepted: somebody has logged in.</summary>
-    public bool IsReady => _initialised.Value;
-
     private bool IsInitialised()
     {
         if (!_initialised.Value) Log.Warning("Analytics system not fully initialised, event discarded");
