@@ -1,6 +1,7 @@
 using Engine.Diagnostics;
 using Engine.Loop;
 using R3;
+using Talvik.Analytics;
 using Talvik.Chests;
 using Talvik.Common.Streams;
 using Talvik.Encounters;

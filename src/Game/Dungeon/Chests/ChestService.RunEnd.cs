@@ -16,6 +16,6 @@ public sealed partial class ChestService
     public Observable<DungeonResultAnimationModel?> ObserveDungeonResultAnimationModel() => _dungeonResultAnimationModel;
     public void EnableRevives(bool enabled) => _revivesEnabled = enabled;
     public void DungeonFinished(bool cleared) => _dungeonFinished.Publish(Unit.Default);
-    public void ShowDungeonResult(Action<bool> callback) => callback(false);
+    public void ShowDungeonResult(Action<bool> callback) { }
     public void HideRewardSummary() => _dungeonResultAnimationModel.Value = null;
 }
