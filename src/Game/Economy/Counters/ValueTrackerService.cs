@@ -12,7 +12,8 @@ public sealed class ValueTrackerService : ISaveHandler, IDisposable
 {
     private readonly Dictionary<string, CurrentValue<int>> _values = [];
 
-    [Inject] private readonly SaveService _saveService = null!;
+    /// <summary>Without it, as in a fight by itself, nothing is saved.</summary>
+    [Inject(Optional = true)] private readonly SaveService? _saveService = null;
 
     /// <summary>The counter now and after every change. One that was never written is 0.</summary>
     public Observable<int> ObserveValue(string key) => Counter(key);
@@ -20,7 +21,7 @@ public sealed class ValueTrackerService : ISaveHandler, IDisposable
     public void UpdateValue(string key, int valueChange)
     {
         Counter(key).Value += valueChange;
-        _saveService.Save();
+        _saveService?.Save();
     }
 
     /// <summary>Counts a realm cleared with at least one, two, three ... heroes of each element in the squad.</summary>
