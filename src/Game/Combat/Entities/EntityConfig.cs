@@ -28,4 +28,6 @@ public abstract class EntityConfig : Asset
     public virtual EntityDeathEffectConfig DeathConfig => EntityDeathEffectConfig.DefaultWithFade;
     public virtual EntityHitEffectConfig HitConfig => EntityHitEffectConfig.Default;
     public virtual bool IsCharacter => false;
+
+    public SpeakerDefinition GenerateSpeakerDefinition() => new(Id, Icon, SpeakerColour, EntityTags);
 }

@@ -20,6 +20,7 @@ internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
         if (enemyConfig.IsBoss) stats.AddEntityTag(bossTag);
         stats.SetId(enemyConfig.Id);
         stats.SetPowerLevel(powerLevel);
+        stats.Object.Get<SpeakerTracker>()?.SetEntity(enemyConfig);
         return stats;
     }
 }

@@ -148,6 +148,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
+    [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
@@ -241,7 +242,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
-        bind.Single<BarkService>();
+        bind.Single<BarkService>().And<IDisposable>();
         bind.Single<DialogueService>().And<IDisposable>();
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
@@ -281,7 +282,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
-        // AnimaticConfigDatabase
+        bind.Value(_animaticConfigDatabase);
         // int "numFakeCharacters"
         // List<Sprite> "fakeCharacterIcons"
         // ShopDefinition: IDisposable

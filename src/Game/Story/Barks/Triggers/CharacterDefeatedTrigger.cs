@@ -1,0 +1,15 @@
+using R3;
+using Engine.Content;
+using Talvik.Entities;
+using Talvik.Common.Streams;
+
+namespace Talvik.Barks;
+
+/// <summary>A hero falls.</summary>
+public sealed class CharacterDefeatedTrigger : BaseTrigger
+{
+    /// <summary>The hero who must fall; any if left out.</summary>
+    [Authored] private CharacterConfig? _optionalCharacter;
+
+    protected override Observable<Unit> InternalObserveTrigger() => ObserveFalls(_optionalCharacter);
+}

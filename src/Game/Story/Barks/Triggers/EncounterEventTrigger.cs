@@ -1,0 +1,12 @@
+using R3;
+using Engine.Content;
+using Talvik.Entities;
+using Talvik.Common.Streams;
+
+namespace Talvik.Barks;
+
+/// <summary>A room's event begins.</summary>
+public sealed class EncounterEventTrigger : BaseTrigger
+{
+    protected override Observable<Unit> InternalObserveTrigger() => Resolve<EncounterService>().ObserveEventStart;
+}

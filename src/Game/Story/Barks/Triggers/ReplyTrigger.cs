@@ -1,0 +1,18 @@
+using R3;
+using Engine.Content;
+using Talvik.Entities;
+using Talvik.Common.Streams;
+
+namespace Talvik.Barks;
+
+/// <summary>Somebody has said another bark.</summary>
+public sealed class ReplyTrigger : BaseTrigger
+{
+    [Authored(Required = true)] private BarkDefinition _replyTo = null!;
+
+    /// <summary>Seconds between that bark and the firing.</summary>
+    [Authored(Min = 0)] private float _waitTime;
+
+    protected override Observable<Unit> InternalObserveTrigger() =>
+        Resolve<BarkService>().ObserveBarkedBark().Where(bark => bark == _replyTo).Delay(TimeSpan.FromSeconds(_waitTime)).AsUnitObservable();
+}
