@@ -1,12 +1,10 @@
-using R3;
 using Engine.Content;
+using Engine.Loop;
 using Engine.Objects;
-using Engine.Rendering;
 using Engine.Streams;
 using Engine.Ui;
-using Engine.Figures;
-using Engine.Loop;
-using Engine.Cameras;
+using R3;
+using Talvik.Common.Streams;
 
 namespace Talvik.UI;
 

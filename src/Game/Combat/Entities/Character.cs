@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Config;

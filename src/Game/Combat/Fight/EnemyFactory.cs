@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Stats;

@@ -8,5 +8,7 @@ public sealed class ChestService
 {
     private readonly CurrentValue<object?> _dungeonResultAnimationModel = new(null);
 
+    public Observable<Unit> ObserveChestOpened() => Observable.Never<Unit>();
+
     public Observable<object?> ObserveDungeonResultAnimationModel() => _dungeonResultAnimationModel;
 }

@@ -1,13 +1,10 @@
-using R3;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
-using Engine.Streams;
-using Engine.Loop;
 using Engine.Ui;
-using Engine.Values;
-using Talvik.UI;
+using R3;
 using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
 

@@ -1,13 +1,14 @@
-using R3;
 using Engine.Content;
 using Engine.Injection;
-using Engine.Objects;
-using Engine.Streams;
 using Engine.Loop;
+using Engine.Rendering;
 using Engine.Ui;
 using Engine.Values;
-using Talvik.UI;
+using R3;
+using Talvik.Common.Tween;
+using Talvik.Config;
 using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
 

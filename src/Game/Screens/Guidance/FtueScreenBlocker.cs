@@ -1,12 +1,6 @@
-using R3;
-using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
-using Engine.Streams;
-using Engine.Loop;
-using Engine.Ui;
-using Engine.Values;
-using Talvik.UI;
+using R3;
 using Talvik.Tutorials;
 
 namespace Talvik.Screens.Guidance;

@@ -1,13 +1,13 @@
-using R3;
 using Engine.Content;
 using Engine.Injection;
-using Engine.Objects;
-using Engine.Streams;
-using Engine.Sound;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Ui;
-using Engine.Values;
-using Talvik.UI;
+using R3;
+using Talvik.Barks;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+using Talvik.Dialogue;
 
 namespace Talvik.Screens.Story;
 

@@ -1,12 +1,14 @@
-using R3;
 using Engine.Content;
 using Engine.Injection;
-using Engine.Objects;
-using Engine.Streams;
-using Engine.Sound;
 using Engine.Loop;
+using Engine.Sound;
 using Engine.Ui;
-using Engine.Values;
+using R3;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+using Talvik.Config;
+using Talvik.Dialogue;
+using Talvik.Tutorials;
 using Talvik.UI;
 
 namespace Talvik.Screens.Story;

@@ -1,10 +1,12 @@
-using R3;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
-using Engine.Streams;
 using Engine.Sound;
-using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Common.Tween;
+using Talvik.Dialogue;
+using Talvik.Scenes;
 
 namespace Talvik.Animatics;
 

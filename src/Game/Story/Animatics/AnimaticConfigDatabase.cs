@@ -1,10 +1,4 @@
-using R3;
-using Engine.Content;
-using Engine.Injection;
-using Engine.Objects;
-using Engine.Streams;
-using Engine.Sound;
-using Engine.Loop;
+using Talvik.Common.Data;
 
 namespace Talvik.Animatics;
 

@@ -1,10 +1,9 @@
-using R3;
-using Engine.Content;
 using Engine.Injection;
-using Engine.Objects;
 using Engine.Streams;
-using Engine.Sound;
-using Engine.Loop;
+using R3;
+using Talvik.Audio;
+using Talvik.Dialogue;
+using Talvik.Scenes;
 
 namespace Talvik.Animatics;
 

@@ -1,10 +1,6 @@
-using R3;
 using Engine.Content;
-using Engine.Injection;
-using Engine.Objects;
-using Engine.Streams;
-using Engine.Sound;
-using Engine.Loop;
+using Talvik.Audio;
+using Talvik.Dialogue;
 
 namespace Talvik.Animatics;
 

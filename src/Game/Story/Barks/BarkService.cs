@@ -1,11 +1,8 @@
-using R3;
-using Engine.Content;
-using Engine.Injection;
-using Engine.Objects;
+using Engine.Diagnostics;
+using Engine.Loop;
 using Engine.Streams;
-using Engine.Ui;
-using Engine.Values;
-using Talvik.Entities;
+using R3;
+using Talvik.Common.Collections;
 
 namespace Talvik.Barks;
 

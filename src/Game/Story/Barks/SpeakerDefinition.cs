@@ -1,8 +1,3 @@
-using R3;
-using Engine.Content;
-using Engine.Injection;
-using Engine.Objects;
-using Engine.Streams;
 using Engine.Ui;
 using Engine.Values;
 using Talvik.Entities;

@@ -1,11 +1,8 @@
-using R3;
-using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
-using Engine.Streams;
-using Engine.Ui;
-using Engine.Values;
+using R3;
 using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Barks;
 

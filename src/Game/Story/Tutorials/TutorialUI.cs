@@ -1,13 +1,6 @@
-using R3;
 using Engine.Content;
 using Engine.Injection;
-using Engine.Objects;
-using Engine.Rendering;
-using Engine.Streams;
 using Engine.Ui;
-using Engine.Figures;
-using Talvik.UI;
-using Talvik.Common.Objects;
 
 namespace Talvik.Tutorials;
 

@@ -1,7 +1,10 @@
-using R3;
 using Engine.Content;
+using R3;
 using Talvik.Entities;
-using Talvik.Common.Streams;
+using Talvik.Installers;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.Barks;
 

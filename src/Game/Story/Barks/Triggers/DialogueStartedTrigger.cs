@@ -1,7 +1,5 @@
 using R3;
-using Engine.Content;
-using Talvik.Entities;
-using Talvik.Common.Streams;
+using Talvik.Dialogue;
 
 namespace Talvik.Barks;
 

@@ -1,7 +1,6 @@
-using R3;
 using Engine.Content;
-using Talvik.Entities;
-using Talvik.Common.Streams;
+using R3;
+using Talvik.Encounters;
 
 namespace Talvik.Barks;
 

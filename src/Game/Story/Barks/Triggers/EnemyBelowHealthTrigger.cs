@@ -1,7 +1,7 @@
-using R3;
 using Engine.Content;
+using R3;
 using Talvik.Entities;
-using Talvik.Common.Streams;
+using Talvik.Fight;
 
 namespace Talvik.Barks;
 

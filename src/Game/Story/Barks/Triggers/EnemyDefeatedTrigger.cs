@@ -1,7 +1,8 @@
-using R3;
 using Engine.Content;
+using R3;
 using Talvik.Entities;
-using Talvik.Common.Streams;
+using Talvik.Fight;
+using Talvik.Roster;
 
 namespace Talvik.Barks;
 

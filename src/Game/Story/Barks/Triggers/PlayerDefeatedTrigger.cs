@@ -1,7 +1,4 @@
 using R3;
-using Engine.Content;
-using Talvik.Entities;
-using Talvik.Common.Streams;
 
 namespace Talvik.Barks;
 

@@ -1,7 +1,5 @@
-using R3;
 using Engine.Content;
-using Talvik.Entities;
-using Talvik.Common.Streams;
+using R3;
 
 namespace Talvik.Barks;
 

@@ -1,17 +1,12 @@
-using R3;
-using Engine.Content;
-using Engine.Objects;
-using Engine.Rendering;
-using Engine.Streams;
-using Engine.Ui;
-using Engine.Figures;
-using Engine.Loop;
 using Engine.Cameras;
+using Engine.Figures;
+using Engine.Rendering;
+using Engine.Ui;
 
 namespace Talvik.UI;
 
 // STAND-IN: where things are on the screen
-public static class UIUtils
+public static class ScreenRects
 {
     public static Area GetScreenRect(UiRect rect)
     {
