@@ -88,7 +88,7 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
     {
         if (_inGame.Value) return;
         _inGame.Value = true;
-        EnvironmentScene = GameLoop.Current.Scenes.Active;
+        EnvironmentScene = GameLoop.Current.Scenes.All.FirstOrDefault(static scene => !scene.Lasts); // the active one may be a room of it
     }
 
     private async Task ChangeEnvironmentAsync(string environmentScene, bool persistState, Action? preloadAction, Action? postLoadAction)

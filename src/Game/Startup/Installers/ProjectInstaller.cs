@@ -29,6 +29,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Files;
 using Talvik.GameContexts;
+using Talvik.Generation;
 using Talvik.Haptics;
 using Talvik.Hints;
 using Talvik.Hub;
@@ -129,6 +130,14 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private VibrationDefinition _defaultVibrationDefinition = new();
 
+    /// <summary>Vibration for each item that flies into the bag, and the seconds between those of items that arrive together.</summary>
+    [Authored] private VibrationDefinition _lootVibrationDefinition = new();
+    [Authored] private float _lootVibrationDelay = 0.3f;
+    [Authored] private EncounterAssetConfig _encounterAssetConfig = new();
+
+    /// <summary>Template of the portal through which a party enters its first room and leaves its last.</summary>
+    [Authored(Required = true)] private EncounterPortalVFX _portalPrefab = null!;
+
     /// <summary>From clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
     [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
@@ -225,7 +234,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         bind.Single<PauseService>().With(_hubSceneName);
-        bind.Single<ChestService>(); // IDisposable
+        bind.Single<ChestService>().And<IDisposable>().With(_lootVibrationDefinition, _lootVibrationDelay);
         bind.Single<SummonService>(); // ISaveHandler
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
@@ -234,9 +243,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_characterDifficultyTierConfig);
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
-        // EncounterLoaderService: IInitializable, IDisposable
+        bind.Single<EncounterLoaderService>().And<IInitializable>().And<IDisposable>();
         // WorldService: ISaveHandler, IDisposable
-        // DungeonThemeService: ISaveHandler
+        bind.Single<DungeonThemeService>(); // ISaveHandler
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
@@ -272,7 +281,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         bind.Single<RenderingService>();
-        // EncounterAssetConfig
+        bind.Value(_encounterAssetConfig);
         bind.Single<NavigationService>().And<IDisposable>();
         // LevelEntryService
         // SummonSelectionService
@@ -288,7 +297,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // ShopDefinition: IDisposable
         // ShopService: IInitializable, IDisposable
         bind.Made(_ => BuildInfo.FindInstance());
-        // EncounterPortalVFX
+        bind.Value(_portalPrefab);
         // RealmQuestHelperService: IInitializable, IDisposable
         bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable

@@ -6,5 +6,5 @@ namespace Talvik.Barks;
 /// <summary>A chest is opened.</summary>
 public sealed class ChestOpenedTrigger : BaseTrigger
 {
-    protected override Observable<Unit> InternalObserveTrigger() => Resolve<ChestService>().ObserveChestOpened().AsUnitObservable();
+    protected override Observable<Unit> InternalObserveTrigger() => Resolve<ChestService>().ObserveChestOpened.AsUnitObservable();
 }
