@@ -159,6 +159,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
+    [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
@@ -257,7 +258,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<NavMeshService>();
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         bind.Value(_characterRoleVisuals);
-        bind.Single<BarkService>();
+        bind.Single<BarkService>().And<IDisposable>();
         bind.Single<DialogueService>().And<IDisposable>();
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         bind.Single<TooltipService>().And<IDisposable>();
@@ -296,7 +297,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
-        // AnimaticConfigDatabase
+        bind.Value(_animaticConfigDatabase);
         // int "numFakeCharacters"
         // List<Sprite> "fakeCharacterIcons"
         // ShopDefinition: IDisposable
