@@ -27,7 +27,7 @@ public sealed class AnimatedText : Behaviour
 
     private Label Text => field ??= Object.Get<Label>()!;
 
-    public Observable<bool> ObserveAnimating() => _animating;
+    public Observable<bool> ObserveAnimating => _animating;
 
     public void SetText(string text)
     {
