@@ -6,4 +6,5 @@ namespace Talvik.Rewards;
 public sealed class SummonUnlockedScreenModel : RewardScreenModel
 {
     public required CommonSummonInfoModel CommonSummonModel;
+    public AudioDefinition? RevealSound;
 }
