@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Talvik.Generation;
 
 // The level of the next run is kept here, so that the preview and the run show the same rooms. It is never saved.
@@ -27,12 +29,12 @@ public sealed partial class DungeonInstanceDefinition
         }
     }
 
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(_generatedLevel), nameof(_generatedDungeonData))]
+    [MemberNotNull(nameof(_generatedLevel), nameof(_generatedDungeonData))]
     public void EnsureGeneratedLevel()
     {
         if (_generatedLevel != null && _generatedDungeonData != null) return;
-        _roomDatabase ??= InjectionUtils.GetContainer().Get<DungeonRoomDatabase>();
-        _dungeonService ??= InjectionUtils.GetContainer().Get<DungeonService>();
+        _roomDatabase ??= InjectionUtils.GetContainer().Resolve<DungeonRoomDatabase>();
+        _dungeonService ??= InjectionUtils.GetContainer().Resolve<DungeonService>();
         _generatedLevel = DungeonDefinition.GenerateEncounterConfigs(_roomDatabase, _dungeonService.GetDungeonState(this), out int level)
             ?? throw new InvalidOperationException($"The realm {this} cannot be laid out.");
         _generatedDungeonData = new GeneratedDungeonData(_generatedLevel, level)

@@ -29,6 +29,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Files;
 using Talvik.GameContexts;
+using Talvik.Generation;
 using Talvik.Haptics;
 using Talvik.Hints;
 using Talvik.Hub;
@@ -129,6 +130,14 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private ElementalTypeDatabase _elementalTypeDatabase = new();
     [Authored] private VibrationDefinition _defaultVibrationDefinition = new();
 
+    /// <summary>Vibration for each item that flies into the bag, and the seconds between those of items that arrive together.</summary>
+    [Authored] private VibrationDefinition _lootVibrationDefinition = new();
+    [Authored] private float _lootVibrationDelay = 0.3f;
+    [Authored] private EncounterAssetConfig _encounterAssetConfig = new();
+
+    /// <summary>Template of the portal through which a party enters its first room and leaves its last.</summary>
+    [Authored(Required = true)] private EncounterPortalVFX _portalPrefab = null!;
+
     /// <summary>From clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
     [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
@@ -148,6 +157,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
+    [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
@@ -158,6 +168,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
     [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private DungeonRoomDatabase _dungeonRoomDatabase = new();
+    [Authored] private EncounterEventDatabase _encounterEventDatabase = new();
+
+    /// <summary>The scene in which runs are played.</summary>
+    [Authored(Required = true)] private string _dungeonSceneName = "";
     [Authored] private GameHintDatabase _hintsDatabase = new();
 
     /// <summary>Comments keep the place of what is still to be built: a whole line, or what a stand-in does not do yet.</summary>
@@ -184,7 +199,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
         bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
-        // QuestService
+        bind.Single<QuestService>();
         bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
         bind.Single<AssetDeliveryService>().And<IDisposable>();
@@ -224,7 +239,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CombatService>().And<IInitializable>().And<IDisposable>();
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         bind.Single<PauseService>().With(_hubSceneName);
-        bind.Single<ChestService>(); // IDisposable
+        bind.Single<ChestService>().And<IDisposable>().With(_lootVibrationDefinition, _lootVibrationDelay);
         bind.Single<SummonService>(); // ISaveHandler
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
@@ -233,15 +248,15 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_characterDifficultyTierConfig);
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
-        // EncounterLoaderService: IInitializable, IDisposable
-        // WorldService: ISaveHandler, IDisposable
-        // DungeonThemeService: ISaveHandler
+        bind.Single<EncounterLoaderService>().And<IInitializable>().And<IDisposable>();
+        bind.Single<WorldService>().And<ISaveHandler>().And<IDisposable>();
+        bind.Single<DungeonThemeService>(); // ISaveHandler
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
         // UITestDataAssets
         bind.Value(_characterRoleVisuals);
-        bind.Single<BarkService>();
+        bind.Single<BarkService>().And<IDisposable>();
         bind.Single<DialogueService>().And<IDisposable>();
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
         // TooltipService: IDisposable
@@ -253,9 +268,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // GachaService: ISaveHandler, INotificationProvider
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
         // CollectionService
-        // DungeonRoomDatabase
+        bind.Value(_dungeonRoomDatabase);
         // StatusEffectComboDatabase
-        // string "dungeonScene"
+        bind.Value(_dungeonSceneName, "dungeonScene");
         bind.Single<RewardService>(); // IDisposable
         bind.Value(_noElementColour, "noElement");
         bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
@@ -271,29 +286,29 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         bind.Single<RenderingService>();
-        // EncounterAssetConfig
+        bind.Value(_encounterAssetConfig);
         bind.Single<NavigationService>().And<IDisposable>();
-        // LevelEntryService
-        // SummonSelectionService
+        bind.Single<LevelEntryService>().With(_dungeonSceneName);
+        bind.Single<SummonSelectionService>();
         // PotionSelectionService
         bind.Single<SquadSelectionService>();
-        // WorldSelectionService
-        bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
+        bind.Single<WorldSelectionService>();
+        bind.Single<DungeonService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
-        // AnimaticConfigDatabase
+        bind.Value(_animaticConfigDatabase);
         // int "numFakeCharacters"
         // List<Sprite> "fakeCharacterIcons"
         // ShopDefinition: IDisposable
         // ShopService: IInitializable, IDisposable
         bind.Made(_ => BuildInfo.FindInstance());
-        // EncounterPortalVFX
+        bind.Value(_portalPrefab);
         // RealmQuestHelperService: IInitializable, IDisposable
         bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition
-        // EncounterEventDatabase
+        bind.Value(_encounterEventDatabase);
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();

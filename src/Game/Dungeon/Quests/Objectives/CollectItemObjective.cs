@@ -11,7 +11,7 @@ public sealed class CollectItemObjective : IQuestObjective
     public Sprite? ObjectiveIcon => _targetItem.Icon;
 
     public Observable<float> ObserveProgress() =>
-        InjectionUtils.GetContainer().Get<ChestService>().ObserveLootAdded.Where(IsTarget).Select(static loot => (float)loot.Quantity);
+        InjectionUtils.GetContainer().Resolve<ChestService>().ObserveLootAdded.Where(IsTarget).Select(static loot => (float)loot.Quantity);
 
     /// <summary>Never before the room's loot has been drawn.</summary>
     public bool CanProgress(EncounterConfig config) => config.EncounterReward.Loot?.Exists(IsTarget) == true;

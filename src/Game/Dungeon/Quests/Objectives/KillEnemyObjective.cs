@@ -10,7 +10,7 @@ public sealed class KillEnemyObjective : IQuestObjective
 
     public Sprite? ObjectiveIcon => _enemy.Icon;
 
-    public Observable<float> ObserveProgress() => InjectionUtils.GetContainer().Get<CombatService>().OnHealthChanged
+    public Observable<float> ObserveProgress() => InjectionUtils.GetContainer().Resolve<CombatService>().OnHealthChanged
         .Where(change => change.Target.Id == _enemy.Id && change.Target.IsDead).Select(static _ => 1f);
 
     public bool CanProgress(EncounterConfig config) => config.Event?.AllEnemies().Contains(_enemy) == true;

@@ -9,7 +9,7 @@ public abstract class RoomObjective : IQuestObjective
 
     public Observable<float> ObserveProgress()
     {
-        var encounters = InjectionUtils.GetContainer().Get<EncounterService>();
+        var encounters = InjectionUtils.GetContainer().Resolve<EncounterService>();
         return encounters.CurrentEncounter.CombineLatest(encounters.ObserveEventComplete, static (room, complete) => complete ? room : null)
             .WhereNotNull().DistinctUntilChanged() // a room may say more than once that its fight is over
             .Where(CanProgress).Select(static _ => 1f);

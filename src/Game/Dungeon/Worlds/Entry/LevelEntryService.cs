@@ -2,7 +2,7 @@ namespace Talvik.Worlds;
 
 /// <summary>Starts a run, and feeds the screens that come right before it.</summary>
 public sealed partial class LevelEntryService(
-    [Inject("dungeonScene")] string dungeonSceneName, SceneLoaderService sceneLoaderService, DungeonService dungeonService,
+    string dungeonSceneName, SceneLoaderService sceneLoaderService, DungeonService dungeonService,
     EncounterService encounterService, ChestService chestService, FormationPriorityConfig formationPriorityConfig,
     CharacterService characterService, SquadService squadService, PotionsService potionsService, BarkService barkService)
 {
