@@ -250,7 +250,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<EncounterService>();
         bind.Single<EncounterLoaderService>().And<IInitializable>().And<IDisposable>();
         bind.Single<WorldService>().And<ISaveHandler>().And<IDisposable>();
-        bind.Single<DungeonThemeService>(); // ISaveHandler
+        bind.Single<DungeonThemeService>().And<ISaveHandler>();
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
