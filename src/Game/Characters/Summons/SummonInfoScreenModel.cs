@@ -1,3 +1,5 @@
+using Engine.Ui;
+
 namespace Talvik.Summons;
 
 /// <summary>The screen about one summon.</summary>

@@ -1,3 +1,7 @@
+using Engine.Ui;
+using Talvik.Abilities;
+using Talvik.Roster;
+
 namespace Talvik.Summons;
 
 /// <summary>A summon among those that can be chosen.</summary>

@@ -1,3 +1,7 @@
+using Engine.Ui;
+using Talvik.Roster;
+using Talvik.Squad;
+
 namespace Talvik.Summons;
 
 /// <summary>The screen on which the player chooses the summon to take along.</summary>

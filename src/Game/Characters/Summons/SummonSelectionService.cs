@@ -1,4 +1,13 @@
+using Engine.Streams;
+using Engine.Ui;
 using R3;
+using Talvik.Abilities;
+using Talvik.Generation;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Squad;
+using Talvik.Tooltips;
+using Talvik.UI;
 
 namespace Talvik.Summons;
 

@@ -1,3 +1,6 @@
+using Talvik.Common.Collections;
+using Talvik.Encounters;
+
 namespace Talvik.Generation;
 
 public sealed partial class DungeonDefinition

@@ -1,5 +1,7 @@
 using Engine.Content;
 using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Run;
 
 namespace Talvik.Generation;
 

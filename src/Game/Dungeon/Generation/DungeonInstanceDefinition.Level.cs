@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using Talvik.Encounters;
+using Talvik.Run;
 
 namespace Talvik.Generation;
 

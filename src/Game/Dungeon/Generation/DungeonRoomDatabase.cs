@@ -1,3 +1,6 @@
+using Talvik.Common.Data;
+using Talvik.Encounters;
+
 namespace Talvik.Generation;
 
 /// <summary>All rooms that can be loaded, found by what a layout asks of them.</summary>

@@ -1,4 +1,7 @@
+using Engine.Injection;
+using Engine.Streams;
 using R3;
+using Talvik.Saves;
 
 namespace Talvik.Generation;
 

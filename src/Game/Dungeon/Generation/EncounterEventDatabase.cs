@@ -1,3 +1,7 @@
+using Talvik.Common.Data;
+using Talvik.Encounters;
+using Talvik.Roster;
+
 namespace Talvik.Generation;
 
 /// <summary>All fights, found by the element of their foes.</summary>

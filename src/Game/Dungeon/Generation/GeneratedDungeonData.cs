@@ -1,3 +1,7 @@
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Roster;
+
 namespace Talvik.Generation;
 
 public sealed partial class DungeonInstanceDefinition

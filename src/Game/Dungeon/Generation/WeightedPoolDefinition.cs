@@ -1,4 +1,5 @@
 using Engine.Content;
+using Talvik.Common.Collections;
 using Talvik.Encounters;
 
 namespace Talvik.Generation;

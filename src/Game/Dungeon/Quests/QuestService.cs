@@ -1,4 +1,12 @@
+using Engine.Injection;
+using Engine.Streams;
 using R3;
+using Talvik.Encounters;
+using Talvik.Generation;
+using Talvik.Run;
+using Talvik.Tutorials;
+using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Quests;
 

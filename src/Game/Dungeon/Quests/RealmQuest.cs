@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Ui;
 using Talvik.Generation;
 using Talvik.Inventory;
 

@@ -1,3 +1,5 @@
+using Talvik.Generation;
+
 namespace Talvik.Run;
 
 public sealed partial class DungeonService

@@ -1,5 +1,8 @@
 using System.Globalization;
+using Engine.Streams;
 using R3;
+using Talvik.Generation;
+using Talvik.Quests;
 
 namespace Talvik.Run;
 

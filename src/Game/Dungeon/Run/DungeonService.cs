@@ -1,4 +1,16 @@
+using Engine.Injection;
+using Engine.Streams;
 using R3;
+using Talvik.Common.Services;
+using Talvik.Counters;
+using Talvik.Generation;
+using Talvik.Loot;
+using Talvik.Quests;
+using Talvik.Rewards;
+using Talvik.Saves;
+using Talvik.Squad;
+using Talvik.Time;
+using Talvik.Worlds;
 
 namespace Talvik.Run;
 

@@ -1,3 +1,7 @@
+using Engine.Values;
+using Talvik.Run;
+using Talvik.UI;
+
 namespace Talvik.Worlds;
 
 /// <summary>A world's page on the realm screen. All levels count from 0.</summary>

@@ -1,4 +1,11 @@
+using Engine.Streams;
 using R3;
+using Talvik.Hub;
+using Talvik.Player;
+using Talvik.Quests;
+using Talvik.Rewards;
+using Talvik.Run;
+using Talvik.Tutorials;
 
 namespace Talvik.Worlds;
 

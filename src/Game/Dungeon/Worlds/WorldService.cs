@@ -1,4 +1,8 @@
+using Engine.Streams;
 using R3;
+using Talvik.Player;
+using Talvik.Run;
+using Talvik.Saves;
 
 namespace Talvik.Worlds;
 

@@ -1,3 +1,6 @@
+using Talvik.Common.Collections;
+using Talvik.Common.Data;
+using Talvik.Encounters;
 using static Talvik.Generation.DungeonDefinition;
 
 namespace Talvik.Generation;

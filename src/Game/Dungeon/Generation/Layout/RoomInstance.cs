@@ -1,3 +1,6 @@
+using Talvik.Dialogue;
+using Talvik.Encounters;
+
 namespace Talvik.Generation;
 
 /// <summary>A room while its layout is being built.</summary>

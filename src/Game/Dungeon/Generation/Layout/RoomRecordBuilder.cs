@@ -1,4 +1,5 @@
 using System.Globalization;
+using Talvik.Encounters;
 using static Talvik.Generation.DungeonDefinition;
 
 namespace Talvik.Generation;

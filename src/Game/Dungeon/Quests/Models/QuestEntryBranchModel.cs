@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Talvik.Generation;
+
 namespace Talvik.Quests;
 
 /// <summary>The row of a quest that opens a side path.</summary>

@@ -1,3 +1,5 @@
+using Talvik.Generation;
+
 namespace Talvik.Quests;
 
 /// <summary>A row in a list of quests. Exactly one of its two forms is set.</summary>

@@ -1,3 +1,5 @@
+using Engine.Ui;
+
 namespace Talvik.Quests;
 
 /// <summary>What every view of a quest shows: what is asked, and how much of it is done.</summary>

@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Talvik.Inventory;
+
 namespace Talvik.Quests;
 
 /// <summary>One of the things that a quest or a challenge pays.</summary>

@@ -1,3 +1,5 @@
+using Talvik.Generation;
+
 namespace Talvik.Quests;
 
 /// <summary>The quests of one realm.</summary>

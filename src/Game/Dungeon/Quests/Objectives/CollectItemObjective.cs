@@ -1,4 +1,8 @@
+using Engine.Content;
+using Engine.Ui;
 using R3;
+using Talvik.Encounters;
+using Talvik.Inventory;
 
 namespace Talvik.Quests;
 

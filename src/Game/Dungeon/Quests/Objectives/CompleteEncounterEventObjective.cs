@@ -1,3 +1,6 @@
+using Engine.Content;
+using Talvik.Encounters;
+
 namespace Talvik.Quests;
 
 /// <summary>Counts how often one particular fight is won.</summary>

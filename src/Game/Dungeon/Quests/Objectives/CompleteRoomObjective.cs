@@ -1,3 +1,6 @@
+using Engine.Content;
+using Talvik.Encounters;
+
 namespace Talvik.Quests;
 
 /// <summary>Counts finished rooms of one kind.</summary>

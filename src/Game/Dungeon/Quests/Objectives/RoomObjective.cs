@@ -1,4 +1,6 @@
+using Engine.Ui;
 using R3;
+using Talvik.Encounters;
 
 namespace Talvik.Quests;
 

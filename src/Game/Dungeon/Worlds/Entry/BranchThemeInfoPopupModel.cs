@@ -1,3 +1,7 @@
+using Engine.Ui;
+using Talvik.Generation;
+using Talvik.Rewards;
+
 namespace Talvik.Worlds;
 
 /// <summary>What a side path is like, how strong it is, and what can be found there.</summary>

@@ -1,3 +1,7 @@
+using Engine.Ui;
+using Talvik.Generation;
+using Talvik.Run;
+
 namespace Talvik.Worlds;
 
 /// <summary>The card of a side path in the preview. Realm levels count from 0.</summary>

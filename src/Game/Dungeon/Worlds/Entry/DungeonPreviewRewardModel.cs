@@ -1,3 +1,7 @@
+using Engine.Ui;
+using Talvik.Loot;
+using Talvik.Rewards;
+
 namespace Talvik.Worlds;
 
 /// <summary>Something that a side path may hold.</summary>

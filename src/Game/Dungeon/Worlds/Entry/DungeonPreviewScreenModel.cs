@@ -1,3 +1,9 @@
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Roster;
+using Talvik.Squad;
+using Talvik.UI;
+
 namespace Talvik.Worlds;
 
 /// <summary>The last screen before a run: what waits in the realm, and who and what goes there. Realm levels count from 0.</summary>

@@ -1,3 +1,7 @@
+using Engine.Ui;
+using Talvik.Entities;
+using Talvik.Roster;
+
 namespace Talvik.Worlds;
 
 /// <summary>A foe's portrait.</summary>

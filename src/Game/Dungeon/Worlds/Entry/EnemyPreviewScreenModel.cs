@@ -1,3 +1,5 @@
+using Talvik.Roster;
+
 namespace Talvik.Worlds;
 
 /// <summary>The line-up of a realm's foes.</summary>

@@ -1,5 +1,11 @@
 using static Talvik.Generation.DungeonInstanceDefinition;
+using Engine.Injection;
+using Engine.Streams;
 using R3;
+using Talvik.Entities;
+using Talvik.Generation;
+using Talvik.Rewards;
+using Talvik.Roster;
 
 namespace Talvik.Worlds;
 

@@ -1,5 +1,17 @@
 using static Talvik.Generation.DungeonInstanceDefinition;
+using Engine.Injection;
+using Engine.Streams;
 using R3;
+using Talvik.Config;
+using Talvik.Generation;
+using Talvik.Inventory;
+using Talvik.Quests;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Squad;
+using Talvik.Summons;
+using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.Worlds;
 

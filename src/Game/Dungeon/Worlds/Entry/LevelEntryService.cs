@@ -1,3 +1,14 @@
+using Talvik.Barks;
+using Talvik.Chests;
+using Talvik.Encounters;
+using Talvik.Generation;
+using Talvik.Parties;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Scenes;
+using Talvik.Squad;
+
 namespace Talvik.Worlds;
 
 /// <summary>Starts a run, and feeds the screens that come right before it.</summary>
