@@ -58,17 +58,17 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
     public Observable<Unit> ObserveEquipSummonError() => _equipSummonError;
 
     /// <summary>Counts the summons that are new.</summary>
-    public Observable<CtaModel> ObserveEditSummonCta() => summonService.ObserveAllSummonStates()
+    public Observable<CtaModel> ObserveEditSummonCta() => summonService.ObserveAllSummonStates
         .Select(static states => new CtaModel(states.Values.Count(static state => state is { Unlocked: true, Seen: false })));
 
     /// <summary>None while the screen is closed.</summary>
     public Observable<SummonSelectionScreenModel?> ObserveSummonSelectionModel() => _summonSelectionVisible.CombineLatest(_pendingSummon,
-        summonService.ObserveAllSummonStates(), squadService.ObserveCurrentSquadPowerLevel(), dungeonService.ObserveCurrentDungeon(),
+        summonService.ObserveAllSummonStates, squadService.ObserveCurrentSquadPowerLevel(), dungeonService.ObserveCurrentDungeon(),
         (visible, pending, _, power, realm) => visible ? CreateSelection(pending, power, realm) : null);
 
     /// <summary>None while the screen is closed.</summary>
     public Observable<SummonInfoScreenModel?> ObserveSummonInfoModel() => _infoScreenSummon.CombineLatest(_infoScreenMode, _pendingSummon,
-        summonService.ObserveAllSummonStates(), (summon, mode, pending, _) => summon == null ? null : CreateInfo(summon, mode, pending));
+        summonService.ObserveAllSummonStates, (summon, mode, pending, _) => summon == null ? null : CreateInfo(summon, mode, pending));
 
     private SummonSelectionScreenModel CreateSelection(SummonAbility? pending, int power, DungeonInstanceDefinition? realm) => new()
     {

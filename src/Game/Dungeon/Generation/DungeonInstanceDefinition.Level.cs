@@ -1,5 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Talvik.Encounters;
+using Talvik.Installers;
+using Talvik.Inventory;
 using Talvik.Run;
 
 namespace Talvik.Generation;

@@ -1,3 +1,5 @@
+using Engine.Diagnostics;
+using Engine.Loop;
 using Talvik.Common.Data;
 using Talvik.Encounters;
 using Talvik.Roster;

@@ -1,3 +1,5 @@
+using Talvik.Chests;
+using Talvik.Encounters;
 using Talvik.Generation;
 
 namespace Talvik.Run;

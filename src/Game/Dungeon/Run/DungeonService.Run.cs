@@ -1,7 +1,10 @@
 using System.Globalization;
+using Engine.Loop;
 using Engine.Streams;
 using R3;
+using Talvik.Counters;
 using Talvik.Generation;
+using Talvik.Parties;
 using Talvik.Quests;
 
 namespace Talvik.Run;

@@ -4,6 +4,7 @@ using R3;
 using Talvik.Common.Services;
 using Talvik.Counters;
 using Talvik.Generation;
+using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Quests;
 using Talvik.Rewards;

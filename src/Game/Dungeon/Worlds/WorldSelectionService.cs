@@ -6,6 +6,7 @@ using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Run;
 using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.Worlds;
 

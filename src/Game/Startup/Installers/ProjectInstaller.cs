@@ -45,6 +45,7 @@ using Talvik.Potions;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Entities;
 using Talvik.Quality;
+using Talvik.Quests;
 using Talvik.RemoteConfig;
 using Talvik.Reports;
 using Talvik.Rewards;
@@ -296,7 +297,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<NavigationService>().And<IDisposable>();
         bind.Single<LevelEntryService>().With(_dungeonSceneName);
         bind.Single<SummonSelectionService>();
-        // PotionSelectionService
+        bind.Single<PotionSelectionService>();
         bind.Single<SquadSelectionService>();
         bind.Single<WorldSelectionService>();
         bind.Single<DungeonService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>();

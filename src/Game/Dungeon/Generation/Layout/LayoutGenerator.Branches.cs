@@ -1,3 +1,4 @@
+using Engine.Diagnostics;
 using static Talvik.Generation.DungeonDefinition;
 
 namespace Talvik.Generation;

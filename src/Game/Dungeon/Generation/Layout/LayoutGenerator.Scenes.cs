@@ -1,3 +1,5 @@
+using Engine.Diagnostics;
+
 namespace Talvik.Generation;
 
 internal sealed partial class LayoutGenerator

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Diagnostics;
 using Talvik.Encounters;
 using static Talvik.Generation.DungeonDefinition;
 

@@ -1,7 +1,9 @@
 using Engine.Content;
 using Engine.Ui;
 using R3;
+using Talvik.Chests;
 using Talvik.Encounters;
+using Talvik.Installers;
 using Talvik.Inventory;
 
 namespace Talvik.Quests;

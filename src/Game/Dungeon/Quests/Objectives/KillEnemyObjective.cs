@@ -3,6 +3,8 @@ using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Installers;
 
 namespace Talvik.Quests;
 

@@ -1,5 +1,6 @@
 using Engine.Ui;
 using Talvik.Generation;
+using Talvik.Loot;
 using Talvik.Rewards;
 
 namespace Talvik.Worlds;
@@ -25,10 +26,10 @@ public sealed class BranchThemeInfoPopupModel(
             theme.OverrideTreasureRewardPool ? theme.TreasureRewardPool : null,
             theme.OverrideMiniBossRewardPool ? theme.MiniBossRewardPool : null,
         ];
-        var grouper = new LootTableDefinition.LootEntryGrouper(iconAssets);
+        var grouper = new LootEntryGrouper(iconAssets);
         return [.. pools.SelectMany(static pool => pool?.Entries ?? [])
             .Where(static entry => !entry.LimitResult || entry.MaxResults > 0)
-            .SelectMany(static entry => entry.Value.LootTable?.CalculateEntries(unrollRandomItems: false) ?? [])
+            .SelectMany(static entry => (entry.Value.LootTable as LootTableDefinition)?.CalculateEntries(unrollRandomItems: false) ?? [])
             .GroupBy(static row => row, grouper)
             .Select(static same => same.MaxBy(static row => row.DropChance))
             .OrderDescending(grouper)

@@ -1,10 +1,14 @@
 using static Talvik.Generation.DungeonInstanceDefinition;
 using Engine.Injection;
 using Engine.Streams;
+using Engine.Values;
 using R3;
+using Talvik.Common.Streams;
 using Talvik.Config;
+using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
+using Talvik.Potions;
 using Talvik.Quests;
 using Talvik.Roster;
 using Talvik.Run;

@@ -1,5 +1,6 @@
 using Talvik.Barks;
 using Talvik.Chests;
+using Talvik.Delivery;
 using Talvik.Encounters;
 using Talvik.Generation;
 using Talvik.Parties;
