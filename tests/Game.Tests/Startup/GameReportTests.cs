@@ -23,7 +23,7 @@ public class GameReportTests
         var rooms = play.Service<EncounterService>();
         var settings = play.Service<SettingsService>();
 
-        realms.SetCurrentLevel(new DungeonInstanceDefinition { Id = "crypt" }, null);
+        realms.SetCurrentLevel(play.Asset<DungeonInstanceDefinition>("realms/crypt"), null);
         realms.DungeonStarted(realms.CurrentDungeon);
         settings.SetGameSpeed(1);
         settings.SetGameSpeed(1.5f);
