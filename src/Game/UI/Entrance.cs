@@ -1,5 +1,10 @@
 using System.Collections;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Audio;
 
 namespace Talvik.UI;
 

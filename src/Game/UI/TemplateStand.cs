@@ -1,3 +1,7 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Objects;
+
 namespace Talvik.UI;
 
 /// <summary>Holds one copy of a template, such as the figure in a screen's model view.</summary>

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Audio;
 
 namespace Talvik.Roster;
 

@@ -1,3 +1,9 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Injection;
+using Engine.Objects;
+using Talvik.Audio;
+
 namespace Talvik.Presentation.Effects;
 
 /// <summary>Plays sounds at the moments that the clips of its object's figure tell, as loud wherever the figure stands.</summary>

@@ -1,4 +1,14 @@
 using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Audio;
+using Talvik.Common.Tween;
+using Talvik.Rewards;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 

@@ -1,4 +1,8 @@
+using Engine.Content;
+using Engine.Ui;
+using Engine.Values;
 using R3;
+using Talvik.Rewards;
 
 namespace Talvik.Screens.Rewards;
 

@@ -1,5 +1,17 @@
 using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
 using R3;
+using Talvik.Audio;
+using Talvik.Common.Tween;
+using Talvik.Rewards;
+using Talvik.Roster;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 

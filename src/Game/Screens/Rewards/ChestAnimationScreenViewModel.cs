@@ -1,4 +1,7 @@
+using Engine.Content;
 using R3;
+using Talvik.Rewards;
+using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 

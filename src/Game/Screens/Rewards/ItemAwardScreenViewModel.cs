@@ -1,4 +1,8 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
 using R3;
+using Talvik.Rewards;
 
 namespace Talvik.Screens.Rewards;
 

@@ -1,3 +1,14 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Audio;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Rewards;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
 namespace Talvik.Screens.Rewards;
 
 /// <summary>The experience bar of the summary, which fills once for each level that it passes.</summary>

@@ -1,4 +1,8 @@
+using Engine.Content;
+using Engine.Ui;
 using R3;
+using Talvik.Rewards;
+using Talvik.Screens.Widgets;
 
 namespace Talvik.Screens.Rewards;
 

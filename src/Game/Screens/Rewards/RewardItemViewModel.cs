@@ -1,5 +1,14 @@
 using System.Collections;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Audio;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Rewards;
+using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 

@@ -1,4 +1,12 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
 using R3;
+using Talvik.Hints;
+using Talvik.Rewards;
+using Talvik.Screens.Story;
+using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 

@@ -1,4 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
 using R3;
+using Talvik.Audio;
+using Talvik.Rewards;
+using Talvik.Summons;
+using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 

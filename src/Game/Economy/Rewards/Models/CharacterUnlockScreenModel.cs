@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
+using Talvik.Audio;
 using Talvik.Roster;
 
 namespace Talvik.Rewards;

@@ -1,3 +1,4 @@
+using Talvik.Audio;
 using Talvik.Summons;
 
 namespace Talvik.Rewards;
