@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine.Content;
 using R3;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

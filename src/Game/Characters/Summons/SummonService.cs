@@ -29,12 +29,6 @@ public sealed class SummonService : ISaveHandler
     public Observable<IReadOnlyDictionary<SummonAbility, SummonState>> ObserveAllSummonStates =>
         _stateChanged.Select(_ => AllSummonStates).Prepend(AllSummonStates);
 
-    private readonly Dictionary<SummonAbility, SummonState> _summonStates = [];
-
-    public IReadOnlyDictionary<SummonAbility, SummonState> AllSummonStates => _summonStates;
-
-    public bool UnlockSummon(SummonAbility summon, bool updateSave) => _summonStates.TryAdd(summon, new SummonState { Unlocked = true });
-
     public SummonAbility? PlayerSummon => _playerSummon.Value;
     public Observable<SummonAbility?> ObservePlayerSummon => _playerSummon;
 

@@ -1,5 +1,15 @@
 using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
 using R3;
+using Talvik.Abilities;
+using Talvik.Common.Objects;
+using Talvik.Cutscenes;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Controllers;
 

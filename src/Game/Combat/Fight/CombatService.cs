@@ -8,7 +8,9 @@ using Talvik.Common.Collections;
 using Talvik.Common.Services;
 using Talvik.Common.Streams;
 using Talvik.Entities;
+using Talvik.Parties;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 

@@ -1,4 +1,8 @@
 using System.Numerics;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 

@@ -1,4 +1,8 @@
 using System.Numerics;
+using Engine.Content;
+using Talvik.Abilities;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 

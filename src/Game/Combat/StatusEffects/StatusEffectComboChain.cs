@@ -1,5 +1,13 @@
 using System.Numerics;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Physics;
 using R3;
+using Talvik.Abilities;
+using Talvik.Config;
+using Talvik.Cutscenes;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 

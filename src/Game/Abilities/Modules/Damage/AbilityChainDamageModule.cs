@@ -1,4 +1,9 @@
 using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Talvik.Fight;
+using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 

@@ -1,4 +1,8 @@
+using Engine.Content;
+using Engine.Injection;
 using R3;
+using Talvik.Config;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,4 +1,8 @@
 using System.Numerics;
+using Engine.Content;
+using Engine.Navigation;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,4 +1,7 @@
 using System.Numerics;
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Engine.Content;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Physics;
 using Talvik.Common.Maths;
 using Talvik.Entities;

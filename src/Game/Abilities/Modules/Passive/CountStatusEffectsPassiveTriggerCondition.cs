@@ -1,3 +1,6 @@
+using Engine.Content;
+using Talvik.Stats;
+using Talvik.StatusEffects;
 using Comparison = Talvik.Common.Maths.Comparison;
 
 namespace Talvik.Abilities;

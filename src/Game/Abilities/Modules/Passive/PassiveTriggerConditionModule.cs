@@ -1,3 +1,4 @@
+using Engine.Content;
 using R3;
 
 namespace Talvik.Abilities;

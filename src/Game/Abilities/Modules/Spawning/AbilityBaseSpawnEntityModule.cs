@@ -1,5 +1,13 @@
 using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
 using R3;
+using Talvik.Allegiance;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

@@ -1,4 +1,9 @@
 using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 

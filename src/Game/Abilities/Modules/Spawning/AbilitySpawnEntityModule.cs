@@ -1,3 +1,7 @@
+using Engine.Content;
+using Talvik.Allegiance;
+using Talvik.Controllers;
+
 namespace Talvik.Abilities;
 
 /// <summary>Calls a creature that fights beside its caster for a while.</summary>
