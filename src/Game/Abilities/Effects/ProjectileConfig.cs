@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Talvik.Abilities;
 
 /// <summary>How a projectile flies.</summary>

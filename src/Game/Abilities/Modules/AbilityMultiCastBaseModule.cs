@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Content;
 using R3;
 using Talvik.Stats;

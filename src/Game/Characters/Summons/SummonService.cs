@@ -1,5 +1,8 @@
+using Engine.Injection;
+using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Saves;
 
 namespace Talvik.Summons;
 

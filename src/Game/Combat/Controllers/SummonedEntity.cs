@@ -1,10 +1,11 @@
-using System.Numerics;
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Cutscenes;
 using Talvik.Entities;

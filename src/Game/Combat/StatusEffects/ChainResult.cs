@@ -1,4 +1,5 @@
-using System.Numerics;
+using Engine.Loop;
+using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Roster;

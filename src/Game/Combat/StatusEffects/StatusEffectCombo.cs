@@ -1,5 +1,5 @@
-using System.Numerics;
 using Engine.Content;
+using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Roster;
 using Talvik.Stats;

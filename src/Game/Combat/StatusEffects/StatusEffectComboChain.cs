@@ -1,5 +1,5 @@
-using System.Numerics;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Physics;
 using R3;

@@ -1,6 +1,6 @@
-using System.Numerics;
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.StatusEffects;

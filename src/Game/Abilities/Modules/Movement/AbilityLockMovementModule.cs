@@ -1,7 +1,10 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using R3;
 using Talvik.Config;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;

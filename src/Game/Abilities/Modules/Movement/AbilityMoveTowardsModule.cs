@@ -1,5 +1,5 @@
-using System.Numerics;
 using Engine.Content;
+using Engine.Loop;
 using Engine.Navigation;
 using Talvik.Entities;
 using Talvik.Stats;

@@ -1,5 +1,6 @@
-using System.Numerics;
 using Engine.Content;
+using Engine.Loop;
+using Engine.Navigation;
 using Engine.Objects;
 using Talvik.Stats;
 

@@ -1,5 +1,6 @@
-using System.Numerics;
 using Engine.Content;
+using Talvik.Common.Maths;
+using Talvik.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;

@@ -1,6 +1,4 @@
 using Engine.Loop;
-using Engine.Physics;
-using Talvik.Common.Maths;
 using Talvik.Entities;
 using Talvik.Stats;
 

@@ -2,7 +2,6 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Physics;
 using Talvik.Common.Maths;
-using Talvik.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;

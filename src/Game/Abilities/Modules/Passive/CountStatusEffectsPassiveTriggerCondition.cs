@@ -1,4 +1,5 @@
 using Engine.Content;
+using Talvik.Common.Maths;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Comparison = Talvik.Common.Maths.Comparison;

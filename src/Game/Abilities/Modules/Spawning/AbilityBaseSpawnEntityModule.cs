@@ -1,9 +1,12 @@
-using System.Numerics;
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
+using Engine.Physics;
 using R3;
 using Talvik.Allegiance;
+using Talvik.Common.Objects;
+using Talvik.Common.Streams;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;

@@ -1,6 +1,6 @@
-using System.Numerics;
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
