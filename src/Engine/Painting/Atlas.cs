@@ -11,10 +11,13 @@ namespace Engine.Painting;
 public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
 {
     /// <summary>
-    /// Pictures with more than this part of a page's area keep to pages of their own. A ground or two would otherwise fill the page
-    /// of the glyphs, and every card with a word on it would take two more calls.
+    /// Pictures higher than this part of a page keep to pages of their own. Each takes a shelf across the page, so a few of them would
+    /// scatter the glyphs over several pages, and every other letter would take a call.
     /// </summary>
-    private const int LargePart = 32;
+    private const int LargePart = 9;
+
+    /// <summary>Pixels of height that are small on any page.</summary>
+    private const int SmallAnyway = 64;
 
     private readonly List<Page> _pages = [];
     private readonly List<Stamp> _placed = [];
@@ -68,7 +71,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         _placed.Add(stamp);
     }
 
-    private bool IsLarge(Stamp stamp) => stamp.PaintedWidth * stamp.PaintedHeight > pageSize * pageSize / LargePart;
+    private bool IsLarge(Stamp stamp) => stamp.PaintedHeight > Math.Max(SmallAnyway, pageSize / LargePart);
 
     private bool TryPlace(Stamp stamp)
     {
