@@ -14,6 +14,7 @@ public static class FigureBindings
     public static void AddFigures(this Bindings bindings, string recipes, FigureProfile? profile, string? cache = null)
     {
         bindings.Made(_ => RecipeBook.Load(recipes));
+        bindings.Single<RecipeInfo>();
         bindings.Single<MoveBook>();
         bindings.Single<FigureSteps>();
         if (profile != null) bindings.Made(container => new FigureStore(container.Resolve<RecipeBook>(), profile, cache));

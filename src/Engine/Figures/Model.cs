@@ -3,6 +3,7 @@ using Engine.Figures.Store;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Rendering;
+using Engine.Ui;
 
 namespace Engine.Figures;
 
@@ -19,11 +20,12 @@ public sealed class Model : Behaviour
     [Authored] private bool _isRoom = false;
 
     [Inject] private readonly FigureSteps _steps = null!;
-    [Inject] private readonly Stage _stage = null!;
+    [Inject] private readonly Stage _world = null!;
     /// <summary>Without a store all goes on unseen.</summary>
     [Inject(Optional = true)] private readonly FigureStore? _store = null;
 
     private readonly List<BonePoint> _points = [];
+    private Stage _stage = null!;
     private FigureHandle? _handle;
     private Vector3 _sun;
     private bool _isOnStage;
@@ -57,11 +59,19 @@ public sealed class Model : Behaviour
     /// <summary>Poses the picture, if there is one.</summary>
     internal Animator? Animator { get; set; }
 
+    /// <summary>For a model of a template: has its figure built now, so that a copy finds it ready.</summary>
+    /// <param name="towardsSun">The sun of the place in which the copy will stand.</param>
+    public void BuildAhead(FigureStore store, Vector3 towardsSun)
+    {
+        if (_figure.Length > 0) _ = _isRoom ? store.Room(_figure, towardsSun) : store.Figure(_figure, _detail);
+    }
+
     internal void Add(BonePoint point) => _points.Add(point);
     internal void Remove(BonePoint point) => _points.Remove(point);
 
     protected internal override void OnEnabled()
     {
+        _stage = ModelView.Around(Object)?.Models ?? _world;
         _steps.Add(this);
         Fetch();
     }

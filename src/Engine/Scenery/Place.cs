@@ -13,6 +13,8 @@ public sealed class Place : Behaviour
     [Inject] private readonly Stage _stage = null!;
     [Inject] private readonly StageSteps _steps = null!;
 
+    public Lighting Light => _light;
+
     protected internal override void OnEnabled()
     {
         _stage.Light = _light.Copy();

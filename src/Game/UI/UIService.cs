@@ -36,6 +36,18 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
         return TweenUtils.TweenTask(tween, from, to, progress => _fadeToBlackProgress.Value = progress, cancellationToken: token);
     }
 
+    /// <summary>A fade for sequences that have to go on even when another fade replaces theirs.</summary>
+    public async Task FadeToBlackOrBeReplaced(bool on)
+    {
+        try
+        {
+            await FadeToBlack(on, instant: false);
+        }
+        catch (OperationCanceledException)
+        {
+        }
+    }
+
     public Observable<bool> ObserveInputBlocked() => _inputBlocked;
 
     /// <param name="source">Who blocks. The player may act when nobody does.</param>

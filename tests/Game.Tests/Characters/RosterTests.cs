@@ -10,7 +10,7 @@ namespace Game.Tests.Characters;
 public sealed class RosterTests : IDisposable
 {
     private readonly InventoryItemDefinition _notes = new() { Id = "notes" }, _diploma = new() { Id = "diploma" };
-    private readonly Skirmish _game = new();
+    private readonly Skirmish _game;
     private readonly CharacterConfig _hero;
 
     public RosterTests()
@@ -29,7 +29,7 @@ public sealed class RosterTests : IDisposable
                 }),
             },
         };
-        _game.Get<CharacterConfigDB>().GetAllConfigs().Add(_hero);
+        _game = new Skirmish(_hero);
     }
 
     private CharacterService Roster => _game.Get<CharacterService>();

@@ -12,8 +12,8 @@ public class FightTests
     {
         using var game = new FightGame(Play.Content);
         var fight = new AnyFight(game);
-        var wrong = Enumerable.Range(0, 100).Select(fight.Play).Where(static outcome => outcome.Problem != null);
-        Assert.Empty(wrong.Select(static outcome => outcome.ToString()));
+        var wrong = Enumerable.Range(0, 100).Select(fight.Play).Where(static outcome => outcome.Problem != null).ToList();
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
     [Theory]

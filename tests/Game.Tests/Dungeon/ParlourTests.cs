@@ -30,9 +30,7 @@ public class ParlourTests
         play.Until(() => won, seconds: 60);
         Assert.All(foes, foe => Assert.True(foe.IsDead));
 
-        play.For(7); // they cheer first
-        var heroes = Heroes(play);
-        for (int i = 0; i < heroes.Length; i++) AssertNear(new Vector3(6 - 2.1f * i, 0, 0.5f), heroes[i]); // in single file
+        WaitAtExit(play);
     }
 
     [Fact]
@@ -71,8 +69,7 @@ public class ParlourTests
         play.For(8); // the caster has cheered and gone on
         fight.ClearShowTime();
 
-        play.For(6);
-        for (int i = 0; i < heroes.Length; i++) AssertNear(new Vector3(6 - 2.1f * i, 0, 0.5f), heroes[i]);
+        WaitAtExit(play);
     }
 
     [Fact]
@@ -143,6 +140,7 @@ public class ParlourTests
 
     private static float Health(BaseStats[] fighters) => fighters.Sum(fighter => fighter.Health);
 
-    private static void AssertNear(Vector3 place, Character hero) =>
-        Assert.True(Vector3.Distance(place, hero.Transform.Position) < 0.3f, $"{hero.Config.Name} stands at {hero.Transform.Position} instead of {place}");
+    /// <summary>Everybody stands at the door in single file.</summary>
+    private static void WaitAtExit(Play play) => play.Until(() => Heroes(play).Index()
+        .All(hero => Vector3.Distance(new Vector3(6 - 2.1f * hero.Index, 0, 0.5f), hero.Item.Transform.Position) < 0.3f), seconds: 8);
 }

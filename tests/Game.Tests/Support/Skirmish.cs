@@ -43,11 +43,19 @@ internal sealed class Skirmish : IDisposable
     private readonly Play _game;
     private readonly Scene _scene;
 
-    public Skirmish()
+    /// <param name="heroes">Known to the roster beside the authored ones.</param>
+    public Skirmish(params CharacterConfig[] heroes)
     {
         _heroes.Relationships = [new Relationship { Other = _heroes, Attitude = Attitudes.Friendly }, new Relationship { Other = _foes, Attitude = Attitudes.Aggressive }];
         _foes.Relationships = [new Relationship { Other = _foes, Attitude = Attitudes.Friendly }, new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
-        _game = new Play(new WindowlessOptions(Play.Content) { Rebind = bind => bind.Value(Assemble(Sheet()), "enemyTemplate") });
+        _game = new Play(new WindowlessOptions(Play.Content)
+        {
+            Rebind = bind =>
+            {
+                bind.Value(Assemble(Sheet()), "enemyTemplate");
+                bind.Made(services => Roster([.. services.Resolve<ContentLibrary>().All<CharacterConfig>(), .. heroes]));
+            },
+        });
         _scene = _game.Loop.Scenes.Create("skirmish", _game.Host.Container.CreateChild());
         Get<IConfigService>().UpsertConfig(Rules);
     }
@@ -125,6 +133,13 @@ internal sealed class Skirmish : IDisposable
         var somebody = new SceneObject("somebody");
         foreach (var part in (Behaviour[])[stats, new EntityStatusEffects(), new AssignedAllegiance(), new EntityTags(), .. more]) somebody.Add(part);
         return stats;
+    }
+
+    private static CharacterConfigDB Roster(CharacterConfig[] heroes)
+    {
+        var roster = new CharacterConfigDB();
+        roster.GetAllConfigs().AddRange(heroes);
+        return roster;
     }
 
     private static StatsConfig StrongSheet()

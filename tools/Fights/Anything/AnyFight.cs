@@ -25,7 +25,7 @@ public sealed class AnyFight(FightGame game)
     /// <summary>As on a machine that saves its battery: half the work, and whoever walks or flies takes longer steps past everything.</summary>
     private const float FrameTime = 1 / 30f;
 
-    private const string Run = "scenes/dungeon", Room = "scenes/rooms/haunted-house/parlour", Potion = "items/potion-health";
+    private const string Run = "scenes/dungeon", Room = "scenes/rooms/haunted-house/last-lair", Potion = "items/potion-health";
 
     private static readonly string[] Keys = ["1", "2", "3", "4", "5", "q", "e"];
 

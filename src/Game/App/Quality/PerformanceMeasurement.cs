@@ -1,6 +1,7 @@
 using Engine.Diagnostics;
 using Engine.Loop;
 using R3;
+using Talvik.Analytics;
 using Talvik.Chests;
 using Talvik.Common.Streams;
 using Talvik.Encounters;
@@ -14,7 +15,7 @@ namespace Talvik.Quality;
 
 /// <summary>Reports how smoothly the game ran when it was hardest: in fresh rooms, and before the screens that show heroes. A new measurement ends the one before.</summary>
 public sealed class PerformanceMeasurement(EncounterService encounterService, CharacterService characterService, RewardService rewardService, ChestService chestService,
-    GameContextService gameContextService, AnalyticsEventService analyticsService, Device device) : IDisposable
+    GameContextService gameContextService, AnalyticsEventService analyticsService, AnalyticsService analytics, Device device) : IDisposable
 {
     private const float DelayEncounter = 5, EncounterDuration = 20; // seconds of game time
     private const float DelayCharacterScreens = 0, ScreenDuration = 3;
@@ -38,7 +39,8 @@ public sealed class PerformanceMeasurement(EncounterService encounterService, Ch
 
     public void FollowPlayer()
     {
-        _disposables.Add(encounterService.ObservePortalInEvent.Subscribe(_ => Measure(DelayEncounter, EncounterDuration).Detach()));
+        var loggedIn = analytics.Initialised.Where(static isReady => isReady); // never, in a scene that was opened directly
+        _disposables.Add(encounterService.ObservePortalInEvent.SkipUntil(loggedIn).Subscribe(_ => Measure(DelayEncounter, EncounterDuration).Detach()));
         _disposables.Add(Observable.CombineLatest(characterService.ObserveUpgradeScreenCharacterConfig(), rewardService.ObserveCharacterUnlockModel(),
                 chestService.ObserveDungeonResultAnimationModel(), (upgraded, unlocked, result) => upgraded != null || unlocked != null || result != null)
             .Where(isShown => isShown).Subscribe(_ => Measure(DelayCharacterScreens, ScreenDuration).Detach()));

@@ -1,12 +1,140 @@
 using Engine.Streams;
 using R3;
+using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Haptics;
+using Talvik.Inventory;
+using Talvik.Parties;
+using Talvik.Rewards;
+using Talvik.Run;
+using Talvik.UI;
 
 namespace Talvik.Chests;
 
-// STAND-IN: the loot of a run and its end, which is played on a stage
-public sealed class ChestService
+/// <summary>Keeps the loot of a run. The other half of the class ends the run: it awards the loot and leads through the screens.</summary>
+public sealed partial class ChestService : IDisposable
 {
-    private readonly CurrentValue<object?> _dungeonResultAnimationModel = new(null);
+    private readonly InventoryService _inventoryService;
+    private readonly DungeonService _dungeonService;
+    private readonly DungeonThemeService _dungeonThemeService;
+    private readonly IPartyService _partyService;
+    private readonly RewardService _rewardService;
+    private readonly IConfigService _configService;
+    private readonly HapticFeedbackService _hapticFeedbackService;
+    private readonly RewardIconAssets _rewardIconAssets;
+    private readonly VibrationDefinition? _lootVibrationDefinition;
+    private readonly float _lootVibrationDelay;
 
-    public Observable<object?> ObserveDungeonResultAnimationModel() => _dungeonResultAnimationModel;
+    private readonly CurrentValue<Vector3?> _onChestOpened = new(null);
+    private readonly Event<ChestConfig?> _openedChest = new();
+    private readonly OrderedDictionary<Item, int> _currentLoot = [];
+    private readonly Event<ItemQuantity> _lootAdded = new();
+    private readonly CurrentValue<bool> _newLootAdded = new(false), _currentLootScreenVisible = new(false);
+    private readonly CompositeDisposable _disposables = [];
+    private readonly SerialDisposable _vibrationTimer = new();
+    private List<Guid> _chestsOpened = [];
+    private int _queuedLootVibration;
+
+    /// <param name="lootVibrationDelay">Seconds between the vibrations of items that arrive together.</param>
+    public ChestService(InventoryService inventoryService, DungeonService dungeonService, DungeonThemeService dungeonThemeService,
+        IPartyService partyService, RewardService rewardService, IConfigService configService, HapticFeedbackService hapticFeedbackService,
+        RewardIconAssets rewardIconAssets, VibrationDefinition? lootVibrationDefinition = null, float lootVibrationDelay = 0.3f)
+    {
+        (_inventoryService, _dungeonService, _dungeonThemeService) = (inventoryService, dungeonService, dungeonThemeService);
+        (_partyService, _rewardService, _configService) = (partyService, rewardService, configService);
+        (_hapticFeedbackService, _rewardIconAssets) = (hapticFeedbackService, rewardIconAssets);
+        (_lootVibrationDefinition, _lootVibrationDelay) = (lootVibrationDefinition, lootVibrationDelay);
+        _disposables.Add(_vibrationTimer);
+        _disposables.Add(configService.ObserveConfig<CombatConfig>().Subscribe(config => _reviveLimit = config.ReviveLevelLimit));
+    }
+
+    public IReadOnlyList<Guid> ChestsOpened => _chestsOpened;
+
+    /// <summary>One entry for each item, in the order in which they were first gathered.</summary>
+    public List<ItemQuantity> CurrentLoot => [.. _currentLoot.Select(static entry => new ItemQuantity(entry.Key, entry.Value))];
+
+    /// <summary>The point in the world to which loot flies.</summary>
+    public Vector3 LootTargetPosition { get; set; }
+
+    public Observable<ItemQuantity> ObserveLootAdded => _lootAdded;
+    public Observable<ChestConfig?> ObserveChestOpened => _openedChest;
+
+    /// <summary>Where on the screen the last chest was opened.</summary>
+    public Observable<Vector3?> OnChestOpened => _onChestOpened;
+
+    /// <summary>Visible while there is loot that the player has not looked at.</summary>
+    public Observable<CtaModel> ObserveLootCtaModel() => _newLootAdded.Select(static isNew => new CtaModel(isNew));
+
+    public Observable<CurrentDungeonLootScreenModel?> ObserveCurrentLootScreenModel() => _currentLootScreenVisible.CombineLatest(_onChestOpened,
+        (visible, _) => !visible ? null : new CurrentDungeonLootScreenModel
+        {
+            CurrentLoot = CreateLootEntries(),
+            DismissClicked = () => _currentLootScreenVisible.Value = false,
+        });
+
+    public void DungeonStarted(DungeonState state)
+    {
+        _chestsOpened = [];
+        _currentLoot.Clear();
+        _newLootAdded.Value = false;
+        _currentLootScreenVisible.Value = false; // the last run may have been given up with the bag open
+        _timesRevived = 0;
+    }
+
+    public void ChestOpened(ChestConfig? chest, Vector3 screenPosition)
+    {
+        _openedChest.Publish(chest);
+        if (chest != null) _chestsOpened.Add(chest.ChestID);
+        _onChestOpened.Value = screenPosition;
+    }
+
+    public bool IsOpened(Guid chestID) => _chestsOpened.Contains(chestID);
+
+    public void LootCollected(ItemQuantity item)
+    {
+        _currentLoot[item.Item] = _currentLoot.GetValueOrDefault(item.Item) + item.Quantity;
+        Vibrate();
+        _queuedLootVibration++;
+        TriggerLootVibration(ignoreQueue: false);
+        _lootAdded.Publish(item);
+        if (!_currentLootScreenVisible.Value) _newLootAdded.Value = true;
+    }
+
+    public void ShowCurrentLootScreen()
+    {
+        _newLootAdded.Value = false;
+        _currentLootScreenVisible.Value = true;
+    }
+
+    public void Dispose() => _disposables.Dispose();
+
+    private static int RewardPriority(Item item) => item.Type switch
+    {
+        ItemType.CharacterToken => 0,
+        ItemType.Summon => 1,
+        ItemType.PotionRecipe => 2,
+        ItemType.PlayerXp => 3,
+        ItemType.InventoryItem => 5,
+        _ => int.MaxValue,
+    };
+
+    private List<LootEntryModel> CreateLootEntries() => [.. _currentLoot.OrderBy(static entry => RewardPriority(entry.Key))
+        .Select(entry => new LootEntryModel(entry.Key, entry.Value, _rewardIconAssets))];
+
+    /// <param name="ignoreQueue">Continues a running chain. Otherwise a chain begins, unless one is running.</param>
+    private void TriggerLootVibration(bool ignoreQueue)
+    {
+        if (!ignoreQueue && _queuedLootVibration != 1) return;
+        _vibrationTimer.Disposable = Observable.Timer(TimeSpan.FromSeconds(ignoreQueue ? _lootVibrationDelay : 0)).Subscribe(_ =>
+        {
+            Vibrate();
+            if (--_queuedLootVibration > 0) TriggerLootVibration(ignoreQueue: true);
+        });
+    }
+
+    private void Vibrate()
+    {
+        if (_lootVibrationDefinition != null) _hapticFeedbackService.Vibrate(_lootVibrationDefinition);
+    }
 }

@@ -2,6 +2,7 @@ using Engine.Content;
 using Talvik.Abilities;
 using Talvik.Dialogue;
 using Talvik.Generation;
+using Talvik.Navigation;
 
 namespace Talvik.Encounters;
 
@@ -56,6 +57,11 @@ public sealed class EncounterConfig : Asset
     public bool HasReward => EncounterReward is { VisualChestPrefab: not null, LootTable: not null };
 
     public void SetIsBranch(bool isBranch) => _isBranch = isBranch;
+
+    /// <summary>The room behind the door of an exit node; none without a door, or when no room is mapped to its id.</summary>
+    public EncounterConfig? RoomBehind(PartyNavNode exit) => exit.ExitTransform.Object.Get<DungeonDoor>() is { } door
+        ? DoorTransitionMapping.FirstOrDefault(entry => entry.Key.DoorId == door.DoorId).Value
+        : null;
 
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 

@@ -4,11 +4,12 @@ using R3;
 using Talvik.Chests;
 using Talvik.Common.Objects;
 using Talvik.Counters;
+using Talvik.Map;
 
 namespace Talvik.Encounters;
 
 /// <summary>The room that the party is in, and every step of its life. It decides nothing: others take the steps, and others watch them.</summary>
-public sealed class EncounterService(ValueTrackerService valueTrackerService)
+public sealed class EncounterService(ValueTrackerService valueTrackerService, Lazy<ChestService>? chestService = null)
 {
     private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
     private readonly Event<Unit> _encounterLoadingComplete = new(), _encounterPartyInitialised = new(), _encounterComplete = new();
@@ -136,6 +137,14 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
 
     /// <summary>The room's power is shared among the places for foes, empty ones too.</summary>
     public int GetEnemyPowerLevel() => Current.EnemiesCount() is > 0 and var count ? Current.PowerLevel / count : 0;
+
+    public int GetTrapPowerLevel() => GetEnemyPowerLevel();
+
+    /// <summary>The map of the run, anew whenever the party enters a room.</summary>
+    public Observable<EncounterMapModel> CreateEncounterMapModel() => _baseEncounter.CombineLatest(_currentEncounter, (first, current) =>
+        first == null || current == null
+            ? new EncounterMapModel()
+            : new EncounterMapBuilder(current, _completedEncounters, id => chestService?.Value.IsOpened(id) == true).Build(first));
 
     private void Leave(EncounterConfig room)
     {

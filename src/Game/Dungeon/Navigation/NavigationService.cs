@@ -1,36 +1,164 @@
+using Engine.Diagnostics;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Objects;
+using Talvik.Config;
 using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Parties;
+using Talvik.Rewards;
+using Talvik.Run;
+using Talvik.Settings;
+using Talvik.UI;
 
 namespace Talvik.Navigation;
 
-/// <summary>Leads the party from node to node: as soon as one is done, it goes on to the next.</summary>
-public sealed partial class NavigationService : IDisposable
+/// <summary>Leads the party from node to node. Where the way splits, it lets the player or the countdown choose a door.</summary>
+public sealed class NavigationService : IDisposable
 {
+    private readonly DungeonThemeService _dungeonThemeService;
+    private readonly EncounterService _encounterService;
+    private readonly EncounterAssetConfig _encounterAssetConfig;
+    private readonly RewardIconAssets _rewardIconAssets;
+    private readonly UIService _uiService;
+    private readonly IPartyService _partyService;
+    private readonly CurrentValue<List<(PartyNavNode Node, NextEncounterWorldModel Model)>> _nextEncounterModels = new([]);
+    private readonly CurrentValue<NavigationScreenModel?> _navigationScreenModel = new(null);
+    private readonly Event<(PartyNavNode Node, EncounterConfig? Encounter)> _nodeChosen = new();
     private readonly CurrentValue<PartyNavNode?> _activePartyNode = new(null);
-    private readonly IDisposable _watch;
+    private readonly CompositeDisposable _disposables = [];
+    private bool _autoChooseDoor;
 
-    public NavigationService(EncounterService encounterService) => _watch = _activePartyNode
-        .Where(static node => node.Exists())
-        .Select(static node => node!.ObserveNodeCompleted.Select(completed => (Node: node, Completed: completed))).Switch()
-        .CombineLatest(encounterService.ObserveEventComplete, static (now, eventComplete) => (now.Node, IsDone: now.Node.NodeType == PartyNodeType.Event ? eventComplete : now.Completed))
-        .Subscribe(now =>
+    /// <summary>The fork whose doors are offered now.</summary>
+    private PartyNavNode? _fork;
+
+    public NavigationService(DungeonThemeService dungeonThemeService, EncounterService encounterService, DungeonService dungeonService,
+        EncounterAssetConfig encounterAssetConfig, RewardIconAssets rewardIconAssets, UIService uiService, IPartyService partyService,
+        IConfigService configService, SettingsService settingsService)
+    {
+        (_dungeonThemeService, _encounterService, _encounterAssetConfig) = (dungeonThemeService, encounterService, encounterAssetConfig);
+        (_rewardIconAssets, _uiService, _partyService) = (rewardIconAssets, uiService, partyService);
+        _disposables.Add(_activePartyNode.Where(static node => node.Exists())
+            .Select(static node => node!.ObserveNodeCompleted.Select(completed => (Node: node, Completed: completed))).Switch()
+            .CombineLatest(encounterService.ObserveEventComplete,
+                static (now, eventComplete) => (now.Node, IsDone: now.Node.NodeType == PartyNodeType.Event ? eventComplete : now.Completed))
+            .Where(static now => now.IsDone).Subscribe(now => OnNodeCompleteTask(now.Node).Detach()));
+        _disposables.Add(dungeonService.OnDungeonUpdated.Subscribe(update =>
         {
-            if (now.IsDone) OnNodeCompleteTask(now.Node).Detach();
-        });
+            var fork = _fork;
+            CloseChoice();
+            uiService.SetHudVisibility(HudElement.All);
+            if (update.Progress == DungeonProgress.Revive && fork != null) OnNodeCompleteTask(fork).Detach(); // nothing else would ask again
+        }));
+        _disposables.Add(configService.ObserveConfig<AutoCombatConfig>()
+            .CombineLatest(settingsService.ObserveAutoPlayActive(), static (config, autoPlay) => config.AutoChooseDoor && autoPlay)
+            .Subscribe(chooses => _autoChooseDoor = chooses));
+    }
 
     /// <summary>Where the party goes or stands.</summary>
     public Observable<PartyNavNode?> ObserveActivePartyNode => _activePartyNode;
 
+    public Observable<(PartyNavNode Node, EncounterConfig? Encounter)> ObserveNodeChosen => _nodeChosen;
+
+    /// <summary>A marker for each door while the player chooses, else none.</summary>
+    public Observable<List<(PartyNavNode Node, NextEncounterWorldModel Model)>> ObserveNextEncounterModels() => _nextEncounterModels;
+
+    public Observable<NavigationScreenModel?> ObserveNavigationScreenModel() => _navigationScreenModel;
+
     public void SetActivePartyNode(PartyNavNode? node) => _activePartyNode.Value = node;
 
+    public void ChooseNode(PartyNavNode node, EncounterConfig? encounter)
+    {
+        CloseChoice();
+        if (encounter?.Theme is { } theme) _dungeonThemeService.MarkThemeAsExplored(theme, updateSave: false);
+        SetActivePartyNode(node);
+        _nodeChosen.Publish((node, encounter));
+    }
+
+    /// <summary>Moves on from a node that is done. It may be asked several times for one node, and acts once.</summary>
     public async Task OnNodeCompleteTask(PartyNavNode node)
     {
         await Wait.EndOfFrame();
-        if (node == _activePartyNode.Value && !node.IsDestroyed) ChooseNext(node);
+        if (!IsWaitingAt(node)) return;
+        if (node.ConnectedNodes.Count < 2)
+        {
+            if (node.ConnectedNodes is [var next]) SetActivePartyNode(next);
+            return;
+        }
+        await Wait.NextFrame(); // a chest at this node opens one frame after the fight
+        await Wait.Until(() => _encounterService.LootItemsInSceneValue == 0 || node.IsDestroyed);
+        if (IsWaitingAt(node)) OfferDoors(node);
     }
 
-    public void Dispose() => _watch.Dispose();
+    public void Dispose() => _disposables.Dispose();
+
+    /// <summary>A side path is shown with all its rooms, the main path with its next one.</summary>
+    private static List<EncounterConfig> PathContents(EncounterConfig? first)
+    {
+        List<EncounterConfig> rooms = [];
+        for (var room = first; room != null; room = room.IsBranch ? room.Transitions.Find(static next => next.IsBranch) : null) rooms.Add(room);
+        return rooms;
+    }
+
+    /// <summary>Each door is compared with the next one, the last with the one before it.</summary>
+    private static bool IsRightAligned(List<Door> doors, int index) =>
+        index < doors.Count - 1 ? doors[index].X > doors[index + 1].X : doors[index - 1].X <= doors[index].X;
+
+    private bool IsWaitingAt(PartyNavNode node) => node == _activePartyNode.Value && !node.IsDestroyed && node != _fork;
+
+    private void OfferDoors(PartyNavNode fork)
+    {
+        _fork = fork;
+        _uiService.SetHudVisibility(HudElement.Extras);
+        var room = _encounterService.CurrentEncounterValue;
+        var doors = fork.ConnectedNodes.Select(exit => new Door(exit, room?.RoomBehind(exit))).OrderBy(static door => door.Encounter?.IsBranch).ToList();
+        int power = _partyService.PlayerPowerLevel;
+        _nextEncounterModels.Value = doors.ConvertAll(door => (door.Node, CreateMarker(door.Encounter, power)));
+
+        var speaker = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault(static member => !member.Stats.IsDead);
+        var rooms = doors.ConvertAll(static door => door.Encounter);
+        _navigationScreenModel.Value = new NavigationScreenModel(_dungeonThemeService, rooms, speaker?.Config, room?.NavigationTextOverride, _autoChooseDoor)
+        {
+            NavigationButtons = [.. doors.Select((door, i) =>
+                new NavigationButtonModel(PathContents(door.Encounter), power, _rewardIconAssets, _dungeonThemeService)
+                {
+                    IsRightAligned = IsRightAligned(doors, i),
+                    OnClicked = () => Take(door),
+                })],
+            CountdownCompleted = () => ChooseAutomatically(doors),
+        };
+    }
+
+    private NextEncounterWorldModel CreateMarker(EncounterConfig? room, int squadPower)
+    {
+        var assets = room == null ? default : _encounterAssetConfig.GetEncounterAssets(room.Type, room.Locked, room.IsBranch);
+        return new NextEncounterWorldModel(assets.Icon, assets.Colour, room?.PowerLevel ?? 0, squadPower, room?.Locked ?? false);
+    }
+
+    private void ChooseAutomatically(List<Door> doors)
+    {
+        var open = doors.FindAll(static door => door.Encounter is not { Locked: true });
+        if (open.Count == 0) Log.Error("No doors available");
+        else Take(open.Find(static door => door.Encounter is { IsBranch: false }) ?? open[0]);
+    }
+
+    private void Take(Door door)
+    {
+        _uiService.SetHudVisibility(HudElement.All);
+        ChooseNode(door.Node, door.Encounter);
+    }
+
+    private void CloseChoice()
+    {
+        _fork = null;
+        _nextEncounterModels.Value = [];
+        _navigationScreenModel.Value = null;
+    }
+
+    private sealed record Door(PartyNavNode Node, EncounterConfig? Encounter)
+    {
+        public float X => Node.Transform.Position.X;
+    }
 }

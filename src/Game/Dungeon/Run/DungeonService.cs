@@ -28,6 +28,9 @@ public sealed class DungeonService
 
     public void DungeonFinished(bool cleared) => _onDungeonUpdated.Publish((CurrentDungeon, cleared ? DungeonProgress.Cleared : DungeonProgress.Failed));
 
+    public void StartDungeonTimer() { }
+    public void StopDungeonTimer() { }
+    public void ResumeDungeonTimer() { }
     public void PartyRevived() => _onDungeonUpdated.Publish((CurrentDungeon, DungeonProgress.Revive));
 }
 

@@ -1,10 +1,12 @@
 using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
 using R3;
 using Talvik.Audio;
+using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -32,7 +34,8 @@ public sealed class FighterSounds : Behaviour
     /// <summary>Floats, and makes no steps.</summary>
     [Authored] private bool _isSilentOnFeet;
 
-    [Inject("footstep")] private readonly AudioDefinition _footstep = null!;
+    [Inject("footstep")] private AudioDefinition _footstep = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
 
     private Animator? _animator;
     private AudioSource? _feet, _hands;
@@ -45,6 +48,10 @@ public sealed class FighterSounds : Behaviour
         if (!_isSilentOnFeet) _feet = MakeSource(_footstep);
         if (_swing != null) _hands = MakeSource(_swing);
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
+
+        // Heroes outlive rooms, and each room has a floor of its own.
+        Keep(_encounterService.ObserveEncounterPartyInitialised
+            .Subscribe(_ => _footstep = GameLoop.Current.Scenes.Active!.Container.Resolve<AudioDefinition>("footstep")));
         Keep(stats.OnHealthChanged.Where(static change => change.Source.PlayHitVFX).Subscribe(Hear));
         Keep(stats.ObserveShield.Subscribe(shield =>
         {

@@ -1,0 +1,14 @@
+using Engine.Content;
+
+namespace Talvik.Chests;
+
+/// <summary>The squad's photo after a victory or a defeat.</summary>
+public sealed class DungeonResultAnimationModel
+{
+    public bool Cleared;
+
+    /// <summary>The bodies of the party's members, in party order.</summary>
+    public List<Template> CharacterTemplates = [];
+
+    public Action? OnFinished;
+}

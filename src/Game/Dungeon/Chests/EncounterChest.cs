@@ -1,0 +1,80 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Talvik.Common.Tween;
+using Talvik.Encounters;
+using Talvik.Inventory;
+using Talvik.Presentation.Cameras;
+using Talvik.Rewards;
+
+namespace Talvik.Chests;
+
+/// <summary>A chest in a room. It opens once and throws out one piece of loot for each kind of item.</summary>
+public sealed class EncounterChest : Behaviour
+{
+    /// <summary>Is given the trigger "Open".</summary>
+    [Authored] private Animator? _animator;
+
+    /// <summary>Played with the opening, besides the animator's clip.</summary>
+    [Authored] private AbstractTweener? _openAnimation;
+
+    /// <summary>Seconds from the opening until the loot appears.</summary>
+    [Authored] private float _spawnDelay;
+
+    /// <summary>The loot object of items whose rarity names none.</summary>
+    [Authored(Required = true)] private EncounterLoot _fallbackLootRarityPrefab = null!;
+
+    [Inject] private readonly ChestService _chestService = null!;
+    [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
+
+    private bool _collected;
+
+    public ChestConfig? ChestConfig { get; private set; }
+
+    /// <summary>A chest that was opened earlier in the run stands open and gives nothing.</summary>
+    public void SetConfig(ChestConfig? config)
+    {
+        if (config == null) return;
+        ChestConfig = config;
+        if (!_chestService.IsOpened(config.ChestID)) return;
+        _collected = true;
+        PlayOpening();
+    }
+
+    public void Open()
+    {
+        if (_collected) return;
+        _collected = true;
+        if (ChestConfig != null)
+        {
+            _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
+            SpawnItems(ChestConfig.Loot).Detach();
+        }
+        PlayOpening();
+    }
+
+    /// <summary>A task, because a routine would end when a defeat hides the room, and the room would wait for its loot for ever.</summary>
+    public async Task SpawnItems(List<ItemQuantity> loot)
+    {
+        var kinds = loot.GroupBy(static entry => entry.Item, static (item, same) => new ItemQuantity(item, same.Sum(static one => one.Quantity))).ToList();
+        _encounterService.ModifyLootAmountInScene(kinds.Count);
+        await Wait.Seconds(_spawnDelay);
+        if (IsDestroyed) return;
+        for (int i = 0; i < kinds.Count; i++)
+        {
+            var template = kinds[i].Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
+            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * MathF.Tau / kinds.Count);
+            template.Copy(Transform.Position, turn, Object).SetItem(kinds[i]);
+        }
+    }
+
+    private void PlayOpening()
+    {
+        _animator?.States.SetTrigger("Open");
+        _openAnimation?.Play();
+    }
+}

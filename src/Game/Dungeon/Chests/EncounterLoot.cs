@@ -1,0 +1,65 @@
+using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Tween;
+using Talvik.Encounters;
+using Talvik.Inventory;
+using Talvik.Rewards;
+
+namespace Talvik.Chests;
+
+/// <summary>Jumps out of a chest and flies into the bag. However it ends, its item is counted exactly once.</summary>
+public sealed class EncounterLoot : Behaviour
+{
+    /// <summary>Shows the item.</summary>
+    [Authored] private Image? _icon;
+
+    /// <summary>Metres of the jump: ahead, and up.</summary>
+    [Authored] private Vector2 _initialMovement;
+
+    /// <summary>Powers to which the jump's eased value is raised: for the way ahead, and up.</summary>
+    [Authored] private Vector2 _movementPower = Vector2.One;
+
+    /// <summary>The jump out of the chest.</summary>
+    [Authored] private TweenParameters _movementTween = new();
+
+    /// <summary>The flight into the bag.</summary>
+    [Authored] private TweenParameters _gatherTween = new();
+
+    [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
+    [Inject] private readonly ChestService _chestService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+
+    private ItemQuantity _item;
+
+    public void SetItem(ItemQuantity item)
+    {
+        _item = item;
+        _icon?.Sprite = _rewardIconAssets.IconOf(item.Item.GetRewardIcon());
+    }
+
+    public IEnumerator MoveToCollectPoint()
+    {
+        var origin = Transform.Position;
+        yield return TweenUtils.Tween(_movementTween, way => Transform.Position = origin
+            + Transform.Forward * (_initialMovement.X * MathF.Pow(MathF.Max(0, way), _movementPower.X))
+            + Transform.Up * (_initialMovement.Y * MathF.Pow(MathF.Max(0, way), _movementPower.Y)));
+        origin = Transform.Position;
+        yield return TweenUtils.Tween(_gatherTween,
+            way => Transform.Position = Vector3.Lerp(origin, _chestService.LootTargetPosition, Math.Clamp(way, 0, 1)));
+        Object.Destroy();
+    }
+
+    protected override void OnCreated() => Keep(_chestService.ObserveDungeonFinished.Subscribe(_ => Object.DestroyNow()));
+
+    protected override void OnStarted() => Run(MoveToCollectPoint());
+
+    protected override void OnDestroyed()
+    {
+        _chestService.LootCollected(_item);
+        _encounterService.ModifyLootAmountInScene(-1);
+    }
+}

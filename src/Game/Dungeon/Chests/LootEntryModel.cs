@@ -1,0 +1,26 @@
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Inventory;
+using Talvik.Rewards;
+
+namespace Talvik.Chests;
+
+/// <summary>One kind of item in the run's bag, and how many of it.</summary>
+public sealed class LootEntryModel
+{
+    public RewardIconType IconType;
+    public Sprite? Icon;
+    public string Name;
+
+    /// <summary>Colour of the item's rarity.</summary>
+    public Colour BGColour;
+    public int Quantity;
+
+    public LootEntryModel(Item item, int quantity, RewardIconAssets iconAssets)
+    {
+        (IconType, Icon) = item.GetRewardIcon();
+        Name = item.GetName(iconAssets) ?? "";
+        BGColour = item.GetRarity(iconAssets)?.Colour ?? new Colour(0.5f, 0.5f, 0.5f);
+        Quantity = quantity;
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.Cameras;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+
+namespace Talvik.UI;
+
+/// <summary>Keeps a part of the interface over a point of the world.</summary>
+public sealed class WorldPin : UiBehaviour
+{
+    /// <summary>The object in the world that it follows.</summary>
+    [Authored(Required = true)] private Transform _target = null!;
+
+    /// <summary>Metres above the target.</summary>
+    [Authored] private float _height;
+
+    /// <summary>Pixels at the top of the screen that the pivot stays out of, however high the target is.</summary>
+    [Authored] private float _topMargin;
+
+    [Inject] private readonly CameraSteps _cameras = null!;
+
+    protected override void OnLateFrame()
+    {
+        if (_cameras.Main is not { } camera) return;
+        var point = camera.View.ToScreen(_target.Position + Vector3.UnitY * _height);
+        Rect.ScreenPosition = new Vector2(point.X, MathF.Min(point.Y, GameScreen.Height - _topMargin * GameScreen.Scale));
+    }
+}
