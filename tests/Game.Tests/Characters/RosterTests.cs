@@ -52,7 +52,6 @@ public sealed class RosterTests : IDisposable
     [Fact]
     public void A_rank_allows_so_many_levels_and_is_paid_with_tokens_first()
     {
-        Roster.Initialize();
         int upgrades = 0;
         using var watch = _game.Get<ValueTrackerService>().ObserveValue("levelUpHealer").Subscribe(count => upgrades = count);
         Inventory.AddItem(new(_notes, 10), updateSave: false);

@@ -51,6 +51,7 @@ internal sealed class Skirmish : IDisposable
         _foes.Relationships = [new Relationship { Other = _foes, Attitude = Attitudes.Friendly }, new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
         _game = new Play(new WindowlessOptions(Play.Content)
         {
+            SharesAssets = true,
             Rebind = bind =>
             {
                 bind.Value(Assemble(Sheet()), "enemyTemplate");

@@ -28,6 +28,7 @@ public class WindowlessGame : IDisposable
 
     /// <summary>Sound recipes never change in play, so the games of a process share them.</summary>
     private static readonly ConcurrentDictionary<string, SoundBook> SoundBooks = [];
+    private static readonly ConcurrentDictionary<string, GameContent> SharedContent = [];
 
     private readonly WindowlessOptions _options;
     private GameContent _content = null!;
@@ -142,10 +143,13 @@ public class WindowlessGame : IDisposable
         FailOnProblems();
     }
 
+    private static GameContent Load(string content) =>
+        GameContent.Load(content, recipes: SoundBooks.GetOrAdd(content, static folder => new SoundBook(Path.Combine(folder, "sounds"))));
+
     private void Start(DateTime now)
     {
         string content = _options.Content;
-        _content = GameContent.Load(content, recipes: SoundBooks.GetOrAdd(content, static folder => new SoundBook(Path.Combine(folder, "sounds"))));
+        _content = _options.SharesAssets ? SharedContent.GetOrAdd(content, Load) : Load(content);
         var folders = new GameFolders(content, UserFolder, Path.Combine(UserFolder, "cache"));
         Host = new GameHost(_content, new HostOptions { Folders = folders, Figures = _options.Figures, Start = now, Rebind = _options.Rebind });
         if (!_options.Lessons) Service<IConfigService>().UpsertConfig(new TutorialConfig { TutorialsEnabled = false });
@@ -154,7 +158,7 @@ public class WindowlessGame : IDisposable
     private void Stop()
     {
         Host.Dispose();
-        _content.Dispose();
+        if (!_options.SharesAssets) _content.Dispose();
     }
 
     private InvalidOperationException Failure(string what) => new($"{what} The log says:\n{string.Join('\n', Problems.Distinct().Take(10))}");
