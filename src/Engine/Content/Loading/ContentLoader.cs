@@ -47,7 +47,7 @@ internal sealed class ContentLoader
         foreach (var format in _formats)
         {
             if (!format.Reads(path)) continue;
-            if (format is not FolderFormat) ReadWith(format, new ContentFile(path, File.ReadAllBytes(fullPath), _sources));
+            ReadWith(format, new ContentFile(path, File.ReadAllBytes(fullPath), _sources));
             return;
         }
         if (!path.EndsWith(".json", StringComparison.Ordinal) || path == SchemaFile) return;
