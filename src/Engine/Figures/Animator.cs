@@ -16,7 +16,7 @@ public sealed class Animator : Behaviour
     [Authored] private bool _inRealTime = false;
 
     /// <summary>The state in which the figure begins each time that it is shown, instead of its usual one.</summary>
-    [Authored] private string? _firstState;
+    [Authored(Names = NameKind.Animation)] private string? _firstState;
 
     [Inject] private readonly FigureSteps _steps = null!;
     [Inject] private readonly MoveBook _moves = null!;

@@ -11,7 +11,7 @@ namespace Engine.Figures;
 public sealed class Model : Behaviour
 {
     /// <summary>Name of the recipe, such as "hero.kez".</summary>
-    [Authored] private string _figure = "";
+    [Authored(Names = NameKind.Figure)] private string _figure = "";
 
     /// <summary>Factor on all segment counts: 1.7 for portraits.</summary>
     [Authored] private float _detail = 0.8f;

@@ -10,7 +10,7 @@ public class ModelTests
 
     private GameFixture Game(FigureProfile? profile) => new(bindings =>
     {
-        bindings.AddFigures(Recipes.Folder, profile);
+        bindings.AddFigures(RecipeBook.Load(Recipes.Folder), profile);
         bindings.Value(_stage);
     });
 

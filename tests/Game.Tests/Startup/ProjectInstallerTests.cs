@@ -36,8 +36,12 @@ public class ProjectInstallerTests
 
         void AssertOrder<T>(string order)
         {
-            var names = play.Place.Container.ResolveAll<T>().Select(service => service!.GetType().Name).ToArray();
-            Assert.Equal(order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(names.Contains), names);
+            // Expected is whatever the code says of itself, so that a forgotten binding shows.
+            var built = typeof(ProjectInstaller).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(T)));
+            string[] names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            var expected = built.Select(static type => type.Name).OrderBy(name => Array.IndexOf(names, name)).ToArray();
+            Assert.Empty(expected.Except(names));
+            Assert.Equal(expected, play.Place.Container.ResolveAll<T>().Select(static service => service!.GetType().Name));
         }
     }
 

@@ -16,6 +16,7 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
 
     public FormIndex Forms => forms;
     public ProblemList Problems => problems;
+    public NameCheck Names { get; } = new();
     public IEnumerable<KeyValuePair<string, SourceValue>> Written => _written;
     public IDictionary<string, Asset> Assets => _assets;
 

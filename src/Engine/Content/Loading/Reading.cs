@@ -127,6 +127,8 @@ internal sealed class Reading(ContentSources sources, string asset)
         if (first != Name) Report(written, $"'{first}' has the same {field.Name}");
     }
 
+    public void NoteNames(AuthoredAttribute mark, SourceValue written) => sources.Names.Note(mark, written);
+
     /// <summary>All assets of a folder and those below it.</summary>
     public Asset[] ReferAll(Type wanted, SourceValue written)
     {

@@ -6,7 +6,7 @@ namespace Engine.Ui;
 public sealed class Shortcut : UiBehaviour
 {
     /// <summary>Such as "&lt;Keyboard&gt;/escape".</summary>
-    [Authored] private string _controlPath = "";
+    [Authored(Names = NameKind.Control)] private string _controlPath = "";
 
     public string ControlPath
     {

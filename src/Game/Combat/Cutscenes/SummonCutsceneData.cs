@@ -8,7 +8,7 @@ public sealed class SummonCutsceneData : BaseCutsceneData
 {
     public Template? SummonTemplate;
     public Material? BackgroundMaterial;
-    public string AnimationStateName = "";
+    [Authored(Names = NameKind.Animation)] public string AnimationStateName = "";
 
     /// <summary>Seconds before the animation.</summary>
     public float AnimationDelay = 0.5f;

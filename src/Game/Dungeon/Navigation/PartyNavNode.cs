@@ -36,7 +36,7 @@ public sealed class PartyNavNode : Behaviour
 
     /// <summary>Something that moves when the party sets out for here, such as a gate, and the state that it plays.</summary>
     [Authored] private Animator? _activeAnimation;
-    [Authored] private string _activeAnimationClip = "";
+    [Authored(Names = NameKind.Animation)] private string _activeAnimationClip = "";
 
     /// <summary>Who stands this far beside their place still stands there.</summary>
     [Authored] private float _playerDistanceThreshold = 1;

@@ -20,8 +20,8 @@ public sealed class CameraSwitcher : CameraBase
     [Authored] private CameraID? _activeCameraID;
 
     /// <summary>Keys.</summary>
-    [Authored] private string[] _nextCameraAction = [];
-    [Authored] private string[] _recenterCameraAction = [];
+    [Authored(Names = NameKind.Control)] private string[] _nextCameraAction = [];
+    [Authored(Names = NameKind.Control)] private string[] _recenterCameraAction = [];
 
     /// <summary>Serves where the kind of place names no cameras.</summary>
     [Authored] private CameraSetup _defaultSetup;

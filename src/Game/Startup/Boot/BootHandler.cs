@@ -17,7 +17,7 @@ public sealed class BootHandler : Behaviour
 {
     private const float RestBeforeHub = 0.25f;
 
-    [Authored(Required = true)] private string _hubScene = "";
+    [Authored(Required = true, Names = NameKind.Scene)] private string _hubScene = "";
 
     /// <summary>Until it is done, lessons lead the player elsewhere.</summary>
     [Authored(Required = true)] private TutorialDefinition _hubUnlockedAfter = null!;

@@ -82,10 +82,10 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private AnalyticsConfig _analyticsConfig = new();
 
     /// <summary>Covers the screen while places change.</summary>
-    [Authored(Required = true)] private string _loadingScene = "";
+    [Authored(Required = true, Names = NameKind.Scene)] private string _loadingScene = "";
 
     /// <summary>Where the player is between runs.</summary>
-    [Authored(Required = true)] private string _hubSceneName = "";
+    [Authored(Required = true, Names = NameKind.Scene)] private string _hubSceneName = "";
 
     /// <summary>Charges abilities that need it.</summary>
     [Authored] private InventoryItemDefinition _abilityChargeItem = new();
@@ -114,9 +114,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private StatusEffectDatabase _statusEffectDatabase = new();
 
     /// <summary>One for each member of the party.</summary>
-    [Authored] private AbilityKeyBinding[] _abilityKeyBindings = [];
-    [Authored] private AbilityKeyBinding[] _potionAbilityKeyBindings = [];
-    [Authored] private AbilityKeyBinding _summonActionKeyBinding;
+    [Authored(Names = NameKind.Control)] private AbilityKeyBinding[] _abilityKeyBindings = [];
+    [Authored(Names = NameKind.Control)] private AbilityKeyBinding[] _potionAbilityKeyBindings = [];
+    [Authored(Names = NameKind.Control)] private AbilityKeyBinding _summonActionKeyBinding;
     [Authored] private SummonAbilitiesDatabase _summonAbilitiesDatabase = new();
     [Authored] private List<SummonAbility> _initialUnlockedSummons = [];
     [Authored] private SummonAbility? _initialPlayerSummon;

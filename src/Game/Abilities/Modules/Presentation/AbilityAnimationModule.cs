@@ -14,7 +14,7 @@ public class AbilityAnimationModule : AbilityModule
     [Authored] private AnimationHandling _animationType;
 
     /// <summary>The state to play, or the trigger to set.</summary>
-    [Authored] private string _animationString = "";
+    [Authored(Names = NameKind.Animation)] private string _animationString = "";
 
     /// <summary>Counts as lasting so many seconds instead of as long as its clip.</summary>
     [Authored] private bool _useAnimationLengthOverride;

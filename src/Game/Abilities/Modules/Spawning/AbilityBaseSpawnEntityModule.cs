@@ -47,7 +47,7 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
     [Authored] private bool _untargetable;
 
     /// <summary>The animation state in which it leaves. Without one it dies instead.</summary>
-    [Authored] private string _exitAnimation = "";
+    [Authored(Names = NameKind.Animation)] private string _exitAnimation = "";
 
     /// <summary>Seconds from its leaving until it is removed.</summary>
     [Authored] private float _destroyDelay = 1;
