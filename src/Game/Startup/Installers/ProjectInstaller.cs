@@ -54,6 +54,7 @@ using Talvik.Run;
 using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Settings;
+using Talvik.Shop;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Stats;
@@ -171,6 +172,10 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
+
+    /// <summary>The recipes that a new player knows.</summary>
+    [Authored] private List<PotionRecipe> _initialUnlockedPotionRecipes = [];
+    [Authored] private ShopDefinition _frontendShopDefinition = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
 
     /// <summary>What loot tables give when nothing of a kind is left to win.</summary>
@@ -276,8 +281,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<FrontendNavigationService>().And<IDisposable>();
-        // CraftingService
-        // GachaService: ISaveHandler, INotificationProvider
+        bind.Single<CraftingService>();
+        bind.Single<GachaService>().And<ISaveHandler>().And<INotificationProvider>();
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
         // CollectionService
         bind.Value(_dungeonRoomDatabase);
@@ -290,7 +295,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_inventoryItemDatabase);
         bind.Value(_potionRecipeDatabase);
         bind.Value(_rewardIconAssets);
-        bind.Single<PotionCraftingService>(); // IInitializable, ISaveHandler, INotificationProvider
+        bind.Single<PotionCraftingService>().And<IInitializable>().And<ISaveHandler>().And<INotificationProvider>().And<IDisposable>()
+            .With(_initialUnlockedPotionRecipes);
         // InventoryItemQuantity "skillTreeResetCost"
         bind.Value(_lootTableRewardFallback);
         // HubService: ISaveHandler
@@ -310,8 +316,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_animaticConfigDatabase);
         // int "numFakeCharacters"
         // List<Sprite> "fakeCharacterIcons"
-        // ShopDefinition: IDisposable
-        // ShopService: IInitializable, IDisposable
+        bind.Made(_ => _frontendShopDefinition.Instantiate(remoteConfig)).And<IDisposable>();
+        bind.Single<PlatformPurchaser>().With(new NoStore());
+        bind.Single<ShopService>().And<IInitializable>().And<IDisposable>();
         bind.Made(_ => BuildInfo.FindInstance());
         bind.Value(_portalPrefab);
         // RealmQuestHelperService: IInitializable, IDisposable
