@@ -1,3 +1,4 @@
+using Engine.Diagnostics;
 using R3;
 using Talvik.Saves;
 

@@ -1,3 +1,4 @@
+using Talvik.Inventory;
 using Talvik.Rewards;
 
 namespace Talvik.Shop;

@@ -1,4 +1,5 @@
 using Engine.Ui;
+using Talvik.Inventory;
 using Talvik.Rewards;
 using Talvik.Roster;
 

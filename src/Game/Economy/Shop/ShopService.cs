@@ -6,6 +6,7 @@ using Talvik.Inventory;
 using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Store;
+using Talvik.UI;
 
 namespace Talvik.Shop;
 

@@ -1,3 +1,5 @@
+using Engine.Diagnostics;
+
 namespace Talvik.Store;
 
 /// <summary>The desktop's store: ready at once, with nothing to sell.</summary>
