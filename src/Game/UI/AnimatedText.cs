@@ -4,49 +4,64 @@ using Engine.Objects;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
-using Talvik.Common.Streams;
 
 namespace Talvik.UI;
 
-// STAND-IN: a text that is written letter by letter
+/// <summary>Reveals the text of its label letter by letter, in real time. Hidden letters keep their room, so that no word jumps.</summary>
 public sealed class AnimatedText : Behaviour
 {
+    /// <summary>Seconds for which a whole text still counts as being revealed.</summary>
+    private const float EndDelay = 0.35f;
+
+    /// <summary>Seconds before a letter appears.</summary>
     [Authored] private float _characterDelay = 0.1f;
+
+    /// <summary>Seconds that a blank takes.</summary>
     [Authored] private float _whitespaceDelay = 0.1f;
 
     private readonly CurrentValue<bool> _animating = new(false);
-    private CancellationTokenSource? _cancellationToken;
     private string _targetText = "";
+    private CancellationTokenSource? _cancellationToken;
 
     public bool Animating => _animating.Value;
+
+    private Label Text => field ??= Object.Get<Label>()!;
+
     public Observable<bool> ObserveAnimating => _animating;
-    private Label Text => Object.Get<Label>()!;
 
     public void SetText(string text)
     {
         _targetText = text;
         _animating.Value = true;
-        Reveal(text, ThreadingUtils.Restart(ref _cancellationToken)).Detach();
+        Cancel();
+        _cancellationToken = new CancellationTokenSource();
+        Reveal(text, _cancellationToken.Token).Detach();
     }
 
     public void SkipAnimation()
     {
-        ThreadingUtils.Stop(ref _cancellationToken);
+        Cancel();
         Text.Text = _targetText;
         _animating.Value = false;
     }
 
-    protected override void OnDestroyed() => ThreadingUtils.Stop(ref _cancellationToken);
+    protected override void OnDestroyed() => Cancel();
 
     private async Task Reveal(string text, CancellationToken token)
     {
-        for (int i = 0; i < text.Length; i++)
+        for (int i = 0; i <= text.Length; i++)
         {
-            Text.Text = text.Insert(i, "<color=#00000000>") + "</color>";
-            await Wait.RealSeconds(char.IsWhiteSpace(text[i]) ? _whitespaceDelay : _characterDelay, token);
+            Text.Text = $"{text[..i]}<color=#00000000>{text[i..]}</color>";
+            float delay = i == text.Length ? EndDelay : char.IsWhiteSpace(text[i]) ? _whitespaceDelay : _characterDelay;
+            if (delay > 0) await Wait.RealSeconds(delay, token);
         }
-        Text.Text = text;
-        await Wait.RealSeconds(0.35f, token);
         _animating.Value = false;
+    }
+
+    private void Cancel()
+    {
+        _cancellationToken?.Cancel();
+        _cancellationToken?.Dispose();
+        _cancellationToken = null;
     }
 }
