@@ -23,19 +23,19 @@ public sealed partial class FtueService
 
     /// <summary>A tap clicks the button, even a grey one, and then calls back.</summary>
     public void ShowFingerPointer(Button button, Action? callback = null, int? clickCount = null, bool darkenBackground = false) =>
-        Point(button, () => ScreenRects.GetScreenRect(button.Rect), button.Click + callback, clickCount, darkenBackground);
+        Point(button, () => UIUtils.GetScreenRect(button.Rect), button.Click + callback, clickCount, darkenBackground);
 
     /// <summary>A tap flips the toggle and then calls back.</summary>
     public void ShowFingerPointer(Toggle toggle, Action? callback = null, int? clickCount = null, bool darkenBackground = false) =>
-        Point(toggle, () => ScreenRects.GetScreenRect(toggle.Rect), (() => toggle.On = !toggle.On) + callback, clickCount, darkenBackground);
+        Point(toggle, () => UIUtils.GetScreenRect(toggle.Rect), (() => toggle.On = !toggle.On) + callback, clickCount, darkenBackground);
 
     /// <summary>A tap only calls back: the control under the finger is not clicked.</summary>
     public void ShowFingerPointer(UiRect rect, Action? callback, bool darkenBackground = false) =>
-        Point(rect.Object.Behaviours is [var first, ..] ? first : null, () => ScreenRects.GetScreenRect(rect), callback, null, darkenBackground);
+        Point(rect.Object.Behaviours is [var first, ..] ? first : null, () => UIUtils.GetScreenRect(rect), callback, null, darkenBackground);
 
     /// <summary>Points at something in the world. A tap only calls back.</summary>
     public void ShowFingerPointer(Model renderer, Action? callback, bool darkenBackground = false) =>
-        Point(renderer, () => ScreenRects.GetScreenRect(renderer), callback, null, darkenBackground);
+        Point(renderer, () => UIUtils.GetScreenRect(renderer), callback, null, darkenBackground);
 
     /// <summary>Points at the anchor's button, else at its toggle, else at its rectangle.</summary>
     public void ShowFingerPointer(TutorialUI anchor, Action? callback = null, int? clickCount = null, bool darkenBackground = false)
