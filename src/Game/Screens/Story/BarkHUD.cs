@@ -7,6 +7,7 @@ using R3;
 using Talvik.Barks;
 using Talvik.Common.Streams;
 using Talvik.Common.Tween;
+using Talvik.Common.UI;
 using Talvik.Dialogue;
 
 namespace Talvik.Screens.Story;

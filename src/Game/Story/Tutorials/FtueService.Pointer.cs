@@ -5,7 +5,7 @@ using Engine.Rendering;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
-using Talvik.UI;
+using Talvik.Common.UI;
 
 namespace Talvik.Tutorials;
 
@@ -35,7 +35,7 @@ public sealed partial class FtueService
 
     /// <summary>Points at something in the world. A tap only calls back.</summary>
     public void ShowFingerPointer(Model renderer, Action? callback, bool darkenBackground = false) =>
-        Point(renderer, () => UIUtils.GetScreenRect(renderer), callback, null, darkenBackground);
+        Point(renderer, () => LargeEnough(UIUtils.GetScreenRect(renderer)), callback, null, darkenBackground);
 
     /// <summary>Points at the anchor's button, else at its toggle, else at its rectangle.</summary>
     public void ShowFingerPointer(TutorialUI anchor, Action? callback = null, int? clickCount = null, bool darkenBackground = false)
@@ -75,6 +75,14 @@ public sealed partial class FtueService
         _tutorialUISubject.Select(anchors => anchors.GetValueOrDefault(id)).DistinctUntilChanged();
 
     private static bool IsOnScreen(Area area) => !area.Shared(new Area(0, 0, GameScreen.Width, GameScreen.Height)).IsEmpty;
+
+    /// <summary>A figure that is still being built measures as a point, which nobody could hit.</summary>
+    private static Area LargeEnough(Area area)
+    {
+        float half = 40 * GameScreen.Scale;
+        var middle = area.Middle;
+        return area.IsEmpty ? new Area(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half) : area;
+    }
 
     private static bool AreAlike(Area a, Area b) =>
         Vector4.DistanceSquared(new Vector4(a.Left, a.Bottom, a.Right, a.Top), new Vector4(b.Left, b.Bottom, b.Right, b.Top)) < 1;
