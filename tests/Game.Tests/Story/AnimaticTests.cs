@@ -1,10 +1,6 @@
 using R3;
-using Engine.Ui;
-using Engine.Input;
-using Engine.Rendering;
-using Engine.Objects;
-using Talvik.Entities;
-using Talvik.Tutorials;
+using Talvik.Animatics;
+using Talvik.Dialogue;
 
 namespace Game.Tests.Story;
 
@@ -51,7 +47,7 @@ public class AnimaticTests
 
     private static void Show(Play play, string name, OnAnimaticComplete ended)
     {
-        var (animatics, animatic) = (play.Service<AnimaticService>(), play.Asset<AnimaticConfig>($"animatics/{name}"));
+        var (animatics, animatic) = (play.Service<AnimaticService>(), QuietFight.Asset<AnimaticConfig>($"animatics/{name}"));
         Assert.True(animatics.ShowAnimatic(animatic, ended));
         Assert.False(animatics.ShowAnimatic(animatic, () => Assert.Fail("It was refused.")));
         play.Problems.Remove("Tried to change environment while still loading!");

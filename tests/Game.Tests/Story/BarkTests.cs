@@ -1,10 +1,12 @@
-using R3;
+using Engine.Streams;
 using Engine.Ui;
-using Engine.Input;
-using Engine.Rendering;
-using Engine.Objects;
+using R3;
+using Talvik.Barks;
+using Talvik.Chests;
+using Talvik.Dialogue;
+using Talvik.Encounters;
 using Talvik.Entities;
-using Talvik.Tutorials;
+using Talvik.Stats;
 
 namespace Game.Tests.Story;
 
@@ -85,7 +87,7 @@ public class BarkTests
     {
         using var play = Play.Scene("tests/story");
         var (bruna, odell) = (play.Hero("Bruna"), play.Hero("Odell"));
-        var chair = play.Asset<EnemyConfig>("foes/creaky-chair");
+        var chair = QuietFight.Asset<EnemyConfig>("foes/creaky-chair");
         var (rooms, room) = (play.Service<EncounterService>(), new EncounterConfig());
         var fired = new SortedSet<string>(StringComparer.Ordinal);
         var triggers = new Dictionary<string, BaseTrigger>
@@ -122,6 +124,7 @@ public class BarkTests
         After("dialogue", () => play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Hush.")));
         After("", () => rooms.SetEncounter(new EncounterConfig(), startNewEncounter: true));
         After("room", () => rooms.SetEncounter(room, startNewEncounter: false));
+        After("", rooms.ClearEvent);
         After("event", rooms.TriggerEvent);
         After("chest", () => play.Service<ChestService>().ChestOpened(null, default));
 

@@ -1,10 +1,6 @@
-using R3;
-using Engine.Ui;
-using Engine.Input;
-using Engine.Rendering;
-using Engine.Objects;
-using Talvik.Entities;
-using Talvik.Tutorials;
+using Talvik.Dialogue;
+using Talvik.Settings;
+using Talvik.Time;
 
 namespace Game.Tests.Story;
 

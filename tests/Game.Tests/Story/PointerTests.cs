@@ -1,9 +1,12 @@
-using R3;
-using Engine.Ui;
-using Engine.Input;
-using Engine.Rendering;
+using Engine.Loop;
 using Engine.Objects;
-using Talvik.Entities;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Tween;
+using Talvik.Common.UI;
+using Talvik.Config;
+using Talvik.Screens.Guidance;
+using Talvik.Time;
 using Talvik.Tutorials;
 
 namespace Game.Tests.Story;

@@ -1,9 +1,12 @@
-using R3;
-using Engine.Ui;
 using Engine.Input;
-using Engine.Rendering;
-using Engine.Objects;
+using R3;
+using Talvik.Common.Data;
+using Talvik.Config;
+using Talvik.Dialogue;
 using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Stats;
 using Talvik.Tutorials;
 
 namespace Game.Tests.Story;
@@ -26,7 +29,7 @@ internal static class Teaching
     public static BaseStats Foe(this Play play, string name)
     {
         var combat = play.Service<CombatService>();
-        var foe = combat.CreateEnemy(play.Asset<EnemyConfig>($"foes/{name}"), 200, new Vector3(0, 0, 3), Quaternion.Identity, null, true);
+        var foe = combat.CreateEnemy(QuietFight.Asset<EnemyConfig>($"foes/{name}"), 200, new Vector3(0, 0, 3), Quaternion.Identity, null, true);
         play.Frame();
         return foe;
     }

@@ -32,7 +32,6 @@ public sealed class IntroCutsceneViewModel : AbstractViewModel<IntroCutsceneMode
     protected override void OnModelChanged()
     {
         var token = ThreadingUtils.Restart(ref _showing);
-        _animation.Stop();
         if (ShowOrHide()) Play(Model, token).Detach();
     }
 

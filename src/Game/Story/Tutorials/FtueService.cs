@@ -47,6 +47,9 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     public TutorialDefinition? ActiveTutorial => _activeTutorial.Value;
 
+    /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
+    public int CurrentStep => _currentStep;
+
     public Observable<TutorialDefinition?> ObserveActiveTutorial() => _activeTutorial;
 
     /// <summary>The ids of all that are done, in that order.</summary>
