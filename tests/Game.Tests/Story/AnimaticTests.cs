@@ -47,7 +47,7 @@ public class AnimaticTests
 
     private static void Show(Play play, string name, OnAnimaticComplete ended)
     {
-        var (animatics, animatic) = (play.Service<AnimaticService>(), QuietFight.Asset<AnimaticConfig>($"animatics/{name}"));
+        var (animatics, animatic) = (play.Service<AnimaticService>(), play.Asset<AnimaticConfig>($"animatics/{name}"));
         Assert.True(animatics.ShowAnimatic(animatic, ended));
         Assert.False(animatics.ShowAnimatic(animatic, () => Assert.Fail("It was refused.")));
         play.Problems.Remove("Tried to change environment while still loading!");

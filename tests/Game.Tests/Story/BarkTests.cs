@@ -87,7 +87,7 @@ public class BarkTests
     {
         using var play = Play.Scene("tests/story");
         var (bruna, odell) = (play.Hero("Bruna"), play.Hero("Odell"));
-        var chair = QuietFight.Asset<EnemyConfig>("foes/creaky-chair");
+        var chair = play.Asset<EnemyConfig>("foes/creaky-chair");
         var (rooms, room) = (play.Service<EncounterService>(), new EncounterConfig());
         var fired = new SortedSet<string>(StringComparer.Ordinal);
         var triggers = new Dictionary<string, BaseTrigger>

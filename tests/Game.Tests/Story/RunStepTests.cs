@@ -1,9 +1,16 @@
-using R3;
-using Engine.Ui;
 using Engine.Loop;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Encounters;
 using Talvik.Entities;
-using Talvik.Tutorials;
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Screens.CombatHud;
 using Talvik.Screens.Guidance;
+using Talvik.StatusEffects;
+using Talvik.Tutorials;
 
 namespace Game.Tests.Story;
 
@@ -104,7 +111,7 @@ public sealed class RunStepTests : IDisposable
     public void The_party_is_rigged_and_stays_so()
     {
         _play.Service<EncounterService>().ClearEvent();
-        var padded = new StatusEffectConfig { StatusEffect = _play.Asset<StatusEffect>("statuses/padded"), Duration = 60 };
+        var padded = new StatusEffectConfig().With("statusEffect", _play.Asset<StatusEffect>("statuses/padded")).With("duration", 60f);
         var spot = new MoveCharacterTutorialStep.CharacterPosition { Character = Bruna.Config, Position = new Vector3(5, 0, 5) };
         CharacterConfig[] bruna = [Bruna.Config];
         Odell.Stats.Fell();
