@@ -122,13 +122,13 @@ public sealed class RunStepTests : IDisposable
             new MoveCharacterTutorialStep().With("characters", new[] { spot }.ToList()));
         _play.For(2);
         Assert.Equal(Odell.Stats.GetMaxHealth(), Odell.Stats.Health);
-        Assert.True(Bruna.Stats.StatusEffects!.HasStatusEffect(padded.StatusEffect));
+        Assert.True(Bruna.Stats.StatusEffects!.HasStatusEffect(padded.StatusEffect!));
         Assert.True(Vector3.Distance(spot.Position, Bruna.Transform.Position) < 0.2f);
 
         _play.Teach(
             new ApplyStatusEffectTutorialStepObjective().With("character", Bruna.Config).With("removeStatusEffect", true),
             new UnlockMovementTutorialStepObjective().With("charactersToUnlock", bruna));
-        Assert.False(Bruna.Stats.StatusEffects.HasStatusEffect(padded.StatusEffect));
+        Assert.False(Bruna.Stats.StatusEffects.HasStatusEffect(padded.StatusEffect!));
         Assert.True(Bruna.Movement.CanMove());
     }
 
