@@ -1,4 +1,5 @@
 using R3;
+using Talvik.Analytics;
 using Talvik.Animatics;
 using Talvik.Dialogue;
 
@@ -48,6 +49,7 @@ public class AnimaticTests
     private static void Show(Play play, string name, OnAnimaticComplete ended)
     {
         var (animatics, animatic) = (play.Service<AnimaticService>(), play.Asset<AnimaticConfig>($"animatics/{name}"));
+        play.Service<AnalyticsService>().Initialise();
         Assert.True(animatics.ShowAnimatic(animatic, ended));
         Assert.False(animatics.ShowAnimatic(animatic, () => Assert.Fail("It was refused.")));
         play.Problems.Remove("Tried to change environment while still loading!");

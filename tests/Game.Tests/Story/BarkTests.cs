@@ -88,7 +88,7 @@ public class BarkTests
         using var play = Play.Scene("tests/story");
         var (bruna, odell) = (play.Hero("Bruna"), play.Hero("Odell"));
         var chair = play.Asset<EnemyConfig>("foes/creaky-chair");
-        var (rooms, room) = (play.Service<EncounterService>(), new EncounterConfig());
+        var (rooms, room) = (play.Service<EncounterService>(), play.Asset<EncounterConfig>("encounters/first-fight"));
         var fired = new SortedSet<string>(StringComparer.Ordinal);
         var triggers = new Dictionary<string, BaseTrigger>
         {

@@ -23,6 +23,7 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         var bruna = play.Hero("Bruna");
         var rooms = play.Service<EncounterService>();
+        rooms.SetEncounter(play.Asset<EncounterConfig>("encounters/first-fight"), startNewEncounter: true);
         rooms.ClearEvent();
         play.Foe("creaky-chair");
         play.Teach(new TapAbilityCardTutorialStepObjective().With("requiredCharacter", bruna.Config));
