@@ -61,7 +61,7 @@ public class WidgetSoundTests
         Assert.True(other.IsPlaying);
     }
 
-    private static AudioService Audio => ProjectContext.Current.Container.Resolve<AudioService>();
+    private static AudioService Audio => InjectionUtils.ProjectContainer.Resolve<AudioService>();
 
     private static T Get<T>(string name) where T : Asset => GameLoop.Current.Scenes.Content!.Get<T>(name);
 

@@ -7,15 +7,6 @@ public class HouseRulesTests
 {
     private static readonly string Root = Path.GetFullPath(Path.Combine(Play.Content, "..", "src", "Game"));
 
-    /// <summary>The areas that each area may not name.</summary>
-    private static readonly string[] Rules = ["App", "Characters", "Abilities", "Combat", "Dungeon", "Economy", "Story"];
-    private static readonly string[] AboveRules = ["Screens", "DebugTools", "Startup"];
-
-    /// <summary>Files that name an area which theirs may not, each for its reason.</summary>
-    private static readonly Dictionary<string, string> Exceptions = new()
-    {
-    };
-
     private static readonly Source[] Sources = [.. Directory.GetFiles(Root, "*.cs", SearchOption.AllDirectories).Select(Source.Read)];
 
     [Fact]
@@ -36,10 +27,9 @@ public class HouseRulesTests
             .. from file in Sources
                from used in file.Uses
                where areaOf.TryGetValue(used, out string? area) && !MayName(file.Area, area)
-               select file.Path,
+               select $"{file.Path} names {used}",
         ];
-        Assert.Equal("", string.Join('\n', breaches.Except(Exceptions.Keys)));
-        Assert.Empty(Exceptions.Keys.Except(breaches));
+        Assert.Equal("", string.Join('\n', breaches));
     }
 
     private static bool MayName(string area, string used) => area == used || area switch
@@ -49,7 +39,7 @@ public class HouseRulesTests
         "Screens" => used is not ("Startup" or "DebugTools"),
         "Platform" or "UI" => used is "Common" or "Platform" or "UI",
         "Common" => false,
-        _ => (area == "Presentation" || Rules.Contains(area)) && !AboveRules.Contains(used),
+        _ => used is not ("Screens" or "DebugTools" or "Startup"),
     };
 
     private static string NamespaceOf(string[] folders) => folders switch

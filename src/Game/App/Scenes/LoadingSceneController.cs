@@ -20,7 +20,7 @@ public sealed class LoadingSceneController : Behaviour
     private const float DetourTime = 2.5f;
 
     [Authored(Required = true)] private TweenAnimator _transitionAnimator = null!;
-    [Authored(Required = true)] private AssetDownloadScreenViewModel _assetDownloadScreen = null!;
+    [Authored(Required = true)] private AbstractViewModel<AssetDownloadScreenModel> _assetDownloadScreen = null!;
 
     /// <summary>Seconds for each hint.</summary>
     [Authored] private float _hintDuration = 4;

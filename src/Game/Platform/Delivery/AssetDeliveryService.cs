@@ -129,7 +129,7 @@ public sealed class AssetDeliveryService : IDisposable
 
     private static Container FindParent(LoadSceneRelationship relationship)
     {
-        var project = ProjectContext.Current.Container;
+        var project = InjectionUtils.ProjectContainer;
         var behindActive = InjectionUtils.GetContainer().Parent;
         return relationship switch
         {

@@ -6,6 +6,7 @@ using Engine.Sound;
 using Engine.Sound.Recipes;
 using Engine.Ui;
 using Talvik.Audio;
+using Talvik.Counters;
 
 namespace Talvik.Host;
 

@@ -173,6 +173,10 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
+    [Authored] private DailyRewardConfig _dailyRewardConfig = new();
+    [Authored] private DailyChallengeConfig _dailyChallengeConfig = new();
+    [Authored] private WeeklyChallengeConfig _weeklyChallengeConfig = new();
+    [Authored] private DailyChallengeDatabase _dailyChallengeDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
@@ -334,13 +338,13 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
-        // DailyRewardConfig
-        // DailyRewardService: ISaveHandler, IDisposable
+        bind.Value(_dailyRewardConfig);
+        bind.Single<DailyRewardService>().And<ISaveHandler>();
         bind.Single<ValueTrackerService>().And<ISaveHandler>().And<IDisposable>();
-        // DailyChallengeConfig
-        // WeeklyChallengeConfig
-        // DailyChallengeDatabase
-        // DailyChallengeService: IInitializable, ISaveHandler, INotificationProvider, IDisposable
+        bind.Value(_dailyChallengeConfig);
+        bind.Value(_weeklyChallengeConfig);
+        bind.Value(_dailyChallengeDatabase);
+        bind.Single<DailyChallengeService>().And<IInitializable>().And<ISaveHandler>().And<INotificationProvider>().And<IDisposable>();
     }
 
     private static string[] ControlPaths(AbilityKeyBinding[] keys) => Array.ConvertAll(keys, static key => key.ControlPath);

@@ -1,6 +1,6 @@
 using Talvik.Hints;
 
-namespace Talvik.Delivery;
+namespace Talvik.Scenes;
 
 /// <summary>How far a download is, or why it has stopped.</summary>
 public sealed class AssetDownloadScreenModel

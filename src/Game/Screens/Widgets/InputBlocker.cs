@@ -4,7 +4,7 @@ using Engine.Objects;
 using R3;
 using Talvik.Player;
 
-namespace Talvik.UI;
+namespace Talvik.Screens.Widgets;
 
 /// <summary>Keeps the player from touching anything and from leading the party while somebody wants it so.</summary>
 public sealed class InputBlocker : Behaviour
