@@ -1,8 +1,8 @@
 using Engine.Content;
 using Engine.Streams;
 using R3;
+using Talvik.Common.Services;
 using Talvik.Fight;
-using Talvik.Installers;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;

@@ -1,4 +1,5 @@
 using Engine.Figures;
+using Engine.Figures.Recipes;
 using Engine.Objects;
 using Engine.Rendering;
 

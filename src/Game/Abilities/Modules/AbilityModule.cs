@@ -3,7 +3,7 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Objects;
-using Talvik.Installers;
+using Talvik.Common.Services;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;

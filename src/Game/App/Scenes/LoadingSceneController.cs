@@ -4,11 +4,11 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
+using Talvik.Analytics;
 using Talvik.Common.Tween;
 using Talvik.Delivery;
 using Talvik.Hints;
-using Talvik.Reports;
-using Talvik.Screens.Menus;
+using Talvik.UI;
 
 namespace Talvik.Scenes;
 

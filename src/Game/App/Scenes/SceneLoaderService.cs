@@ -4,9 +4,9 @@ using Engine.Loop;
 using Engine.Scenes;
 using Engine.Streams;
 using R3;
+using Talvik.Analytics;
 using Talvik.Delivery;
 using Talvik.Parties;
-using Talvik.Reports;
 using Talvik.Roster;
 
 namespace Talvik.Scenes;

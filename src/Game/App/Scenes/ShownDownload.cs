@@ -1,6 +1,7 @@
 using Engine.Loop;
+using Talvik.Delivery;
 using Talvik.Hints;
-using Talvik.Screens.Menus;
+using Talvik.UI;
 
 namespace Talvik.Scenes;
 

@@ -18,6 +18,7 @@ public sealed class TweenAnimator : Behaviour
     [Authored] private bool _useScaledTime;
 
     private StateMachine? _machine;
+    private TweenState? _playing;
 
     public StateMachine States => _machine ??= Build();
 
@@ -27,13 +28,23 @@ public sealed class TweenAnimator : Behaviour
 
     private StateMachine Build()
     {
-        var parameters = _triggers.Select(trigger => new StateParameter(trigger.Name, ParameterKind.Trigger)).ToArray();
+        var parameters = _triggers.DistinctBy(static trigger => trigger.Name)
+            .Select(static trigger => new StateParameter(trigger.Name, trigger.When == null ? ParameterKind.Trigger : ParameterKind.Bool)).ToArray();
         var states = _states.Select(state => new AnimationState(state.Name, state.Name) { Tag = state.Tag, Next = state.Next }).ToArray();
-        var ways = _triggers.Select(trigger => new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, 1)])).ToArray();
+        var ways = _triggers.Select(static trigger =>
+            new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, trigger.When == false ? 0 : 1)])).ToArray();
         var machine = new StateMachine(new StateGraph(parameters, states, ways), [.. _states.Select(state => new ClipTiming(state.Length, state.Loops))]);
         machine.Entered += _ => Play(machine.CurrentIndex);
         return machine;
     }
 
-    private void Play(int state) => _states[state].Animation?.Play();
+    private void Play(int state)
+    {
+        if (_playing is { Loops: true, Animation: { } endless })
+        {
+            endless.Stop();
+            endless.RestoreState();
+        }
+        (_playing = _states[state]).Animation?.Play();
+    }
 }

@@ -26,4 +26,7 @@ public sealed class TweenTrigger
 
     /// <summary>Where it is heard, and where it leads.</summary>
     public string State = "", To = "";
+
+    /// <summary>Makes the name a switch that stays as it is set: the way is taken when it has this value.</summary>
+    public bool? When;
 }

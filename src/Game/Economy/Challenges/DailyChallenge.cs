@@ -1,3 +1,6 @@
+using Engine.Content;
+using Talvik.Inventory;
+
 namespace Talvik.Challenges;
 
 /// <summary>An errand of one day: raise a counter by so much.</summary>

@@ -1,3 +1,5 @@
+using Engine.Content;
+
 namespace Talvik.Challenges;
 
 /// <summary>When a new day of challenges begins, and which ones it brings.</summary>

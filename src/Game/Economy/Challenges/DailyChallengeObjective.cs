@@ -1,3 +1,9 @@
+using Engine.Content;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Services;
+using Talvik.Counters;
+
 namespace Talvik.Challenges;
 
 /// <summary>Measures one of the game's counters.</summary>

@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Talvik.Quests;
+
 namespace Talvik.Challenges;
 
 /// <summary>The notice board: today's open challenges, and the week's prizes.</summary>

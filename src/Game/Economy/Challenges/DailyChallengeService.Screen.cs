@@ -1,3 +1,8 @@
+using Engine.Streams;
+using R3;
+using Talvik.Quests;
+using Talvik.UI;
+
 namespace Talvik.Challenges;
 
 public sealed partial class DailyChallengeService

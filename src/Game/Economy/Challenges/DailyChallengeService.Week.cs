@@ -1,3 +1,7 @@
+using Engine.Streams;
+using R3;
+using Talvik.Counters;
+
 namespace Talvik.Challenges;
 
 public sealed partial class DailyChallengeService

@@ -1,3 +1,19 @@
+using Engine.Diagnostics;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Analytics;
+using Talvik.Common.Services;
+using Talvik.Counters;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Notifications;
+using Talvik.Rewards;
+using Talvik.Saves;
+using Talvik.Time;
+using Talvik.Tutorials;
+
 namespace Talvik.Challenges;
 
 /// <summary>Assigns each day's challenges, follows their counters, and pays for them and for the week's stages.</summary>

@@ -1,3 +1,5 @@
+using R3;
+
 namespace Talvik.Challenges;
 
 /// <summary>A number that has to grow for a challenge.</summary>

@@ -1,3 +1,7 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Inventory;
+
 namespace Talvik.Challenges;
 
 /// <summary>When a new week begins, and what its claimed challenges earn.</summary>

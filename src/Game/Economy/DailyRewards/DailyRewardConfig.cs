@@ -1,3 +1,7 @@
+using Engine.Content;
+using Talvik.Inventory;
+using Talvik.Tutorials;
+
 namespace Talvik.DailyRewards;
 
 /// <summary>The round of gifts for coming back, one a day.</summary>

@@ -1,3 +1,5 @@
+using Talvik.Inventory;
+
 namespace Talvik.DailyRewards;
 
 /// <summary>The calendar of daily gifts.</summary>

@@ -1,3 +1,14 @@
+using Engine.Streams;
+using R3;
+using Talvik.Analytics;
+using Talvik.Inventory;
+using Talvik.Rewards;
+using Talvik.Roster;
+using Talvik.Saves;
+using Talvik.Shop;
+using Talvik.Time;
+using Talvik.Tutorials;
+
 namespace Talvik.DailyRewards;
 
 /// <summary>Pays one gift a day. The round only moves on when a gift is claimed, so missed days cost nothing.</summary>

@@ -1,5 +1,4 @@
 using Engine.Diagnostics;
-using Talvik.Analytics;
 
 namespace Talvik.Analytics;
 

@@ -7,7 +7,7 @@ using Engine.Scenes;
 using Engine.Streams;
 using R3;
 using Talvik.Backend;
-using Talvik.Installers;
+using Talvik.Common.Services;
 
 namespace Talvik.Delivery;
 

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Loop;
 using Talvik.Files;
-using Talvik.Host;
 
 namespace Talvik.Delivery;
 

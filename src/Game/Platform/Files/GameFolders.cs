@@ -1,5 +1,3 @@
-using Talvik.Files;
-
 namespace Talvik.Files;
 
 /// <param name="Content">What was authored and comes with the game.</param>

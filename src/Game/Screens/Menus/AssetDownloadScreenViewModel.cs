@@ -3,8 +3,8 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using Talvik.Common.Tween;
-using Talvik.Delivery;
 using Talvik.Hints;
+using Talvik.Scenes;
 using Talvik.Screens.Story;
 using Talvik.UI;
 

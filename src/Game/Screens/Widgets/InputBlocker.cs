@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using R3;
 using Talvik.Player;
+using Talvik.UI;
 
 namespace Talvik.Screens.Widgets;
 

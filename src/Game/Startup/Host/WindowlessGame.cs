@@ -8,6 +8,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Boot;
 using Talvik.Config;
+using Talvik.Files;
 using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Tutorials;

@@ -1,3 +1,10 @@
+using R3;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Talvik.Challenges;
+using Talvik.UI;
+
 namespace Talvik.Screens.Economy;
 
 /// <summary>Shows how many of today's challenges are still to be done.</summary>

@@ -1,3 +1,12 @@
+using R3;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Challenges;
+using Talvik.Time;
+using Talvik.UI;
+
 namespace Talvik.Screens.Economy;
 
 /// <summary>The notice board with today's challenges and the week's prizes.</summary>
@@ -38,7 +47,7 @@ public sealed class DailyChallengeScreenViewModel : AbstractViewModel<DailyChall
             if (_weeklyChallengeStagePoolViewModel.GetSpawnedChildByIndex(i)?.Transform is UiRect chest)
                 chest.AnchorMin = chest.AnchorMax = chest.AnchorMin with { X = stage.Target / target };
         }
-        _weeklyChallengeProgressBar.Fill = Model.WeeklyChallengeProgress / target;
+        _weeklyChallengeProgressBar.FillAmount = Model.WeeklyChallengeProgress / target;
         _dailyChallengePoolViewModel.Model = Model.DailyChallenges;
         _noChallengesLayout.Active = Model.DailyChallenges.Count == 0;
     }

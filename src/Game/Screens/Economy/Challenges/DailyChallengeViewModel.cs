@@ -1,3 +1,11 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Challenges;
+using Talvik.Quests;
+using Talvik.UI;
+
 namespace Talvik.Screens.Economy;
 
 /// <summary>One challenge, as a note on the board.</summary>
@@ -25,7 +33,7 @@ public sealed class DailyChallengeViewModel : AbstractViewModel<DailyChallengeMo
         _progressLabel.Text = $"{model.Progress}";
         _progressLabel.Colour = complete ? _completeProgressTextColor : _defaultProgressTextColor;
         _targetLabel.Text = $"/{model.Target}";
-        _progressBar.Fill = complete ? 1 : model.Progress / (float)model.Target;
+        _progressBar.FillAmount = complete ? 1 : model.Progress / (float)model.Target;
         _completeFrame.Active = _claimButton.Object.Active = complete;
         _rewardPoolViewModel.Model = model.Rewards;
     }

@@ -1,3 +1,11 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Challenges;
+using Talvik.Common.Tween;
+using Talvik.UI;
+
 namespace Talvik.Screens.Economy;
 
 /// <summary>One prize on the week's bar.</summary>

@@ -1,3 +1,12 @@
+using R3;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.DailyRewards;
+using Talvik.Time;
+using Talvik.UI;
+
 namespace Talvik.Screens.Economy;
 
 /// <summary>The calendar of daily gifts. It cannot be closed while a gift is due: that claims itself first.</summary>

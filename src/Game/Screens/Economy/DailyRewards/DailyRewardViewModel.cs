@@ -1,3 +1,14 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Ui;
+using Talvik.Audio;
+using Talvik.Common.Tween;
+using Talvik.DailyRewards;
+using Talvik.Screens.Widgets;
+using Talvik.Time;
+using Talvik.UI;
+
 namespace Talvik.Screens.Economy;
 
 /// <summary>One day of the calendar. The due day claims its gift by itself.</summary>
