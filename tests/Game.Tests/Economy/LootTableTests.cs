@@ -9,15 +9,14 @@ using Row = Talvik.Loot.LootTableDefinition.LootTableEntry;
 
 namespace Game.Tests.Economy;
 
-public sealed class LootTableTests : IDisposable
+public sealed class LootTableTests
 {
-    private readonly Play _play = Play.Scene("yard");
-
-    public void Dispose() => _play.Dispose();
+    private Play _play = null!;
 
     [Fact]
     public void What_can_be_owned_once_is_never_won_twice_and_turns_into_its_fallback()
     {
+        using var game = _play = Play.Scene("yard");
         var bear = _play.Asset<SummonAbility>("summons/mascot-bear"); // the only rare one
         var named = Always(LootItemType.Summon, 3) with { Summon = bear };
         var random = Always(LootItemType.RandomSummon, 1);
@@ -28,14 +27,14 @@ public sealed class LootTableTests : IDisposable
         _play.Service<SummonService>().UnlockSummon(bear, updateSave: false);
         Assert.Equal("2 Gem, 2 Gem, 2 Gem, 2 Gem", Drop(Table(named, random)));
 
-        var recipe = new PotionRecipe { Id = "tea", Name = "Tea", Result = _play.Asset<PotionItemDefinition>("items/potion-health") };
-        _play.Service<PotionRecipeDatabase>().GetAllContents().Add(recipe);
-        Assert.Equal("1 Tea, 50 Coin", Drop(Table(Always(LootItemType.PotionRecipe, 2) with { PotionRecipe = recipe })));
+        var recipe = _play.Asset<PotionRecipe>("recipes/protect");
+        Assert.Equal("1 Protect Potion, 50 Coin", Drop(Table(Always(LootItemType.PotionRecipe, 2) with { PotionRecipe = recipe })));
     }
 
     [Fact]
     public void Tokens_go_only_to_heroes_who_can_use_them_and_each_row_has_its_own_element()
     {
+        using var game = _play = Play.Scene("yard");
         var pim = _play.Asset<CharacterConfig>("characters/pim"); // the only rare nerd, who needs 170 for all ranks
         var nerds = Always(LootItemType.RandomCharacterToken, 10) with { ElementalType = pim.StatsConfig!.Type };
         var athletes = nerds with { ElementalType = _play.Asset<ElementalType>("elements/athletes") };
@@ -52,6 +51,7 @@ public sealed class LootTableTests : IDisposable
     [Fact]
     public void A_row_that_is_wrongly_authored_is_reported_and_the_others_go_on()
     {
+        using var game = _play = Play.Scene("yard");
         var table = Table(Always(LootItemType.InventoryItem, 1), Always(LootItemType.WorldUnlockCurrency, 1), Always(LootItemType.PlayerXp, 7));
         Assert.Equal("7 Experience", Drop(table));
         Assert.Equal("", Drop(table.With("rarityWeight", Weights(("rare", 1), ("rare", 0)))));
@@ -65,6 +65,7 @@ public sealed class LootTableTests : IDisposable
     [Fact]
     public void The_odds_that_are_listed_are_the_odds_that_are_drawn()
     {
+        using var game = _play = Play.Scene("yard");
         const int Draws = 20_000;
         InventoryItemQuantity Items(string name, int quantity) => new(_play.Asset<InventoryItemDefinition>("items/" + name), quantity);
         var bundles = new RarityItemTable().With("rarityItems", new List<RarityItemTable.RarityItems>
@@ -94,6 +95,7 @@ public sealed class LootTableTests : IDisposable
     [Fact]
     public void Rows_group_by_what_they_give_and_sort_by_rarity_and_then_by_chance()
     {
+        using var game = _play = Play.Scene("yard");
         Row Of(string item, float chance) =>
             Always(LootItemType.InventoryItem, 1) with { InventoryDefinition = _play.Asset<InventoryItemDefinition>("items/" + item), DropChance = chance };
         var grouper = new LootEntryGrouper(_play.Service<RewardIconAssets>());

@@ -8,19 +8,18 @@ using Talvik.Roster;
 
 namespace Game.Tests.Screens;
 
-public sealed class RewardTests : IDisposable
+public sealed class RewardTests
 {
     private const string Summary = "reward-summary", Continue = "/stage/continue";
 
-    private readonly Play _play = Play.Boot();
+    private Play _play = null!;
 
     private RewardService Rewards => _play.Service<RewardService>();
-
-    public void Dispose() => _play.Dispose();
 
     [Fact]
     public void An_award_sums_its_items_unlocks_who_has_enough_and_puts_the_most_exciting_hero_first()
     {
+        using var game = _play = Play.Boot();
         var awarded = Award(Tokens("pim", 1), Tokens("juno", 1), Items("gem", 2), Tokens("bruna", 10), Tokens("rook", 4), Tokens("vex", 1),
             Items("gem", 3), Tokens("rook", 6));
 
@@ -34,10 +33,8 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void A_sequence_shows_each_thing_in_its_turn_and_counts_as_running_without_a_gap()
     {
-        var recipe = new PotionRecipe
-        {
-            Id = "tea", Name = "Tea", Result = _play.Asset<PotionItemDefinition>("items/potion-health"), Ingredients = [Items("snail", 1).Item.InventoryItem!],
-        };
+        using var game = _play = Play.Boot();
+        var recipe = _play.Asset<PotionRecipe>("recipes/protect");
         var awarded = Award(Items("coin", 350), new(recipe, 1), new(_play.Asset<SummonAbility>("summons/mascot-bear"), 1), Tokens("rook", 10));
         var running = new List<bool>();
         using var watch = Rewards.ObserveRewardSequenceInProgress().Subscribe(running.Add);
@@ -57,10 +54,10 @@ public sealed class RewardTests : IDisposable
         _play.Ui.DoubleClick("new-hero" + Continue); // the next screen has its button at the same place
         _play.Ui.Click("new-summon" + Continue);
         _play.For(1);
-        Assert.Contains("Snail x1", _play.Ui.Read("new-recipe"));
+        Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Tea Recipe x350 Coin", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coin", _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Ui.Click(Summary + Continue);
 
         Assert.Null(_play.Ui.TryFind(Summary));
@@ -70,6 +67,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void A_summary_that_arrives_during_another_waits_and_each_is_answered_once()
     {
+        using var game = _play = Play.Boot();
         var answered = new List<string>();
         Rewards.ShowRewardsScreen(Award(), cleared: true, hideOnComplete: true, showIfEmpty: false, () => answered.Add("nothing"));
         Rewards.ShowRewardsScreen(Award(Items("gem", 1), Items("dust", 1)), true, true, true, () => answered.Add("shop"));
@@ -93,6 +91,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void The_experience_bar_passes_each_level_up_to_the_very_last()
     {
+        using var game = _play = Play.Boot();
         var levels = _play.Asset<PlayerLevelConfig>("levels/player").Levels;
         Rewards.ShowRewardsScreen(Award(new ItemQuantity(Item.PlayerXp(), levels[1].XPRequired + 40)), true, true, showIfEmpty: false);
         _play.For(0.3f);

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Common.UI;
 using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Time;
