@@ -169,6 +169,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
     [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
+    [Authored] private RealmQuestHelperDatabase _realmQuestHelperDatabase = new();
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
@@ -324,7 +325,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<ShopService>().And<IInitializable>().And<IDisposable>();
         bind.Made(_ => BuildInfo.FindInstance());
         bind.Value(_portalPrefab);
-        // RealmQuestHelperService: IInitializable, IDisposable
+        bind.Single<RealmQuestHelperService>().And<IInitializable>().And<IDisposable>().With(_realmQuestHelperDatabase);
         bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
