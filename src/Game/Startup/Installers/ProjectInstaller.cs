@@ -175,6 +175,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
+    [Authored(Required = true, Names = NameKind.Scene)] private string _towerTrialSceneName = "";
+    [Authored] private TowerTrialsDefinition _towerTrialDefinition = new();
     [Authored] private DailyRewardConfig _dailyRewardConfig = new();
     [Authored] private DailyChallengeConfig _dailyChallengeConfig = new();
     [Authored] private WeeklyChallengeConfig _weeklyChallengeConfig = new();
@@ -200,7 +202,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private EncounterEventDatabase _encounterEventDatabase = new();
 
     /// <summary>The scene in which runs are played.</summary>
-    [Authored(Required = true)] private string _dungeonSceneName = "";
+    [Authored(Required = true, Names = NameKind.Scene)] private string _dungeonSceneName = "";
     [Authored] private GameHintDatabase _hintsDatabase = new();
 
     /// <summary>Comments keep the place of what is still to be built: a whole line, or what a stand-in does not do yet.</summary>
@@ -333,9 +335,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_portalPrefab);
         bind.Single<RealmQuestHelperService>().And<IInitializable>().And<IDisposable>().With(_realmQuestHelperDatabase);
         bind.Single<HintService>().With(_hintsDatabase);
-        // TowerTrialsService: IInitializable, IDisposable
-        // string "towerTrialScene"
-        // TowerTrialsDefinition
+        bind.Single<TowerTrialsService>().And<IInitializable>();
+        bind.Value(_towerTrialSceneName, "towerTrialScene");
+        bind.Value(_towerTrialDefinition);
         bind.Value(_encounterEventDatabase);
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
         bind.Single<PerformanceMeasurement>();

@@ -1,7 +1,7 @@
-using R3;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
+using R3;
 using Talvik.Challenges;
 using Talvik.UI;
 

@@ -1,8 +1,8 @@
-using R3;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
+using R3;
 using Talvik.DailyRewards;
 using Talvik.Time;
 using Talvik.UI;
