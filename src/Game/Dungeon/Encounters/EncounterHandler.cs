@@ -1,22 +1,12 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
-using Engine.Objects;
-using R3;
-using Talvik.Abilities;
-using Talvik.Audio;
 using Talvik.Chests;
-using Talvik.Common.Objects;
 using Talvik.Common.Streams;
-using Talvik.Dialogue;
 using Talvik.Fight;
-using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Player;
-using Talvik.Roster;
 using Talvik.Run;
-using Talvik.Scenes;
-using Talvik.UI;
 
 namespace Talvik.Encounters;
 

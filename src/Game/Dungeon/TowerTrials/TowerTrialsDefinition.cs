@@ -1,3 +1,6 @@
+using Engine.Content;
+using Talvik.Roster;
+
 namespace Talvik.TowerTrials;
 
 /// <summary>The floors of the clock tower.</summary>

@@ -1,3 +1,7 @@
+using Engine.Injection;
+using Talvik.Chests;
+using Talvik.Encounters;
+
 namespace Talvik.TowerTrials;
 
 /// <summary>The room loop of one floor of the tower: no timer, no revive, and no realm's progress.</summary>

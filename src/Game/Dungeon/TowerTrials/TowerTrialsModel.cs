@@ -1,3 +1,6 @@
+using Talvik.Roster;
+using Talvik.Worlds;
+
 namespace Talvik.TowerTrials;
 
 /// <summary>The tower's menu: the next floor, and who meets whom there.</summary>

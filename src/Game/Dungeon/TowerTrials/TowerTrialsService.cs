@@ -1,3 +1,20 @@
+using Engine.Diagnostics;
+using Engine.Injection;
+using Engine.Streams;
+using R3;
+using Talvik.Chests;
+using Talvik.Common.Services;
+using Talvik.Common.Streams;
+using Talvik.Delivery;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Generation;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Scenes;
+using Talvik.Squad;
+using Talvik.Worlds;
+
 namespace Talvik.TowerTrials;
 
 /// <summary>The clock tower: single rooms, played floor by floor. The floor is not saved, so every start of the game begins at the foot.</summary>

@@ -67,6 +67,7 @@ using Talvik.Store;
 using Talvik.Summons;
 using Talvik.Time;
 using Talvik.Tooltips;
+using Talvik.TowerTrials;
 using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.Worlds;

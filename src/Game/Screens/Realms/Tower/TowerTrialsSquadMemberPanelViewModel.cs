@@ -1,3 +1,8 @@
+using Engine.Content;
+using Talvik.Screens.Widgets;
+using Talvik.TowerTrials;
+using Talvik.UI;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>A hero's card at the foot of the tower's stairs.</summary>
