@@ -4,7 +4,7 @@ using Engine.Objects;
 using Engine.Sound;
 using Engine.Ui;
 using Talvik.Audio;
-using Talvik.Installers;
+using Talvik.Common.Services;
 
 namespace Game.Tests.App;
 

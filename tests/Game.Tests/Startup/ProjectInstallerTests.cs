@@ -3,6 +3,7 @@ using Talvik.Backend;
 using Talvik.Common.Services;
 using Talvik.Config;
 using Talvik.Fight;
+using Talvik.Installers;
 using Talvik.Login;
 using Talvik.Notifications;
 using Talvik.RemoteConfig;
