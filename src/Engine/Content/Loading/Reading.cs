@@ -15,7 +15,7 @@ internal sealed class Reading(ContentSources sources, string asset)
     /// <summary>How many mistakes were met.</summary>
     public int Reported { get; private set; }
 
-    /// <summary>Of the part that is read, as others can refer to it.</summary>
+    /// <summary>The name by which other files can refer to the part that is being read.</summary>
     public string Name => _path.Count == 0 ? asset : $"{asset}#{PathText()}";
 
     /// <summary>The field that is read, as one would name it in a sentence.</summary>

@@ -17,7 +17,7 @@ public sealed class SummonCutsceneData : BaseCutsceneData
     /// <summary>Seconds before the effect.</summary>
     public float VfxSpawnDelay;
 
-    /// <summary>Seconds, with both waits.</summary>
+    /// <summary>Length of the whole cutscene in seconds, including both delays.</summary>
     public float CutsceneDuration = 4;
 
     public override CutsceneType CutsceneType => CutsceneType.Summon;

@@ -8,13 +8,13 @@ namespace Talvik.Common.Tween;
 /// <summary>Goes through authored states, each of which has an animation. The code that steers it knows neither how it looks nor how long it takes.</summary>
 public sealed class TweenAnimator : Behaviour
 {
-    /// <summary>It begins in the first one.</summary>
+    /// <summary>The states. The animator begins in the first one.</summary>
     [Authored(Required = true)] private TweenState[] _states = [];
 
-    /// <summary>What leads from state to state.</summary>
+    /// <summary>The triggers and switches that lead from state to state.</summary>
     [Authored] private TweenTrigger[] _triggers = [];
 
-    /// <summary>Stands still while the game does.</summary>
+    /// <summary>Uses game time, which stands still during a pause.</summary>
     [Authored] private bool _useScaledTime;
 
     private StateMachine? _machine;

@@ -34,7 +34,7 @@ public sealed class AssetDeliveryService : IDisposable
     /// <summary>Which container serves the scene when its own does not.</summary>
     public enum LoadSceneRelationship
     {
-        /// <summary>That of the game.</summary>
+        /// <summary>The project's container.</summary>
         None,
 
         /// <summary>The one that also stands behind the active scene.</summary>

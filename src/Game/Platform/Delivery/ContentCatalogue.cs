@@ -84,7 +84,7 @@ public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings play
     {
         public Task<Asset>? Load;
 
-        /// <summary>How many services hold it.</summary>
+        /// <summary>How many services hold the pack.</summary>
         public int Count;
     }
 }

@@ -15,7 +15,7 @@ public sealed class EntityWarpEffect : Behaviour
     [Authored] private EntityMaterialsController? _materialsController;
     [Authored] private AbilityVisualEffect? _warpEffect;
 
-    /// <summary>States of the body.</summary>
+    /// <summary>The body's animation states for warping in and out.</summary>
     [Authored(Names = NameKind.Animation)] private string _warpInAnimation = "";
     [Authored(Names = NameKind.Animation)] private string _warpOutAnimation = "";
 

@@ -22,7 +22,7 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _hit;
     [Authored] private AudioDefinition? _heavyHit;
 
-    /// <summary>On top of a critical hit.</summary>
+    /// <summary>Sound added to a critical hit.</summary>
     [Authored] private AudioDefinition? _critical;
     [Authored] private AudioDefinition? _block;
     [Authored] private AudioDefinition? _dodge;
@@ -31,7 +31,7 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _shield;
     [Authored] private AudioDefinition? _shieldBreak;
 
-    /// <summary>Floats, and makes no steps.</summary>
+    /// <summary>The fighter floats and makes no footsteps.</summary>
     [Authored] private bool _isSilentOnFeet;
 
     [Inject("footstep")] private AudioDefinition _footstep = null!;
@@ -84,7 +84,7 @@ public sealed class FighterSounds : Behaviour
         }
     }
 
-    /// <summary>For what is heard all the time.</summary>
+    /// <summary>Makes a source of its own for a sound that is played often.</summary>
     private AudioSource MakeSource(AudioDefinition sound)
     {
         var source = Object.Add<AudioSource>();

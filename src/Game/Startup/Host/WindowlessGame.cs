@@ -82,6 +82,7 @@ public class WindowlessGame : IDisposable
     /// <summary>Hands the save to the services, as the boot scene would: for games that begin in another scene.</summary>
     public void LoadSave()
     {
+        Service<AnalyticsService>().Initialise(); // services report while they load
         var saves = Service<SaveService>();
         saves.Initialise([.. Host.Container.ResolveAll<ISaveHandler>()]);
         Finish(saves.Load().LastAsync());

@@ -31,7 +31,7 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
     /// <summary>From the target, as the target looks. It counts twice.</summary>
     [Authored] private Vector3 _offsetFromTarget = -Vector3.UnitZ;
 
-    /// <summary>Seconds before it appears.</summary>
+    /// <summary>Seconds before the entity appears.</summary>
     [Authored] private float _spawnDelay;
 
     /// <summary>Seconds before its end at which the warning is shown.</summary>
