@@ -68,7 +68,7 @@ public sealed class LootTableTests
     {
         using var game = _play = Play.Scene("yard");
         const int Draws = 20_000;
-        InventoryItemQuantity Items(string name, int quantity) => new(_play.Asset<InventoryItemDefinition>("items/" + name), quantity);
+        InventoryItemQuantity Items(string name, int quantity) => new(Named(name), quantity);
         var bundles = new RarityItemTable().With("rarityItems", new List<RarityItemTable.RarityItems>
         {
             new() { Rarity = RarityOf("rare"), Items = [Items("coin", 10)] },
@@ -99,8 +99,7 @@ public sealed class LootTableTests
     {
         using var game = _play = Play.Scene("yard");
         Row Of(string item, float chance) =>
-            Always(LootItemType.InventoryItem, 1) with { InventoryDefinition =
-                _play.Asset<InventoryItemDefinition>("items/" + item), DropChance = chance };
+            new() { ItemType = LootItemType.InventoryItem, InventoryDefinition = Named(item), DropChance = chance };
         var grouper = new LootEntryGrouper(_play.Service<RewardIconAssets>());
         Row[] rows = [Of("gem", 0.1f), Of("coin", 0.9f), Of("coin", 0.2f), Of("dust", 0.5f)];
         Assert.Equal([rows[3], rows[1], rows[0]], rows.Distinct(grouper).Order(grouper));
@@ -108,6 +107,8 @@ public sealed class LootTableTests
 
     private static Row Always(LootItemType kind, int quantity) =>
         new() { ItemType = kind, DropChance = 1, MinQuantity = quantity, MaxQuantity = quantity };
+
+    private InventoryItemDefinition Named(string name) => _play.Asset<InventoryItemDefinition>("items/" + name);
 
     private Rarity RarityOf(string name) => _play.Asset<Rarity>("rarities/" + name);
 
