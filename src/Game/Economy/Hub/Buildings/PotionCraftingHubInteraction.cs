@@ -1,0 +1,13 @@
+using R3;
+
+namespace Talvik.Hub;
+
+/// <summary>The potion lab.</summary>
+public sealed class PotionCraftingHubInteraction : FeatureHubInteraction
+{
+    [Inject] private readonly PotionCraftingService _potionCraftingService = null!;
+
+    public override void Interact() => _potionCraftingService.ShowPotionCrafting();
+
+    public override Observable<CtaModel> ObserveCta() => WhileUnlocked(_potionCraftingService.ObserveCtaModel());
+}

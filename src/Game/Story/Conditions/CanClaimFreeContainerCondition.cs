@@ -1,0 +1,9 @@
+using R3;
+
+namespace Talvik.Conditions;
+
+/// <summary>Holds while the free locker can be opened.</summary>
+public sealed class CanClaimFreeContainerCondition : GameCondition
+{
+    public override Observable<bool> ObserveConditionsMet() => Service<GachaService>().ObserveFreeCrateClaimable().DistinctUntilChanged();
+}
