@@ -83,7 +83,7 @@ internal sealed class Skirmish : IDisposable
             all.Single<BarkService>();
             all.Single<SquadService>();
             all.Single<PotionsService>();
-            all.Single<SummonService>();
+            all.Single<SummonService>().With(new SummonAbilitiesDatabase(), new List<SummonAbility>());
             all.Single<EncounterService>();
             all.Single<NavMeshService>();
         });
