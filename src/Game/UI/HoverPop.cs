@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+
 namespace Talvik.UI;
 
 /// <summary>Lets a control that has no surface of its own answer the pointer by its size.</summary>

@@ -1,3 +1,6 @@
+using Talvik.Squad;
+using Talvik.Summons;
+
 namespace Talvik.Collection;
 
 /// <summary>The album of heroes and summons, each list in the order in which it is shown.</summary>

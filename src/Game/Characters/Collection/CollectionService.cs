@@ -1,4 +1,16 @@
+using Engine.Injection;
+using Engine.Streams;
+using Engine.Ui;
 using R3;
+using Talvik.Abilities;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Roster;
+using Talvik.SkillTree;
+using Talvik.Squad;
+using Talvik.Summons;
+using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.Collection;
 

@@ -1,3 +1,10 @@
+using Engine.Content;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Cutscenes;
+using Talvik.Roster;
+
 namespace Talvik.Summons;
 
 /// <summary>The details of a summon, as its info screen and the screen of a newly won one show them.</summary>

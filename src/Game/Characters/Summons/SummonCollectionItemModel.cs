@@ -1,3 +1,7 @@
+using Engine.Ui;
+using Talvik.Abilities;
+using Talvik.Roster;
+
 namespace Talvik.Summons;
 
 /// <summary>A summon's card in the album.</summary>

@@ -1,3 +1,6 @@
+using Engine.Ui;
+using Engine.Values;
+
 namespace Talvik.Summons;
 
 /// <summary>The badge that says what kind of help a summon is.</summary>

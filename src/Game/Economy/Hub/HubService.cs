@@ -1,4 +1,11 @@
+using Engine.Streams;
 using R3;
+using Talvik.Config;
+using Talvik.Gacha;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Saves;
+using Talvik.TowerTrials;
 
 namespace Talvik.Hub;
 

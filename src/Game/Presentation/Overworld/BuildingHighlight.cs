@@ -1,3 +1,7 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+
 namespace Talvik.Presentation.Overworld;
 
 /// <summary>Lets a building swell and glow while the pointer is over it.</summary>

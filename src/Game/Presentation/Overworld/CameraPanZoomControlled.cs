@@ -1,4 +1,9 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Physics;
 using R3;
+using Talvik.Common.Tween;
+using Talvik.Presentation.Cameras;
 
 namespace Talvik.Presentation.Overworld;
 

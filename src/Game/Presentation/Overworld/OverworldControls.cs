@@ -1,4 +1,4 @@
-using R3;
+using Engine.Input;
 
 namespace Talvik.Presentation.Overworld;
 

@@ -1,4 +1,20 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using Engine.Ui;
+using Engine.Values;
 using R3;
+using Talvik.Common.Drawing;
+using Talvik.Common.Streams;
+using Talvik.Common.Text;
+using Talvik.Gacha;
+using Talvik.Hub;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Presentation.Cameras;
+using Talvik.Settings;
+using Talvik.UI;
 
 namespace Talvik.Presentation.Overworld;
 

@@ -1,4 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
 using R3;
+using Talvik.Hub;
+using Talvik.Presentation.Cameras;
 
 namespace Talvik.Presentation.Overworld;
 
@@ -13,7 +19,6 @@ public sealed class RaycastSelector : Behaviour
     [Authored] private LayerMask _layerMask = LayerMask.All;
 
     [Inject] private readonly CameraService _cameraService = null!;
-    [Inject] private readonly ContactWorld _contacts = null!;
 
     private BuildingHighlight? _highlighted;
 
@@ -30,7 +35,8 @@ public sealed class RaycastSelector : Behaviour
     }
 
     private HubInteraction? BuildingAt(Vector2 pixel) =>
-        _cameraService.MainCamera?.View.ToRay(pixel) is { } ray && _contacts.Cast(ray.From, ray.Direction, Reach, out var hit, _layerMask.Bits)
+        _cameraService.MainCamera?.View.ToRay(pixel) is { } ray
+        && GameLoop.Current.Contacts.Cast(ray.From, ray.Direction, Reach, out var hit, _layerMask.Bits)
             ? hit.Collider.Object.Get<HubInteraction>()
             : null;
 }

@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Common.Tween;
+using Talvik.UI;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>Shows a hero or summon inside a screen. The figure greets when it steps up, and each time the screen comes back.</summary>

@@ -1,4 +1,11 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Config;
+using Talvik.Crafting;
+using Talvik.Player;
 
 namespace Talvik.Screens.Hub;
 

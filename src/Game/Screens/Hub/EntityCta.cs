@@ -1,4 +1,8 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Streams;
 
 namespace Talvik.Screens.Hub;
 

@@ -1,4 +1,15 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
 using R3;
+using Talvik.Challenges;
+using Talvik.DailyRewards;
+using Talvik.Hub;
+using Talvik.Screens.Widgets;
+using Talvik.Time;
+using Talvik.UI;
 
 namespace Talvik.Screens.Hub;
 
@@ -36,7 +47,8 @@ public sealed class FrontendScreen : Behaviour
         Keep(_dailyRewardService.ObserveNextRewardAvailable().Subscribe(next => _nextDailyRewardAvailable = next));
         Keep(_dailyRewardService.ObserveNextRewardAvailable()
             .CombineLatest(_dailyRewardService.ObserveEnabled(), (next, enabled) => enabled && _timeService.Now > next)
-            .Take(1).Where(static isDue => isDue).Subscribe(_ => _dailyRewardService.ShowDailyRewardScreen()));
+            .Take(1).Where(isDue => isDue && !_dailyRewardService.DailyRewardScreenVisible)
+            .Subscribe(_ => _dailyRewardService.ShowDailyRewardScreen()));
     }
 
     /// <summary>The deadline is polled, so that the badge is also right after the computer has slept or the clock was moved.</summary>

@@ -1,4 +1,15 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Challenges;
+using Talvik.Collection;
+using Talvik.Common.Streams;
+using Talvik.Hub;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Hub;
 
@@ -55,7 +66,7 @@ public sealed class FrontendTabViewModel : AbstractViewModel<FrontendTabModel>
     private Observable<CtaModel> ObserveBadge() => _screen switch
     {
         FrontEndScreenType.Hub =>
-            Object.Scene!.GetAll<HubInteraction>().Select(static building => building.ObserveCta()).CombineLatestList().Select(Combine),
+            GameLoop.Current.Scenes.FindAll<HubInteraction>().Select(static building => building.ObserveCta()).CombineLatestList().Select(Combine),
         FrontEndScreenType.DailyChallenge => _dailyChallengeService.ObserveChallengeCta(),
         FrontEndScreenType.Collection => _collectionService.ObserveCharacterCta(),
         _ => Observable.Return(new CtaModel()),

@@ -1,4 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Gacha;
+using Talvik.Time;
 
 namespace Talvik.Screens.Hub;
 

@@ -1,4 +1,13 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using Engine.Ui;
 using R3;
+using Talvik.Hub;
+using Talvik.Presentation.Cameras;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Hub;
 

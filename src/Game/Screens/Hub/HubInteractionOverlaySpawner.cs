@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Talvik.Hub;
+
 namespace Talvik.Screens.Hub;
 
 /// <summary>Gives every building of the scene its label. Those of nearer buildings lie on top.</summary>
@@ -10,7 +15,7 @@ public sealed class HubInteractionOverlaySpawner : Behaviour
 
     protected override void OnStarted()
     {
-        foreach (var building in Object.Scene!.GetAll<HubInteraction>().OrderByDescending(static building => building.Transform.Position.Z))
+        foreach (var building in GameLoop.Current.Scenes.FindAll<HubInteraction>().OrderByDescending(static building => building.Transform.Position.Z))
         {
             var overlay = (building is GachaHubInteraction ? _gachaHubInteractionOverlayPrefab : _overlayPrefab).Copy(Object);
             overlay.Object.Name = building.Object.Name;

@@ -1,3 +1,4 @@
+using Engine.Ui;
 using R3;
 
 namespace Talvik.Screens.Hub;

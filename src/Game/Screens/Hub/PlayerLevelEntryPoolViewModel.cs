@@ -1,3 +1,6 @@
+using Talvik.Player;
+using Talvik.UI;
+
 namespace Talvik.Screens.Hub;
 
 /// <summary>The levels of the track, the first one lowest.</summary>

@@ -1,3 +1,12 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Common.Text;
+using Talvik.Player;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
 namespace Talvik.Screens.Hub;
 
 /// <summary>One level of the track. It shows what the level unlocks, or else its items.</summary>

@@ -1,4 +1,12 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Tween;
+using Talvik.Player;
+using Talvik.Rewards;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Hub;
 

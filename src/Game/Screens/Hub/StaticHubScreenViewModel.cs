@@ -1,3 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Talvik.Hub;
+using Talvik.Scenes;
+using Talvik.UI;
+
 namespace Talvik.Screens.Hub;
 
 /// <summary>A hub with nothing but a button that leads to another scene.</summary>

@@ -1,4 +1,6 @@
+using Engine.Content;
 using R3;
+using Talvik.Hub;
 
 namespace Talvik.Conditions;
 

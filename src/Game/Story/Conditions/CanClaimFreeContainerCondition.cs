@@ -1,4 +1,5 @@
 using R3;
+using Talvik.Gacha;
 
 namespace Talvik.Conditions;
 

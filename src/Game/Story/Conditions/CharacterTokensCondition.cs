@@ -1,4 +1,7 @@
+using Engine.Content;
 using R3;
+using Talvik.Common.Maths;
+using Talvik.Roster;
 
 namespace Talvik.Conditions;
 

@@ -1,4 +1,6 @@
 using R3;
+using Talvik.Installers;
+using Talvik.Inventory;
 
 namespace Talvik.Conditions;
 
@@ -9,7 +11,7 @@ public abstract class GameCondition : IGameCondition
 
     public void Dispose() => GC.SuppressFinalize(this);
 
-    protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Get<T>();
+    protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Resolve<T>();
 
     protected static Observable<bool> ObserveOwned(InventoryItemQuantity wanted) => wanted.Item == null
         ? Observable.Return(wanted.Quantity <= 0)

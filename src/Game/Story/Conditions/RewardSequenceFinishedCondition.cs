@@ -1,4 +1,6 @@
 using R3;
+using Talvik.Gacha;
+using Talvik.Rewards;
 
 namespace Talvik.Conditions;
 

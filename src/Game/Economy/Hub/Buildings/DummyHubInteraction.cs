@@ -1,4 +1,9 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Streams;
 using R3;
+using Talvik.Player;
+using Talvik.Tutorials;
 
 namespace Talvik.Hub;
 

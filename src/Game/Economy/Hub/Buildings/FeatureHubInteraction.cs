@@ -1,4 +1,9 @@
+using Engine.Content;
+using Engine.Injection;
 using R3;
+using Talvik.Audio;
+using Talvik.Common.Tween;
+using Talvik.UI;
 
 namespace Talvik.Hub;
 

@@ -1,4 +1,8 @@
+using Engine.Injection;
 using R3;
+using Talvik.Gacha;
+using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.Hub;
 

@@ -1,4 +1,11 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Ui;
 using R3;
+using Talvik.UI;
 
 namespace Talvik.Hub;
 

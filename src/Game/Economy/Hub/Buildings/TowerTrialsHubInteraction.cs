@@ -1,3 +1,7 @@
+using Engine.Injection;
+using Talvik.TowerTrials;
+using Talvik.Tutorials;
+
 namespace Talvik.Hub;
 
 /// <summary>The clock tower.</summary>

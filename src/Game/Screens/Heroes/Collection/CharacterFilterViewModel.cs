@@ -1,4 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
 using R3;
+using Talvik.Roster;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 
@@ -26,7 +32,7 @@ public sealed class CharacterFilterViewModel : AbstractViewModel<CharacterFilter
     {
         if (!ShowOrHide()) return;
         var filter = Model.Filter;
-        ElementalType?[] elements = [null, .. _elementalTypeDatabase.Contents];
+        ElementalType?[] elements = [null, .. _elementalTypeDatabase.GetAllContents()];
         CharacterRole?[] roles = [null, .. Enum.GetValues<CharacterRole>()];
         _spawnedTypeFilterButtons.Show([.. elements.Select(element => Choice(element, element?.Name, filter with { Element = element }))],
             _typeFilterPrefab, _typeFilterLayout);

@@ -1,3 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Text;
+using Talvik.Roster;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>A hero's face and level, for whoever knows the hero by id only.</summary>

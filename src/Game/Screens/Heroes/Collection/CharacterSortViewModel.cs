@@ -1,4 +1,9 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
 using R3;
+using Talvik.Roster;
+using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 

@@ -1,4 +1,11 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Engine.Values;
 using R3;
+using Talvik.Collection;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 

@@ -1,3 +1,12 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Painting;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Tooltips;
+using Talvik.UI;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>Says how fast a summon charges, by a word and pips, and explains it on a click.</summary>

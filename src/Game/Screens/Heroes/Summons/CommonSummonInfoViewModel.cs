@@ -1,3 +1,12 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Common.Text;
+using Talvik.Screens.Widgets;
+using Talvik.Summons;
+using Talvik.UI;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>A summon on its podium, beside its visitor's pass.</summary>

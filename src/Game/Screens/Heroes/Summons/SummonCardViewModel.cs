@@ -1,3 +1,14 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Common.Text;
+using Talvik.Roster;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>What a summon's card in the album and its pennant in the gym share. A locked summon shows none of its facts.</summary>

@@ -1,3 +1,5 @@
+using Talvik.Summons;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>A summon's card in the album.</summary>

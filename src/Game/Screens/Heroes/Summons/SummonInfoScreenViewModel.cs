@@ -1,4 +1,7 @@
+using Engine.Content;
+using Engine.Ui;
 using R3;
+using Talvik.Summons;
 
 namespace Talvik.Screens.Heroes;
 

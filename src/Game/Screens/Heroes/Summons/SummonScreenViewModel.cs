@@ -1,4 +1,10 @@
+using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
 using R3;
+using Talvik.Summons;
+using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 

@@ -1,3 +1,7 @@
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Summons;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>A summon among those that can be taken along.</summary>

@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Summons;
+using Talvik.UI;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>The badge that says what kind of help a summon is.</summary>
