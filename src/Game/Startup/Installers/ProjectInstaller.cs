@@ -5,6 +5,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Allegiance;
@@ -17,6 +18,7 @@ using Talvik.Boot;
 using Talvik.Build;
 using Talvik.Challenges;
 using Talvik.Chests;
+using Talvik.Collection;
 using Talvik.Common.Services;
 using Talvik.Common.Tween;
 using Talvik.Config;
@@ -197,6 +199,13 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>How the number of an item counter rolls to its new value.</summary>
     [Authored] private TweenParameters _itemCounterTween = new();
     [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
+
+    /// <summary>What it costs to reset a hero's skill tree.</summary>
+    [Authored] private InventoryItemQuantity _skillTreeResetCost;
+
+    /// <summary>Cards in the album for heroes who are still to come, and the shapes that they show in turn.</summary>
+    [Authored] private int _numFakeCharacters;
+    [Authored] private List<Sprite> _fakeCharacterIcons = [];
     [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
     [Authored] private DungeonRoomDatabase _dungeonRoomDatabase = new();
@@ -297,7 +306,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CraftingService>();
         bind.Single<GachaService>().And<ISaveHandler>().And<INotificationProvider>();
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
-        // CollectionService
+        bind.Single<CollectionService>();
         bind.Value(_dungeonRoomDatabase);
         bind.Value(_statusEffectComboDatabase);
         bind.Value(_dungeonSceneName, "dungeonScene");
@@ -310,9 +319,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_rewardIconAssets);
         bind.Single<PotionCraftingService>().And<IInitializable>().And<ISaveHandler>().And<INotificationProvider>().And<IDisposable>()
             .With(_initialUnlockedPotionRecipes);
-        // InventoryItemQuantity "skillTreeResetCost"
+        bind.Value(_skillTreeResetCost, "skillTreeResetCost");
         bind.Value(_lootTableRewardFallback);
-        // HubService: ISaveHandler
+        bind.Single<HubService>().And<ISaveHandler>();
         bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         bind.Single<RenderingService>();
@@ -327,8 +336,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
         bind.Value(_animaticConfigDatabase);
-        // int "numFakeCharacters"
-        // List<Sprite> "fakeCharacterIcons"
+        bind.Value(_numFakeCharacters, "numFakeCharacters");
+        bind.Value(_fakeCharacterIcons, "fakeCharacterIcons");
         bind.Made(_ => _frontendShopDefinition.Instantiate(remoteConfig)).And<IDisposable>();
         bind.Single<PlatformPurchaser>().With(new NoStore());
         bind.Single<ShopService>().And<IInitializable>().And<IDisposable>();
