@@ -1,3 +1,8 @@
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.SkillTree;
+
 namespace Fights;
 
 /// <summary>Brings heroes to where a player would have them.</summary>

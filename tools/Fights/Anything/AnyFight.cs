@@ -2,14 +2,17 @@ using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Input;
 using R3;
+using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Parties;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Settings;
+using Talvik.Summons;
 
 namespace Fights.Anything;
 

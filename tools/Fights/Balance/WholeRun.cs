@@ -1,4 +1,8 @@
 using Fights.Players;
+using Talvik.Encounters;
+using Talvik.Inventory;
+using Talvik.Roster;
+using Talvik.Summons;
 
 namespace Fights.Balance;
 
@@ -12,6 +16,8 @@ public sealed class WholeRun(FightGame game)
 
     private const int SquadSize = 5, HighestLevel = 30;
     private const float Longest = 600;
+
+    private static readonly string[] MiniBosses = ["sir-rattle", "hall-monitor", "snow-plough", "substitute-sphinx"];
 
     private enum RoomKind { Combat, MiniBoss, Boss }
 
@@ -42,7 +48,7 @@ public sealed class WholeRun(FightGame game)
 
     private static RoomKind KindOf(EncounterEvent fight) =>
         fight.AllEnemies().Any(static foe => foe.IsBoss) ? RoomKind.Boss
-        : fight.AllEnemies().Any(static foe => foe.StatsConfig?.LevelConfig?.AssetName == "levels/foe-heavy") ? RoomKind.MiniBoss : RoomKind.Combat;
+        : fight.AllEnemies().Any(static foe => MiniBosses.Contains(foe.Id)) ? RoomKind.MiniBoss : RoomKind.Combat;
 
     /// <summary>One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.</summary>
     private CharacterConfig[] DrawSquad(Random random)

@@ -1,4 +1,9 @@
-using System.Numerics;
+using Talvik.Abilities;
+using Talvik.Controllers;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Settings;
 
 namespace Fights.Players;
 
