@@ -78,7 +78,7 @@ public sealed partial class RewardService : IDisposable
     public void ShowSummonUnlockedScreen(SummonAbility summon, Action? callback)
     {
         var details = new CommonSummonInfoModel(summon) { OnElementClicked = Explain(summon.SummonModule?.DamageType) };
-        _summonUnlocked.Show(new SummonUnlockedScreenModel { CommonSummonModel = details }, callback);
+        _summonUnlocked.Show(new() { CommonSummonModel = details, RevealSound = summon.SummonModule?.Rarity?.RevealSound }, callback);
     }
 
     public void ShowRecipeUnlockedScreen(PotionRecipe recipe, Action? callback) => _recipeUnlocked.Show(new RecipeUnlockedScreenModel(recipe), callback);

@@ -37,14 +37,15 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState) : base(character, previousState, newState)
     {
         (Layout, Icon, Element) = (RewardLayout.Character, character.Icon, new ElementIconModel(character.StatsConfig?.Type));
-        (Unlocked, Level) = (previousState.Unlocked, previousState.Level);
+        (Name, Unlocked, Level) = (character.Name, previousState.Unlocked, previousState.Level);
         PowerLevel = character.StatsConfig?.GetPowerLevel(previousState.Rank, previousState.Level) ?? 0;
     }
 
     public RewardItemModel(SummonAbility summon)
     {
         var module = summon.SummonModule;
-        (Layout, Icon, Level, Element) = (RewardLayout.Summon, module?.SummonIcon, module?.SummonLevel ?? 0, new ElementIconModel(module?.DamageType));
+        (Layout, Icon, Element) = (RewardLayout.Summon, module?.SummonIcon, new ElementIconModel(module?.DamageType));
+        (Name, Level) = (module?.SummonName ?? "", module?.SummonLevel ?? 0);
     }
 
     public RewardItemModel(PlayerXpChange change, RewardIconAssets assets)
