@@ -52,7 +52,9 @@ public sealed class Fight
     public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed)
     {
         game.Enter(Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
-        return AtOwnPower(game, foes);
+        int power = 0;
+        game.Service<IPartyService>().ObservePlayerPowerLevel().Subscribe(now => power = now).Dispose();
+        return Begin(game, foes, power);
     }
 
     /// <summary>The heroes go on as this fight has left them.</summary>
@@ -61,7 +63,7 @@ public sealed class Fight
         _game.Service<EncounterService>().SetEventCompletion(true);
         _game.Service<EncounterService>().ClearEvent();
         for (float time = 0; time < BetweenFights; time += FightGame.FrameTime) _game.Frame();
-        return AtOwnPower(_game, foes);
+        return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel);
     }
 
     public void Play(IPlayer player, float longest)
@@ -88,11 +90,9 @@ public sealed class Fight
         EnemyConfig[] Foes(string[] names) => [.. names.Select(foe => game.Assets.Get<EnemyConfig>($"foes/{foe}"))];
     }
 
-    private static Fight AtOwnPower(FightGame game, EncounterEvent foes)
+    private static Fight Begin(FightGame game, EncounterEvent foes, int power)
     {
-        var room = new EncounterConfig { Event = foes };
-        game.Service<IPartyService>().ObservePlayerPowerLevel().Subscribe(power => room.PowerLevel = power).Dispose();
-        game.Service<EncounterService>().SetEncounter(room, startNewEncounter: true);
+        game.Service<EncounterService>().SetEncounter(new EncounterConfig { Event = foes, PowerLevel = power }, startNewEncounter: true);
         return new Fight(game, foes);
     }
 

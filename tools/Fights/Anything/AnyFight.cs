@@ -91,7 +91,7 @@ public sealed class AnyFight(FightGame game)
     private string? FindLeftovers()
     {
         GameInput.Current.Feed.ReleaseAll();
-        for (float seconds = 0; seconds < 1; seconds += FrameTime) game.Frame(FrameTime);
+        for (float seconds = 0; seconds < 1; seconds += FrameTime) game.Host.Step(FrameTime);
         if (game.Loop.Scenes.FindAll<SummonedEntity>() is [var creature, ..]) return $"{creature.Object.Name} is left over";
         return game.Service<CombatService>().AliveEnemies.FirstOrDefault() is { } foe ? $"{foe.Name} is left over" : null;
     }

@@ -33,7 +33,7 @@ public sealed class WholeRun(FightGame game)
         game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
 
         var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/")).ToLookup(KindOf);
-        var seconds = new List<float>();
+        List<float> seconds = [], health = [];
         Fight? fight = null;
         foreach (var kind in (RoomKind[])[RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss])
         {
@@ -41,9 +41,10 @@ public sealed class WholeRun(FightGame game)
             fight = fight == null ? Fight.First(game, squad, foes, seed) : fight.Next(foes);
             fight.Play(isAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
             seconds.Add(fight.Seconds);
+            health.Add(fight.Health);
             if (!fight.IsWon) break;
         }
-        return new RunOutcome(realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds]);
+        return new RunOutcome(realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health]);
     }
 
     private static RoomKind KindOf(EncounterEvent fight) =>
@@ -68,4 +69,5 @@ public sealed class WholeRun(FightGame game)
 }
 
 /// <param name="Seconds">Of each fight that was begun.</param>
-public sealed record RunOutcome(string Realm, bool IsAuto, string[] Heroes, int Level, bool Won, float[] Seconds);
+/// <param name="Health">The share of the squad's health that each of them left.</param>
+public sealed record RunOutcome(string Realm, bool IsAuto, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health);

@@ -30,6 +30,8 @@ internal sealed class WholeRuns : ITask
             fits &= Row(realm.Key, [.. realm], least, most);
         foreach (string hero in runs.SelectMany(static run => run.Heroes).Distinct().Order())
             fits &= Row(hero, Array.FindAll(runs, run => run.Heroes.Contains(hero)), middle - HeroMargin, middle + HeroMargin);
+        foreach (var band in runs.GroupBy(static run => Math.Min(run.Level / 10, 2) * 10).OrderBy(static band => band.Key))
+            Row($"from level {band.Key}", [.. band], 0, 100);
         return fits;
     }
 
@@ -37,12 +39,15 @@ internal sealed class WholeRuns : ITask
     {
         double share = Share(runs);
         bool fits = share >= least && share <= most;
-        Console.WriteLine($"  {(fits ? ' ' : '!')} {name,-16} {share,3:f0} % of {runs.Length,-5} seconds: {Seconds(runs, 0)} first fight, {Seconds(runs, 3)} mini-boss, {Seconds(runs, 4)} boss");
+        Console.WriteLine($"  {(fits ? ' ' : '!')} {name,-16} {share,3:f0} % of {runs.Length,-5} "
+            + $"seconds {ByRoom(runs, static run => run.Seconds, 1)}   health % {ByRoom(runs, static run => run.Health, 100)}");
         return fits;
     }
 
     private static double Share(RunOutcome[] runs) => 100 * runs.Average(static run => run.Won ? 1 : 0);
 
-    private static string Seconds(RunOutcome[] runs, int room) =>
-        $"{runs.Where(run => run.Seconds.Length > room).Select(run => run.Seconds[room]).DefaultIfEmpty().Average():f0}";
+    /// <summary>The mean for each room, over the runs that came so far.</summary>
+    private static string ByRoom(RunOutcome[] runs, Func<RunOutcome, float[]> values, float factor) =>
+        string.Join(' ', runs.SelectMany(run => values(run).Index()).GroupBy(static room => room.Index, static room => room.Item)
+            .Select(room => $"{factor * room.Average(),3:f0}"));
 }
