@@ -12,7 +12,7 @@ using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>What one hears of a body: its steps, its swings, and what it is made of when it is hit.</summary>
+/// <summary>What one hears of a body: its swings, and what it is made of when it is hit.</summary>
 public sealed class FighterSounds : Behaviour
 {
     /// <summary>The share of all health from which a blow is a heavy one.</summary>
@@ -31,21 +31,17 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _shield;
     [Authored] private AudioDefinition? _shieldBreak;
 
-    /// <summary>Floats, and makes no steps.</summary>
-    [Authored] private bool _isSilentOnFeet;
-
     [Inject("footstep")] private AudioDefinition _footstep = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private Animator? _animator;
-    private AudioSource? _feet, _hands;
+    private AudioSource? _hands;
     private float _shieldBefore;
 
     protected override void OnStarted()
     {
         _animator = Object.Get<Animator>();
         _animator?.Happened += Hear;
-        if (!_isSilentOnFeet) _feet = MakeSource(_footstep);
         if (_swing != null) _hands = MakeSource(_swing);
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
 
@@ -68,8 +64,7 @@ public sealed class FighterSounds : Behaviour
 
     private void Hear(string what)
     {
-        if (what == "step" && _feet != null) _footstep.UpdateSourceAndPlay(_feet);
-        else if (what == "swing" && _hands != null) _swing!.UpdateSourceAndPlay(_hands);
+        if (what == "swing" && _hands != null) _swing!.UpdateSourceAndPlay(_hands);
     }
 
     private void Hear(HealthChangedEvent change)
