@@ -20,6 +20,7 @@ using Talvik.Common.Services;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Counters;
+using Talvik.Crafting;
 using Talvik.Cutscenes;
 using Talvik.DebugTools.Errors;
 using Talvik.Delivery;
@@ -28,6 +29,7 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Files;
+using Talvik.Gacha;
 using Talvik.GameContexts;
 using Talvik.Generation;
 using Talvik.Haptics;
@@ -54,10 +56,12 @@ using Talvik.Run;
 using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Settings;
+using Talvik.Shop;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.Store;
 using Talvik.Summons;
 using Talvik.Time;
 using Talvik.Tooltips;
@@ -165,12 +169,17 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
     [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
+    [Authored] private RealmQuestHelperDatabase _realmQuestHelperDatabase = new();
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
+
+    /// <summary>The recipes that a new player knows.</summary>
+    [Authored] private List<PotionRecipe> _initialUnlockedPotionRecipes = [];
+    [Authored] private ShopDefinition _frontendShopDefinition = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
 
     /// <summary>What loot tables give when nothing of a kind is left to win.</summary>
@@ -276,8 +285,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<FrontendNavigationService>().And<IDisposable>();
-        // CraftingService
-        // GachaService: ISaveHandler, INotificationProvider
+        bind.Single<CraftingService>();
+        bind.Single<GachaService>().And<ISaveHandler>().And<INotificationProvider>();
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
         // CollectionService
         bind.Value(_dungeonRoomDatabase);
@@ -290,7 +299,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_inventoryItemDatabase);
         bind.Value(_potionRecipeDatabase);
         bind.Value(_rewardIconAssets);
-        bind.Single<PotionCraftingService>(); // IInitializable, ISaveHandler, INotificationProvider
+        bind.Single<PotionCraftingService>().And<IInitializable>().And<ISaveHandler>().And<INotificationProvider>().And<IDisposable>()
+            .With(_initialUnlockedPotionRecipes);
         // InventoryItemQuantity "skillTreeResetCost"
         bind.Value(_lootTableRewardFallback);
         // HubService: ISaveHandler
@@ -310,11 +320,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_animaticConfigDatabase);
         // int "numFakeCharacters"
         // List<Sprite> "fakeCharacterIcons"
-        // ShopDefinition: IDisposable
-        // ShopService: IInitializable, IDisposable
+        bind.Made(_ => _frontendShopDefinition.Instantiate(remoteConfig)).And<IDisposable>();
+        bind.Single<PlatformPurchaser>().With(new NoStore());
+        bind.Single<ShopService>().And<IInitializable>().And<IDisposable>();
         bind.Made(_ => BuildInfo.FindInstance());
         bind.Value(_portalPrefab);
-        // RealmQuestHelperService: IInitializable, IDisposable
+        bind.Single<RealmQuestHelperService>().And<IInitializable>().And<IDisposable>().With(_realmQuestHelperDatabase);
         bind.Single<HintService>().With(_hintsDatabase);
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
