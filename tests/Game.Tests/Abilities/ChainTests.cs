@@ -1,4 +1,9 @@
-using System.Numerics;
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Abilities;
 

@@ -1,4 +1,9 @@
-using System.Numerics;
+using Engine.Navigation;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 

@@ -1,4 +1,6 @@
-using System.Numerics;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 
@@ -29,7 +31,7 @@ public class MultiCastTests
 
     private sealed class Note(List<(Vector3, Quaternion, float)> casts) : AbilityModule
     {
-        [Authored] private Action<(Vector3, Quaternion, float)> _write = casts.Add;
+        [Engine.Content.Authored] private Action<(Vector3, Quaternion, float)> _write = casts.Add;
 
         public Note() : this([])
         {

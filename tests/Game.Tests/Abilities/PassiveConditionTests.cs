@@ -1,3 +1,8 @@
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
 namespace Game.Tests.Abilities;
 
 public class PassiveConditionTests

@@ -1,3 +1,8 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Saves;
+using Talvik.Summons;
+
 namespace Game.Tests.Characters;
 
 public class SummonServiceTests

@@ -1,4 +1,9 @@
-using System.Numerics;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Rendering;
+using Talvik.Presentation.Effects;
+using Talvik.Presentation.Props;
 
 namespace Game.Tests.Presentation;
 

@@ -32,6 +32,8 @@ public sealed class AnyFight(FightGame game)
 
     private static readonly string[] Keys = ["1", "2", "3", "4", "5", "q", "e"];
 
+    private bool _isCalled;
+
     /// <summary>What happened to whom. All of it follows from the seed.</summary>
     public AnyOutcome Play(int seed)
     {
@@ -56,7 +58,7 @@ public sealed class AnyFight(FightGame game)
         {
             HitKeys(random);
             game.Host.Step(FrameTime);
-            problem ??= seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game);
+            problem ??= seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game) ?? FindMissingSummon();
         }
         if (isWon) problem ??= FindLeftovers();
         Log.Written -= Hear;
@@ -86,6 +88,14 @@ public sealed class AnyFight(FightGame game)
 
     private SceneTemplate AnyRoom(Random random) => random.GetItems([.. game.Assets.All<SceneTemplate>()
         .Where(static scene => scene.AssetName.StartsWith("scenes/rooms/") && Path.GetFileName(scene.AssetName) is "fight" or "lair" or "throne" or "parlour")], 1)[0];
+
+    /// <summary>Looks when a summon's time begins to run.</summary>
+    private string? FindMissingSummon()
+    {
+        bool wasCalled = _isCalled;
+        _isCalled = game.Service<IPartyService>().LocalPlayerPartyValue?.PartySummonAbility?.TimeRemaining > 0;
+        return _isCalled && !wasCalled && game.Loop.Scenes.FindAll<SummonedEntity>().Count == 0 ? "the summon has found no floor" : null;
+    }
 
     /// <summary>Whoever was called leaves within a moment, and no foe may be left.</summary>
     private string? FindLeftovers()

@@ -1,9 +1,12 @@
 using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
+using R3;
 using Talvik.Audio;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Effects;
@@ -24,7 +27,8 @@ public sealed class CharacterAnimationEvent : Behaviour
     /// <summary>A prop, and the place to which it is drawn as far as the constraint's weight says.</summary>
     [Authored] private Transform? _propBone, _constraint;
 
-    [Inject("footstep", Optional = true)] private readonly AudioDefinition? _footstepAudioDefinition = null;
+    [Inject("footstep", Optional = true)] private AudioDefinition? _footstepAudioDefinition;
+    [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
     private Animator? _animator;
@@ -59,6 +63,10 @@ public sealed class CharacterAnimationEvent : Behaviour
         _propRest = _propBone?.LocalPosition ?? default;
         _animator = Object.Get<Animator>();
         _animator?.Happened += Follow;
+
+        // Heroes outlive rooms, and each room has a floor of its own.
+        Keep(_encounterService.ObserveEncounterPartyInitialised
+            .Subscribe(_ => _footstepAudioDefinition = GameLoop.Current.Scenes.Active!.Container.Resolve<AudioDefinition>("footstep")));
     }
 
     protected override void OnFrame()

@@ -1,12 +1,9 @@
 using Engine.Content;
 using Engine.Figures;
-using Engine.Injection;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
 using R3;
 using Talvik.Audio;
-using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -31,9 +28,6 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _shield;
     [Authored] private AudioDefinition? _shieldBreak;
 
-    [Inject("footstep")] private AudioDefinition _footstep = null!;
-    [Inject] private readonly EncounterService _encounterService = null!;
-
     private Animator? _animator;
     private AudioSource? _hands;
     private float _shieldBefore;
@@ -44,10 +38,6 @@ public sealed class FighterSounds : Behaviour
         _animator?.Happened += Hear;
         if (_swing != null) _hands = MakeSource(_swing);
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
-
-        // Heroes outlive rooms, and each room has a floor of its own.
-        Keep(_encounterService.ObserveEncounterPartyInitialised
-            .Subscribe(_ => _footstep = GameLoop.Current.Scenes.Active!.Container.Resolve<AudioDefinition>("footstep")));
         Keep(stats.OnHealthChanged.Where(static change => change.Source.PlayHitVFX).Subscribe(Hear));
         Keep(stats.ObserveShield.Subscribe(shield =>
         {
