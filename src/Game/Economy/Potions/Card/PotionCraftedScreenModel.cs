@@ -21,5 +21,8 @@ public sealed class PotionCraftedScreenModel(CraftedPotionContext context)
     public string AbilityName = context.Potion.Ability?.Name ?? "";
     public string AbilityDescription = context.Potion.Ability?.Description ?? "";
     public bool NewPotion = context.NewPotion;
+
+    /// <summary>Played for a new potion.</summary>
+    public AudioDefinition? RevealSound = context.Potion.Rarity?.RevealSound;
     public Action? DismissClicked;
 }
