@@ -1,5 +1,6 @@
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Audio;
 using Talvik.Inventory;
 
 namespace Talvik.Potions;

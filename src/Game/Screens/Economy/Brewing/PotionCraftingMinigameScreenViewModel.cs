@@ -54,6 +54,7 @@ public sealed class PotionCraftingMinigameScreenViewModel : AbstractViewModel<Po
     protected override void OnModelChanged()
     {
         var token = ThreadingUtils.Restart(ref _modelWork);
+        _completedAnimation?.Stop();
         _completedAnimation?.RestoreState();
         _completeOverlay?.Active = false;
         _hasColour &= Model != null;
@@ -81,7 +82,7 @@ public sealed class PotionCraftingMinigameScreenViewModel : AbstractViewModel<Po
     private async Task Complete(PotionCraftingMinigameScreenModel model, CancellationToken token)
     {
         _completeButton.Interactable = false;
-        if (_completedAnimation != null) await _completedAnimation.PlayTask(token);
+        if (_completedAnimation != null) await _completedAnimation.PlayTask();
         if (!token.IsCancellationRequested) model.OnCompleted?.Invoke();
     }
 }

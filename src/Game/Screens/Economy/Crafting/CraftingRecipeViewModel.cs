@@ -24,11 +24,16 @@ public sealed class CraftingRecipeViewModel : AbstractViewModel<CraftingRecipeMo
     [Authored(Required = true)] private Button _craftButton = null!;
     [Authored] private Button? _selectButton;
 
+    /// <summary>Marks the job that the blueprint shows.</summary>
+    [Authored] private SceneObject? _selectedFrame;
+
     /// <summary>Played when the job has been crafted.</summary>
     [Authored] private AbstractTweener? _craftedAnimation;
 
     private readonly ViewList<ItemQuantityModel> _spawnedRewardPrefabs = new();
     private readonly ViewList<ItemCostModel> _spawnedCostPrefabs = new();
+
+    public void ShowSelected(bool selected) => _selectedFrame?.Active = selected;
 
     protected override void OnStarted()
     {

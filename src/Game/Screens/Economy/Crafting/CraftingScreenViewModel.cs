@@ -33,7 +33,7 @@ public sealed class CraftingScreenViewModel : AbstractViewModel<CraftingScreenMo
         if (!ShowOrHide()) return;
 
         _spawnedRecipes.Show(Model.Recipes, _recipePrefab, _recipeContainer);
-        foreach (var row in _spawnedRecipes.Views) row.Object.Get<Image>()?.Chosen = row.Model == Model.SelectedRecipe;
+        foreach (var row in _spawnedRecipes.Views) ((CraftingRecipeViewModel)row).ShowSelected(row.Model == Model.SelectedRecipe);
         _craftingPanel.Model = Model.SelectedRecipe;
     }
 }

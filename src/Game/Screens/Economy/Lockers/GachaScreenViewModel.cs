@@ -59,7 +59,7 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
         _freeGachaIcon.Sprite = Model.FreeGachaIcon;
         foreach (var (index, image) in _freeGachaRewardImages.Index())
         {
-            image.Sprite = Model.FreeGachaRewards.ElementAtOrDefault(index);
+            image.Sprite = Model.FreeGachaRewards.Distinct().ElementAtOrDefault(index); // all heroes' tokens share one icon
             image.Object.Active = image.Sprite != null;
         }
 
