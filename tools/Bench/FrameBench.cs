@@ -11,7 +11,6 @@ namespace Bench;
 /// <summary>What a frame of the yard costs without drawing, with 12 heroes on their way and 200 parts of interface.</summary>
 internal sealed class FrameBench(GameFolders folders)
 {
-    private const float FrameTime = 1 / 60f;
     private const int Heroes = 12, Parts = 200, Frames = 600;
 
     private readonly DrawList _picture = new();
@@ -19,11 +18,10 @@ internal sealed class FrameBench(GameFolders folders)
 
     public void Run()
     {
-        using var content = GameContent.Load(folders.Content);
-        using var game = new GameHost(content, new HostOptions { Folders = folders, Figures = FigureProfile.Plain });
-        var scene = Open(game);
-        var walkers = AddHeroes(content, scene);
-        AddParts(content, scene);
+        using var game = new WindowlessGame(new WindowlessOptions(folders.Content) { Figures = FigureProfile.Plain });
+        var scene = game.Open("scenes/yard");
+        var walkers = AddHeroes(game, scene);
+        AddParts(game, scene);
         Frame(game);
         while (Engine.Loop.GameLoop.Current.Scenes.FindAll<Model>().Exists(model => model.Picture == null)) Frame(game);
         int count = 0;
@@ -38,25 +36,18 @@ internal sealed class FrameBench(GameFolders folders)
         Figures.Print("frame-alloc", Work.Memory(100, () => Frame(game)), "bytes");
     }
 
-    private static Scene Open(GameHost game)
+    private static List<Walker> AddHeroes(WindowlessGame game, Scene scene)
     {
-        var opening = game.Open("scenes/yard");
-        while (!opening.IsCompleted) game.Step(FrameTime);
-        return opening.GetAwaiter().GetResult();
-    }
-
-    private static List<Walker> AddHeroes(GameContent content, Scene scene)
-    {
-        var template = content.Assets.Get<Engine.Content.Template>("templates/stroller").Root;
+        var template = game.Asset<Engine.Content.Template>("templates/stroller").Root;
         var walkers = Engine.Loop.GameLoop.Current.Scenes.FindAll<Walker>();
         while (walkers.Count < Heroes) walkers.Add(template.Copy(new Vector3(walkers.Count - 6, 0, -4), Quaternion.Identity, scene.Find("place")).Get<Walker>()!);
         return walkers;
     }
 
-    private static void AddParts(GameContent content, Scene scene)
+    private static void AddParts(WindowlessGame game, Scene scene)
     {
         var screen = scene.Find("screen")!;
-        var button = content.Assets.Get<Engine.Content.Template>("widgets/button").Root;
+        var button = game.Asset<Engine.Content.Template>("widgets/button").Root;
         for (int count = screen.GetAllBelow<Graphic>().Count; count < Parts; count += 2)
         {
             var copy = button.Copy(screen);
@@ -69,9 +60,9 @@ internal sealed class FrameBench(GameFolders folders)
         foreach (var walker in walkers) walker.Destination = new Vector3(_random.NextSingle() * 16 - 8, 0, _random.NextSingle() * 10 - 6);
     }
 
-    private void Frame(GameHost game)
+    private void Frame(WindowlessGame game)
     {
-        game.Step(FrameTime);
-        game.Draw(_picture);
+        game.Frame();
+        game.Host.Draw(_picture);
     }
 }

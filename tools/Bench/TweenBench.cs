@@ -8,20 +8,17 @@ namespace Bench;
 internal sealed class TweenBench(GameFolders folders)
 {
     private const int Count = 10_000;
-    private const float FrameTime = 1 / 60f;
 
     public void Run()
     {
-        using var content = GameContent.Load(folders.Content);
-        using var game = new GameHost(content, new HostOptions { Folders = folders });
-        game.Loop.Scenes.Create("tweens", game.Container.CreateChild());
-        void Frame() => game.Step(FrameTime);
-        double empty = Work.Time(100, Frame);
+        using var game = new WindowlessGame(new WindowlessOptions(folders.Content));
+        game.Loop.Scenes.Create("tweens", game.Host.Container.CreateChild());
+        double empty = Work.Time(100, game.Frame);
 
-        var template = content.Assets.Get<Engine.Content.Template>("templates/tests/tween").Root;
+        var template = game.Asset<Engine.Content.Template>("templates/tests/tween").Root;
         for (int i = 0; i < Count; i++) template.Copy().Get<Tweener>()!.Play();
-        for (int i = 0; i < 60; i++) Frame();
-        Figures.Print("tweens-10000", Work.Time(100, Frame) - empty, "ms");
-        Figures.Print("tweens-alloc", Work.Memory(100, Frame), "bytes");
+        for (int i = 0; i < 60; i++) game.Frame();
+        Figures.Print("tweens-10000", Work.Time(100, game.Frame) - empty, "ms");
+        Figures.Print("tweens-alloc", Work.Memory(100, game.Frame), "bytes");
     }
 }

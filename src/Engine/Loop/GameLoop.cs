@@ -64,6 +64,8 @@ public sealed class GameLoop : IDisposable
     /// <summary>One frame. A step that fails is reported and the others go on.</summary>
     public void Step(float realSeconds)
     {
+        var callers = SynchronizationContext.Current; // a test runner brings its own, to which nothing of the game may be posted
+        SynchronizationContext.SetSynchronizationContext(_mainThread);
         Clock.Advance(realSeconds);
         foreach (var phase in _steps)
         {
@@ -80,6 +82,7 @@ public sealed class GameLoop : IDisposable
             }
             Waits.ResumeCancelled();
         }
+        SynchronizationContext.SetSynchronizationContext(callers);
     }
 
     public void Dispose()

@@ -9,6 +9,9 @@ public partial class Ability
 {
     private bool _awaitsModules;
 
+    /// <summary>The latest cast was cancelled before it fired.</summary>
+    public bool WasCalledOff { get; private set; }
+
     public virtual AbilityAvailabilityState AbilityAvailabilityState
     {
         get
@@ -61,6 +64,7 @@ public partial class Ability
     /// <summary>Begins the cast without asking whether it may.</summary>
     public virtual void StartChannelling(BaseStats? target)
     {
+        WasCalledOff = false;
         ClearActiveTargets();
         if (AbilitySource.Stats is { } caster) AddActiveTarget(caster);
         _baseModule.ChannelAbility(target);
@@ -102,6 +106,7 @@ public partial class Ability
         _awaitsModules = false;
         EndFiring();
         if (State.Phase == AbilityPhase.Idle) return;
+        WasCalledOff |= State.Phase == AbilityPhase.Casting;
         foreach (var module in State.Phase == AbilityPhase.Casting ? _onChannelModules : _onCastModules)
             if (module.IsActive) module.Cancel();
         State = StateIn(AbilityPhase.Cooldown, null);

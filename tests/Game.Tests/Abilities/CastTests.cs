@@ -21,13 +21,13 @@ public class CastTests
 
         Assert.True(hero.Casts(foe));
         Assert.False(hero.Casts(foe));
-        fight.Let(0.7f);
+        fight.For(0.7f);
         Assert.Equal((AbilityPhase.InProgress, 1000), (hero.Ability().State.Phase, foe.Health));
-        fight.Let(0.2f);
+        fight.For(0.2f);
         Assert.Equal((AbilityPhase.Cooldown, 900), (hero.Ability().State.Phase, foe.Health));
-        fight.Let(0.8f);
+        fight.For(0.8f);
         Assert.Equal(AbilityAvailabilityState.AbilityNotReady, hero.Set().CanCast(hero.Ability()));
-        fight.Let(0.3f);
+        fight.For(0.3f);
         Assert.Equal([AbilityPhase.Idle, AbilityPhase.Casting, AbilityPhase.InProgress, AbilityPhase.Cooldown, AbilityPhase.Idle], phases);
         Assert.True(hero.Casts(foe));
     }
@@ -40,7 +40,7 @@ public class CastTests
         var hero = fight.Hero(default, Make.Ability(onCast: new AbilityRawDamageModule().With("damage", 10)));
         hero.Casts(foe);
         GameTime.Scale = 0;
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal(AbilityPhase.Casting, hero.Ability().State.Phase);
         GameTime.Scale = 1;
         fight.Frame();
@@ -59,11 +59,11 @@ public class CastTests
         hero.AddStatModifier(Stat.AbilityCooldownSpeed, speed, isMultiplier: true, modifyBase: true);
         fight.Frame();
         hero.Casts(foe);
-        fight.Let(0.55f);
+        fight.For(0.55f);
         Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
-        fight.Let(Math.Min(seconds, 5) - 0.1f);
+        fight.For(Math.Min(seconds, 5) - 0.1f);
         Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.Equal(seconds < 5 ? AbilityPhase.Idle : AbilityPhase.Cooldown, hero.Ability().State.Phase);
     }
 
@@ -75,9 +75,9 @@ public class CastTests
         var hero = fight.Hero(default, Make.Ability(onCast: new AbilityDamageModule().With("damageDelay", 0.5f)));
         hero.AddStatModifier(Stat.TimeScale, 0.5f, isMultiplier: true, modifyBase: true);
         hero.Casts(foe);
-        fight.Let(0.9f);
+        fight.For(0.9f);
         Assert.Equal(1000, foe.Health);
-        fight.Let(0.2f);
+        fight.For(0.2f);
         Assert.Equal(900, foe.Health);
     }
 
@@ -93,7 +93,7 @@ public class CastTests
         Assert.Equal([AbilityAvailabilityState.Ready, AbilityAvailabilityState.NoTargetsInRange], [Reason(0), Reason(1)]);
         Assert.Equal(AbilityAvailabilityState.CannotCastOther, hero.Set().CanCast(other.Ability()));
         hero.Casts(foe, 2);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.Equal(AbilityAvailabilityState.AbilityNotReady, Reason(2));
         hero.Casts(foe);
         Assert.Equal(AbilityAvailabilityState.ThisAbilityIsCasting, Reason(2));
@@ -134,7 +134,7 @@ public class CastTests
         fight.Frame();
         hero.Casts(foe);
         hero.SetHealth(0);
-        fight.Let(2);
+        fight.For(2);
         Assert.Equal(500, foe.Health);
     }
 
@@ -163,7 +163,7 @@ public class CastTests
         hero.Set().SetAbilityModifiers([Learnt("Slam"), Learnt("slam"), Learnt("Slam")]);
         hero.Set().SetActionList([Make.Ability(onCast: new AbilityRawDamageModule().With("damage", 100))]);
         hero.Casts(foe);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.Equal(1000 - 160, foe.Health);
     }
 

@@ -17,11 +17,11 @@ public class ChargeTests
         for (int i = 0; i < 3; i++)
         {
             hero.Casts(foe);
-            fight.Let(0.3f);
+            fight.For(0.3f);
         }
         Assert.Equal((1, AbilityPhase.Idle), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
         Assert.True(hero.Casts(foe, 1));
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal((0, AbilityPhase.Cooldown), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
     }
 
@@ -38,7 +38,7 @@ public class ChargeTests
         {
             friend.SetHealth(100);
             hero.Ability(index).TryToStartChanneling(friend);
-            fight.Let(0.3f);
+            fight.For(0.3f);
             return hero.Ability(1).ChargeModule.Progress;
         }
 
@@ -63,7 +63,7 @@ public class ChargeTests
         hero.Casts(foe);
         hero.ModifyHealth(new HealthChangedSource(foe, -80));
         hero.ModifyHealth(new HealthChangedSource(foe, 30));
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.Equal(200 - points, hero.Ability(1).ChargeModule.RemainingCharge);
     }
 
@@ -75,7 +75,7 @@ public class ChargeTests
         ability.ChargeModule = new AbilityChargeDurationModule().With("recastTime", 4f);
         var hero = fight.Hero(default, ability);
         Assert.Equal(new AbilityState(AbilityPhase.Cooldown, 2, 0.5f), hero.Ability().State);
-        fight.Let(2.05f);
+        fight.For(2.05f);
         Assert.Equal(AbilityState.IDLE, hero.Ability().State);
     }
 }

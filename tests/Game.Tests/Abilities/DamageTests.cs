@@ -17,12 +17,12 @@ public class DamageTests
             .With("targetPriortyList", new List<AutoTargetPriority> { AutoTargetPriority.Closest });
         var hero = fight.Hero(default, ability);
         hero.Casts();
-        fight.Let(0.1f);
+        fight.For(0.1f);
         hero.Set().CancelAbilities(cancelledByDeath: false); // who is stopped in mid-swing hits at once
-        fight.Let(0.2f);
+        fight.For(0.2f);
         Assert.Equal([900, 910, 919], foes.Select(foe => foe.Health));
         hero.Casts();
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.Equal([800, 820, 838], foes.Select(foe => foe.Health));
     }
 
@@ -39,7 +39,7 @@ public class DamageTests
         var place = 2 * VectorUtils.AngleToVector3XZ(degreesFromTheFace);
         var hero = fight.Hero(place, Make.Ability(onCast: new AbilityDamageModule().With("useBackWeakSpot", true)));
         hero.Casts(foe);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.Equal(critical ? 850 : 900, foe.Health);
     }
 
@@ -52,10 +52,10 @@ public class DamageTests
         storm.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Enemy).With("maxRange", 5f);
         var hero = fight.Hero(default, storm);
         hero.Casts();
-        fight.Let(0.5f);
+        fight.For(0.5f);
         (first.Transform.Position, second.Transform.Position) = (second.Transform.Position, first.Transform.Position);
         Assert.Equal(AbilityPhase.InProgress, hero.Ability().State.Phase);
-        fight.Let(5);
+        fight.For(5);
         Assert.Equal((900, 800, AbilityPhase.Idle), (first.Health, second.Health, hero.Ability().State.Phase));
     }
 
@@ -67,7 +67,7 @@ public class DamageTests
         var hero = fight.Hero(default, Make.Ability(onCast: new AbilitySelfDestructModule().With("maxHealthDamageMultiplier", 3f)));
         hero.SetHealth(500);
         hero.Casts(foe);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.Equal((800, true), (foe.Health, hero.IsDead));
     }
 
@@ -81,7 +81,7 @@ public class DamageTests
         void Cast(int index)
         {
             hero.Ability(index).TryToStartChanneling(friend);
-            fight.Let(0.5f);
+            fight.For(0.5f);
         }
 
         friend.SetHealth(100);
@@ -109,17 +109,17 @@ public class DamageTests
             Make.Ability(onCast: new AbilityStatusEffectModule().With("config", new StatusEffectConfig(slow, 0.5f, isMultiplier: true, duration: 60))),
             Make.Ability(onCast: new AbilityRemoveStatusEffectModule()));
         hero.Casts(foe);
-        fight.Let(1);
+        fight.For(1);
         hero.Casts(foe);
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.Equal(120, foe.GetStatValue(Stat.Attack));
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal(110, foe.GetStatValue(Stat.Attack));
         hero.Casts(foe, 1);
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal((100, true), (foe.GetStatValue(Stat.Attack), foe.StatusEffects!.HasStatusEffect(slow)));
         hero.Casts(foe, 2);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.False(foe.StatusEffects.HasStatusEffect(slow));
     }
 }

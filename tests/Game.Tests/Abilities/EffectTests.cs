@@ -20,12 +20,12 @@ public class EffectTests
         var module = new AbilityVisualEffectModule().With("vfx", Flash(1)).With("overridePosition", place).With("spawnDelay", 0.2f);
         var hero = fight.Hero(default, Make.Ability(onCast: module).Base("castType", cast));
         hero.Casts(foe);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.Null(Shown(hero));
-        fight.Let(0.2f);
+        fight.For(0.2f);
         Assert.Equal(ahead, Shown(hero)!.Transform.Position.Z);
         Assert.Equal(ahead > 0 ? foe : hero, Shown(hero)!.AbilityTarget);
-        fight.Let(1);
+        fight.For(1);
         Assert.Null(Shown(hero));
     }
 
@@ -36,12 +36,12 @@ public class EffectTests
         var foe = fight.Foe(new(0, 0, 3));
         var hero = fight.Hero(default, Make.Ability(recast: 0.1f, onCast: new AbilityVisualEffectModule().With("vfx", Flash(5)).With("spawnDelay", 0.2f).With("persistAfterDeath", false)));
         hero.Casts(foe);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         hero.Set().CancelAbilities(cancelledByDeath: false);
-        fight.Let(0.3f);
+        fight.For(0.3f);
         Assert.Null(Shown(hero));
         hero.Casts(foe);
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.NotNull(Shown(hero));
         hero.SetHealth(0);
         fight.Frame();
@@ -60,11 +60,11 @@ public class EffectTests
         var hero = fight.Hero(default, Make.Ability(onCast: new AbilityVisualEffectModule().With("vfx", effect)).Target("targetShape", new AbilityShapeSphere { OuterRadius = 2.5f }));
         hero.AddStatModifier(Stat.TimeScale, 0.1f, isMultiplier: true, modifyBase: true);
         hero.Casts(foe);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         var shown = Shown(hero)!.Object.GetBelow<Flash>()!;
         Assert.Equal((0.1f, new Vector3(2.5f, 1, 2.5f)), (shown.Speed, shown.Transform.LocalScale));
         Assert.NotEqual(Engine.Values.Colour.White, shown.Colour);
-        fight.Let(1);
+        fight.For(1);
         Assert.Null(Shown(hero));
     }
 
@@ -78,10 +78,10 @@ public class EffectTests
         hero.AddStatModifier(Stat.TimeScale, 0.5f, isMultiplier: true, modifyBase: true);
         fight.Frame();
         hero.Casts(foe);
-        fight.Let(0.9f);
+        fight.For(0.9f);
         Assert.Equal(("Cast", AbilityPhase.InProgress), (hero.Object.Get<Animator>()!.States.Current.Name, hero.Ability().State.Phase));
         Assert.Equal(90, hero.Transform.EulerAngles.Y, 0.1f);
-        fight.Let(0.2f);
+        fight.For(0.2f);
         Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
     }
 

@@ -17,13 +17,13 @@ public class PartyAbilityTests
         var (first, second) = (party.Members[0].Stats, party.Members[1].Stats);
 
         Assert.True(first.Casts(foe, 1) && second.Casts(foe, 1));
-        fight.Let(0.4f);
+        fight.For(0.4f);
         Assert.Equal(40, party.Mana);
-        fight.Let(0.4f);
+        fight.For(0.4f);
         Assert.Equal(-20, party.Mana);
         Assert.Equal(AbilityAvailabilityState.NotEnoughMana, first.Set().CanCast(first.Ability(1)));
         Assert.True(first.Casts(foe));
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.Equal(900, foe.Health);
     }
 
@@ -46,13 +46,13 @@ public class PartyAbilityTests
 
         fight.Frame();
         Assert.True(Drink());
-        fight.Let(1.5f);
+        fight.For(1.5f);
         Assert.All(party.Members, member => Assert.Equal(300, member.Stats.Health));
         Assert.False(Drink());
-        fight.Let(0.6f);
+        fight.For(0.6f);
         party.Members[0].Stats.SetHealth(0);
         Assert.True(Drink());
-        fight.Let(2.5f);
+        fight.For(2.5f);
         Assert.False(Drink()); // the slot is empty
         party.Members[1].Stats.SetHealth(0);
         Assert.Equal(AbilityAvailabilityState.AbilityDisabled, set.CanCast(set.PotionAbilities[0]));

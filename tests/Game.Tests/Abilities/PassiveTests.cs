@@ -36,15 +36,15 @@ public class PassiveTests
         foe.SetHealth(50);
 
         hero.Casts(foe); // falls
-        fight.Let(0.5f);
+        fight.For(0.5f);
         other.ModifyHealth(new HealthChangedSource(friend, -1)); // falls
-        fight.Let(0.5f);
+        fight.For(0.5f);
         hero.ModifyHealth(new HealthChangedSource(foe, -800));
-        fight.Let(0.5f);
+        fight.For(0.5f);
         hero.ModifyHealth(new HealthChangedSource(friend, 50));
-        fight.Let(0.5f);
+        fight.For(0.5f);
         hero.StatusEffects!.AddStatusEffect(new StatusEffectConfig(Dizzy, 0, isMultiplier: false, duration: 60), null);
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.True(answers == hero.GetStatValue(Stat.Support) - 10, $"{what}: {hero.GetStatValue(Stat.Support) - 10}");
     }
 }

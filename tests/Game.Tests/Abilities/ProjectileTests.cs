@@ -19,9 +19,9 @@ public class ProjectileTests
         var foe = fight.Foe(new(0, 0, 6));
         var hero = fight.Hero(default, Shot(new ProjectileConfig { TrackingStyle = style, ProjectileSpeed = 6, ProjectileHeight = 2, Homing = true, IgnoreWorldCollisions = ignoresWalls }));
         hero.Casts(foe);
-        fight.Let(0.7f);
+        fight.For(0.7f);
         Assert.Equal(1000, foe.Health);
-        fight.Let(2);
+        fight.For(2);
         Assert.Equal(900, foe.Health);
         Assert.Null(hero.Object.Scene!.Find<AbilityVisualEffectProjectile>());
     }
@@ -34,9 +34,9 @@ public class ProjectileTests
         var friend = fight.Hero(new(2, 0, 8));
         var hero = fight.Hero(default, Shot(new ProjectileConfig { TrackingStyle = TargetTrackingStyle.Bezier, ProjectileSpeed = 5, ProjectileHeight = 4, Homing = true, TriggerRadius = 2 }));
         hero.Casts(target);
-        fight.Let(0.5f);
+        fight.For(0.5f);
         target.Transform.Position = new Vector3(2, 0, 7.5f);
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal([900, 910, 1000, 1000], new[] { target, near, far, friend }.Select(fighter => fighter.Health));
     }
 
@@ -49,10 +49,10 @@ public class ProjectileTests
         var foe = fight.Foe(new(0, 0, 5));
         var hero = fight.Hero(default, Shot(new ProjectileConfig { TrackingStyle = style, ProjectileSpeed = 5, Homing = true }));
         hero.Casts(foe);
-        fight.Let(0.3f);
+        fight.For(0.3f);
         Assert.Single(Flying(foe));
         hero.Object.Destroy();
-        fight.Let(2);
+        fight.For(2);
         Assert.Empty(Flying(foe));
         Assert.Equal(1000, foe.Health);
     }
@@ -63,7 +63,7 @@ public class ProjectileTests
         using var fight = new Skirmish();
         var hero = fight.Hero(default, Shot(default, new AbilityMultiProjectileModule().With("projectile", Projectile())));
         hero.Casts(fight.Foe(new(0, 0, 5)));
-        fight.Let(1);
+        fight.For(1);
         Assert.Empty(Flying(hero));
     }
 
@@ -78,10 +78,10 @@ public class ProjectileTests
         star.Casts(foe);
         fight.Frame();
         fight.Combat.RegisterShowTimeEvent(star, star.Ability());
-        fight.Let(1.2f);
+        fight.For(1.2f);
         Assert.Equal(900, foe.Health);
         fight.Combat.ClearShowTime();
-        fight.Let(1.2f);
+        fight.For(1.2f);
         Assert.Equal(800, foe.Health);
     }
 
@@ -94,9 +94,9 @@ public class ProjectileTests
         ability.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Enemy).With("maxRange", 12f);
         var hero = fight.Hero(default, ability);
         hero.Casts();
-        fight.Let(0.1f);
+        fight.For(0.1f);
         foes[2].Object.Destroy();
-        fight.Let(4);
+        fight.For(4);
         Assert.Equal([1000, 900, 910], new[] { foes[0], foes[1], foes[3] }.Select(foe => foe.Health));
         Assert.NotEqual(AbilityPhase.InProgress, hero.Ability().State.Phase);
         Assert.Null(hero.Object.Scene!.Find<AbilityVisualEffectProjectile>());
@@ -113,9 +113,9 @@ public class ProjectileTests
             .Target("targetShape", shape == AbilityShapes.Cone ? new AbilityShapeCone { Angle = 90, Length = 5 } : new AbilityShapeSphere { OuterRadius = 5 });
         var hero = fight.Hero(default, ability);
         hero.Casts(foe);
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.Equal(directions, string.Join(' ', Flying(hero).Select(projectile => MathF.Round((projectile.Transform.EulerAngles.Y + 90) % 360 - 90))));
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal(6, Flying(hero).Count);
     }
 
@@ -129,9 +129,9 @@ public class ProjectileTests
         var effect = (AbilityVisualEffect)blast.Add(new AbilityVisualEffectTrigger().With("visualsLingerTime", 0.5f));
         var hero = fight.Hero(default, Make.Ability(onCast: new AbilityVisualEffectModule().With("vfx", effect)).OnHit(new AbilityRawDamageModule().With("damage", 100)).Base("castType", AbilityCastType.AbilityPosition));
         hero.Casts(inside);
-        fight.Let(0.3f);
+        fight.For(0.3f);
         Assert.Equal([900, 900, 1000, 1000], new[] { inside, edge, outside, friend }.Select(fighter => fighter.Health));
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.Null(hero.Object.Scene!.Find("blast"));
     }
 

@@ -23,7 +23,7 @@ public class PushTests
         room.Add(new NavigationSurface { Floor = [[new(-4, -4), new(4, -4), new(4, 4), new(-4, 4)]] });
         foe.Transform.Rotation = Angles.ToRotation(new Vector3(0, 180, 0)); // looks at whoever pushes
         hero.Casts(foe);
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.Equal(to, foe.Transform.Position.Z, 0.25f);
         Assert.InRange(foe.Transform.Position.Z, 0, 3.601f);
     }
@@ -41,7 +41,7 @@ public class PushTests
         wall.Transform.Position = new Vector3(0, 1, 4);
         wall.Add(new BoxCollider { Size = new Vector3(8, 2, 1) });
         hero.Casts();
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.Equal(3.1f, foe.Transform.Position.Z, 0.01f);
         Assert.Equal(new Vector3(1, 0, 2), rock.Transform.Position);
     }
@@ -56,7 +56,7 @@ public class PushTests
         var foe = fight.Foe(new(0, 0.2f, from));
         var hero = fight.Hero(default, Make.Ability(onCast: new AbilityPullModule().With("relativePull", relative).With("pullAmount", amount)));
         hero.Casts(foe);
-        fight.Let(0.5f);
+        fight.For(0.5f);
         Assert.Equal(to, foe.Transform.Position.Z, 0.02f);
         Assert.Equal(0.2f, foe.Transform.Position.Y);
     }

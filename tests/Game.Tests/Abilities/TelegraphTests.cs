@@ -25,12 +25,12 @@ public class TelegraphTests
         Assert.Equal((size, new Vector3(0, 0, 3)), (sign.Transform.LocalScale, sign.Transform.Position));
         Assert.Equal((hole, part), (sign.Material.GetFloat("_InsideRadius"), sign.Material.GetFloat("_Angle")));
         Assert.Equal(SpriteMask.Burst, (SpriteMask)sign.Material.GetInt("_MainTex"));
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal(0.5f, sign.Material.GetFloat("_GradientFill"), 0.02f);
-        fight.Let(1.3f);
+        fight.For(1.3f);
         Assert.Equal(1, sign.Material.GetFloat("_GradientFill"));
         Assert.NotNull(Sign(caster)); // it lingers
-        fight.Let(0.4f);
+        fight.For(0.4f);
         Assert.Null(Sign(caster));
     }
 
@@ -39,9 +39,9 @@ public class TelegraphTests
     {
         using var fight = new Skirmish();
         var caster = Announce(fight, Disc(), new AbilityShapeSphere { OuterRadius = 2 }, AbilityCastType.Self);
-        fight.Let(0.5f);
+        fight.For(0.5f);
         caster.SetHealth(0);
-        fight.Let(0.6f);
+        fight.For(0.6f);
         Assert.Null(Sign(caster));
     }
 
@@ -54,9 +54,9 @@ public class TelegraphTests
         var caster = Announce(fight, strip, new AbilityShapeRectangle { Width = 2, Height = 6 }, AbilityCastType.AbilityPosition);
         var shown = caster.Object.Scene!.Find<AbilityTelegraph>()!.Object.Find("fill")!.Transform;
         Assert.Equal(new Vector3(2, 1, 0), shown.LocalScale with { Z = MathF.Floor(shown.LocalScale.Z) });
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal(3, shown.LocalScale.Z, 0.1f);
-        fight.Let(1.1f);
+        fight.For(1.1f);
         Assert.Null(caster.Object.Scene.Find<AbilityTelegraph>());
     }
 

@@ -28,7 +28,7 @@ public class DamagedFilesTests
             saves.Initialise([time]);
             bool loaded = false;
             saves.Load().Subscribe(_ => loaded = true);
-            game.PlayUntil(() => loaded);
+            game.WaitFor(() => loaded);
             Assert.Equal(TimeSpan.FromSeconds(7), time.DebugTimeOffset);
             Assert.Equal(damaged.Length, new FileInfo(Path.Combine(game.Folder, "talvik.cfg.aside")).Length);
         });
@@ -44,7 +44,7 @@ public class DamagedFilesTests
             game.Write("config.json.last", """{"current":"dev"}""");
             using var service = new ServerEnvironmentService(new LocalFileHandler(new JSONService()));
             service.Initialize();
-            game.PlayUntil(() => service.ConfigValue != null);
+            game.WaitFor(() => service.ConfigValue != null);
             Assert.Equal("dev", service.ConfigValue!.Name);
         });
     }
@@ -60,7 +60,7 @@ public class DamagedFilesTests
             bool failed = false;
             service.ObserveFailed.Subscribe(value => failed = value);
             service.Initialize();
-            game.PlayUntil(() => failed);
+            game.WaitFor(() => failed);
             Assert.Null(service.ConfigValue);
             Assert.True(File.Exists(list));
         });
@@ -81,10 +81,10 @@ public class DamagedFilesTests
             DataCard? card = null;
             provider.ObserveConfig.Subscribe(newest => card = newest);
             backend.Login(new BackendConfig(), "device").ContinueWith(_ => answered = true, TaskScheduler.Default);
-            game.PlayUntil(() => answered);
+            game.WaitFor(() => answered);
             answered = false;
             provider.RefreshConfig(() => answered = true).Subscribe(_ => answered = true);
-            game.PlayUntil(() => answered);
+            game.WaitFor(() => answered);
             Assert.Null(card?.Characters);
             Assert.Equal(2, card?.Dungeons?["crypt"].MinBranches);
         });

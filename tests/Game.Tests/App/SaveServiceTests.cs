@@ -19,7 +19,7 @@ public class SaveServiceTests
         saves.Save().Subscribe(_ => answers++);
         saves.Save().Subscribe(_ => answers++);
         coins.Coins = 8; // still the same frame
-        game.PlayUntil(() => answers == 2);
+        game.WaitFor(() => answers == 2);
         Assert.Equal(1, coins.TimesAsked);
 
         var later = new Purse();
@@ -56,7 +56,7 @@ public class SaveServiceTests
         game.Frames(3);
         saves.Load().Subscribe();
         Assert.Equal(0, purse.TimesAsked);
-        game.PlayUntil(() => saved);
+        game.WaitFor(() => saved);
         Assert.Equal(7, Reload(game));
     }
 
@@ -109,7 +109,7 @@ public class SaveServiceTests
 
         bool failed = false;
         saves.Save().Subscribe(_ => { }, end => failed = end.IsFailure);
-        game.PlayUntil(() => failed);
+        game.WaitFor(() => failed);
         Assert.Contains("Nothing is saved: Broken failed", string.Join('\n', game.Problems));
         Assert.Equal(before, game.Read("talvik.cfg"));
         game.Problems.Clear();
@@ -138,7 +138,7 @@ public class SaveServiceTests
         saves.Initialise([.. handlers]);
         bool loaded = false;
         saves.Load().Subscribe(_ => loaded = true);
-        game.PlayUntil(() => loaded);
+        game.WaitFor(() => loaded);
         return saves;
     }
 

@@ -10,7 +10,7 @@ namespace Game.Tests.Characters;
 public sealed class RosterTests : IDisposable
 {
     private readonly InventoryItemDefinition _notes = new() { Id = "notes" }, _diploma = new() { Id = "diploma" };
-    private readonly Skirmish _game = new();
+    private readonly Skirmish _game;
     private readonly CharacterConfig _hero;
 
     public RosterTests()
@@ -29,7 +29,7 @@ public sealed class RosterTests : IDisposable
                 }),
             },
         };
-        _game.Get<CharacterConfigDB>().GetAllConfigs().Add(_hero);
+        _game = new Skirmish(_hero);
     }
 
     private CharacterService Roster => _game.Get<CharacterService>();
@@ -52,7 +52,6 @@ public sealed class RosterTests : IDisposable
     [Fact]
     public void A_rank_allows_so_many_levels_and_is_paid_with_tokens_first()
     {
-        Roster.Initialize();
         int upgrades = 0;
         using var watch = _game.Get<ValueTrackerService>().ObserveValue("levelUpHealer").Subscribe(count => upgrades = count);
         Inventory.AddItem(new(_notes, 10), updateSave: false);

@@ -8,7 +8,7 @@ namespace Game.Tests.Characters;
 
 public sealed class SkillTreeTests : IDisposable
 {
-    private readonly Skirmish _game = new();
+    private readonly Skirmish _game;
     private readonly SkillTreeNode _first = Node(1), _second = Node(2), _supercharge = Node(1), _extra = Node(1);
     private readonly CharacterConfig _hero;
 
@@ -26,7 +26,7 @@ public sealed class SkillTreeTests : IDisposable
             },
         };
         _extra.AbilityModifiers = [new AbilityModifier()];
-        _game.Get<CharacterConfigDB>().GetAllConfigs().Add(_hero);
+        _game = new Skirmish(_hero);
     }
 
     private SkillTreeService Trees => _game.Get<SkillTreeService>();

@@ -30,7 +30,7 @@ public sealed class AnimationTests : IDisposable
         _handler.SetTrigger("HitTrigger");
         _fight.Frame();
         Assert.Equal(("Die", 0), (Shown, rested));
-        _fight.Let(seconds: 5);
+        _fight.For(seconds: 5);
         Assert.Equal(("Die", 1), (Shown, rested));
 
         _fighter.ModifyHealth(new HealthChangedSource(null, 1) { Resurrect = true });

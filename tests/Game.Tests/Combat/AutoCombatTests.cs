@@ -24,7 +24,7 @@ public sealed class AutoCombatTests : IDisposable
     {
         var foe = _fight.Foe(new(0, 0, 2));
         var party = _fight.Party(mana: 100, [Strike(1), Strike(10), Supercharge()], [Strike(1)]);
-        _fight.Let(0.5f);
+        _fight.For(0.5f);
         Assert.Equal(1000, foe.Health);
 
         _settings.SetAutoPlayActive(true);
@@ -45,7 +45,7 @@ public sealed class AutoCombatTests : IDisposable
         _fight.Party(mana: 100, [Strike(1), Strike(1)]);
         _fight.Get<EncounterService>().ClearEvent();
         _settings.SetAutoPlayActive(true);
-        _fight.Let(1);
+        _fight.For(1);
         Assert.Equal(1000, foe.Health);
     }
 

@@ -1,6 +1,5 @@
 using R3;
 using Talvik.Abilities;
-using Talvik.Common.Services;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
@@ -119,14 +118,16 @@ public sealed class CombatServiceTests : IDisposable
     [Fact]
     public void A_showtime_lends_the_place_its_fog()
     {
-        foreach (var service in _fight.GetAll<IInitializable>()) service.Initialize();
+        AbilityVFXSettings? look = null;
+        _fight.Get<AbilityVFXService>().VFXSettings.Subscribe(inForce => look = inForce);
+        var fog = look!.FogSettings;
         var caster = _fight.Bystander();
         Ability first = new(), second = new();
         Assert.Equal((60, 90), (_fight.Light.FogFrom, _fight.Light.FogTo));
 
         Combat.RegisterShowTimeEvent(caster, first);
         Combat.RegisterShowTimeEvent(caster, second);
-        Assert.Equal((new ShowTimeInstance(caster, second), 1, 2), (Combat.ShowTimeInstance, _fight.Light.FogFrom, _fight.Light.FogTo));
+        Assert.Equal((new ShowTimeInstance(caster, second), fog.Start, fog.End), (Combat.ShowTimeInstance, _fight.Light.FogFrom, _fight.Light.FogTo));
         Combat.ClearShowTime();
         Combat.ClearShowTime();
         Assert.Equal((default(ShowTimeInstance), 60, 90), (Combat.ShowTimeInstance, _fight.Light.FogFrom, _fight.Light.FogTo));

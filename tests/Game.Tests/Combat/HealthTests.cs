@@ -139,17 +139,17 @@ public class HealthTests
         var fighter = fight.Bystander();
         fighter.SetHealth(500);
         var regeneration = fighter.AddStatModifier(Stat.HealthRegen, 10, isMultiplier: false, modifyBase: false);
-        fight.Let(seconds: 2.1f);
+        fight.For(seconds: 2.1f);
         Assert.Equal(520, fighter.Health);
 
         var config = fight.Get<IConfigService>();
         config.UpsertConfig(new CombatConfig { GlobalHealthTickRate = 0.5f });
-        fight.Let(seconds: 1.1f);
+        fight.For(seconds: 1.1f);
         Assert.Equal(540, fighter.Health); // and not in both rhythms at once
 
         fighter.RemoveStatModifier(Stat.HealthRegen, regeneration);
         fighter.AddStatModifier(Stat.Dot, 100, isMultiplier: false, modifyBase: false);
-        fight.Let(seconds: 0.6f);
+        fight.For(seconds: 0.6f);
         Assert.Equal(440, fighter.Health);
     }
 
@@ -159,12 +159,12 @@ public class HealthTests
         using var fight = new Skirmish();
         var dummy = fight.Bystander();
         dummy.Object.Add<TrainingDummy>();
-        fight.Let(seconds: 1.1f);
+        fight.For(seconds: 1.1f);
         dummy.ModifyHealth(new HealthChangedSource(null, -990));
         var shown = new List<bool>();
         using var changes = dummy.OnHealthChanged.Subscribe(change => shown.Add(change.Source.DrawText));
 
-        fight.Let(seconds: 5);
+        fight.For(seconds: 5);
         Assert.Equal(1000, dummy.Health);
         Assert.Equal([false], shown);
     }

@@ -53,17 +53,17 @@ public class PartyTests
         var parties = game.Get<IPartyService>();
 
         parties.SetPartyTransform(new PartyTransform(new Vector3(0, 0, 30), Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1)), instant: false);
-        game.Let(1);
+        game.For(1);
         Assert.InRange(parties.PartyTransform.Position.Z, 14.5f, 15.5f);
 
         parties.TogglePositionLock("lesson", on: true);
         parties.TogglePositionLock("talk", on: true);
         parties.TogglePositionLock("talk", on: false);
-        game.Let(1);
+        game.For(1);
         Assert.InRange(parties.PartyTransform.Position.Z, 14.5f, 15.5f);
 
         parties.TogglePositionLock("lesson", on: false);
-        game.Let(1.1f);
+        game.For(1.1f);
         Assert.Equal(new PartyTransform(new Vector3(0, 0, 30), Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1)), parties.PartyTransform);
         AssertNear(parties.PartyTransform.Position, party.Formation.Transform.Position); // where summons and potions begin
     }
@@ -76,9 +76,9 @@ public class PartyTests
         hero.ModifyStats(Stat.MoveSpeed, 0, isMultiplier: true, modifyBase: false, duration: 1);
         var goal = new PartyTransform(new Vector3(0, 0, 5), Quaternion.Identity);
         game.Get<IPartyService>().SetPartyTransform(goal, instant: false);
-        game.Let(0.9f);
+        game.For(0.9f);
         Assert.Equal(Vector3.Zero, game.Get<IPartyService>().PartyTransform.Position);
-        game.Let(1.3f);
+        game.For(1.3f);
         Assert.Equal(goal, game.Get<IPartyService>().PartyTransform);
     }
 
@@ -89,12 +89,12 @@ public class PartyTests
         var parties = game.Get<IPartyService>();
         var last = game.Party(100, [[]]);
         parties.SetPartyTransform(new PartyTransform(new Vector3(0, 0, 30), Quaternion.Identity), instant: false);
-        game.Let(0.5f);
+        game.For(0.5f);
         last.Object.Destroy();
         game.Frame();
 
         game.Party(100, [[]]);
-        game.Let(0.5f);
+        game.For(0.5f);
         Assert.Equal(new PartyTransform(Vector3.Zero, Quaternion.Identity), parties.PartyTransform);
     }
 

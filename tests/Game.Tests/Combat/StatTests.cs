@@ -66,9 +66,9 @@ public class StatTests
         fighter.ModifyStats(Stat.Attack, 5, isMultiplier: false, modifyBase: false, duration: 1);
         fighter.AddStatModifier(Stat.Attack, 5, isMultiplier: false, modifyBase: false);
 
-        fight.Let(seconds: 0.9f);
+        fight.For(seconds: 0.9f);
         Assert.Equal(20, fighter.GetStatValue(Stat.Attack));
-        fight.Let(seconds: 0.2f);
+        fight.For(seconds: 0.2f);
         Assert.Equal(15, fighter.GetStatValue(Stat.Attack));
     }
 

@@ -48,11 +48,11 @@ public sealed class StatusEffectTests : IDisposable
         var instance = Effects.AddStatusEffect(new StatusEffectConfig(might, 2, isMultiplier: true, duration: 1), this)!;
         float left = 0;
         using var watch = instance.ObserveDurationPercentLeft().Subscribe(part => left = part);
-        _fight.Let(seconds: 0.5f);
+        _fight.For(seconds: 0.5f);
         Assert.Equal(20, _fighter.GetStatValue(Stat.Attack));
         Assert.Equal(0.5f, left, 0.01f);
 
-        _fight.Let(seconds: 0.6f);
+        _fight.For(seconds: 0.6f);
         Assert.Equal((10, ""), (_fighter.GetStatValue(Stat.Attack), Running));
     }
 
@@ -64,7 +64,7 @@ public sealed class StatusEffectTests : IDisposable
         Effects.AddStatusEffect(new StatusEffectConfig(might, 5, false, duration: -1), friend);
         Effects.AddStatusEffect(new StatusEffectConfig(might, 5, false, duration: -1), stranger);
         Effects.AddStatusEffect(new StatusEffectConfig(haste, 5, false, duration: -1), friend);
-        _fight.Let(seconds: 100);
+        _fight.For(seconds: 100);
         Effects.RemoveStatusEffect(might, friend);
         Assert.Equal("might haste", Running);
         Assert.Equal((true, false, 1), (Effects.HasStatusEffect(might, stranger), Effects.HasStatusEffect(might, friend), Effects.CountStatusEffectInstances(haste)));

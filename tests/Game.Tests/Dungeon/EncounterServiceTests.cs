@@ -62,16 +62,16 @@ public class EncounterServiceTests
         boss.AddEntityTag(game.Get<Container>().Resolve<EntityTag>("boss"));
         game.Combat.RegisterEncounter(boss);
         var helper = game.Foe();
-        game.Let(0.2f);
+        game.For(0.2f);
         Assert.False(won);
 
         Fall(boss);
         game.Combat.RegisterEncounter(helper); // comes late
-        game.Let(0.2f);
+        game.For(0.2f);
         Assert.False(won);
 
         Fall(helper);
-        game.Let(0.2f);
+        game.For(0.2f);
         Assert.True(won);
 
         void Fall(BaseStats foe)

@@ -90,7 +90,7 @@ public class AnalyticsServiceTests
         var won = new GameEvent(new AnalyticsEventTemplate { GenericEventName = "won" });
         service.RecordEvent(won.WithParam(Parameter("fast").GenerateParam(true)));
         service.RecordUserParameter("install_day", "today", recordOnce: true);
-        game.PlayUntil(() =>
+        game.WaitFor(() =>
         {
             lock (requests) return requests.Count == 2;
         });

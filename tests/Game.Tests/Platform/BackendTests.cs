@@ -26,14 +26,14 @@ public class BackendTests
         Assert.False(phone.Login.LoggedIn); // never inside the call
         bool wasNew = false;
         phone.Login.ObserveLoggedIn.Where(loggedIn => loggedIn).Subscribe(_ => wasNew = phone.Login.NewUser);
-        game.PlayUntil(() => phone.Login.LoggedIn);
+        game.WaitFor(() => phone.Login.LoggedIn);
         Assert.True(wasNew);
 
         var pim = new StatsConfig();
         phone.RemoteConfig.ObserveConfig.Subscribe(card => card?.Characters!["pim"].Apply(pim));
         bool refreshed = false;
         phone.RemoteConfig.RefreshConfig(null).Subscribe(_ => refreshed = true);
-        game.PlayUntil(() => refreshed);
+        game.WaitFor(() => refreshed);
         Assert.Equal((12.5f, 10, 1000), (pim.BaseAttack, pim.BaseDefense, pim.MaxHealth));
 
         Assert.StartsWith("POST /Client/LoginWithAndroidDeviceID ", requests[0]);
@@ -70,19 +70,19 @@ public class BackendTests
         var phone = new Phone("http://example.com"); // anybody could read the ticket
         bool failed = false;
         phone.Login.Login(phone.Environment, () => failed = true);
-        game.PlayUntil(() => failed);
+        game.WaitFor(() => failed);
         Assert.Equal("AndroidLoginProvider Error: 0  : InvalidAddress 'http://example.com' is no https address.", Assert.Single(game.Problems));
         game.Problems.Clear();
 
         phone.Environment.BackendConfig!.Address = null; // the one inside the game
         phone.Login.Login(phone.Environment, null);
-        game.PlayUntil(() => phone.Login.LoggedIn);
+        game.WaitFor(() => phone.Login.LoggedIn);
         Assert.True(phone.Login.NewUser);
 
         LocalFileHandler.FinishWriting();
         var restarted = new Phone(null);
         restarted.Login.Login(restarted.Environment, null);
-        game.PlayUntil(() => restarted.Login.LoggedIn);
+        game.WaitFor(() => restarted.Login.LoggedIn);
         Assert.Equal((false, phone.Device.Id), (restarted.Login.NewUser, restarted.Device.Id));
     }
 

@@ -50,7 +50,7 @@ public class ServerEnvironmentTests
         File.WriteAllText(Path.Combine(game.Shipped, "config.json"), $$"""{"default":"{{byDefault}}","environments":{"dev":{"id":"dev"},"live":{"id":"live"} } }""");
         var service = new ServerEnvironmentService(new LocalFileHandler(new JSONService()));
         service.Initialize();
-        game.PlayUntil(() => service.ConfigValue != null);
+        game.WaitFor(() => service.ConfigValue != null);
         return service;
     }
 }

@@ -17,9 +17,9 @@ public class EntityEffectTests
         using var fight = new Skirmish();
         var (fighter, body) = Fighter(fight);
         Hurt(fighter, 10);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.InRange(body.Material.GetColour("_EmissionColor").R, 0.5f, 1);
-        fight.Let(0.2f);
+        fight.For(0.2f);
         Assert.Equal(Colour.Clear, body.Material.GetColour("_EmissionColor"));
     }
 
@@ -29,11 +29,11 @@ public class EntityEffectTests
         using var fight = new Skirmish();
         var (fighter, body) = Fighter(fight);
         Hurt(fighter, 5000);
-        fight.Let(0.9f);
+        fight.For(0.9f);
         Assert.Equal(0, body.Material.GetFloat("_Fade"));
-        fight.Let(0.6f);
+        fight.For(0.6f);
         Assert.Equal(0.5f, body.Material.GetFloat("_Fade"), 0.05f);
-        fight.Let(0.6f);
+        fight.For(0.6f);
         Assert.True(fighter.IsDestroyed);
     }
 
@@ -44,9 +44,9 @@ public class EntityEffectTests
         var (fighter, body) = Fighter(fight);
         var own = body.Material;
         Hurt(fighter, 5000);
-        fight.Let(1.5f);
+        fight.For(1.5f);
         fighter.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
-        fight.Let(3);
+        fight.For(3);
         Assert.False(fighter.IsDestroyed);
         Assert.Same(own, body.Material);
     }
@@ -61,7 +61,7 @@ public class EntityEffectTests
         fight.Combat.RegisterShowTimeEvent(caster, caster.Ability());
         Assert.Same(own, body.Material);
         caster.Casts(fighter);
-        fight.Let(0.1f);
+        fight.For(0.1f);
         Assert.NotSame(own, body.Material);
         fight.Combat.ClearShowTime();
         Assert.Same(own, body.Material);
@@ -82,9 +82,9 @@ public class EntityEffectTests
         Soak(seconds: 1);
         Soak(seconds: 2);
         Assert.Equal(1, Seen());
-        fight.Let(1.5f);
+        fight.For(1.5f);
         Assert.Equal(1, Seen());
-        fight.Let(1);
+        fight.For(1);
         Assert.Equal(0, Seen());
 
         Hurt(fighter, 5000);

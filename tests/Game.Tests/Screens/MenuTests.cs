@@ -112,7 +112,7 @@ public class MenuTests
     [Fact]
     public void Nobody_quits_in_the_middle_of_a_lesson()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("yard", lessons: true);
         play.Service<TutorialsDatabase>().GetAllContents()[0].StepObjectives[0].With("delay", 1f);
         play.Service<FtueService>().LoadSaveData(null);
         play.Service<FtueService>().SetAssetsInitialised(true);

@@ -42,7 +42,7 @@ internal sealed class PlayerGame : IDisposable
     public void Frames(int count) => _game.Frames(count);
 
     /// <summary>Plays on while workers have something to do.</summary>
-    public void PlayUntil(Func<bool> happened)
+    public void WaitFor(Func<bool> happened)
     {
         for (var since = DateTime.UtcNow; !happened(); Thread.Sleep(0))
         {

@@ -1,114 +1,85 @@
-using Engine.Cameras;
+using Engine.Content;
 using Engine.Figures;
 using Engine.Navigation;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Rendering;
-using Engine.Tests;
+using Engine.Scenes;
 using Engine.Values;
 using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
-using Talvik.Barks;
-using Talvik.Common.Services;
 using Talvik.Common.Tween;
 using Talvik.Config;
-using Talvik.Counters;
-using Talvik.Cutscenes;
-using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Files;
-using Talvik.Inventory;
+using Talvik.Host;
 using Talvik.Parties;
-using Talvik.Potions;
-using Talvik.Presentation.Cameras;
-using Talvik.Presentation.Entities;
-using Talvik.RemoteConfig;
 using Talvik.Roster;
-using Talvik.Saves;
-using Talvik.SkillTree;
-using Talvik.Squad;
 using Talvik.Stats;
 using Talvik.StatusEffects;
-using Talvik.Summons;
-using Talvik.Time;
 
 namespace Game.Tests;
 
-/// <summary>A fight in memory. Its fighters have 1000 health, hit for 100, never miss and never dodge.</summary>
+/// <summary>A fight on the game's real services. Its fighters have 1000 health, hit for 100, never miss and never dodge.</summary>
 internal sealed class Skirmish : IDisposable
 {
     /// <summary>Up and down again within 0.2 seconds.</summary>
     private static readonly TweenParameters Flash = new(TweenCurve.Linear, EaseEnd.In, duration: 0.1f, delay: 0, loops: 2, pingPongLoop: true);
 
-    private readonly AllegianceGroup _heroes = new(), _foes = new();
-    private readonly GameFixture _game;
+    /// <summary>Round numbers, so that tests stay true when the authored ones are tuned.</summary>
+    private static readonly CombatConfig Rules = new()
+    {
+        GlobalHealthTickRate = 1,
+        MaxStatAdjustmentEffects = 3,
+        SpeedConstant = 40,
+        ShowtimeSlowDownValue = 0.1f,
+        HitFlashColour = Colour.White,
+        HitFlashTween = Flash,
+        FadeStartTimeAfterDeath = 1,
+        FadeTimeAfterDeath = 1,
+    };
 
-    public Skirmish()
+    private readonly AllegianceGroup _heroes = new(), _foes = new();
+    private readonly Play _game;
+    private readonly Scene _scene;
+
+    /// <param name="heroes">Known to the roster beside the authored ones.</param>
+    public Skirmish(params CharacterConfig[] heroes)
     {
         _heroes.Relationships = [new Relationship { Other = _heroes, Attitude = Attitudes.Friendly }, new Relationship { Other = _foes, Attitude = Attitudes.Aggressive }];
         _foes.Relationships = [new Relationship { Other = _foes, Attitude = Attitudes.Friendly }, new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
-        var config = new DefaultConfig { CombatConfig = new CombatConfig { GlobalHealthTickRate = 1, MaxStatAdjustmentEffects = 3, SpeedConstant = 40, ShowtimeSlowDownValue = 0.1f, HitFlashColour = Colour.White, HitFlashTween = Flash, FadeStartTimeAfterDeath = 1, FadeTimeAfterDeath = 1 } };
-        _game = new GameFixture(all =>
+        _game = new Play(new WindowlessOptions(Play.Content)
         {
-            all.Single<ConfigService>().Only<IConfigService>().With(config);
-            all.Single<CombatService>().And<IInitializable>();
-            all.Single<PartyService>().Only<IPartyService>();
-            all.Single<CutsceneService>();
-            all.Single<CameraSteps>();
-            all.Single<CameraService>();
-            all.Single<AllegianceService>().Only<IAllegianceService>().With(new AllegianceGroupDatabase());
-            all.Value(new AbilityVFXService([new AbilityVFXSettings { CharacterHighlight = true, UseFog = true, FogSettings = new() { Enabled = true, Start = 1, End = 2 } }]));
-            all.Value(new Material(), "showtimehighlight");
-            all.Value(new DamageDisplayConfig());
-            all.Value(Assemble(Sheet()), "enemyTemplate");
-            all.Value(BossTag, "boss");
-            all.Value(new Stage(Light));
-            all.Single<StageSteps>();
-            all.AddFigures("../../../../content/figures", profile: null);
-            all.Value(new CharacterConfigDB());
-            all.Value(new List<CharacterConfig>());
-            all.Value(new StaticInventoryContents());
-            all.Value(new InventoryItemDatabase());
-            all.Value<IRemoteConfigProvider>(new NothingRemote());
-            all.Single<JSONService>();
-            all.Single<LocalFileHandler>();
-            all.Single<TimeService>();
-            all.Single<SaveService>();
-            all.Single<ValueTrackerService>();
-            all.Single<InventoryService>();
-            all.Single<CharacterService>();
-            all.Single<SkillTreeService>();
-            all.Single<BarkService>();
-            all.Single<SquadService>();
-            all.Single<PotionsService>();
-            all.Single<SummonService>();
-            all.Single<EncounterService>();
-            all.Single<NavMeshService>();
+            SharesAssets = true,
+            Rebind = bind =>
+            {
+                bind.Value(Assemble(Sheet()), "enemyTemplate");
+                bind.Made(services => Roster([.. services.Resolve<ContentLibrary>().All<CharacterConfig>(), .. heroes]));
+            },
         });
+        _scene = _game.Loop.Scenes.Create("skirmish", _game.Host.Container.CreateChild());
+        Get<IConfigService>().UpsertConfig(Rules);
     }
 
-    public Lighting Light { get; } = new();
-    public EntityTag BossTag { get; } = new();
+    public Lighting Light => Get<Stage>().Light;
+    public EntityTag BossTag => _game.Service<EntityTag>("boss");
 
     public CombatService Combat => Get<CombatService>();
 
-    public T Get<T>() where T : notnull => _game.Scene.Container.Resolve<T>();
-
-    public IReadOnlyList<T> GetAll<T>() => _game.Scene.Container.ResolveAll<T>();
+    public T Get<T>() where T : notnull => _game.Service<T>();
 
     /// <summary>No defence and no luck.</summary>
     public static StatsConfig Sheet() => new() { BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 };
 
     /// <summary>Something else that is in the place.</summary>
-    public T Add<T>() where T : Behaviour, new() => new SceneObject(typeof(T).Name, _game.Scene).Add<T>();
+    public T Add<T>() where T : Behaviour, new() => new SceneObject(typeof(T).Name, _scene).Add<T>();
 
     /// <summary>Somebody on no side, who can do nothing but take what a test gives them.</summary>
     public BaseStats Bystander(StatsConfig? sheet = null, params Behaviour[] more)
     {
         var somebody = Assemble(sheet ?? Sheet(), more);
-        somebody.Object.MoveToScene(_game.Scene);
+        somebody.Object.MoveToScene(_scene);
         return somebody;
     }
 
@@ -123,9 +94,9 @@ internal sealed class Skirmish : IDisposable
         return foe;
     }
 
-    public void Let(float seconds) => _game.Frames((int)MathF.Round(seconds * 60));
+    public void For(float seconds) => _game.For(seconds);
 
-    public void Frame() => _game.Frames(1);
+    public void Frame() => _game.Frame();
 
     public void Dispose() => _game.Dispose();
 
@@ -144,7 +115,7 @@ internal sealed class Skirmish : IDisposable
         var made = (Party)party.Add(new Party { MaxMana = mana }
             .With("characterTemplate", template.Add<Character>()).With("isLocalPlayer", true)
             .With("spawnLogic", party.Add(new StaticPartySpawnLogic().With("characters", members))).With("spawnedCharactersParent", new SceneObject("members", party)));
-        party.MoveToScene(_game.Scene);
+        party.MoveToScene(_scene);
         Frame();
         return made;
     }
@@ -153,7 +124,7 @@ internal sealed class Skirmish : IDisposable
     {
         var fighter = Body(side);
         fighter.Transform.Position = at;
-        fighter.MoveToScene(_game.Scene);
+        fighter.MoveToScene(_scene);
         fighter.Get<AbilitySet>()!.SetActionList(abilities);
         return fighter.Get<BaseStats>()!;
     }
@@ -164,6 +135,13 @@ internal sealed class Skirmish : IDisposable
         var somebody = new SceneObject("somebody");
         foreach (var part in (Behaviour[])[stats, new EntityStatusEffects(), new AssignedAllegiance(), new EntityTags(), .. more]) somebody.Add(part);
         return stats;
+    }
+
+    private static CharacterConfigDB Roster(CharacterConfig[] heroes)
+    {
+        var roster = new CharacterConfigDB();
+        roster.GetAllConfigs().AddRange(heroes);
+        return roster;
     }
 
     private static StatsConfig StrongSheet()
@@ -178,12 +156,6 @@ internal sealed class Skirmish : IDisposable
         var fighter = Assemble(StrongSheet(), new CapsuleCollider(), new TargetTracker(), new Animator(), new EntityAnimationsHandler(), new AbilitySet()).Object;
         fighter.Get<AssignedAllegiance>()!.With("group", side);
         return fighter;
-    }
-
-    private sealed class NothingRemote : IRemoteConfigProvider
-    {
-        public Observable<DataCard?> ObserveConfig => Observable.Return<DataCard?>(null);
-        public Observable<Unit> RefreshConfig(Action? onError) => Observable.Never<Unit>();
     }
 }
 

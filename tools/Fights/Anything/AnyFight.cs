@@ -50,7 +50,7 @@ public sealed class AnyFight(FightGame game)
         for (; !isOver && problem == null; seconds += FrameTime)
         {
             HitKeys(random);
-            game.Frame(FrameTime);
+            game.Host.Step(FrameTime);
             problem ??= seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game);
         }
         Log.Written -= Hear;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Text.Json;
 using Engine.Content.Forms;
@@ -14,6 +15,9 @@ internal sealed class ContentLoader
     /// <summary>Folders whose files the engine reads with readers of their own.</summary>
     private static readonly IContentFormat[] OwnFormats = [new FolderFormat("look"), new FolderFormat("icons"), new FolderFormat("art"), new FolderFormat("sounds"), new FolderFormat("figures")];
 
+    /// <summary>By the names of the assemblies: finding out how their types are written costs more than a second load.</summary>
+    private static readonly ConcurrentDictionary<string, FormIndex> Forms = [];
+
     private readonly string _folder;
     private readonly IContentFormat[] _formats;
     private readonly ContentSources _sources;
@@ -22,7 +26,7 @@ internal sealed class ContentLoader
     {
         _folder = folder;
         _formats = [.. formats, .. OwnFormats];
-        _sources = new ContentSources(new FormIndex(new KindIndex([typeof(ContentLoader).Assembly, .. code])), new ProblemList());
+        _sources = new ContentSources(FormsOf([typeof(ContentLoader).Assembly, .. code]), new ProblemList());
     }
 
     public ContentLibrary Load()
@@ -34,6 +38,8 @@ internal sealed class ContentLoader
         var problems = _sources.Problems.Sorted();
         return problems.Count == 0 ? new ContentLibrary(_sources.Assets, _sources.InnerAssets) : throw new ContentException(problems);
     }
+
+    private static FormIndex FormsOf(Assembly[] code) => Forms.GetOrAdd(string.Join<Assembly>(' ', code), _ => new FormIndex(new KindIndex(code)));
 
     private void ReadFile(string fullPath)
     {

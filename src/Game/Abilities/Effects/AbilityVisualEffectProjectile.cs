@@ -111,7 +111,7 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
         _lifetime += seconds;
         float step = _config.ProjectileSpeed * seconds;
         var aim = _config.Homing && AbilityTarget is { } target ? target.Transform.Position : _storedTargetPosition;
-        if (_config.TrackingStyle == TargetTrackingStyle.Bezier) Transform.Position = OnArc(aim, Math.Clamp(_lifetime / _maxLifetime, 0, 1));
+        if (_config.TrackingStyle == TargetTrackingStyle.Bezier) Transform.Position = _config.OnArc(_startPoint, aim, Math.Clamp(_lifetime / _maxLifetime, 0, 1));
         else
         {
             aim.Y = Transform.Position.Y;
@@ -126,12 +126,6 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
     {
         Transform.Position = aim;
         TriggerAbility(AbilityTarget);
-    }
-
-    private Vector3 OnArc(Vector3 aim, float share)
-    {
-        var top = (_startPoint + aim) / 2 + new Vector3(0, _config.ProjectileHeight, 0);
-        return Vector3.Lerp(Vector3.Lerp(_startPoint, top, share), Vector3.Lerp(top, aim, share), share);
     }
 
     private BaseStats[] FindHit(Ability ability, BaseStats? target)

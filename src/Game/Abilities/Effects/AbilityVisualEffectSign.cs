@@ -18,7 +18,7 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
         if (!_runs) return;
         _cast.Update(1);
         Fill(_cast.Progress);
-        if (_cast.IsDone || IsCalledOff) TriggerAbility();
+        if (_cast.IsDone || IsCalledOff || Ability is { WasCalledOff: true } or { IsDestroyed: true }) TriggerAbility();
     }
 
     private protected bool IsOver => !_runs;

@@ -32,6 +32,13 @@ public struct ProjectileConfig
     /// <summary>Seconds that it flies instead of what the way takes.</summary>
     public float ProjectileDuration;
     public bool OverrideDuration;
+
+    /// <summary>Where a thrown one is after this share of its flight.</summary>
+    public readonly Vector3 OnArc(Vector3 start, Vector3 aim, float share)
+    {
+        var top = (start + aim) / 2 + new Vector3(0, ProjectileHeight, 0);
+        return Vector3.Lerp(Vector3.Lerp(start, top, share), Vector3.Lerp(top, aim, share), share);
+    }
 }
 
 public enum TargetTrackingStyle

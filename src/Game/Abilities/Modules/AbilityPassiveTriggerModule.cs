@@ -19,9 +19,13 @@ public abstract class AbilityPassiveTriggerModule : AbilityModule
     /// <summary>Each time that it answered, also when the ability was not ready.</summary>
     public Observable<Unit> ObserveTrigger => _triggered;
 
+    /// <summary>A condition passes its signals on: it never starts the ability by itself.</summary>
+    internal bool IsDecorated { get; set; }
+
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
+        if (IsDecorated) return;
         foreach (var signal in GetObservables()) Keep(signal.Subscribe(_ => Trigger()));
     }
 
@@ -36,6 +40,7 @@ public abstract class AbilityPassiveTriggerModule : AbilityModule
 
     private protected void Answer()
     {
+        if (IsDecorated) return;
         _triggered.Publish(Unit.Default);
         BaseAbility.TryToStartChanneling(BaseAbility.State.Target);
     }

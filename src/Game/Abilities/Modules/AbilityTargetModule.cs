@@ -94,6 +94,8 @@ public partial class AbilityTargetModule : AbilityModule
 
     public void SetLockedTargetPosition(Vector3 position) => _lockedTargetPosition = position;
 
+    public void SetLockedTargetRotation(Quaternion rotation) => _lockedTargetRotation = rotation;
+
     /// <summary>Whom a cast at this target concerns.</summary>
     public virtual BaseStats[] GetTargets(BaseStats? target)
     {

@@ -8,7 +8,9 @@ using Talvik.Common.Collections;
 using Talvik.Common.Services;
 using Talvik.Common.Streams;
 using Talvik.Entities;
+using Talvik.Parties;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
@@ -16,6 +18,8 @@ namespace Talvik.Fight;
 public sealed class CombatService : IInitializable, IDisposable
 {
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
     [Inject("boss")] private readonly EntityTag _bossTag = null!;
 
@@ -100,7 +104,27 @@ public sealed class CombatService : IInitializable, IDisposable
     public void RegisterTargetTracker(TargetTracker tracker) => _targetTrackers.Add(tracker);
     public void UnregisterTargetTracker(TargetTracker tracker) => _targetTrackers.Remove(tracker);
 
-    public void HealthChanged(HealthChangedEvent change) => _onHealthChanged.Publish(change);
+    public void HealthChanged(HealthChangedEvent change)
+    {
+        _onHealthChanged.Publish(change);
+        if (FindCombo(change) is { } combo) TriggerStatusEffectCombo(change, combo);
+    }
+
+    /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
+    public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo)
+    {
+        if (change.Source.Entity is not { IsDestroyed: false } source) return;
+        combo.TriggerTargetResult(change.Target, source);
+        foreach (var ally in GetAllies(change.Target)) combo.TriggerAncillaryResult(change.Target, ally, source);
+    }
+
+    /// <summary>Everybody else who lives and whom this fighter would not fight: enemies first, then the player's party.</summary>
+    public List<BaseStats> GetAllies(BaseStats fighter)
+    {
+        var members = (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Object.ActiveInScene);
+        return [.. AliveEnemies.Concat(members.Select(static member => member.Stats))
+            .Where(other => other != fighter && !other.IsDead && fighter.GetAllegiance()?.CanEngageInCombatWith(other.Object) == false)];
+    }
 
     /// <summary>Lets every foe who fights know who heals.</summary>
     public void ApplyHealThreat(HealthChangedSource change)
@@ -136,6 +160,18 @@ public sealed class CombatService : IInitializable, IDisposable
     {
         _fog.End();
         _showTimeInstance.Value = default;
+    }
+
+    /// <summary>The first combo of the hit's element whose status effect the target had before the hit.</summary>
+    private StatusEffectCombo? FindCombo(HealthChangedEvent change)
+    {
+        if (!change.TriggerCombo || ComboDisabled || change.Dodged || change.Source.Missed) return null;
+        if (_statusEffectComboDatabase == null || change.Target.StatusEffects is not { } effects) return null;
+        foreach (var combo in _statusEffectComboDatabase.GetAllContents())
+            if (combo.RequiredElementalType == change.DamageType && combo.RequiredStatusEffect is { } needed
+                && effects.CountStatusEffectInstances(needed) > (change.StatusEffectAdded?.StatusEffect == needed ? 1 : 0))
+                return combo;
+        return null;
     }
 
     private static Observable<BaseStats[]> WhoLives(BaseStats[] enemies) =>

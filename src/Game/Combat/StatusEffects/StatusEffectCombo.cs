@@ -1,17 +1,41 @@
 using Engine.Content;
+using Engine.Loop;
+using Talvik.Abilities;
 using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 
-// STAND-IN: a combo as the status effects define it
+/// <summary>What happens when a hit of an element meets a status effect: one more hit on the target, and one on each of its allies.</summary>
 public sealed class StatusEffectCombo : Asset
 {
-    /// <summary>Of the blow that sets it off.</summary>
-    [Authored] private ElementalType? _requiredElementalType;
+    public string EffectName = "";
 
-    /// <summary>Under which the target must be.</summary>
-    [Authored] private StatusEffect? _requiredStatusEffect;
+    /// <summary>The status effect that the target must have.</summary>
+    public StatusEffect? RequiredStatusEffect;
 
-    public ElementalType? RequiredElementalType => _requiredElementalType;
-    public StatusEffect? RequiredStatusEffect => _requiredStatusEffect;
+    /// <summary>The element of the hit that sets the combo off.</summary>
+    public ElementalType? RequiredElementalType;
+
+    /// <summary>The hit on the target.</summary>
+    public StatusEffectComboResult TargetResult = new();
+
+    /// <summary>Carries the hit from the target to each ally. Without one the allies are hit directly.</summary>
+    public StatusEffectComboChain? ChainEffect;
+
+    public ProjectileConfig ChainEffectConfig;
+
+    /// <summary>The hit on each ally of the target.</summary>
+    public StatusEffectComboResult AncillaryResult = new();
+
+    /// <summary>From the target's feet to where the chains start.</summary>
+    [Authored] private Vector3 _offset = Vector3.UnitY;
+
+    public void TriggerTargetResult(BaseStats target, BaseStats source) =>
+        TargetResult.TriggerResult(target, TargetResult.GenerateAttack(source, this)).Detach();
+
+    public void TriggerAncillaryResult(BaseStats comboStartTarget, BaseStats target, BaseStats source) =>
+        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target, AncillaryResult.GenerateAttack(source, this));
 }
+
+public sealed class StatusEffectComboResult : ChainResult;

@@ -27,7 +27,12 @@ public sealed class GameHost : IDisposable
         Loop = new GameLoop(options.Start);
         Loop.Scenes.Content = content.Assets;
         Mixer = new Mixer(content.Recipes.Groups);
-        _project = new ProjectContext(new EngineInstaller(content, options, _stage, Mixer, Program), content.Assets.Get<ProjectInstaller>(Services));
+        _project = new ProjectContext(bind =>
+        {
+            new EngineInstaller(content, options, _stage, Mixer, Program).Install(bind);
+            content.Assets.Get<ProjectInstaller>(Services).Install(bind);
+            options.Rebind?.Invoke(bind);
+        });
         _cameras = Container.Resolve<CameraSteps>();
     }
 

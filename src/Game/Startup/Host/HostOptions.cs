@@ -1,4 +1,5 @@
 using Engine.Figures;
+using Engine.Injection;
 
 namespace Talvik.Host;
 
@@ -11,4 +12,7 @@ public sealed record HostOptions
 
     /// <summary>The date on which the game believes to start.</summary>
     public DateTime Start { get; init; } = DateTime.UtcNow;
+
+    /// <summary>Bindings that replace those of the game, for tests.</summary>
+    public Action<Bindings>? Rebind { get; init; }
 }

@@ -1,6 +1,5 @@
 using Engine.Injection;
 using Engine.Loop;
-using Engine.Scenes;
 using Talvik.Common.Services;
 using Talvik.Saves;
 
@@ -14,10 +13,10 @@ public sealed class ProjectContext : IDisposable
     private readonly GameLoop _loop = GameLoop.Current;
     private readonly IReadOnlyList<ITickable> _ticked;
 
-    public ProjectContext(params IInstaller[] installers)
+    public ProjectContext(Action<Bindings> bind)
     {
         _current = this;
-        Container = Container.Build(bind => Array.ForEach(installers, installer => installer.Install(bind)));
+        Container = Container.Build(bind);
         var initialised = Container.ResolveAll<IInitializable>();
         _ticked = Container.ResolveAll<ITickable>();
         Container.ResolveAll<IDisposable>();

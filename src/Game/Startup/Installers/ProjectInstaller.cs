@@ -117,6 +117,10 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private AbilityKeyBinding[] _abilityKeyBindings = [];
     [Authored] private AbilityKeyBinding[] _potionAbilityKeyBindings = [];
     [Authored] private AbilityKeyBinding _summonActionKeyBinding;
+    [Authored] private SummonAbilitiesDatabase _summonAbilitiesDatabase = new();
+    [Authored] private List<SummonAbility> _initialUnlockedSummons = [];
+    [Authored] private SummonAbility? _initialPlayerSummon;
+    [Authored] private StatusEffectComboDatabase _statusEffectComboDatabase = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
     [Authored] private AudioDefinition _defaultFootstepSound = new();
 
@@ -249,7 +253,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         bind.Single<PauseService>().With(_hubSceneName);
         bind.Single<ChestService>().And<IDisposable>().With(_lootVibrationDefinition, _lootVibrationDelay);
-        bind.Single<SummonService>(); // ISaveHandler
+        bind.Single<SummonService>().And<ISaveHandler>().With(_summonAbilitiesDatabase, _initialUnlockedSummons, _initialPlayerSummon!);
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         bind.Single<UIService>().With(_fadeToBlackTween);
@@ -277,7 +281,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
         // CollectionService
         bind.Value(_dungeonRoomDatabase);
-        // StatusEffectComboDatabase
+        bind.Value(_statusEffectComboDatabase);
         bind.Value(_dungeonSceneName, "dungeonScene");
         bind.Single<RewardService>().And<IDisposable>().With(_playerLevelConfig);
         bind.Value(_noElementColour, "noElement");

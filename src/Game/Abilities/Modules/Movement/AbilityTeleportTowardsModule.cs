@@ -1,0 +1,26 @@
+using Engine.Content;
+using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>Puts the caster beside the first target, if there is floor.</summary>
+public sealed class AbilityTeleportTowardsModule : AbilityModule
+{
+    /// <summary>From the target, as the target looks.</summary>
+    [Authored] private Vector3 _offset = -Vector3.UnitZ;
+
+    /// <summary>The caster turns to the target afterwards.</summary>
+    [Authored] private bool _faceTarget = true;
+
+    public override void Activate(BaseStats[] targets)
+    {
+        if (targets is not [{ IsDestroyed: false } target, ..] || AbilitySource.Object.Get<CharacterMovement>() is not { } movement) return;
+        var point = target.Transform.ToWorld(_offset);
+        if (Slide.FindFloor(point) == null) return;
+        movement.CancelNavigation();
+        movement.WarpTo(point);
+        if (_faceTarget) movement.Transform.FaceUpright(target.Transform.Position);
+    }
+}

@@ -1,0 +1,71 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>An enemy calls reinforcements. The fight goes on while they are on their way.</summary>
+public sealed class AbilitySpawnEnemyModule : AbilityModule
+{
+    [Authored] private List<EnemySpawnConfig> _enemySpawns = [];
+
+    /// <summary>The power level is shared among the entries.</summary>
+    [Authored] private bool _splitPowerLevel;
+
+    /// <summary>They have the power level below instead of the caster's.</summary>
+    [Authored] private bool _overridePowerLevel;
+
+    [Authored] private int _powerLevel;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    public override void Activate(BaseStats[] targets)
+    {
+        int powerLevel = _overridePowerLevel ? _powerLevel : Caster.GetPowerLevel();
+        if (_splitPowerLevel && _enemySpawns.Count > 0) powerLevel /= _enemySpawns.Count;
+        foreach (var spawn in _enemySpawns)
+            if (spawn.Enemy != null) SpawnEnemy(spawn, powerLevel).Detach();
+    }
+
+    /// <summary>Whoever has been called comes.</summary>
+    public override void Cancel()
+    {
+    }
+
+    private async Task SpawnEnemy(EnemySpawnConfig enemySpawn, int powerLevel)
+    {
+        var caster = AbilitySource;
+        var (position, rotation) = (caster.Transform.ToWorld(enemySpawn.SpawnOffset), caster.Transform.Rotation);
+        var (parent, floor) = (caster.Object.Parent, GameLoop.Current.Crowd.Floor);
+        var scene = caster.Object.Scene;
+        SetActive(true);
+        _combatService.RegisterPendingEnemy();
+        try
+        {
+            await Wait.Seconds(enemySpawn.SpawnDelay);
+            bool roomIsGone = parent is { IsDestroyed: true } || !GameLoop.Current.Scenes.All.Contains(scene);
+            if (roomIsGone || (caster.IsDestroyed && !BaseAbility.CanCastOnDeath)) return;
+            if (floor.TryNearest(position, enemySpawn.SpawnOffset.Length() + 1, out var onFloor)) position = onFloor; // not inside a wall
+            _combatService.CreateEnemy(enemySpawn.Enemy!, powerLevel, position, rotation, parent, isActive: true);
+        }
+        finally
+        {
+            SetActive(false);
+            _combatService.UnregisterPendingEnemy();
+        }
+    }
+}
+
+public sealed class EnemySpawnConfig
+{
+    public EnemyConfig? Enemy;
+
+    /// <summary>From the caster, as the caster looks.</summary>
+    public Vector3 SpawnOffset;
+
+    /// <summary>Seconds before the enemy appears.</summary>
+    [Authored(Min = 0)] public float SpawnDelay;
+}

@@ -1,0 +1,171 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Loop;
+using Engine.Scenes;
+using Engine.Sound.Recipes;
+using Engine.Ui;
+using R3;
+using Talvik.Boot;
+using Talvik.Config;
+using Talvik.Saves;
+using Talvik.Scenes;
+using Talvik.Tutorials;
+
+namespace Talvik.Host;
+
+/// <summary>
+/// The whole game in memory, at any speed, on a user folder of its own: for tests, tools and benches.
+/// A warning, error or exception in the log fails whoever plays it, at the latest on disposal.
+/// </summary>
+public class WindowlessGame : IDisposable
+{
+    public const float FrameTime = 1 / 60f;
+
+    /// <summary>Real time that workers get for a load or a save, on a busy machine too.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    /// <summary>Sound recipes never change in play, so the games of a process share them.</summary>
+    private static readonly ConcurrentDictionary<string, SoundBook> SoundBooks = [];
+    private static readonly ConcurrentDictionary<string, GameContent> SharedContent = [];
+
+    private readonly WindowlessOptions _options;
+    private GameContent _content = null!;
+
+    public WindowlessGame(WindowlessOptions options)
+    {
+        _options = options;
+        Ui = new UiProbe(Frame);
+        if (options.Save != null) File.WriteAllText(SaveFile, options.Save);
+        if (options.Seed is { } seed) GameRandom.Source = new Random(seed);
+        GameScreen.Size = GameScreen.Design;
+        Start(options.Start);
+        Log.Written += Note;
+    }
+
+    public GameHost Host { get; private set; } = null!;
+    public GameLoop Loop => Host.Loop;
+    public ContentLibrary Assets => _content.Assets;
+    public UiProbe Ui { get; }
+    public string UserFolder { get; } = Directory.CreateTempSubdirectory("talvik-").FullName;
+    public string SaveFile => Path.Combine(UserFolder, SaveService.SaveFileName);
+
+    /// <summary>What went wrong inside the game. Whoever expects a problem takes it out of the list.</summary>
+    public List<string> Problems { get; } = [];
+
+    /// <summary>The scene in which the player is.</summary>
+    public Scene Place => Loop.Scenes.Active!;
+
+    public T Service<T>(string? id = null) where T : notnull => Host.Container.Resolve<T>(id);
+
+    public T Asset<T>(string name) where T : Asset => Assets.Get<T>(name);
+
+    /// <summary>Starts as a player does. Returns when the courtyard is revealed, or with lessons, when the first of them may begin.</summary>
+    public void BootUp()
+    {
+        bool revealed = false;
+        using var watch = Service<SceneLoaderService>().Revealed.Subscribe(_ => revealed = true);
+        Open("scenes/boot");
+        WaitFor(() => _options.Lessons ? Service<BootService>().Initialised : revealed);
+    }
+
+    /// <summary>Closes the game and boots it again on the same user folder.</summary>
+    /// <param name="after">How long the game stays closed; negative for a clock that was set back.</param>
+    public void Restart(TimeSpan after = default)
+    {
+        var now = Loop.Clock.UtcNow;
+        Stop();
+        Start(now + after);
+        BootUp();
+    }
+
+    /// <summary>Hands the save to the services, as the boot scene would: for games that begin in another scene.</summary>
+    public void LoadSave()
+    {
+        var saves = Service<SaveService>();
+        saves.Initialise([.. Host.Container.ResolveAll<ISaveHandler>()]);
+        Finish(saves.Load().LastAsync());
+    }
+
+    /// <summary>Loads a scene beside those that are there.</summary>
+    public Scene Open(string scene)
+    {
+        var opened = Finish(Host.Open(scene));
+        Frame();
+        return opened;
+    }
+
+    public void Frame() => Host.Step(FrameTime);
+
+    /// <summary>Lets this many seconds of real time pass in the game.</summary>
+    public void For(float seconds)
+    {
+        for (int frames = (int)MathF.Round(seconds / FrameTime); frames > 0; frames--) Frame();
+    }
+
+    /// <summary>Plays on until it happens, which it must within these seconds of the game's real time.</summary>
+    public void Until(Func<bool> happened, float seconds)
+    {
+        for (double end = Loop.Clock.RealSeconds + seconds; !happened(); Frame())
+            if (Loop.Clock.RealSeconds >= end) throw Failure($"It has not happened in {seconds} s.");
+    }
+
+    /// <summary>Plays on until something happens that a worker thread brings about, however long that is in the game.</summary>
+    public void WaitFor(Func<bool> happened)
+    {
+        for (long since = Stopwatch.GetTimestamp(); !happened(); Thread.Yield())
+        {
+            if (Stopwatch.GetElapsedTime(since) > Patience) throw Failure("It never happens.");
+            Frame();
+        }
+    }
+
+    /// <summary>Plays on until the work is done.</summary>
+    public T Finish<T>(Task<T> work)
+    {
+        WaitFor(() => work.IsCompleted);
+        return work.GetAwaiter().GetResult();
+    }
+
+    public void FailOnProblems()
+    {
+        if (Problems.Count > 0) throw Failure("Something went wrong inside the game.");
+    }
+
+    public void Dispose()
+    {
+        Stop();
+        Log.Written -= Note;
+        GameRandom.Source = Random.Shared;
+        Directory.Delete(UserFolder, recursive: true);
+        GC.SuppressFinalize(this);
+        FailOnProblems();
+    }
+
+    private static GameContent Load(string content) =>
+        GameContent.Load(content, recipes: SoundBooks.GetOrAdd(content, static folder => new SoundBook(Path.Combine(folder, "sounds"))));
+
+    private void Start(DateTime now)
+    {
+        string content = _options.Content;
+        _content = _options.SharesAssets ? SharedContent.GetOrAdd(content, Load) : Load(content);
+        var folders = new GameFolders(content, UserFolder, Path.Combine(UserFolder, "cache"));
+        Host = new GameHost(_content, new HostOptions { Folders = folders, Figures = _options.Figures, Start = now, Rebind = _options.Rebind });
+        if (!_options.Lessons) Service<IConfigService>().UpsertConfig(new TutorialConfig { TutorialsEnabled = false });
+    }
+
+    private void Stop()
+    {
+        Host.Dispose();
+        if (!_options.SharesAssets) _content.Dispose();
+    }
+
+    private InvalidOperationException Failure(string what) => new($"{what} The log says:\n{string.Join('\n', Problems.Distinct().Take(10))}");
+
+    private void Note(LogEntry entry)
+    {
+        if (entry.Kind == LogKind.Info) return;
+        lock (Problems) Problems.Add(entry.Kind == LogKind.Exception ? entry.Stack : entry.Text);
+    }
+}
