@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Tween;
+
 namespace Talvik.UI;
 
 /// <summary>Slides its object to its authored position each time it appears. The rows of a list can follow each other.</summary>

@@ -1,4 +1,5 @@
 using Engine.Values;
+using Talvik.Quests;
 using Talvik.Run;
 using Talvik.UI;
 

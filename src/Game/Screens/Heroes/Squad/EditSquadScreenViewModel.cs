@@ -1,4 +1,11 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Audio;
+using Talvik.Squad;
+using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 

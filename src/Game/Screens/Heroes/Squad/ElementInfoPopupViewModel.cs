@@ -1,4 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
 using R3;
+using Talvik.Roster;
+using Talvik.Squad;
+using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 

@@ -1,4 +1,7 @@
+using Engine.Injection;
 using R3;
+using Talvik.Squad;
+using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 

@@ -1,3 +1,11 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Tween;
+using Talvik.Screens.Widgets;
+using Talvik.Squad;
+using Talvik.UI;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>A squad slot: a hero, or nobody.</summary>

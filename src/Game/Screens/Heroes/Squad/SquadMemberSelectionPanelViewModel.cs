@@ -1,3 +1,11 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Screens.Widgets;
+using Talvik.Squad;
+using Talvik.UI;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>A hero's card in a list, with the tokens towards the next rank.</summary>

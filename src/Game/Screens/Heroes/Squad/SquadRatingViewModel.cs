@@ -1,3 +1,14 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Audio;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Roster;
+using Talvik.Squad;
+using Talvik.UI;
+
 namespace Talvik.Screens.Heroes;
 
 /// <summary>The squad's power, and how well it suits the realm.</summary>

@@ -1,4 +1,11 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Text;
+using Talvik.Roster;
+using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Realms;
 

@@ -1,4 +1,12 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Audio;
+using Talvik.Common.Tween;
+using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Realms;
 

@@ -1,3 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Talvik.Rewards;
+using Talvik.UI;
+using Talvik.Worlds;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>A find of a side path, with a word for its chance.</summary>

@@ -1,4 +1,18 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
 using R3;
+using Talvik.Common.Objects;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Screens.Heroes;
+using Talvik.Screens.Widgets;
+using Talvik.Squad;
+using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Realms;
 

@@ -1,3 +1,9 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+using Talvik.Worlds;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>A foe's portrait.</summary>

@@ -1,4 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
 using R3;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Realms;
 

@@ -1,3 +1,10 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>Shows the summon or the potion that the squad takes along, and leads to the screen where it is chosen.</summary>

@@ -1,4 +1,10 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Audio;
+using Talvik.Quests;
 
 namespace Talvik.Screens.Realms;
 

@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Quests;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>The row of a quest that opens a side path, whose picture stands where rewards would.</summary>

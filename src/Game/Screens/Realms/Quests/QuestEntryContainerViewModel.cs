@@ -1,3 +1,7 @@
+using Engine.Content;
+using Talvik.Quests;
+using Talvik.UI;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>A row in a list of quests, in whichever of its two forms the quest needs.</summary>

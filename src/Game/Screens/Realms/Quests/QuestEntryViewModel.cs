@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Quests;
+using Talvik.UI;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>The row of a quest with its rewards.</summary>

@@ -1,3 +1,8 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Quests;
+using Talvik.UI;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>One of the things that a quest or a challenge pays.</summary>

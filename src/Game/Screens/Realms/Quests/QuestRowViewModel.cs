@@ -1,3 +1,15 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Audio;
+using Talvik.Common.Streams;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Quests;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>What both forms of a quest's row share. The progress counts up from its previous value.</summary>

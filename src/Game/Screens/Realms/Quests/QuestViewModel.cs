@@ -1,3 +1,9 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Quests;
+using Talvik.UI;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>What every view of a quest shows: what is asked, with its picture if it has one.</summary>

@@ -1,5 +1,11 @@
 using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Tween;
+using Talvik.Run;
 
 namespace Talvik.Screens.Realms;
 

@@ -1,3 +1,14 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Audio;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+using Talvik.Worlds;
+
 namespace Talvik.Screens.Realms;
 
 /// <summary>A world's page. The world that was chosen last offers Enter; the other open ones show their quest.</summary>

@@ -1,5 +1,13 @@
 using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Tween;
+using Talvik.Run;
+using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Realms;
 
