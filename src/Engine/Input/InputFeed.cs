@@ -13,11 +13,12 @@ public sealed class InputFeed
     public void MovePointer(Vector2 position) => _events.Enqueue(new InputEvent(InputEventKind.Moved, ControlPaths.PointerPosition, position));
 
     /// <summary>A key or a button of the mouse, by the names in `ControlPaths`.</summary>
-    public void Press(string path)
+    /// <param name="isSecond">The second press of a double click, which clicks nothing.</param>
+    public void Press(string path, bool isSecond = false)
     {
         if (_down.Contains(path)) return;
         _down.Add(path);
-        _events.Enqueue(new InputEvent(InputEventKind.Pressed, path));
+        _events.Enqueue(new InputEvent(InputEventKind.Pressed, path, IsSecond: isSecond));
     }
 
     public void Release(string path)

@@ -10,6 +10,15 @@ namespace Engine.Painting;
 /// </summary>
 public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
 {
+    /// <summary>
+    /// Pictures higher than this part of a page keep to pages of their own. Each takes a shelf across the page, so a few of them would
+    /// scatter the glyphs over several pages, and every other letter would take a call.
+    /// </summary>
+    private const int LargePart = 9;
+
+    /// <summary>Pixels of height that are small on any page.</summary>
+    private const int SmallAnyway = 64;
+
     private readonly List<Page> _pages = [];
     private readonly List<Stamp> _placed = [];
     private Plain? _plain;
@@ -56,26 +65,29 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         if (!TryPlace(stamp) && !(_pages.Count >= pageLimit && TryReplace(stamp)))
         {
             // A picture larger than a page gets one of its own.
-            _pages.Add(new Page(Math.Max(pageSize, stamp.PaintedWidth + 1), Math.Max(pageSize, stamp.PaintedHeight + 1)));
+            _pages.Add(new Page(Math.Max(pageSize, stamp.PaintedWidth + 1), Math.Max(pageSize, stamp.PaintedHeight + 1), IsLarge(stamp)));
             TryPlace(stamp);
         }
         _placed.Add(stamp);
     }
 
+    private bool IsLarge(Stamp stamp) => stamp.PaintedHeight > Math.Max(SmallAnyway, pageSize / LargePart);
+
     private bool TryPlace(Stamp stamp)
     {
         foreach (var page in _pages)
-            if (page.TryPlace(stamp)) return true;
+            if (page.IsForLarge == IsLarge(stamp) && page.TryPlace(stamp)) return true;
         return false;
     }
 
     /// <summary>Gives the places of what was not seen for longest to the newcomer, but none that this frame shows.</summary>
     private bool TryReplace(Stamp stamp)
     {
-        _placed.Sort((one, other) => one.LastUse.CompareTo(other.LastUse));
+        bool isLarge = IsLarge(stamp);
+        _placed.Sort((one, other) => (IsLarge(one) != isLarge, one.LastUse).CompareTo((IsLarge(other) != isLarge, other.LastUse)));
         int dropped = 0;
         bool placed = false;
-        while (!placed && dropped < _placed.Count && _placed[dropped].LastUse < _frame)
+        while (!placed && dropped < _placed.Count && IsLarge(_placed[dropped]) == isLarge && _placed[dropped].LastUse < _frame)
         {
             var old = _placed[dropped++];
             var page = _pages.Find(page => page.Texture == old.Page)!;
@@ -86,9 +98,11 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         return placed;
     }
 
-    private sealed class Page(int width, int height)
+    private sealed class Page(int width, int height, bool isForLarge)
     {
         private readonly ShelfPacker _packer = new(width, height);
+
+        public bool IsForLarge => isForLarge;
 
         public Texture Texture { get; } = new(width, height);
 

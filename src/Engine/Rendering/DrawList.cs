@@ -33,10 +33,11 @@ public sealed class DrawList
     }
 
     /// <summary>Cuts what follows to this area too, until <see cref="PopClip"/>.</summary>
-    public void PushClip(in Area area)
+    /// <param name="replaces">The earlier cuts do not hold meanwhile.</param>
+    public void PushClip(in Area area, bool replaces = false)
     {
         _clips.Push(Clip);
-        Clip = Clip.Shared(area);
+        Clip = replaces ? area : Clip.Shared(area);
     }
 
     public void PopClip() => Clip = _clips.Pop();

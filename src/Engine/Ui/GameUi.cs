@@ -136,8 +136,7 @@ public sealed class GameUi
                 _pointer.Move(input.Value);
                 return false;
             case InputEventKind.Pressed when input.Path == ControlPaths.PointerButton:
-                _pointer.Press();
-                return false;
+                return _pointer.Press(input.IsSecond);
             case InputEventKind.Released when input.Path == ControlPaths.PointerButton:
                 _pointer.Release();
                 return false;

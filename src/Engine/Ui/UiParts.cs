@@ -11,6 +11,7 @@ internal struct UiParts
     public CanvasGroup? Group;
     public Mask? Mask;
     public Control? Control;
+    public ScrollView? Scroll;
 
     /// <summary>Whether there is anything to draw or to hit.</summary>
     public bool HasGraphics;
@@ -31,6 +32,7 @@ internal struct UiParts
                 case LayoutItem item: Item = item; break;
                 case CanvasGroup group: Group = group; break;
                 case Mask mask: Mask = mask; break;
+                case ScrollView scroll: Scroll = scroll; break;
             }
             if (part is IHasSize content) Content ??= content;
         }

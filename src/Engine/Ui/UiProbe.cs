@@ -33,6 +33,15 @@ public sealed class UiProbe(Action frame)
         Release();
     }
 
+    /// <summary>The second press comes down where the first did, whatever is there by then.</summary>
+    public void DoubleClick(string path)
+    {
+        Click(path);
+        Feed.Press(ControlPaths.PointerButton, isSecond: true);
+        frame();
+        Release();
+    }
+
     public void Press(string path)
     {
         Feed.MovePointer(FindOpenPoint(path));

@@ -67,7 +67,7 @@ public class AbilityTestSceneTests
     {
         using var play = Play.Scene("abilities");
         var fallen = play.Find("friends/fallen").Get<BaseStats>()!;
-        play.Ui.Click(Rows + "party/RevivePotion");
+        play.Ui.Click(Rows + "party/Revive Potion");
         play.For(3);
         bool lay = fallen.IsDead;
 

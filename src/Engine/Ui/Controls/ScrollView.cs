@@ -19,6 +19,9 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
     [Authored] private bool _horizontal;
     [Authored] private bool _vertical = true;
 
+    /// <summary>Shows a thin bar at its edge while there is more than can be seen.</summary>
+    [Authored] private bool _showsBar = true;
+
     private Vector2 _glide, _knownSize = new(-1);
 
     public UiRect Content => _content;
@@ -28,6 +31,20 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
 
     /// <summary>The player is dragging it.</summary>
     public bool Dragging { get; private set; }
+
+    internal bool ShowsBar => _showsBar;
+
+    /// <summary>The part of the content that is in view, as fractions from its left or lower end. None if all of it is.</summary>
+    internal (int Axis, float From, float To)? Seen
+    {
+        get
+        {
+            int axis = CanMove(1) ? 1 : 0;
+            if (!CanMove(axis)) return null;
+            float size = _content.Size[axis], from = Math.Clamp(Possible(new Vector2(size))[axis], 0, size - Viewport.Size[axis]);
+            return (axis, from / size, (from + Viewport.Size[axis]) / size);
+        }
+    }
 
     /// <summary>Brings a piece of the content to the middle, as far as the ends allow.</summary>
     public void Show(UiRect child, bool instant = false) => Glide(WayTo(child, Vector2.Zero), instant);
@@ -49,7 +66,7 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
     }
 
     /// <summary>As much of a way as the ends allow.</summary>
-    internal Vector2 Possible(Vector2 way)
+    private Vector2 Possible(Vector2 way)
     {
         var viewport = Viewport;
         var corner = viewport.ToLocal(_content.ToWorld(new Vector3(_content.LocalMin, 0)));

@@ -51,11 +51,48 @@ internal sealed class UiDrawer(PaintBox box)
         if (parts.HasGraphics) DrawGraphics(rect, ref above);
 
         bool cuts = parts.Mask is { Runs: true };
-        if (cuts) _list.PushClip(ScreenArea(rect, above.Shift));
+        if (cuts)
+        {
+            above.AroundMask = _list.Clip;
+            _list.PushClip(ScreenArea(rect, above.Shift));
+        }
         var children = rect.Object.Children;
         for (int i = 0; i < children.Count; i++)
             if (children[i].ActiveInScene && children[i].Transform is UiRect below) Visit(below, above);
         if (cuts) _list.PopClip();
+        if (parts.Scroll is { ShowsBar: true } scroll) DrawScrollBar(scroll, above);
+    }
+
+    /// <summary>A thin bar at the lower or right edge tells that a list goes on, and how much of it is seen.</summary>
+    private void DrawScrollBar(ScrollView scroll, in Above above)
+    {
+        const float Thickness = 8, Inset = 3, Shortest = 32;
+        if (scroll.Seen is not var (axis, from, to) || box.Look.TrySurface("scroll-bar") is not { } style) return;
+        var view = ScreenArea(scroll.Viewport, above.Shift);
+        float inset = Inset * _canvasScale, thickness = MathF.Round(Thickness * _canvasScale);
+        float track = (axis == 0 ? view.Width : view.Height) - 8 * inset;
+        float length = MathF.Round(Math.Max(Shortest * _canvasScale, track * (to - from)));
+        float start = 4 * inset + (track - length) * from / (1 - (to - from));
+        var (left, bottom, width, height) = axis == 0
+            ? (view.Left + start, view.Bottom + inset, length, thickness)
+            : (view.Right - inset - thickness, view.Bottom + start, thickness, length);
+        _quads.Clear();
+        box.Surfaces.Get(style, (int)width, (int)height, _canvasScale).Write(_quads, MathF.Round(left), MathF.Round(bottom), width);
+        foreach (ref readonly var quad in _quads.Span) _list.Add(quad, Matrix3x2.Identity, Rgba.White * above.Alpha);
+    }
+
+    /// <summary>Draws in the four strips between the nearest mask and what is seen around it.</summary>
+    private void DrawOutsideMask(Graphic graphic, UiRect rect, in Above above, in Area around)
+    {
+        var hole = _list.Clip;
+        foreach (var strip in (ReadOnlySpan<Area>)[
+            around with { Top = hole.Bottom }, around with { Bottom = hole.Top },
+            hole with { Left = around.Left, Right = hole.Left }, hole with { Left = hole.Right, Right = around.Right }])
+        {
+            _list.PushClip(strip, replaces: true);
+            if (!strip.IsEmpty) Draw(graphic, rect, above);
+            _list.PopClip();
+        }
     }
 
     private void DrawGraphics(UiRect rect, ref Above above)
@@ -67,7 +104,8 @@ internal sealed class UiDrawer(PaintBox box)
         for (int i = 0; i < behaviours.Count; i++)
         {
             if (behaviours[i] is not Graphic { Runs: true } graphic) continue;
-            Draw(graphic, rect, above);
+            if (graphic is InverseMaskedImage && above.AroundMask is { } around) DrawOutsideMask(graphic, rect, above, around);
+            else Draw(graphic, rect, above);
             // What stands on a button stands on the middle of its face, and goes down with it.
             if (above.Control?.Object == rect.Object && graphic is Image image) above.Shift.Y += image.FaceShift(above.Press) * _canvasScale;
         }
@@ -129,6 +167,9 @@ internal sealed class UiDrawer(PaintBox box)
         public float Alpha, Press;
         public bool IsUsable;
         public Vector2 Shift;
+
+        /// <summary>What could be seen before the nearest mask cut it.</summary>
+        public Area? AroundMask;
         public Control? Control;
         public SurfaceState State;
 

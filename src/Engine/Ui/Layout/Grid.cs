@@ -22,8 +22,12 @@ public sealed class Grid : LayoutGroup
         set => _cell = value;
     }
 
-    private int Columns
+    public Vector2 Gap => _gap;
+
+    /// <summary>Writing 0 asks for as many as fit.</summary>
+    public int Columns
     {
+        set => _columns = value;
         get
         {
             if (_columns > 0) return _columns;

@@ -12,7 +12,7 @@ internal sealed class Pointer(GameUi ui)
     private readonly List<Behaviour> _pressed = [];
     private Control? _hovered, _held;
     private IDragged? _dragged;
-    private bool _isDown;
+    private bool _isDown, _isSecond, _wasOnInterface;
 
     /// <summary>Outside the screen until it first moves.</summary>
     public Vector2 Position { get; private set; } = new(-1);
@@ -39,14 +39,17 @@ internal sealed class Pointer(GameUi ui)
         Tell(_dragged, static (target, press) => target.OnDragStart(press));
     }
 
-    public void Press()
+    /// <param name="isSecond">The second press of a double click. It can hold and drag, but clicks nothing.</param>
+    /// <returns>True to keep it from the world, where the first press has closed what lay over it.</returns>
+    public bool Press(bool isSecond)
     {
+        _isSecond = isSecond;
         if (ui.TopHit(Position) is not { } hit)
         {
             ui.SetFocus(null);
-            return;
+            return _wasOnInterface &= isSecond;
         }
-        _isDown = true;
+        _isDown = _wasOnInterface = true;
         (_press.Target, _press.PressPosition, _press.Position, _press.Delta) = (hit.Object, Position, Position, Vector2.Zero);
         _held = NearestControl(hit.Object);
         if (_held is { IsUsable: true }) _held.IsDown = true;
@@ -58,6 +61,7 @@ internal sealed class Pointer(GameUi ui)
                 if (at.Behaviours[i] is IPointerDown or IPointerUp && at.Behaviours[i].Runs) _pressed.Add(at.Behaviours[i]);
         for (int i = 0; i < _pressed.Count; i++)
             if (_pressed[i] is IPointerDown) Tell((IPointerDown)_pressed[i], static (target, press) => target.OnPointerDown(press));
+        return false;
     }
 
     public void Release()
@@ -70,7 +74,7 @@ internal sealed class Pointer(GameUi ui)
 
         var clicked = _held;
         LetGo();
-        if (clicked is { IsUsable: true } && ui.TopHit(Position) is { } hit && NearestControl(hit.Object) == clicked)
+        if (!_isSecond && clicked is { IsUsable: true } && ui.TopHit(Position) is { } hit && NearestControl(hit.Object) == clicked)
             Lifecycle.Guard(clicked, static control => ((Control)control).OnClicked());
         Tell(_dragged, static (target, press) => target.OnDragEnd(press));
         _dragged = null;

@@ -33,17 +33,19 @@ internal sealed class UiKeys(GameUi ui)
         return true;
     }
 
-    /// <summary>The latest one that can be reached has the key: that of the popup, not that of the screen behind it.</summary>
+    /// <summary>The topmost one that the pointer could click has the key: that of the popup, not that of the screen behind it.</summary>
     private bool UseShortcut(string path)
     {
-        for (int i = _shortcuts.Count - 1; i >= 0; i--)
+        (Control Control, (CanvasLayer, int) Height)? best = null;
+        foreach (var shortcut in _shortcuts) // of two on one canvas the later one wins
         {
-            if (!IsSame(path, _shortcuts[i].ControlPath) || _shortcuts[i].Object.Get<Control>() is not { IsUsable: true } control) continue;
-            if (!IsReachable(control, out _)) continue;
-            control.OnClicked();
-            return true;
+            if (!IsSame(path, shortcut.ControlPath) || shortcut.Object.Get<Control>() is not { IsUsable: true } control) continue;
+            if (!IsReachable(control, out var hit) || hit == null || control.Object.GetAbove<Canvas>() is not { } canvas) continue;
+            if (best == null || (canvas.Layer, canvas.Order).CompareTo(best.Value.Height) >= 0)
+                best = (control, (canvas.Layer, canvas.Order));
         }
-        return false;
+        best?.Control.OnClicked();
+        return best != null;
     }
 
     /// <summary>Whether everything that the key stands for lies under something else. A button there may take the key for itself.</summary>

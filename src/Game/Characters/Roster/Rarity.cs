@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Audio;
 
 namespace Talvik.Roster;
 
@@ -23,6 +24,9 @@ public sealed class Rarity : Asset
 
     /// <summary>What lies on the floor when a room drops something so rare.</summary>
     public Template? LootTemplate;
+
+    /// <summary>Played when something so rare is shown for the first time.</summary>
+    public AudioDefinition? RevealSound;
 
     /// <summary>The rarest has the highest.</summary>
     public int Order;

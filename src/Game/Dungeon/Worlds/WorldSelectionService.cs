@@ -24,7 +24,7 @@ public sealed class WorldSelectionService(
     public Observable<WorldSelectionScreenModel?> ObserveWorldSelectionScreenModel()
     {
         var undisturbed = questService.ObserveQuestScreenVisible()
-            .CombineLatest(rewardService.ObserveRewardSequenceInProgress(), rewardService.ObserveRewardSummaryModel(),
+            .CombineLatest(rewardService.ObserveRewardSequenceInProgress(), rewardService.ObserveRewardsModel(),
                 static (quests, rewards, summary) => !quests && !rewards && summary == null)
             .DistinctUntilChanged();
         return frontendNavigationService.ObserveActiveScreen().CombineLatest(worldService.ObserveWorldStates(), worldService.ObserveNextWorld(),

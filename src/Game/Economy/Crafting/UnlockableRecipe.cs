@@ -1,4 +1,10 @@
 namespace Talvik.Crafting;
 
-// STAND-IN: a recipe of the crafting bench, with the player level that it needs
-public struct UnlockableRecipe;
+/// <summary>A recipe of the crafting bench, with the player level that it needs.</summary>
+public struct UnlockableRecipe
+{
+    public RecipeDefinition Recipe;
+
+    /// <summary>Counted from 0.</summary>
+    public int RequiredPlayerLevel;
+}

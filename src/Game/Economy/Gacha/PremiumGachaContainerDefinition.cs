@@ -1,6 +1,17 @@
 using Engine.Content;
+using Talvik.Inventory;
 
 namespace Talvik.Gacha;
 
-// STAND-IN: a paid container as the gacha defines it
-public sealed class PremiumGachaContainerDefinition : Asset;
+/// <summary>A locker that is paid for at each opening.</summary>
+public sealed class PremiumGachaContainerDefinition : GachaContainerDefinition
+{
+    /// <summary>The price of one opening.</summary>
+    public InventoryItemQuantity Cost;
+
+    /// <summary>The price in hard currency for a player who lacks the usual price.</summary>
+    [Authored(Min = 0)] public int HardCurrencyCost;
+
+    /// <summary>Whether the price in hard currency is offered at all.</summary>
+    public bool PurchaseableWithHardCurrency;
+}

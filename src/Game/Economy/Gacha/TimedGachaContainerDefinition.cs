@@ -2,5 +2,9 @@ using Engine.Content;
 
 namespace Talvik.Gacha;
 
-// STAND-IN: the free container as the gacha defines it
-public sealed class TimedGachaContainerDefinition : Asset;
+/// <summary>A locker that costs nothing but a wait.</summary>
+public sealed class TimedGachaContainerDefinition : GachaContainerDefinition
+{
+    /// <summary>Seconds from one opening until the next is possible.</summary>
+    [Authored(Min = 0)] public int RechargeTime;
+}

@@ -1,3 +1,4 @@
+using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Potions;
 
@@ -10,4 +11,6 @@ public sealed class PotionItemDefinition : InventoryItemDefinition
 
     /// <summary>What drinking it does.</summary>
     public Ability? Ability;
+
+    public Colour TypeColour => PotionType?.Colour ?? Colour.White;
 }

@@ -30,4 +30,9 @@ public sealed class ShopItem
 
     /// <summary>Without an item it is free.</summary>
     public InventoryItemQuantity ItemCost;
+
+    /// <summary>The item that it is paid with; none if it is free or sold by the store.</summary>
+    public InventoryItemDefinition? CostItem => IAPPurchase ? null : ItemCost.Item;
+
+    public ShopItem Clone() => (ShopItem)MemberwiseClone();
 }

@@ -3,7 +3,6 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Ui;
 using R3;
-using Talvik.Common.Streams;
 using Talvik.Common.Tween;
 using Talvik.Tutorials;
 using Talvik.UI;
@@ -19,26 +18,21 @@ public sealed class IntroCutsceneViewModel : AbstractViewModel<IntroCutsceneMode
 
     [Inject] private readonly FtueService _ftueService = null!;
 
-    private CancellationTokenSource? _showing;
-
     protected override void OnStarted()
     {
         OnClick(_skipButton, static model => model.OnFinish);
         Keep(_ftueService.ObserveIntroCutsceneModel().Subscribe(model => Model = model));
     }
 
-    protected override void OnDestroyed() => ThreadingUtils.Stop(ref _showing);
-
     protected override void OnModelChanged()
     {
-        var token = ThreadingUtils.Restart(ref _showing);
         _animation.Stop();
-        if (ShowOrHide()) Play(Model, token).Detach();
+        if (ShowOrHide()) Play(Model).Detach();
     }
 
-    private async Task Play(IntroCutsceneModel model, CancellationToken token)
+    private async Task Play(IntroCutsceneModel model)
     {
-        await _animation.PlayTask(token);
-        if (!token.IsCancellationRequested) model.OnFinish?.Invoke();
+        await _animation.PlayTask();
+        model.OnFinish?.Invoke();
     }
 }

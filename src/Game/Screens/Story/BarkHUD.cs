@@ -7,6 +7,7 @@ using R3;
 using Talvik.Barks;
 using Talvik.Common.Streams;
 using Talvik.Common.Tween;
+using Talvik.Common.UI;
 using Talvik.Dialogue;
 
 namespace Talvik.Screens.Story;
@@ -79,7 +80,7 @@ public sealed class BarkHUD : Behaviour
         panel.Dress(bark, speaker);
         panel.Rect.AnchoredPosition = new Vector2(_appearLeftToRight ? -SlideDistance : SlideDistance, 0);
         Slide(panel.Rect, Vector2.Zero, _appearParams, token);
-        Common.UI.UIUtils.Fade(panel.Object.Get<CanvasGroup>(), fadeIn: false, _fadeParams.Duration, _fadeParams.Delay,
+        UIUtils.Fade(panel.Object.Get<CanvasGroup>(), fadeIn: false, _fadeParams.Duration, _fadeParams.Delay,
             disableOnCompleteOut: true, cancellationToken: _fadeCancelTokenSource!.Token).Detach();
     }
 }

@@ -5,6 +5,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Allegiance;
@@ -15,12 +16,16 @@ using Talvik.Backend;
 using Talvik.Barks;
 using Talvik.Boot;
 using Talvik.Build;
+using Talvik.Challenges;
 using Talvik.Chests;
+using Talvik.Collection;
 using Talvik.Common.Services;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Counters;
+using Talvik.Crafting;
 using Talvik.Cutscenes;
+using Talvik.DailyRewards;
 using Talvik.DebugTools.Errors;
 using Talvik.Delivery;
 using Talvik.Dialogue;
@@ -28,6 +33,7 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Files;
+using Talvik.Gacha;
 using Talvik.GameContexts;
 using Talvik.Generation;
 using Talvik.Haptics;
@@ -54,13 +60,16 @@ using Talvik.Run;
 using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Settings;
+using Talvik.Shop;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.Store;
 using Talvik.Summons;
 using Talvik.Time;
 using Talvik.Tooltips;
+using Talvik.TowerTrials;
 using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.Worlds;
@@ -165,12 +174,17 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
     [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
+    [Authored] private RealmQuestHelperDatabase _realmQuestHelperDatabase = new();
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
+
+    /// <summary>The recipes that a new player knows.</summary>
+    [Authored] private List<PotionRecipe> _initialUnlockedPotionRecipes = [];
+    [Authored] private ShopDefinition _frontendShopDefinition = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
 
     /// <summary>What loot tables give when nothing of a kind is left to win.</summary>
@@ -179,6 +193,13 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>How the number of an item counter rolls to its new value.</summary>
     [Authored] private TweenParameters _itemCounterTween = new();
     [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
+
+    /// <summary>What it costs to reset a hero's skill tree.</summary>
+    [Authored] private InventoryItemQuantity _skillTreeResetCost;
+
+    /// <summary>Cards in the album for heroes who are still to come, and the shapes that they show in turn.</summary>
+    [Authored] private int _numFakeCharacters;
+    [Authored] private List<Sprite> _fakeCharacterIcons = [];
     [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
     [Authored] private DungeonRoomDatabase _dungeonRoomDatabase = new();
@@ -276,10 +297,10 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
         bind.Single<FrontendNavigationService>().And<IDisposable>();
-        // CraftingService
-        // GachaService: ISaveHandler, INotificationProvider
+        bind.Single<CraftingService>();
+        bind.Single<GachaService>().And<ISaveHandler>().And<INotificationProvider>();
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
-        // CollectionService
+        bind.Single<CollectionService>();
         bind.Value(_dungeonRoomDatabase);
         bind.Value(_statusEffectComboDatabase);
         bind.Value(_dungeonSceneName, "dungeonScene");
@@ -290,10 +311,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_inventoryItemDatabase);
         bind.Value(_potionRecipeDatabase);
         bind.Value(_rewardIconAssets);
-        bind.Single<PotionCraftingService>(); // IInitializable, ISaveHandler, INotificationProvider
-        // InventoryItemQuantity "skillTreeResetCost"
+        bind.Single<PotionCraftingService>().And<IInitializable>().And<ISaveHandler>().And<INotificationProvider>().And<IDisposable>()
+            .With(_initialUnlockedPotionRecipes);
+        bind.Value(_skillTreeResetCost, "skillTreeResetCost");
         bind.Value(_lootTableRewardFallback);
-        // HubService: ISaveHandler
+        bind.Single<HubService>().And<ISaveHandler>();
         bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         bind.Single<RenderingService>();
@@ -308,15 +330,16 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
         bind.Value(_animaticConfigDatabase);
-        // int "numFakeCharacters"
-        // List<Sprite> "fakeCharacterIcons"
-        // ShopDefinition: IDisposable
-        // ShopService: IInitializable, IDisposable
+        bind.Value(_numFakeCharacters, "numFakeCharacters");
+        bind.Value(_fakeCharacterIcons, "fakeCharacterIcons");
+        bind.Made(_ => _frontendShopDefinition.Instantiate(remoteConfig)).And<IDisposable>();
+        bind.Single<PlatformPurchaser>().With(new NoStore());
+        bind.Single<ShopService>().And<IInitializable>().And<IDisposable>();
         bind.Made(_ => BuildInfo.FindInstance());
         bind.Value(_portalPrefab);
-        // RealmQuestHelperService: IInitializable, IDisposable
+        bind.Single<RealmQuestHelperService>().And<IInitializable>().And<IDisposable>().With(_realmQuestHelperDatabase);
         bind.Single<HintService>().With(_hintsDatabase);
-        // TowerTrialsService: IInitializable, IDisposable
+        bind.Single<TowerTrialsService>(); // IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition
         bind.Value(_encounterEventDatabase);
@@ -324,12 +347,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig
-        // DailyRewardService: ISaveHandler, IDisposable
+        bind.Single<DailyRewardService>(); // ISaveHandler, IDisposable
         bind.Single<ValueTrackerService>().And<ISaveHandler>().And<IDisposable>();
         // DailyChallengeConfig
         // WeeklyChallengeConfig
         // DailyChallengeDatabase
-        // DailyChallengeService: IInitializable, ISaveHandler, INotificationProvider, IDisposable
+        bind.Single<DailyChallengeService>(); // IInitializable, ISaveHandler, INotificationProvider, IDisposable
     }
 
     private static string[] ControlPaths(AbilityKeyBinding[] keys) => Array.ConvertAll(keys, static key => key.ControlPath);

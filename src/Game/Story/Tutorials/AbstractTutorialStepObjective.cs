@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Installers;
+using Talvik.Time;
 
 namespace Talvik.Tutorials;
 
@@ -17,6 +18,7 @@ public abstract class AbstractTutorialStepObjective
 
     private readonly CurrentValue<bool> _completedSubject = new(false);
     private readonly CompositeDisposable _disposables = [];
+    private TimeService? _frozen;
 
     public float Delay => _delay;
     private protected Container Container { get; private set; } = null!;
@@ -32,7 +34,11 @@ public abstract class AbstractTutorialStepObjective
     }
 
     /// <summary>It is over, or nobody wants it any more. What it did to the game stays.</summary>
-    public virtual void Dispose() => _disposables.Clear();
+    public virtual void Dispose()
+    {
+        _disposables.Clear();
+        Unfreeze();
+    }
 
     protected void Complete() => _completedSubject.Value = true;
 
@@ -40,4 +46,16 @@ public abstract class AbstractTutorialStepObjective
     protected void Keep(IDisposable subscription) => _disposables.Add(subscription);
 
     protected void CompleteOn<T>(Observable<T> signal) => Keep(signal.Subscribe(_ => Complete()));
+
+    /// <summary>Reacts to each value until the step is disposed. What a reaction puts into its group ends before the next one.</summary>
+    protected void Watch<T>(Observable<T> source, Action<T, CompositeDisposable> react) => source.Watch(_disposables, react);
+
+    /// <summary>Stops the game until <see cref="Unfreeze"/> or the end of the step. The pauses of others are not touched.</summary>
+    protected void Freeze() => (_frozen = Container.Resolve<TimeService>()).TimeScaleFactor.AddFactor(this, new(this, Factor: 0));
+
+    protected void Unfreeze()
+    {
+        _frozen?.TimeScaleFactor.RemoveFactor(this, this);
+        _frozen = null;
+    }
 }

@@ -5,7 +5,7 @@ using Engine.Rendering;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
-using Talvik.UI;
+using Talvik.Common.UI;
 
 namespace Talvik.Tutorials;
 
@@ -23,19 +23,19 @@ public sealed partial class FtueService
 
     /// <summary>A tap clicks the button, even a grey one, and then calls back.</summary>
     public void ShowFingerPointer(Button button, Action? callback = null, int? clickCount = null, bool darkenBackground = false) =>
-        Point(button, () => ScreenRects.GetScreenRect(button.Rect), button.Click + callback, clickCount, darkenBackground);
+        Point(button, () => UIUtils.GetScreenRect(button.Rect), button.Click + callback, clickCount, darkenBackground);
 
     /// <summary>A tap flips the toggle and then calls back.</summary>
     public void ShowFingerPointer(Toggle toggle, Action? callback = null, int? clickCount = null, bool darkenBackground = false) =>
-        Point(toggle, () => ScreenRects.GetScreenRect(toggle.Rect), (() => toggle.On = !toggle.On) + callback, clickCount, darkenBackground);
+        Point(toggle, () => UIUtils.GetScreenRect(toggle.Rect), (() => toggle.On = !toggle.On) + callback, clickCount, darkenBackground);
 
     /// <summary>A tap only calls back: the control under the finger is not clicked.</summary>
     public void ShowFingerPointer(UiRect rect, Action? callback, bool darkenBackground = false) =>
-        Point(rect.Object.Behaviours is [var first, ..] ? first : null, () => ScreenRects.GetScreenRect(rect), callback, null, darkenBackground);
+        Point(rect.Object.Behaviours is [var first, ..] ? first : null, () => UIUtils.GetScreenRect(rect), callback, null, darkenBackground);
 
     /// <summary>Points at something in the world. A tap only calls back.</summary>
     public void ShowFingerPointer(Model renderer, Action? callback, bool darkenBackground = false) =>
-        Point(renderer, () => ScreenRects.GetScreenRect(renderer), callback, null, darkenBackground);
+        Point(renderer, () => LargeEnough(UIUtils.GetScreenRect(renderer)), callback, null, darkenBackground);
 
     /// <summary>Points at the anchor's button, else at its toggle, else at its rectangle.</summary>
     public void ShowFingerPointer(TutorialUI anchor, Action? callback = null, int? clickCount = null, bool darkenBackground = false)
@@ -75,6 +75,14 @@ public sealed partial class FtueService
         _tutorialUISubject.Select(anchors => anchors.GetValueOrDefault(id)).DistinctUntilChanged();
 
     private static bool IsOnScreen(Area area) => !area.Shared(new Area(0, 0, GameScreen.Width, GameScreen.Height)).IsEmpty;
+
+    /// <summary>A figure that is still being built measures as a point, which nobody could hit.</summary>
+    private static Area LargeEnough(Area area)
+    {
+        float half = 40 * GameScreen.Scale;
+        var middle = area.Middle;
+        return area.IsEmpty ? new Area(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half) : area;
+    }
 
     private static bool AreAlike(Area a, Area b) =>
         Vector4.DistanceSquared(new Vector4(a.Left, a.Bottom, a.Right, a.Top), new Vector4(b.Left, b.Bottom, b.Right, b.Top)) < 1;

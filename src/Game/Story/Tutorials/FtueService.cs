@@ -15,6 +15,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 {
     private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialTriggerDisposables = [], _tutorialConditionDisposables = [];
     private readonly CompositeDisposable _disposables = [], _tutorialDisposable = [];
+    private readonly SerialDisposable _overDisposable = new();
     private readonly Event<(TutorialDefinition, TutorialState, float)> _tutorialUpdated = new();
     private readonly CurrentValue<bool> _ftueScreenBlockerSubject = new(false), _tutorialsLoaded = new(false), _assetsInitialised = new(false);
     private readonly CurrentValue<TutorialDefinition?> _activeTutorial = new(null);
@@ -45,6 +46,9 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     public float ActiveTutorialDuration { get; private set; }
 
     public TutorialDefinition? ActiveTutorial => _activeTutorial.Value;
+
+    /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
+    public int CurrentStep => _currentStep;
 
     public Observable<TutorialDefinition?> ObserveActiveTutorial() => _activeTutorial;
 
@@ -107,6 +111,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void ClearTutorials()
     {
         _tutorialDisposable.Clear();
+        _overDisposable.Disposable = null;
         foreach (var definition in _tutorialTriggerDisposables.Keys.ToArray()) Unarm(definition);
         foreach (var definition in _tutorialConditionDisposables.Keys.ToArray()) Drop(_tutorialConditionDisposables, definition);
         _availableTutorials.Clear();
@@ -166,6 +171,12 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         ActiveTutorialDuration = 0;
         _currentTutorialId = definition.Id;
         _currentStep = 0;
+        _overDisposable.Disposable = GameConditionsHelper.GetConditionsObservable(definition.OverWhen, allTrue: true, defaultValue: false)
+            .Skip(1).Where(static over => over).Subscribe(_ =>
+            {
+                ResetCurrentTutorialStep();
+                CompleteTutorial(definition);
+            });
         SetupTutorialStep(definition, TutorialState.Started).Detach();
     }
 
@@ -224,6 +235,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void ResetActiveTutorial()
     {
         if (_activeTutorial.Value?.DisableCombos == true) _combatService.SetComboDisabled(false);
+        _overDisposable.Disposable = null;
         _stepRun++;
         _ftueScreenBlockerSubject.Value = false;
         _currentTutorialId = "";

@@ -18,6 +18,9 @@ public sealed class TutorialDefinition : Asset
     /// <summary>All must hold before it can begin.</summary>
     public List<IGameCondition> RequiredConditions = [];
 
+    /// <summary>When these come to hold while it runs, it counts as done: a lesson in a run must not outlive a run that went otherwise.</summary>
+    public List<IGameCondition> OverWhen = [];
+
     /// <summary>What begins it then.</summary>
     [Authored(Required = true)] public ITutorialTrigger Trigger = null!;
     [Authored(Required = true)] public AbstractTutorialStepObjective[] StepObjectives = [];

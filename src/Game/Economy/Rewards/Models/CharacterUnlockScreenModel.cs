@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
+using Talvik.Audio;
 using Talvik.Roster;
 
 namespace Talvik.Rewards;
@@ -15,6 +16,7 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     public CharacterRole Role;
     public string RarityName;
     public Colour RarityColour;
+    public AudioDefinition? RevealSound;
 
     /// <summary>The element's colours; none for a hero without an element.</summary>
     public Colour? BackgroundColour;
@@ -30,9 +32,11 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     public CharacterUnlockScreenModel(CharacterConfig character)
     {
         var element = character.StatsConfig?.Type;
-        (CharacterName, CharacterIntro, CharacterPrefab, Role) = (character.Name, character.Intro, character.VisualsTemplate, character.Role);
+        (CharacterName, CharacterIntro, CharacterPrefab, Role) =
+            (character.Name, character.Intro, character.VisualsTemplate, character.Role);
         (RarityName, RarityColour) = (character.Rarity?.Name ?? "", character.Rarity?.Colour ?? Colour.White);
         (BackgroundColour, BackgroundColourPalette, Element) = (element?.Colour, element?.ColourPalette, new ElementIconModel(element));
+        RevealSound = character.Rarity?.RevealSound;
         PowerLevel = character.StatsConfig?.GetPowerLevel(0, 0) ?? 0;
         (AbilityName, AbilityIcon) = First(character, type => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
         (PassiveName, PassiveIcon) = First(character, type => type is AbilityType.PassiveAbility);

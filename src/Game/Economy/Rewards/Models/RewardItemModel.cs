@@ -34,23 +34,26 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(InventoryItemDefinition item, int quantity) =>
         (Icon, RarityColour, Name, Quantity) = (item.Icon, item.Rarity?.Colour ?? NoRarity, item.ItemName, quantity);
 
-    public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState) : base(character, previousState, newState)
+    public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState)
+        : base(character, previousState, newState)
     {
         (Layout, Icon, Element) = (RewardLayout.Character, character.Icon, new ElementIconModel(character.StatsConfig?.Type));
-        (Unlocked, Level) = (previousState.Unlocked, previousState.Level);
+        (Name, Unlocked, Level) = (character.Name, previousState.Unlocked, previousState.Level);
         PowerLevel = character.StatsConfig?.GetPowerLevel(previousState.Rank, previousState.Level) ?? 0;
     }
 
     public RewardItemModel(SummonAbility summon)
     {
         var module = summon.SummonModule;
-        (Layout, Icon, Level, Element) = (RewardLayout.Summon, module?.SummonIcon, module?.SummonLevel ?? 0, new ElementIconModel(module?.DamageType));
+        (Layout, Icon, Element) = (RewardLayout.Summon, module?.SummonIcon, new ElementIconModel(module?.DamageType));
+        (Name, Level) = (module?.SummonName ?? "", module?.SummonLevel ?? 0);
     }
 
     public RewardItemModel(PlayerXpChange change, RewardIconAssets assets)
     {
         var xp = assets.GetRewardAssets(RewardIconType.PlayerXp);
-        (IconType, Name, RarityColour, Quantity) = (RewardIconType.PlayerXp, xp?.Name ?? "", xp?.Rarity?.Colour ?? NoRarity, change.XpAwarded);
+        (IconType, Name, RarityColour, Quantity) =
+            (RewardIconType.PlayerXp, xp?.Name ?? "", xp?.Rarity?.Colour ?? NoRarity, change.XpAwarded);
     }
 
     public RewardItemModel(PotionRecipe recipe) =>

@@ -1,3 +1,4 @@
+using Talvik.Audio;
 using Talvik.Summons;
 
 namespace Talvik.Rewards;
@@ -6,4 +7,5 @@ namespace Talvik.Rewards;
 public sealed class SummonUnlockedScreenModel : RewardScreenModel
 {
     public required CommonSummonInfoModel CommonSummonModel;
+    public AudioDefinition? RevealSound;
 }

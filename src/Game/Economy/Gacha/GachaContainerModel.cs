@@ -1,0 +1,17 @@
+using Engine.Ui;
+using Talvik.Inventory;
+
+namespace Talvik.Gacha;
+
+/// <summary>A paid locker with the price that it asks of this player now.</summary>
+public sealed class GachaContainerModel
+{
+    public string Name = "";
+    public Sprite? Icon;
+
+    /// <summary>The price also says how much of it the player holds.</summary>
+    public bool ShowOwned;
+    public ItemCostModel Cost = new();
+    public Action? OnBuy;
+    public Action? OnPreview;
+}

@@ -1,0 +1,80 @@
+using Engine.Injection;
+using Engine.Streams;
+using Engine.Ui;
+using R3;
+using Talvik.Inventory;
+using Talvik.Rewards;
+using Talvik.Roster;
+using Talvik.Summons;
+
+namespace Talvik.Gacha;
+
+public sealed partial class GachaService
+{
+    private readonly CurrentValue<bool> _screenVisible = new(false);
+    private readonly CurrentValue<GachaContainerDefinition?> _popupContainer = new(null);
+
+    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly SummonService _summonService = null!;
+    [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
+    [Inject("hardCurrency")] private readonly InventoryItemDefinition _hardCurrency = null!;
+
+    public void ShowGachaScreen()
+    {
+        _screenVisible.Value = true;
+        _popupContainer.Value = null;
+    }
+
+    public void ShowGachaPopupScreen(GachaContainerDefinition container) => _popupContainer.Value = container;
+
+    public Observable<GachaScreenModel?> ObserveGachaScreenModel() => _screenVisible.CombineLatest(
+        _configService.ObserveConfig<GachaConfig>(), _freeRechargeTime, _inventoryService.ObserveItemChange(),
+        (visible, config, rechargeTime, _) => visible ? ScreenModel(config, rechargeTime) : null);
+
+    public Observable<GachaTablePopupModel?> ObserveGachaPopupModel() => _popupContainer.Select(container => container == null
+        ? null
+        : new GachaTablePopupModel(container, _characterService, _summonService) { DismissAction = () => _popupContainer.Value = null });
+
+    private GachaScreenModel ScreenModel(GachaConfig config, DateTime rechargeTime)
+    {
+        var model = new GachaScreenModel
+        {
+            FreeGachaRechargeTime = rechargeTime,
+            Containers = [.. (config.Containers ?? []).Select(ContainerModel)],
+            DismissClicked = () => _screenVisible.Value = false,
+        };
+        if (config.FreeContainer is not { } free) return model;
+
+        (model.FreeGachaName, model.FreeGachaIcon, model.FreeGachaRewards) = (free.Name, free.Icon, RewardIcons(free));
+        model.FreePull = () => PullFree(free);
+        model.FreePreview = () => ShowGachaPopupScreen(free);
+        return model;
+    }
+
+    private List<Sprite> RewardIcons(GachaContainerDefinition container) =>
+    [
+        .. container.LootTable.CalculateEntries(unrollRandomItems: true)
+            .OrderByDescending(row => row.GetRewardRarity(_rewardIconAssets)?.Order ?? int.MinValue)
+            .Select(row => row.GetRewardIcon())
+            .Select(icon => _rewardIconAssets.GetIcon(icon.Type, icon.Icon))
+            .OfType<Sprite>(),
+    ];
+
+    private GachaContainerModel ContainerModel(PremiumGachaContainerDefinition container)
+    {
+        bool inHardCurrency = container.PurchaseableWithHardCurrency && !HoldsCost(container);
+        var price = inHardCurrency ? new InventoryItemQuantity(_hardCurrency, container.HardCurrencyCost) : container.Cost;
+        return new GachaContainerModel
+        {
+            Name = container.Name,
+            Icon = container.Icon,
+            ShowOwned = !inHardCurrency,
+            Cost = new ItemCostModel(price, _inventoryService.GetItemQuantity(price.Item!), container.PurchaseableWithHardCurrency),
+            OnBuy = () =>
+            {
+                if (_inventoryService.RemoveItem(price, updateSave: false)) PullGacha(container);
+            },
+            OnPreview = () => ShowGachaPopupScreen(container),
+        };
+    }
+}

@@ -1,0 +1,130 @@
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Config;
+using Talvik.Counters;
+using Talvik.Inventory;
+using Talvik.Loot;
+using Talvik.Notifications;
+using Talvik.Rewards;
+using Talvik.Saves;
+using Talvik.Time;
+using Talvik.UI;
+
+namespace Talvik.Gacha;
+
+/// <summary>The lockers: one that recharges and some that are paid for. This half opens them, the other builds their screens.</summary>
+public sealed partial class GachaService : ISaveHandler, INotificationProvider
+{
+    private readonly CurrentValue<DateTime> _freeRechargeTime = new(DateTime.MinValue);
+    private readonly CurrentValue<bool> _rewardSequenceInProgress = new(false);
+    private readonly Queue<Action> _rewardQueue = [];
+    private LootTableDefinition? _lootTableOverride;
+
+    [Inject] private readonly InventoryService _inventoryService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly SaveService _saveService = null!;
+    [Inject] private readonly TimeService _timeService = null!;
+    [Inject] private readonly NotificationsService _notificationsService = null!;
+    [Inject] private readonly RewardService _rewardService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
+
+    private bool IsFreeContainerReady => _timeService.Now >= _freeRechargeTime.Value;
+
+    /// <summary>True from the opening animation until the summary is dismissed.</summary>
+    public Observable<bool> ObserveRewardSequenceInProgress() => _rewardSequenceInProgress;
+
+    public Observable<DateTime> ObserveFreeGachaRechargeTime() => _freeRechargeTime;
+
+    /// <summary>Asks the clock in every frame, since the clock can jump.</summary>
+    public Observable<bool> ObserveFreeCrateClaimable() =>
+        Observable.EveryUpdate().Prepend(Unit.Default).Select(_ => IsFreeContainerReady).DistinctUntilChanged();
+
+    /// <summary>The badge of the locker hall. A locker that only hard currency would open does not count.</summary>
+    public Observable<CtaModel> ObserveCtaModel()
+    {
+        var anyAffordable = _configService.ObserveConfig<GachaConfig>()
+            .CombineLatest(_inventoryService.ObserveItemChange(), (config, _) => config.Containers?.Any(HoldsCost) == true)
+            .DistinctUntilChanged();
+        return ObserveFreeCrateClaimable().CombineLatest(anyAffordable, static (free, paid) => new CtaModel(free || paid));
+    }
+
+    /// <summary>The next opening, free or paid, draws from this table instead of its own.</summary>
+    public void OverrideNextLootTable(LootTableDefinition? lootTable) => _lootTableOverride = lootTable;
+
+    /// <summary>Opens a locker that has been paid for. All rewards are granted before the first of their screens is shown.</summary>
+    public void PullGacha(GachaContainerDefinition container)
+    {
+        var awarded = _rewardService.AwardItems(Draw(container), updateSave: true);
+
+        _rewardQueue.Enqueue(() => _rewardService.ShowChestAnimation(container.VisualTemplate, ShowNextRewardScreen));
+        foreach (var step in _rewardService.RevealSteps(awarded, cleared: true, ShowNextRewardScreen)) _rewardQueue.Enqueue(step);
+        _rewardQueue.Enqueue(() =>
+            _rewardService.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true, ShowNextRewardScreen));
+
+        // A sequence that is under way reaches the new steps by itself.
+        if (!_rewardSequenceInProgress.Value) ShowNextRewardScreen();
+
+        if (container is TimedGachaContainerDefinition) RemindOfNextOpening().Detach();
+        _valueTrackerService.UpdateValue(TrackerKeyConstants.OpenLocker + container.Name, 1);
+        _valueTrackerService.UpdateValue(TrackerKeyConstants.OpenLockerAny, 1);
+    }
+
+    public void ShowNextRewardScreen()
+    {
+        bool hasStep = _rewardQueue.TryDequeue(out var step);
+        step?.Invoke();
+        _rewardSequenceInProgress.Value = hasStep;
+    }
+
+    public void DebugRefreshFreeGacha()
+    {
+        _freeRechargeTime.Value = _timeService.Now;
+        _saveService.Save();
+    }
+
+    public List<NotificationInstance> ScheduleNotifications()
+    {
+        var wait = _freeRechargeTime.Value - _timeService.Now;
+        if (wait <= TimeSpan.Zero) return [];
+
+        return [new(null, "Free Locker Ready!", "A free locker is ready for you to open in the College!", (int)wait.TotalSeconds)];
+    }
+
+    public void GetSaveData(SaveData saveData) => saveData.Gacha = new GachaSaveData { FreeRechargeTime = _freeRechargeTime.Value };
+
+    public Observable<Unit> LoadSaveData(SaveData? saveData)
+    {
+        _freeRechargeTime.Value = saveData?.Gacha?.FreeRechargeTime ?? DateTime.MinValue;
+        return Observable.Return(Unit.Default);
+    }
+
+    private bool HoldsCost(PremiumGachaContainerDefinition container) => _inventoryService.HasItems(container.Cost);
+
+    /// <summary>The wait counts from the opening: coming late banks nothing.</summary>
+    private void PullFree(TimedGachaContainerDefinition container)
+    {
+        if (!IsFreeContainerReady) return;
+
+        _freeRechargeTime.Value = _timeService.Now.AddSeconds(container.RechargeTime);
+        PullGacha(container);
+    }
+
+    /// <summary>Each draw knows the earlier ones, so that no summon or recipe comes twice.</summary>
+    private List<ItemQuantity> Draw(GachaContainerDefinition container)
+    {
+        var table = _lootTableOverride ?? container.LootTable;
+        _lootTableOverride = null;
+
+        List<ItemQuantity> loot = [];
+        for (int i = 0; i < container.NumTableRolls; i++) loot.AddRange(table.DropLoot(loot));
+        return loot;
+    }
+
+    private async Task RemindOfNextOpening()
+    {
+        await _notificationsService.AskForPermissions();
+        _notificationsService.ScheduleNotifications();
+    }
+}

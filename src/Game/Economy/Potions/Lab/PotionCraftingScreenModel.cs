@@ -1,0 +1,13 @@
+namespace Talvik.Potions;
+
+/// <summary>The potion lab: its burners, the known recipes and the page of the chosen one.</summary>
+public sealed class PotionCraftingScreenModel
+{
+    public List<PotionCraftingSlotModel> CraftingSlots = [];
+    public List<PotionRecipeButtonModel> RecipeButtons = [];
+    public PotionInfo? SelectedPotion;
+    public Action? OnBrewClicked;
+    public Action? OnUnselectPotionClicked;
+    public Action? OnPotionInfoClicked;
+    public Action? OnBackClicked;
+}

@@ -1,0 +1,50 @@
+using Engine.Content;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Streams;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Parties;
+using Talvik.Tutorials;
+
+namespace Talvik.Screens.Guidance;
+
+/// <summary>Points at the card of a hero whose ability has been ready for a while. The tap casts it as soon as that is possible.</summary>
+public sealed class TapAbilityCardTask : HelperTask
+{
+    /// <summary>Seconds of game time for which a ready ability must go unused.</summary>
+    [Authored(Min = 0)] private float _delay = 3;
+
+    /// <summary>Goes on helping after the first cast.</summary>
+    [Authored] private bool _repeatable = true;
+
+    /// <summary>It starts anew when somebody falls or gets up: a finger that waits for a fallen hero would lock the screen.</summary>
+    private protected override void Help(CompositeDisposable group) => Container.Resolve<IPartyService>().ObservePlayerPartyMembers
+        .Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()
+            .Select(_ => Array.FindAll(members, static member => !member.Stats.IsDead && AbilityOf(member) != null))).Switch()
+        .CombineLatest(Container.Resolve<EncounterService>().ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : [])
+        .Watch(group, (heroes, fight) =>
+        {
+            Withdraw();
+            var ready = heroes.Select(static hero => AbilityOf(hero)!.ObserveState().Select(static state => state.Phase).DistinctUntilChanged())
+                .CombineLatestList().Select(phases => phases.Contains(AbilityPhase.Casting) ? -1 : Array.IndexOf(phases, AbilityPhase.Idle));
+            var trying = new SerialDisposable();
+            fight.Add(trying);
+            fight.Add(ready.DistinctUntilChanged().Debounce(TimeSpan.FromSeconds(_delay)).Where(static index => index >= 0)
+                .Subscribe(index => HighlightAndCastAbility(heroes[index], trying)));
+        });
+
+    private static Ability? AbilityOf(Character hero) =>
+        hero.AbilitySet.ActionList.FirstOrDefault(static ability => ability.Type is AbilityType.MagicalAbility or AbilityType.PhysicalAbility);
+
+    private void HighlightAndCastAbility(Character hero, SerialDisposable trying)
+    {
+        if (HeroCards.Find(hero) is not { } card) return;
+        Point(finger => finger.ShowFingerPointer(card, () => trying.Disposable = Observable.EveryUpdate()
+            .Where(_ => hero.TriggerAbility(AbilityOf(hero)!)).Take(1).Subscribe(_ =>
+            {
+                Withdraw();
+                if (!_repeatable) ClearDisposables();
+            })));
+    }
+}

@@ -1,0 +1,71 @@
+using Engine.Content;
+using R3;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Screens.Guidance;
+
+/// <summary>Has a hero or foe cast an ability on cue, also one that is not charged. It is over after the attempt.</summary>
+public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialStepObjective
+{
+    private const string ID = "ForceAbilityTutorialStepObjective";
+
+    /// <summary>The hero who casts.</summary>
+    [Authored] private CharacterConfig? _character;
+
+    /// <summary>The foe who casts, if no hero is named.</summary>
+    [Authored] private EnemyConfig? _enemy;
+
+    /// <summary>Index in the caster's actions; 0 is the basic attack.</summary>
+    [Authored] private int _abilityIndex = -1;
+
+    /// <summary>Is given to the caster and cast instead.</summary>
+    [Authored] private Ability? _extraAbility;
+
+    /// <summary>Seconds of game time from finding the caster to the cast.</summary>
+    [Authored(Min = 0)] private float _abilityUsageDelay;
+
+    /// <summary>The party does not walk on meanwhile.</summary>
+    [Authored] private bool _lockPartyPosition;
+
+    /// <summary>A hero's cast aims at the first living foe of this kind.</summary>
+    [Authored] private EnemyConfig? _forceEnemyTarget;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if ((_abilityIndex == -1 && _extraAbility == null) || (_character == null && _enemy == null))
+        {
+            Complete();
+            return;
+        }
+        if (_lockPartyPosition)
+        {
+            PartyService.TogglePositionLock(ID, true);
+            Keep(Disposable.Create(() => PartyService.TogglePositionLock(ID, false)));
+        }
+        var casters = _character != null
+            ? PartyService.ObservePlayerPartyMembers.Select(members => Array.Find(members, member => member.Config == _character)?.Stats)
+            : CombatService.ObserveAliveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.Id == _enemy!.Id));
+        Watch(casters, (caster, group) =>
+        {
+            if (caster == null) return;
+            var target = _character != null ? FindEnemy(_forceEnemyTarget) : null;
+            group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay)).Subscribe(_ => CastAbility(caster, target)));
+        });
+    }
+
+    private void CastAbility(BaseStats caster, BaseStats? forceTarget)
+    {
+        if (caster.ComponentCache.GetCachedComponent<AbilitySet>() is { } set
+            && (_extraAbility != null ? set.AddAbility(_extraAbility) : set.ActionList.ElementAtOrDefault(_abilityIndex)) is { } ability)
+        {
+            ability.ChargeModule.FullyCharge();
+            ability.Update();
+            set.TryAbility(ability, forceTarget ?? ability.TargetModule.CheckForTarget());
+        }
+        Complete();
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Content;
+using Engine.Streams;
+using R3;
+using Talvik.Dialogue;
+
+namespace Talvik.Screens.Guidance;
+
+/// <summary>Plays a dialogue once the party is there, and holds the party until its end.</summary>
+public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
+{
+    private const string ID = "ShowDialogTutorialStepObjective";
+
+    [Authored] private DialogueGraph? _dialogueGraph;
+
+    /// <summary>The game stands still meanwhile.</summary>
+    [Authored] private bool _pauseGame;
+
+    /// <summary>Real seconds before it begins.</summary>
+    [Authored(Min = 0)] private float _dialogDelay;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        var dialogues = Container.Resolve<DialogueService>();
+        Keep(Disposable.Create(() => PartyService.TogglePositionLock(ID, false)));
+        Watch(PartyService.ObservePlayerPartyMembers, (_, group) =>
+        {
+            if (_pauseGame) Freeze();
+            PartyService.TogglePositionLock(ID, true);
+            group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(TimeSpan.FromSeconds(_dialogDelay), StreamTime.Real)
+                .Subscribe(_ =>
+                {
+                    dialogues.SetDialogue(_dialogueGraph);
+                    group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
+                }));
+        });
+    }
+}

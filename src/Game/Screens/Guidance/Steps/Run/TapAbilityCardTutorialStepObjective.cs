@@ -1,0 +1,59 @@
+using Engine.Content;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Streams;
+using Talvik.Entities;
+using Talvik.Roster;
+
+namespace Talvik.Screens.Guidance;
+
+/// <summary>Stops the fight as soon as a hero's ability can be cast, and points at their card. It is over when the cast has begun.</summary>
+public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutorialStepObjective
+{
+    /// <summary>Whose ability is taught; anybody's if left out.</summary>
+    [Authored] private CharacterConfig? _requiredCharacter;
+
+    /// <summary>The cast aims at the first living foe of this kind; if there is none, the ability chooses.</summary>
+    [Authored] private EnemyConfig? _forceEnemyTarget;
+
+    /// <summary>It starts anew when somebody falls or gets up: a finger that waits for a fallen hero would lock the screen.</summary>
+    public override void Initialize()
+    {
+        base.Initialize();
+        var pupils = PartyService.ObservePlayerPartyMembers
+            .Select(members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()
+                .Select(_ => Array.FindAll(members, IsPupil))).Switch();
+        Watch(pupils.CombineLatest(EncounterService.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []), (heroes, group) =>
+        {
+            Unfreeze();
+            Ftue.CancelFingerPointer();
+            if (heroes.Length == 0) return;
+            group.Add(Observable.EveryUpdate().Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
+                .Subscribe(hero => ForceCastAbility(hero, AbilityOf(hero), group)));
+        });
+    }
+
+    /// <summary>The first action is the basic attack.</summary>
+    private static Ability AbilityOf(Character hero) => hero.AbilitySet.ActionList[1];
+
+    private static bool CanCast(Character hero) =>
+        AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(AbilityOf(hero)) == AbilityAvailabilityState.Ready;
+
+    private bool IsPupil(Character hero) =>
+        (_requiredCharacter == null || hero.Config == _requiredCharacter) && !hero.Stats.IsDead && hero.AbilitySet.ActionList.Count > 1;
+
+    private void ForceCastAbility(Character hero, Ability ability, CompositeDisposable group)
+    {
+        if (HeroCards.Find(hero) is not { } card) return;
+        Freeze();
+        var trying = new SerialDisposable();
+        group.Add(trying);
+        Ftue.ShowFingerPointer(card, () =>
+        {
+            var target = FindEnemy(_forceEnemyTarget);
+            Unfreeze();
+            trying.Disposable = Observable.EveryUpdate().Where(_ => hero.TriggerAbility(ability, reportFailure: false, target))
+                .Subscribe(_ => Complete());
+        }, darkenBackground: true);
+    }
+}

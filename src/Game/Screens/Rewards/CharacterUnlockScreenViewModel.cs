@@ -1,0 +1,129 @@
+using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using R3;
+using Talvik.Audio;
+using Talvik.Common.Tween;
+using Talvik.Rewards;
+using Talvik.Roster;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
+namespace Talvik.Screens.Rewards;
+
+/// <summary>A new hero greets the player. The way on appears when the intro has ended.</summary>
+public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<CharacterUnlockScreenModel>
+{
+    /// <summary>These four take the colours of the element's palette.</summary>
+    [Authored(Required = true)] private Image _background = null!;
+    [Authored(Required = true)] private Image _backgroundGradient = null!;
+    [Authored(Required = true)] private Image _backgroundTopBanner = null!;
+    [Authored(Required = true)] private Image _backgroundBottomBanner = null!;
+    [Authored(Required = true)] private Label _characterName = null!;
+    [Authored(Required = true)] private Label _characterIntro = null!;
+    [Authored(Required = true)] private TemplateStand _characterPosition = null!;
+    [Authored(Required = true)] private Image _roleIcon = null!;
+    [Authored(Required = true)] private Label _roleName = null!;
+    [Authored(Required = true)] private Label _tierText = null!;
+
+    /// <summary>Lies behind the rarity's name and takes its colour.</summary>
+    [Authored(Required = true)] private Image _tierBackground = null!;
+    [Authored(Required = true)] private Label _powerLevelText = null!;
+    [Authored(Required = true)] private ElementIconViewModel _element = null!;
+    [Authored(Required = true)] private Button _elementButton = null!;
+    [Authored(Required = true)] private SceneObject _abilityLayout = null!;
+    [Authored(Required = true)] private Label _abilityName = null!;
+    [Authored(Required = true)] private Image _abilityIcon = null!;
+    [Authored(Required = true)] private SceneObject _passiveLayout = null!;
+    [Authored(Required = true)] private Label _passiveName = null!;
+    [Authored(Required = true)] private Image _passiveIcon = null!;
+
+    /// <summary>The grounds of the abilities' icons, which take the element's colour.</summary>
+    [Authored] private Image[] _abilityGrounds = [];
+
+    /// <summary>Holds the dismiss button, and is hidden until the intro has ended.</summary>
+    [Authored(Required = true)] private SceneObject _footerContianer = null!;
+    [Authored] private ComplexTweener? _characterIntroTween;
+    [Authored] private ComplexTweener? _revealTween;
+    [Authored] private ComplexTweener? _raysTween;
+
+    /// <summary>The shortest time between two fidgets of the figure, in seconds.</summary>
+    [Authored] private float _minIdleDelay = 5;
+
+    /// <summary>The longest time between two fidgets, in seconds.</summary>
+    [Authored] private float _maxIdleDelay = 20;
+
+    [Inject] private readonly CharacterRoleVisuals _characterRoleVisuals = null!;
+    [Inject] private readonly AudioService _audioService = null!;
+    [Inject("noElement")] private readonly Colour _noElementColour;
+
+    protected override Observable<CharacterUnlockScreenModel?> Models(RewardService rewards) => rewards.ObserveCharacterUnlockModel();
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        Keep(_elementButton.Clicked.Subscribe(_ => Model?.OnElementClicked?.Invoke(_elementButton.Rect)));
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (var tween in (ComplexTweener?[])[_raysTween, _revealTween, _characterIntroTween])
+        {
+            tween?.Stop();
+            tween?.RestoreState();
+        }
+    }
+
+    protected override void Show(CharacterUnlockScreenModel model)
+    {
+        ShowColours(model);
+        (_characterName.Text, _characterIntro.Text) = (model.CharacterName, model.CharacterIntro);
+        (_roleIcon.Sprite, _roleName.Text) = (_characterRoleVisuals.GetVisuals(model.Role).Icon, model.Role.ToString());
+        (_tierText.Text, _tierBackground.Colour) = (model.RarityName, model.RarityColour);
+        _powerLevelText.Text = $"Power Level: {model.PowerLevel}";
+        _element.Model = model.Element;
+        (_abilityName.Text, _abilityIcon.Sprite) = (model.AbilityName, model.AbilityIcon);
+        (_passiveName.Text, _passiveIcon.Sprite) = (model.PassiveName, model.PassiveIcon);
+        _abilityLayout.Active = model.AbilityName.Length > 0 && model.AbilityIcon != null;
+        _passiveLayout.Active = model.PassiveName.Length > 0 && model.PassiveIcon != null;
+        _characterPosition.Show(model.CharacterPrefab);
+        _audioService.PlaySFX(model.RevealSound);
+        Run(Introduce());
+        Run(GreetAndFidget());
+    }
+
+    private void ShowColours(CharacterUnlockScreenModel model)
+    {
+        var palette = model.BackgroundColourPalette;
+        _background.Colour = palette?.BackgroundColour ?? _noElementColour;
+        _backgroundGradient.Colour = palette?.GradientColour ?? _noElementColour;
+        _backgroundTopBanner.Colour = palette?.BannerColour ?? _noElementColour;
+        _backgroundBottomBanner.Colour = palette?.AltBannerColour ?? _noElementColour;
+        foreach (var ground in _abilityGrounds) ground.Colour = model.BackgroundColour ?? _noElementColour;
+    }
+
+    private IEnumerator Introduce()
+    {
+        _footerContianer.Active = false;
+        _raysTween?.Play();
+        _revealTween?.Play();
+        _characterIntroTween?.Play();
+        while (_characterIntroTween is { Playing: true }) yield return null;
+        _footerContianer.Active = true;
+    }
+
+    private IEnumerator GreetAndFidget()
+    {
+        while (!_characterPosition.IsReady) yield return null;
+        _characterPosition.Animator?.States.SetTrigger("CharSelect");
+        while (true)
+        {
+            yield return new Pause(GameRandom.Between(_minIdleDelay, _maxIdleDelay), scaled: false);
+            _characterPosition.Animator?.States.SetTrigger("Idle");
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using R3;
+using Talvik.Hints;
+using Talvik.Rewards;
+using Talvik.Screens.Story;
+using Talvik.UI;
+
+namespace Talvik.Screens.Rewards;
+
+/// <summary>All that an award has brought: a tile for each thing, and the experience. After a lost run there are hints too.</summary>
+public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardSummaryModel>
+{
+    [Authored(Required = true)] private Label _title = null!;
+
+    /// <summary>The tape behind the title.</summary>
+    [Authored(Required = true)] private Image _titleTape = null!;
+    [Authored] private Sprite? _clearedTape;
+    [Authored] private Sprite? _failedTape;
+    [Authored(Required = true)] private Image _background = null!;
+    [Authored] private Colour _clearedColour = Colour.White;
+
+    /// <summary>The background's colour after a lost run.</summary>
+    [Authored] private Colour _failedColour = Colour.White;
+
+    /// <summary>Confetti and the like; hidden after a lost run.</summary>
+    [Authored(Required = true)] private SceneObject _celebration = null!;
+    [Authored(Required = true)] private RewardItemViewModel _itemPrefab = null!;
+    [Authored(Required = true)] private SceneObject _itemContainer = null!;
+    [Authored(Required = true)] private TileShelf _shelf = null!;
+    [Authored(Required = true)] private PlayerXpRewardViewModel _xpReward = null!;
+
+    /// <summary>Shown after a lost run.</summary>
+    [Authored(Required = true)] private SceneObject _hintPanel = null!;
+    [Authored(Required = true)] private HintViewModel _hintPrefab = null!;
+    [Authored(Required = true)] private SceneObject _hintContainer = null!;
+
+    private readonly ViewList<RewardItemModel> _tiles = new();
+    private readonly ViewList<HintModel> _hints = new();
+
+    protected override Observable<RewardSummaryModel?> Models(RewardService rewards) => rewards.ObserveRewardsModel();
+
+    protected override void Show(RewardSummaryModel model)
+    {
+        _title.Text = model.Cleared ? "Rewards" : "Time to Regroup";
+        (_background.Colour, _titleTape.Sprite) = model.Cleared ? (_clearedColour, _clearedTape) : (_failedColour, _failedTape);
+        (_celebration.Active, _hintPanel.Active) = (model.Cleared, !model.Cleared);
+        _tiles.Show(model.Rewards, _itemPrefab, _itemContainer);
+        _shelf.Arrange(model.Rewards.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null);
+        if (!model.Cleared) _hints.Show(model.Hints, _hintPrefab, _hintContainer);
+        _xpReward.Model = model.XpReward;
+    }
+}

@@ -1,0 +1,45 @@
+using Engine.Content;
+using Engine.Ui;
+
+namespace Talvik.Screens.Rewards;
+
+/// <summary>Makes room for a summary's tiles: one row while they fit, else smaller ones in two rows, beyond which it scrolls.</summary>
+public sealed class TileShelf : UiBehaviour
+{
+    /// <summary>Units around the tiles, for badges that stick out.</summary>
+    private const float Margin = 24;
+
+    /// <summary>The content of the scroll view on this object.</summary>
+    [Authored(Required = true)] private Grid _grid = null!;
+
+    /// <summary>Units across that the tiles may take.</summary>
+    [Authored] private float _width = 1280;
+
+    /// <summary>The same between the hints.</summary>
+    [Authored] private float _narrowWidth = 780;
+
+    /// <summary>Units by which the tiles move down when there is nothing below them.</summary>
+    [Authored] private float _lowOffset = 60;
+
+    /// <summary>The size of tiles in two rows, against their usual one.</summary>
+    [Authored] private float _smallScale = 0.76f;
+
+    private float _usualHeight;
+
+    protected override void OnCreated() => _usualHeight = Rect.AnchoredPosition.Y;
+
+    public void Arrange(int tiles, bool isNarrow, bool isLow)
+    {
+        float room = isNarrow ? _narrowWidth : _width;
+        var step = _grid.Cell + _grid.Gap;
+        bool isOneRow = tiles <= Fitting(1);
+        float scale = isOneRow ? 1 : _smallScale;
+        _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(scale)));
+        Rect.LocalScale = new Vector3(scale, scale, 1);
+        Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
+        Rect.AnchoredPosition = new Vector2(0, _usualHeight - (isLow ? _lowOffset : 0));
+        _grid.Rect.AnchoredPosition = Vector2.Zero;
+
+        int Fitting(float size) => (int)((room / size - 2 * Margin + _grid.Gap.X) / step.X);
+    }
+}

@@ -1,0 +1,30 @@
+using Engine.Loop;
+using R3;
+
+namespace Talvik.Tutorials;
+
+/// <summary>What steps and helper tasks share: finding things on the screen and following them.</summary>
+internal static class Guide
+{
+    /// <summary>All views of a kind in the loaded scenes, in tree order.</summary>
+    public static List<T> Views<T>(bool withInactive = false) where T : class => GameLoop.Current.Scenes.FindAll<T>(withInactive);
+
+    /// <summary>Tells the first active view that matches as soon as there is one, and again whenever that is another one.</summary>
+    public static Observable<T> WhenShown<T>(Predicate<T> match) where T : class =>
+        Observable.EveryUpdate().Prepend(Unit.Default).Select(_ => Views<T>().Find(match)).DistinctUntilChanged().WhereNotNull();
+
+    /// <summary>Reacts to each value. What a reaction puts into its group ends before the next reaction, and with the outer group.</summary>
+    public static void Watch<T>(this Observable<T> source, CompositeDisposable outer, Action<T, CompositeDisposable> react)
+    {
+        // Both are known to the outer group first: the very first value may clear it.
+        var (subscription, reaction) = (new SingleAssignmentDisposable(), new SerialDisposable());
+        outer.Add(subscription);
+        outer.Add(reaction);
+        subscription.Disposable = source.Subscribe(value =>
+        {
+            var group = new CompositeDisposable();
+            reaction.Disposable = group;
+            if (!group.IsDisposed) react(value, group);
+        });
+    }
+}

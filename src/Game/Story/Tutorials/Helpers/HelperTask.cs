@@ -1,0 +1,54 @@
+using Engine.Injection;
+using R3;
+using Talvik.Installers;
+
+namespace Talvik.Tutorials;
+
+/// <summary>Helpers share the one finger with the lessons. So a task rests while a lesson runs, and withdraws only its own finger.</summary>
+public abstract class HelperTask : IRealmQuestHelperTask
+{
+    private readonly CompositeDisposable _disposables = [];
+    private Action? _ownTap;
+
+    private protected Container Container { get; private set; } = null!;
+    private protected FtueService Ftue { get; private set; } = null!;
+
+    public void Activate()
+    {
+        ClearDisposables();
+        Container = InjectionUtils.GetContainer();
+        Ftue = Container.Resolve<FtueService>();
+        Ftue.ObserveActiveTutorial().Select(static lesson => lesson == null).DistinctUntilChanged().Watch(_disposables, (free, group) =>
+        {
+            Withdraw();
+            if (free) Help(group);
+        });
+    }
+
+    public void ClearDisposables()
+    {
+        _disposables.Clear();
+        Withdraw();
+    }
+
+    /// <summary>Starts watching; all subscriptions go into the group.</summary>
+    private protected abstract void Help(CompositeDisposable group);
+
+    /// <summary>Shows the finger and notes it as this task's own.</summary>
+    private protected void Point(Action<FtueService> show)
+    {
+        show(Ftue);
+        _ownTap = Ftue.FingerPointer?.OnAreaClicked;
+    }
+
+    private protected void Withdraw()
+    {
+        if (_ownTap != null && ReferenceEquals(Ftue.FingerPointer?.OnAreaClicked, _ownTap)) Ftue.CancelFingerPointer();
+        _ownTap = null;
+    }
+
+    /// <summary>The anchor while it can be seen, else none.</summary>
+    private protected Observable<TutorialUI?> ObserveShown(string id) => Ftue.ObserveTutorialUI(id).Select(static anchor => anchor == null
+        ? Observable.Return<TutorialUI?>(null)
+        : Observable.EveryValueChanged(anchor, static seen => seen.Object.ActiveInScene).Select(shown => shown ? anchor : null)).Switch();
+}

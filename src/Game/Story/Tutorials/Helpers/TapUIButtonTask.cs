@@ -1,0 +1,18 @@
+using Engine.Content;
+using R3;
+using Talvik.Common.Attributes;
+
+namespace Talvik.Tutorials;
+
+/// <summary>Points at an anchor whenever it can be seen, until it is tapped once.</summary>
+public sealed class TapUIButtonTask : HelperTask
+{
+    /// <summary>Id of the anchor.</summary>
+    [Authored(Required = true), UIElement] private string _uiElementName = "";
+
+    private protected override void Help(CompositeDisposable group) => group.Add(ObserveShown(_uiElementName).Subscribe(anchor =>
+    {
+        if (anchor == null) Withdraw();
+        else Point(finger => finger.ShowFingerPointer(anchor, ClearDisposables));
+    }));
+}

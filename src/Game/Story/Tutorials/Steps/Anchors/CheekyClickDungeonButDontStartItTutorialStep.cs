@@ -1,0 +1,25 @@
+using Engine.Content;
+using R3;
+using Talvik.Common.Attributes;
+using Talvik.Worlds;
+
+namespace Talvik.Tutorials;
+
+/// <summary>Points at a button of the realm's preview. The tap closes the preview and sorts the squad; the button is never clicked.</summary>
+public sealed class CheekyClickDungeonButDontStartItTutorialStep : AbstractTutorialStepObjective
+{
+    /// <summary>Id of the anchor.</summary>
+    [Authored(Required = true), UIElement] private string _uiElementName = "";
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        var entry = Container.Resolve<LevelEntryService>();
+        Keep(Ftue.ObserveTutorialUI(_uiElementName).WhereNotNull().Subscribe(anchor => Ftue.ShowFingerPointer(anchor.Rect, () =>
+        {
+            entry.HideDungeonPreview();
+            entry.StoreSortedSquad();
+            Complete();
+        })));
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Content;
+using R3;
+using Talvik.Dialogue;
+
+namespace Talvik.Tutorials;
+
+/// <summary>Plays a dialogue to its end.</summary>
+public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialStepObjective
+{
+    [Authored] private DialogueGraph? _dialogueGraph;
+
+    /// <summary>Seconds of game time before it begins. Unlike the step's delay they let clicks through.</summary>
+    [Authored(Min = 0)] private float _dialogueDelay;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        var dialogues = Container.Resolve<DialogueService>();
+        Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).Subscribe(_ =>
+        {
+            dialogues.SetDialogue(_dialogueGraph);
+            CompleteOn(dialogues.ObserveDialogueActive().Where(static active => !active));
+        }));
+    }
+}

@@ -1,0 +1,27 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Objects;
+
+namespace Talvik.UI;
+
+/// <summary>Holds one copy of a template, such as the figure in a screen's model view.</summary>
+public sealed class TemplateStand : Behaviour
+{
+    private Template? _currentPrefab;
+    private SceneObject? _currentPrefabInstance;
+
+    /// <summary>The first animator of what stands here.</summary>
+    public Animator? Animator => _currentPrefabInstance?.GetBelow<Animator>(withInactive: true);
+
+    /// <summary>False while a figure of what stands here is still being built.</summary>
+    public bool IsReady => _currentPrefabInstance?.GetAllBelow<Model>().TrueForAll(model => model.Ready.IsCompleted) != false;
+
+    /// <summary>The same template again keeps its copy; none clears the stand.</summary>
+    public void Show(Template? template)
+    {
+        if (template == _currentPrefab) return;
+        _currentPrefab = template;
+        _currentPrefabInstance?.Destroy();
+        _currentPrefabInstance = template?.Root.Copy(Object);
+    }
+}

@@ -1,0 +1,163 @@
+using Engine.Streams;
+using Engine.Ui;
+using R3;
+using Talvik.Barks;
+using Talvik.Chests;
+using Talvik.Dialogue;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Stats;
+
+namespace Game.Tests.Story;
+
+public class BarkTests
+{
+    private static readonly EntityTag Red = new(), Round = new(), Shy = new();
+
+    private readonly BarkService _barks = new();
+
+    [Fact]
+    public void The_living_speak_before_the_fallen_and_then_who_fits_best()
+    {
+        var (red, ball, fallen) = (Speaker(Red), Speaker(Red, Round), Speaker(Red, Round, Round));
+        Speaker(Red, Round, Round, Shy);
+        _barks.MarkSpeakerAsDead(fallen);
+        var bark = new BarkDefinition { BarkTags = [Red, Round], ExcludeTags = [Shy] };
+        Assert.Same(ball, _barks.BestSpeakerForBark(bark));
+
+        _barks.MarkSpeakerAsDead(ball);
+        _barks.UnregisterSpeaker(red);
+        Assert.False(_barks.HasSpeakerForBark(bark));
+        bark.AllowDeadSpeaker = true;
+        Assert.True(_barks.HasSpeakerForBark(bark));
+        Assert.Same(fallen, _barks.BestSpeakerForBark(bark));
+    }
+
+    /// <param name="due">Each is tier/weight/who: r has a speaker, x has none, and s is a silence.</param>
+    /// <param name="shares">How often each is said.</param>
+    [Theory]
+    [InlineData("0/9/r 2/1/r 2/3/r", new[] { 0, 0.25, 0.75 })]
+    [InlineData("1/1/r 1/3/s 2/9/s 3/1/x", new[] { 0.25, 0, 0, 0 })]
+    [InlineData("0/1/r 1/0/r", new[] { 0.0, 0 })]
+    [InlineData("-1/1/r", new[] { 0.0 })]
+    public void The_highest_tier_with_a_speaker_is_drawn_by_weight(string due, double[] shares)
+    {
+        Speaker(Red);
+        var bank = due.Split(' ').Select(entry => entry.Split('/')).Select(entry => new BarkDefinition
+        {
+            BarkTier = int.Parse(entry[0]),
+            BarkWeight = int.Parse(entry[1]),
+            BarkTags = entry[2] switch { "r" => [Red], "x" => [Round], _ => [] },
+        }.With("triggers", new List<IBarkTrigger> { new Cue(Observable.Return(Unit.Default)) })).ToList();
+        _barks.RegisterBarkBank(bank);
+        var said = Enumerable.Range(0, 4000).Select(_ => _barks.ChooseActiveBark()).ToList();
+        for (int i = 0; i < bank.Count; i++) Assert.Equal(shares[i], said.Count(bark => bark == bank[i]) / 4000.0, tolerance: 0.05);
+    }
+
+    [Fact]
+    public void Barks_wait_for_a_dialogue_and_then_stack_up_and_fade()
+    {
+        using var play = Play.Scene("tests/story");
+        var barks = play.Service<BarkService>();
+        var cue = new Event<Unit>();
+        var call = new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers", new List<IBarkTrigger> { new Cue(cue) });
+        var answer = new BarkDefinition { BarkTags = [Red], BarkText = "Who is there?", Reply = true }
+            .With("triggers", new List<IBarkTrigger> { new ReplyTrigger().With("replyTo", call).With("waitTime", 1f) });
+        barks.ClearBarks();
+        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
+        barks.RegisterBarkBank([call, answer, call]);
+        var lines = play.Ui.Find("barks/lines");
+
+        play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Hush."));
+        cue.Publish(Unit.Default);
+        play.For(1);
+        Assert.Empty(lines.Children);
+        play.Service<DialogueService>().SetDialogue(null);
+        cue.Publish(Unit.Default);
+        cue.Publish(Unit.Default);
+        play.For(2.6f);
+        Assert.Equal([("bark", 66f), ("reply", 0f)], lines.Children.Select(panel => (panel.Name, ((UiRect)panel.Transform).AnchoredPosition.Y)));
+        Assert.Contains("Who is there?", play.Ui.Texts());
+        play.For(4);
+        Assert.DoesNotContain(lines.Children, panel => panel.Active);
+    }
+
+    [Fact]
+    public void Each_trigger_fires_at_its_moments_and_at_no_other()
+    {
+        using var play = Play.Scene("tests/story");
+        var (bruna, odell) = (play.Hero("Bruna"), play.Hero("Odell"));
+        var chair = play.Asset<EnemyConfig>("foes/creaky-chair");
+        var (rooms, room) = (play.Service<EncounterService>(), play.Asset<EncounterConfig>("encounters/first-fight"));
+        var fired = new SortedSet<string>(StringComparer.Ordinal);
+        var triggers = new Dictionary<string, BaseTrigger>
+        {
+            ["brunaDown"] = new CharacterDefeatedTrigger().With("optionalCharacter", bruna.Config),
+            ["anyDown"] = new PlayerDefeatedTrigger(),
+            ["sole"] = new SoleSurvivorTrigger(),
+            ["healed"] = new CharacterHealedTrigger().With("character", bruna.Config),
+            ["low"] = new HealthBelowPercentageTrigger().With("character", bruna.Config).With("healthBelowPercentage", 0.3f),
+            ["available"] = new SpeakerAvailableTrigger().With("character", odell.Config),
+            ["chair"] = new EnemyPresentTrigger().With("enemy", chair),
+            ["chairLine"] = new EnemyBelowHealthTrigger().With("enemy", chair),
+            ["chairDown"] = new EnemyDefeatedTrigger().With("optionalEnemyConfig", chair),
+            ["brunasBlow"] = new EnemyDefeatedTrigger().With("optionalCharacter", bruna.Config),
+            ["dialogue"] = new DialogueStartedTrigger(),
+            ["event"] = new EncounterEventTrigger(),
+            ["room"] = new EncounterStartedTrigger().With("optionalEncounterConfig", room),
+            ["chest"] = new ChestOpenedTrigger(),
+        };
+        using var watches = new CompositeDisposable();
+        BaseStats foe = null!;
+
+        After("available", () => triggers.ToList().ForEach(each => watches.Add(each.Value.ObserveTrigger().Subscribe(_ => fired.Add(each.Key)))));
+        After("", () => bruna.Stats.Change(-0.8f * bruna.Stats.Health));
+        After("low", () => bruna.Stats.Change(20));
+        After("healed", () => bruna.Stats.Change(bruna.Stats.GetMaxHealth() / 2));
+        After("chair chairLine", () => foe = play.Foe("creaky-chair"));
+        After("", () => foe.Change(-0.5f * foe.Health));
+        After("chairDown chairLine", () => foe.Fell(odell.Stats));
+        After("brunasBlow", () => play.Foe("dust-bunny").Fell(bruna.Stats));
+        After("anyDown sole", () => odell.Stats.Fell());
+        After("available", () => odell.Stats.Change(100));
+        After("anyDown brunaDown sole", () => bruna.Stats.Fell());
+        After("dialogue", () => play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Hush.")));
+        After("", () => rooms.SetEncounter(new EncounterConfig(), startNewEncounter: true));
+        After("room", () => rooms.SetEncounter(room, startNewEncounter: false));
+        After("", rooms.ClearEvent);
+        After("event", rooms.TriggerEvent);
+        After("chest", () => play.Service<ChestService>().ChestOpened(null, default));
+
+        void After(string expected, Action happens)
+        {
+            fired.Clear();
+            happens();
+            Assert.Equal(expected, string.Join(' ', fired));
+        }
+    }
+
+    [Fact]
+    public void A_cooldown_passes_one_firing_on_after_a_quiet_time()
+    {
+        using var play = Play.Scene("tests/story");
+        int calm = 0, hectic = 0;
+        using var first = new TimeTrigger().With("timeout", 3f).With("cooldown", 2f).ObserveTrigger().Subscribe(_ => calm++);
+        using var second = new TimeTrigger().With("timeout", 1f).With("cooldown", 2f).ObserveTrigger().Subscribe(_ => hectic++);
+        play.For(4.8f);
+        Assert.Equal(0, calm);
+        play.For(3.5f);
+        Assert.Equal((2, 0), (calm, hectic));
+    }
+
+    private SpeakerDefinition Speaker(params EntityTag[] tags)
+    {
+        var speaker = new SpeakerDefinition("", null, default, tags);
+        _barks.RegisterSpeaker(speaker);
+        return speaker;
+    }
+
+    private sealed class Cue(Observable<Unit> firings) : IBarkTrigger
+    {
+        public Observable<Unit> ObserveTrigger() => firings;
+    }
+}

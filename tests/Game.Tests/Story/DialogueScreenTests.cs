@@ -1,0 +1,49 @@
+using Talvik.Dialogue;
+using Talvik.Settings;
+using Talvik.Time;
+
+namespace Game.Tests.Story;
+
+public class DialogueScreenTests
+{
+    [Fact]
+    public void The_first_click_writes_a_line_out_and_the_second_goes_on_while_time_stands_still()
+    {
+        using var play = Play.Scene("tests/story");
+        bool over = false;
+        play.Service<TimeService>().PauseGame();
+        play.Service<DialogueService>().SetDialogue(
+            Teaching.Lines(play.Hero("Bruna").Config, "Knock first, for this door opens outwards.", "Sorry."), () => over = true);
+        play.For(0.1f);
+        Assert.Equal("Bruna", play.Ui.Read("box/name"));
+        Assert.NotNull(play.Ui.TryFind("stage/hero"));
+        Assert.Null(play.Ui.TryFind("stage/other"));
+        play.Ui.Click("dialogue/continue");
+        Assert.Equal("Knock first, for this door opens outwards.", play.Ui.Read("box/line"));
+        Assert.NotNull(play.Ui.TryFind("box/more"));
+
+        play.Press("<Keyboard>/space");
+        play.For(1);
+        Assert.Equal(("Sorry.", false), (play.Ui.Read("box/line"), over));
+        Assert.Null(play.Ui.TryFind("box/more"));
+        play.Ui.Click("dialogue/continue");
+        Assert.True(over);
+    }
+
+    [Fact]
+    public void Under_auto_play_the_first_line_stays_six_seconds_and_the_others_four()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Service<SettingsService>().SetAutoPlayActive(true);
+        play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "One", "Two", "Three"));
+        play.For(5);
+        Assert.Equal(("One", "1"), (play.Ui.Read("box/line"), play.Ui.Read("box/countdown")));
+        play.For(4.5f);
+        Assert.Equal("Two", play.Ui.Read("box/line"));
+        play.Ui.Click("dialogue/continue");
+        play.For(3.5f);
+        Assert.Equal("Three", play.Ui.Read("box/line"));
+        play.For(1);
+        Assert.Null(play.Ui.TryFind("dialogue/continue"));
+    }
+}

@@ -1,0 +1,147 @@
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Tween;
+using Talvik.Common.UI;
+using Talvik.Config;
+using Talvik.Screens.Guidance;
+using Talvik.Time;
+using Talvik.Tutorials;
+
+namespace Game.Tests.Story;
+
+public class PointerTests
+{
+    [Fact]
+    public void Only_the_hole_takes_a_click_and_it_follows_a_resized_window()
+    {
+        using var play = Play.Scene("tests/story");
+        var (auto, speed) = (play.Ui.Get<Toggle>("hud/auto"), play.Ui.Get<Button>("hud/speed"));
+        int taps = 0, strays = 0;
+        speed.Clicked.Subscribe(_ => strays++);
+        play.Lessons().ShowFingerPointer(auto, () => taps++, clickCount: 0);
+        play.Frame();
+        Assert.Equal("x0", play.Ui.Read("finger/counter"));
+        play.ClickAt(UIUtils.GetScreenRect(speed.Rect).Middle);
+        Assert.Equal((0, 0, false), (taps, strays, auto.On));
+
+        GameScreen.Size = new Vector2(2000, 800);
+        play.For(0.1f);
+        play.ClickAt(UIUtils.GetScreenRect(auto.Rect).Middle);
+        Assert.Equal((1, true), (taps, auto.On));
+    }
+
+    [Fact]
+    public void A_target_that_cannot_be_reached_locks_nobody_out()
+    {
+        using var play = Play.Scene("tests/story");
+        var speed = play.Ui.Get<Button>("hud/speed");
+        play.Lessons().ShowFingerPointer(speed);
+        speed.Rect.AnchoredPosition += new Vector2(5000, 0);
+        play.For(0.1f);
+        play.Ui.Click("hud/auto");
+
+        speed.Object.Destroy();
+        play.For(0.1f);
+        Assert.Null(play.Lessons().FingerPointer);
+    }
+
+    [Fact]
+    public void Pause_stays_within_reach_under_the_finger()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Lessons().ShowFingerPointer(play.Ui.Get<Button>("hud/speed"));
+        play.For(0.1f);
+        play.Press("<Keyboard>/escape");
+        Assert.True(play.Service<TimeService>().IsPaused);
+    }
+
+    [Fact]
+    public void Auto_play_taps_each_finger_once_and_none_that_was_withdrawn()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Service<IConfigService>().UpsertConfig(new TutorialConfig { AutoPlayTutorial = true });
+        var rect = play.Ui.Get<Button>("hud/speed").Rect;
+        int taps = 0;
+        play.Lessons().ShowFingerPointer(rect, () => taps += 10);
+        play.Lessons().CancelFingerPointer();
+        play.For(0.1f);
+        play.Lessons().ShowFingerPointer(rect, () => taps++);
+        play.For(0.1f);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
+    public void The_first_anchor_of_an_id_keeps_it()
+    {
+        using var play = Play.Scene("tests/story");
+        var first = play.Ui.Find("hud/speed").Add(new TutorialUI().With("id", "twin"));
+        var second = play.Ui.Find("hud/power").Add(new TutorialUI().With("id", "twin"));
+        Assert.True(play.Problems.Remove("Duplicate tutorial button twin"));
+        second.Object.DestroyNow();
+        Assert.Same(first, play.Lessons().ObserveTutorialUI("twin").Now());
+        first.Object.DestroyNow();
+        Assert.Null(play.Lessons().ObserveTutorialUI("twin").Now());
+    }
+
+    [Fact]
+    public void The_chart_of_combos_is_read_page_by_page_and_opens_at_the_first_again()
+    {
+        using var play = Play.Scene("tests/story");
+        for (int round = 0; round < 2; round++)
+        {
+            play.Teach(new ShowComboFtuePopupStep().With("pauseGame", true));
+            play.For(0.4f);
+            foreach (string caption in new[] { "Next", "Next", "Ok" })
+            {
+                Assert.Equal((caption, 0f), (play.Ui.Read("combo-lesson/panel/dismiss"), GameTime.Scale));
+                play.Ui.Click("combo-lesson/panel/dismiss");
+            }
+            Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
+        }
+    }
+
+    [Fact]
+    public void The_other_popups_close_by_what_they_offer()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Teach(new ShowPostFtuePopupStep());
+        play.For(0.4f);
+        play.Ui.Click("after-lessons/panel/dismiss");
+        Assert.False(play.IsTeaching());
+
+        play.Lessons().ShowEndGamePopup();
+        play.For(0.4f);
+        play.ClickAt(new Vector2(20, 20));
+        play.For(0.4f);
+        Assert.Null(play.Ui.TryFind("not-here-yet"));
+    }
+
+    [Fact]
+    public void A_cutscene_ends_with_its_clip_and_leaves_the_hiding_to_its_callback()
+    {
+        using var play = Play.Scene("tests/story");
+        var screen = new SceneObject("cutscene", play.Place);
+        var clip = screen.Add(new TweenerOfOneSecond());
+        screen.Add(new IntroCutsceneViewModel().With("animation", clip).With("skipButton", play.Ui.Get<Button>("hud/speed")));
+        play.Frame();
+        int ends = 0;
+        play.Lessons().ShowIntroCutscene(() => ends++);
+        play.For(1.2f);
+        Assert.Equal((1, true), (ends, screen.Active));
+
+        play.Lessons().ShowIntroCutscene();
+        play.Ui.Click("hud/speed");
+        Assert.False(screen.Active);
+    }
+
+    private sealed class TweenerOfOneSecond : AbstractTweener
+    {
+        public override void RestoreState()
+        {
+        }
+
+        protected override async Task PlayImpl(CancellationToken cancellationToken) => await Wait.RealSeconds(1, cancellationToken);
+    }
+}

@@ -1,0 +1,207 @@
+using Engine.Loop;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Screens.CombatHud;
+using Talvik.Screens.Guidance;
+using Talvik.StatusEffects;
+using Talvik.Tutorials;
+
+namespace Game.Tests.Story;
+
+/// <summary>The steps of lessons that act in a run, tried on Odell and Bruna in an empty arena.</summary>
+public class RunStepTests
+{
+    [Fact]
+    public void A_card_is_taught_in_a_fight_only_and_its_key_counts_as_the_tap()
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna");
+        var rooms = play.Service<EncounterService>();
+        rooms.SetEncounter(play.Asset<EncounterConfig>("encounters/first-fight"), startNewEncounter: true);
+        rooms.ClearEvent();
+        play.Foe("creaky-chair");
+        play.Teach(new TapAbilityCardTutorialStepObjective().With("requiredCharacter", bruna.Config));
+        bruna.AbilitySet.ActionList[1].ChargeModule.FullyCharge();
+        play.For(1);
+        Assert.Null(play.Lessons().FingerPointer);
+
+        rooms.TriggerEvent();
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 15);
+        play.Press("<Keyboard>/1");
+        Assert.Equal(0, GameTime.Scale);
+        play.Press("<Keyboard>/2");
+        play.Until(() => !play.IsTeaching(), seconds: 3);
+        Assert.NotEqual(AbilityPhase.Idle, bruna.AbilitySet.ActionList[1].State.Phase);
+    }
+
+    [Fact]
+    public void The_finger_does_not_wait_for_a_fallen_hero()
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna");
+        play.Foe("creaky-chair");
+        play.Teach(new TapAbilityCardTutorialStepObjective().With("requiredCharacter", bruna.Config));
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 15);
+        bruna.Stats.Fell();
+        Assert.Null(play.Lessons().FingerPointer);
+        Assert.Equal(1, GameTime.Scale);
+    }
+
+    [Fact]
+    public void Only_the_listed_heroes_and_their_cards_are_seen()
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna");
+        var odell = play.Hero("Odell");
+        var spot = new Vector3(4, 0, 5);
+        var only = new AbstractDungeonTutorialStepObjective.CharacterPosition { Character = bruna.Config, ForceOffset = true, NewPos = spot };
+        play.Teach(new CompleteRoomTutorialStepObjective().With("forceCharacters", new[] { only }.ToList()));
+        Assert.Equal((false, true), (odell.Object.Active, bruna.Object.Active));
+        Assert.True(Vector3.Distance(spot, bruna.Transform.Position) < 1.5f);
+        Assert.Equal(["bruna"], Cards());
+
+        play.Teach(new GenericDungeonTutorialStepObjective().With("hideAbilityCards", true));
+        Assert.Empty(Cards());
+        play.Teach(new GenericDungeonTutorialStepObjective().With("showAbilityCards", true));
+        Assert.Equal(["bruna"], Cards());
+
+        static IEnumerable<string> Cards() =>
+            GameLoop.Current.Scenes.FindAll<CombatCharacterPanelViewModel>().Select(card => card.Model!.CharacterId);
+    }
+
+    [Theory]
+    [InlineData(false, 0, 1)]
+    [InlineData(false, 2, 2)]
+    [InlineData(false, 9, 3)]
+    [InlineData(true, 0, 3)]
+    public void Fallen_foes_are_counted_although_they_fade_away(bool all, int required, int expected)
+    {
+        using var play = Play.Scene("tests/story");
+        var foes = new[] { play.Foe("dust-bunny"), play.Foe("dust-bunny"), play.Foe("dust-bunny") };
+        play.Teach(new KillEnemyTutorialStepObjective().With("allEnemiesDead", all).With("requiredDeadEnemies", required));
+        int fallen = 0;
+        while (play.IsTeaching())
+        {
+            foes[fallen].Fell();
+            foes[fallen++].Object.DestroyNow();
+        }
+        Assert.Equal(expected, fallen);
+    }
+
+    [Fact]
+    public void A_foe_casts_on_cue_although_its_ability_is_not_charged()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Service<EncounterService>().ClearEvent();
+        var chair = play.Foe("creaky-chair");
+        Ability? cast = null;
+        chair.Set().AbilityCastSuccess.Subscribe(ability => cast = ability);
+        chair.Ability(1).EnterCooldownState();
+        play.Teach(new ForceAbilityTutorialStepObjective().With("enemy", play.Asset<EnemyConfig>("foes/creaky-chair"))
+            .With("abilityIndex", 1).With("abilityUsageDelay", 1f));
+        Assert.True(play.IsTeaching());
+        play.Until(() => !play.IsTeaching(), seconds: 1);
+        Assert.Same(chair.Ability(1), cast);
+    }
+
+    [Fact]
+    public void The_party_is_rigged_and_stays_so()
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna");
+        var odell = play.Hero("Odell");
+        play.Service<EncounterService>().ClearEvent();
+        var padded = new StatusEffectConfig().With("statusEffect", play.Asset<StatusEffect>("statuses/padded")).With("duration", 60f);
+        var spot = new MoveCharacterTutorialStep.CharacterPosition { Character = bruna.Config, Position = new Vector3(5, 0, 5) };
+        CharacterConfig[] rooted = [bruna.Config];
+        odell.Stats.Fell();
+        play.Teach(
+            new HealPartyTutorialStepObjective(),
+            new ApplyStatusEffectTutorialStepObjective().With("character", bruna.Config).With("statusEffect", padded),
+            new LockMovementTutorialStepObjective().With("charactersToLock", rooted),
+            new MoveCharacterTutorialStep().With("characters", new[] { spot }.ToList()));
+        play.For(2);
+        Assert.Equal(odell.Stats.GetMaxHealth(), odell.Stats.Health);
+        Assert.True(bruna.Stats.StatusEffects!.HasStatusEffect(padded.StatusEffect!));
+        Assert.True(Vector3.Distance(spot.Position, bruna.Transform.Position) < 0.2f);
+
+        play.Teach(
+            new ApplyStatusEffectTutorialStepObjective().With("character", bruna.Config).With("removeStatusEffect", true),
+            new UnlockMovementTutorialStepObjective().With("charactersToUnlock", rooted));
+        Assert.False(bruna.Stats.StatusEffects.HasStatusEffect(padded.StatusEffect!));
+        Assert.True(bruna.Movement.CanMove());
+    }
+
+    [Fact]
+    public void A_button_step_waits_for_its_anchor_and_then_stops_the_game_until_the_potion_is_drunk()
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna");
+        var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
+        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
+        play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
+        play.Service<PotionsService>().ResetPotionCharges();
+        play.Foe("dust-bunny");
+        bruna.Stats.Change(-1000);
+        play.Teach(new TapPotionButtonTutorialStepObjective().With("uiElementName", "late").With("pauseGame", true)
+            .With("darkenAndBlock", true).With("potionAbility", bottle.Ability));
+        Assert.Equal(1, GameTime.Scale);
+        play.Ui.Find("hud/power").Add(new TutorialUI().With("id", "late"));
+        Assert.Equal(0, GameTime.Scale);
+        float before = bruna.Stats.Health;
+        play.TapFinger();
+        play.For(2);
+        Assert.True(!play.IsTeaching() && bruna.Stats.Health > before + 200);
+    }
+
+    [Fact]
+    public void A_helper_points_at_an_unused_card_but_rests_during_a_lesson()
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna");
+        var odell = play.Hero("Odell");
+        play.Foe("sir-rattle");
+        var task = new TapAbilityCardTask().With("repeatable", false);
+        task.Activate();
+        play.For(2);
+        Assert.Null(play.Lessons().FingerPointer);
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 15);
+
+        play.Teach(new ShowPostFtuePopupStep());
+        play.For(4);
+        Assert.Null(play.Lessons().FingerPointer);
+        play.Ui.Click("after-lessons/panel/dismiss");
+        play.TapFinger();
+        play.Until(() => play.Lessons().FingerPointer == null, seconds: 3);
+        Assert.Contains(new[] { odell, bruna }, hero => hero.AbilitySet.ActionList[1].State.Phase != AbilityPhase.Idle);
+        task.ClearDisposables();
+    }
+
+    [Fact]
+    public void Helpers_of_anchors_point_at_what_is_seen_and_leave_the_finger_of_others_alone()
+    {
+        using var play = Play.Scene("tests/story");
+        var auto = play.Ui.Get<Toggle>("hud/auto");
+        var enable = new EnableAutoPlayTask().With("autoPlayUiElement", "hud_autoplay");
+        auto.Object.Active = false;
+        enable.Activate();
+        Assert.Null(play.Lessons().FingerPointer);
+        auto.Object.Active = true;
+        play.TapFinger();
+        enable.Activate();
+        Assert.True(auto.On && play.Lessons().FingerPointer == null);
+
+        var tap = new TapUIButtonTask().With("uiElementName", "hud_autoplay");
+        tap.Activate();
+        Assert.NotNull(play.Lessons().FingerPointer);
+        play.Lessons().ShowFingerPointer(play.Ui.Get<Button>("hud/speed"));
+        tap.ClearDisposables();
+        Assert.NotNull(play.Lessons().FingerPointer);
+    }
+}
