@@ -9,6 +9,7 @@ using Engine.Values;
 using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
+using Talvik.Backend;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Entities;
