@@ -1,0 +1,26 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using R3;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>Tells during a run that auto-play has been switched on.</summary>
+public sealed class AutoCombatModeOverlay : FadingNotice
+{
+    [Inject] private readonly SettingsService _settingsService = null!;
+    [Inject] private readonly GameContextService _contextService = null!;
+
+    public Task TriggerPopup() => Show();
+
+    protected override void OnStarted()
+    {
+        Hide();
+        Keep(_settingsService.ObserveAutoPlayActive().Subscribe(isOn =>
+        {
+            if (_contextService.CurrentContext?.ContextData?.SceneType != SceneType.Combat) return;
+            if (isOn) TriggerPopup().Detach();
+            else Hide();
+        }));
+    }
+}

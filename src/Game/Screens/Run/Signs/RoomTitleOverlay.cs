@@ -1,0 +1,29 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using R3;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>Shows the name of a room that has one, when the party enters.</summary>
+public sealed class RoomTitleOverlay : FadingNotice
+{
+    [Authored(Required = true)] private Label _text = null!;
+
+    [Inject] private readonly EncounterService _encounterService = null!;
+
+    public Task TriggerPopup(EncounterConfig room)
+    {
+        _text.Text = room.LevelDisplayName;
+        return Show();
+    }
+
+    protected override void OnStarted()
+    {
+        Hide();
+        Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ =>
+        {
+            if (_encounterService.CurrentEncounterValue is { ShowRoomTitleSequence: true } room) TriggerPopup(room).Detach();
+        }));
+    }
+}

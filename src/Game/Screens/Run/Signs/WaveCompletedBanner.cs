@@ -1,0 +1,15 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using R3;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>The title for a fight that is won, with other words after a boss.</summary>
+public sealed class WaveCompletedBanner : Behaviour
+{
+    [Authored] private string _regularWaveCompleteTitle = "", _bossWaveCompleteTitle = "";
+    [Authored(Required = true)] private Label _titleText = null!;
+
+    public void Setup(EncounterConfig room) => _titleText.Text = room.HasBoss() ? _bossWaveCompleteTitle : _regularWaveCompleteTitle;
+}
