@@ -15,6 +15,9 @@ public sealed class Animator : Behaviour
     /// <summary>Goes on while the game stands still.</summary>
     [Authored] private bool _inRealTime = false;
 
+    /// <summary>The state in which the figure begins each time that it is shown, instead of its usual one.</summary>
+    [Authored] private string? _firstState;
+
     [Inject] private readonly FigureSteps _steps = null!;
     [Inject] private readonly MoveBook _moves = null!;
 
@@ -42,7 +45,8 @@ public sealed class Animator : Behaviour
     {
         _steps.Add(this);
         _place = Transform.Position;
-        _ = Figure;
+        var figure = Figure;
+        if (_firstState != null) figure.States.Play(_firstState);
     }
 
     /// <summary>A figure that is shown again begins anew.</summary>

@@ -3,6 +3,7 @@ using Engine.Figures.Store;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Rendering;
+using Engine.Ui;
 
 namespace Engine.Figures;
 
@@ -19,11 +20,12 @@ public sealed class Model : Behaviour
     [Authored] private bool _isRoom = false;
 
     [Inject] private readonly FigureSteps _steps = null!;
-    [Inject] private readonly Stage _stage = null!;
+    [Inject] private readonly Stage _world = null!;
     /// <summary>Without a store all goes on unseen.</summary>
     [Inject(Optional = true)] private readonly FigureStore? _store = null;
 
     private readonly List<BonePoint> _points = [];
+    private Stage _stage = null!;
     private FigureHandle? _handle;
     private Vector3 _sun;
     private bool _isOnStage;
@@ -69,6 +71,7 @@ public sealed class Model : Behaviour
 
     protected internal override void OnEnabled()
     {
+        _stage = ModelView.Around(Object)?.Models ?? _world;
         _steps.Add(this);
         Fetch();
     }

@@ -10,14 +10,14 @@ namespace Engine.Ui;
 /// <summary>The game's look and everything that paints with it, from the content folder. One serves all games of a process.</summary>
 public sealed class PaintBox
 {
-    internal const string LookFile = "look/style.json", IconFile = "icons/icons.json", ArtFolder = "art";
+    internal const string LookFolder = "look", IconFile = "icons/icons.json", ArtFolder = "art";
 
     private readonly HashSet<string> _pictures;
 
     /// <param name="atOnce">Art appears in the frame that first shows it, instead of when a worker has painted it.</param>
     public PaintBox(string contentFolder, bool atOnce = false)
     {
-        Look = Look.Load(Path.Combine(contentFolder, LookFile));
+        Look = Look.Load(Path.Combine(contentFolder, LookFolder));
         Surfaces = new SurfacePainter(Atlas, Look.States);
         Texts = new TextPainter(Atlas, Typesetter);
         Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), atOnce);

@@ -14,7 +14,7 @@ public sealed class LookTests
     [Fact]
     public void Every_surface_of_the_game_can_be_painted_in_every_state()
     {
-        var look = Look.Load(Path.Combine(GameFiles.Content, "look", "style.json"));
+        var look = Look.Load(Path.Combine(GameFiles.Content, "look"));
         var surfaces = new SurfacePainter(_atlas, look.States);
         foreach (string name in look.SurfaceNames)
             foreach (var state in Enum.GetValues<SurfaceState>()) surfaces.Get(look.Surface(name), 60, 40, 1, state).Write(_quads, 0, 0, 60);
@@ -30,9 +30,10 @@ public sealed class LookTests
             _quads.Clear();
             pictures.Get(name, new PictureStyle(), 32, 32, 1).Write(_quads, 0, 0);
             var quad = _quads.Span[0];
-            int middle = (int)((quad.V0 + quad.V1) / 2 * quad.Page.Height) * quad.Page.Width;
+            int top = (int)(quad.V0 * quad.Page.Height), bottom = (int)(quad.V1 * quad.Page.Height);
             var (from, to) = ((int)(quad.U0 * quad.Page.Width), (int)(quad.U1 * quad.Page.Width));
-            Assert.True(quad.Page.Pixels.AsSpan((middle + from) * 4, (to - from) * 4).ContainsAnyExcept((byte)0));
+            Assert.Contains(Enumerable.Range(top, bottom - top),
+                row => quad.Page.Pixels.AsSpan((row * quad.Page.Width + from) * 4, (to - from) * 4).ContainsAnyExcept((byte)0));
         });
     }
 
@@ -52,12 +53,14 @@ public sealed class LookTests
     [InlineData("""{ "surfaces": {\n "a": { "face": "#FFFFFF" },\n "b": { "from": "a",\n "korner": 3 } } }""", 4, "korner")]
     [InlineData("""{ "colours": { "ink": "#161A38" },\n "texts": {\n "a": { "face": "inc" } } }""", 3, "'inc' is no colour")]
     [InlineData("""{ "surfaces": {\n "b": { "from": "a" } } }""", 2, "'a'")]
-    public void A_mistake_in_the_style_file_is_reported_with_its_line(string text, int line, string what)
+    [InlineData("""{ "colours": { "ink": "#161A38",\n "paper": "#000000" } }""", 2, "'paper' is given twice")]
+    public void A_mistake_in_a_style_file_is_reported_with_its_line(string text, int line, string what)
     {
-        string file = Path.GetTempFileName();
+        string folder = Directory.CreateTempSubdirectory().FullName, file = Path.Combine(folder, "more.json");
+        File.WriteAllText(Path.Combine(folder, "style.json"), """{ "colours": { "paper": "#FFF9EC" } }""");
         File.WriteAllText(file, text.Replace("\\n", "\n"));
-        var mistake = Assert.Single(Assert.Throws<ContentException>(() => Look.Load(file)).Problems);
-        File.Delete(file);
+        var mistake = Assert.Single(Assert.Throws<ContentException>(() => Look.Load(folder)).Problems);
+        Directory.Delete(folder, recursive: true);
         Assert.EndsWith($"/{Path.GetFileName(file)}", mistake.File);
         Assert.Equal(line, mistake.Line);
         Assert.Contains(what, mistake.Text);

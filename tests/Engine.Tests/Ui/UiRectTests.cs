@@ -57,7 +57,7 @@ public class UiRectTests
     public void A_model_below_a_screen_stands_in_a_world_of_its_own()
     {
         using var screen = new ScreenFixture("""
-            "/view": { "UiRect": "left 40 300, top 10 400", "ModelView": { }, "/stand": { "Transform": { }, "position": [0, 1, 2], "/hero": { "position": [1, 0, 0] } } }
+            "/view": { "UiRect": "left 40 300, top 10 400", "ModelView": { "light": { "towardsSun": [0, 1, 0] } }, "/stand": { "Transform": { }, "position": [0, 1, 2], "/hero": { "position": [1, 0, 0] } } }
             """, 1920, 1080);
         Assert.Equal(new Vector3(1, 1, 2), screen.Probe.Find("view/stand/hero").Transform.Position);
     }

@@ -98,7 +98,8 @@ public class MenuTests
         DialogueScreenModel? line = null;
         play.Service<DialogueService>().ObserveDialogueScreenModel().Subscribe(model => line = model);
         Assert.NotNull(line);
-        Open(play, "screen/pause");
+        play.For(Motion);
+        Open(play, "pause-on-top/break");
         play.Ui.Click("panel/quit");
         play.WaitFor(() => play.Ui.TryFind("screen/settings") != null);
         play.For(3);

@@ -9,6 +9,7 @@ using Engine.Values;
 using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
+using Talvik.Barks;
 using Talvik.Common.Services;
 using Talvik.Common.Tween;
 using Talvik.Config;
@@ -79,6 +80,7 @@ internal sealed class Skirmish : IDisposable
             all.Single<InventoryService>();
             all.Single<CharacterService>();
             all.Single<SkillTreeService>();
+            all.Single<BarkService>();
             all.Single<SquadService>();
             all.Single<PotionsService>();
             all.Single<SummonService>();

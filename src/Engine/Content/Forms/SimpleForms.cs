@@ -1,5 +1,6 @@
 using Engine.Content.Source;
 using Engine.Objects;
+using Engine.Ui;
 using Engine.Values;
 
 namespace Engine.Content.Forms;
@@ -22,7 +23,7 @@ internal static class SimpleForms
         [typeof(Vector3)] = new("[x, y, z]", "array", v => Numbers(v, 3, 3) is { } n ? new Vector3(n[0], n[1], n[2]) : null),
         [typeof(Vector4)] = new("[x, y, z, w]", "array", v => Numbers(v, 4, 4) is { } n ? new Vector4(n[0], n[1], n[2], n[3]) : null),
         [typeof(Quaternion)] = new("[x, y, z] in degrees", "array", v => Numbers(v, 3, 3) is { } n ? Angles.ToRotation(new Vector3(n[0], n[1], n[2])) : null),
-        [typeof(Colour)] = new("a colour such as \"#FFB52E\", \"#FFB52E80\" or [2.5, 1.8, 0.4]", "string array", ReadColour),
+        [typeof(Colour)] = new("a colour such as \"#FFB52E\", \"#FFB52E80\", \"ink 40%\" or [2.5, 1.8, 0.4]", "string array", ReadColour),
         [typeof(Curve)] = new("a curve such as [[0, 0], [0.5, 2], [1, 0]]", "array", ReadCurve),
         [typeof(Gradient)] = new("colours such as [\"#FFFFFF\", \"#FF0000\"] or [[0, \"#FFFFFF\"], [0.2, \"#FF0000\"]]", "array", ReadGradient),
         [typeof(TimeSpan)] = new("seconds or a time such as \"1:30:00\"", "number string", ReadTime),
@@ -46,7 +47,8 @@ internal static class SimpleForms
 
     private static object? ReadColour(SourceValue written)
     {
-        if (written.Kind == SourceKind.Text) return Colour.TryParse(written.Text, out var colour) ? colour : null;
+        if (written.Kind == SourceKind.Text)
+            return Colour.TryParse(written.Text, out var colour) ? colour : PaintBox.Known?.Look.TryColour(written.Text)?.Top.ToColour();
         return Numbers(written, 3, 4) is { } n ? new Colour(n[0], n[1], n[2], n.Length > 3 ? n[3] : 1) : null;
     }
 

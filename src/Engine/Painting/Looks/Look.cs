@@ -4,7 +4,7 @@ using Engine.Painting.Text;
 
 namespace Engine.Painting.Looks;
 
-/// <summary>The game's colours by meaning and its styles by name, all from one file.</summary>
+/// <summary>The game's colours by meaning and its styles by name, from the files of one folder.</summary>
 public sealed class Look
 {
     private readonly IReadOnlyDictionary<string, Shade> _colours;
@@ -22,8 +22,12 @@ public sealed class Look
 
     public IEnumerable<string> SurfaceNames => _surfaces.Keys;
 
-    /// <summary>Reads the style file; a mistake in it is reported with its line.</summary>
-    public static Look Load(string file) => new(LookReader.Read(file));
+    /// <summary>Reads style.json and then the folder's other files by name, which may build on it. A mistake is reported with its line.</summary>
+    public static Look Load(string folder) => new(LookReader.Read(
+        Directory.GetFiles(folder, "*.json").OrderBy(file => Path.GetFileName(file) != "style.json").ThenBy(file => file, StringComparer.Ordinal)));
+
+    /// <summary>A colour in any form that the look's own files may use: "ink", "ink 40%". Nothing for another text.</summary>
+    public Shade? TryColour(string text) => ShadeConverter.Parse(text, _colours);
 
     public Shade Colour(string name) => Find(_colours, name, "colour");
 

@@ -9,7 +9,7 @@ using Engine.Painting.Text;
 namespace Engine.Painting.Looks;
 
 /// <summary>
-/// Reads the style file: colours, then styles by name. A style may begin with <c>"from"</c> and the name of an
+/// Reads the style files: colours, then styles by name. A style may begin with <c>"from"</c> and the name of an
 /// earlier one, and then says only what differs.
 /// </summary>
 internal sealed class LookReader
@@ -41,17 +41,22 @@ internal sealed class LookReader
 
     public StateStyle States { get; private set; } = new();
 
-    public static LookReader Read(string file)
+    public static LookReader Read(IEnumerable<string> files)
     {
         var look = new LookReader();
+        foreach (string file in files) look.ReadFile(file);
+        return look;
+    }
+
+    private void ReadFile(string file)
+    {
         byte[] json = File.ReadAllBytes(file);
         var reader = new Utf8JsonReader(json, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         long start = 0L;
         try
         {
             reader.Read();
-            while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName) look.ReadSection(ref reader, out start);
-            return look;
+            while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName) ReadSection(ref reader, out start);
         }
         catch (JsonException mistake)
         {
@@ -84,6 +89,7 @@ internal sealed class LookReader
             string name = reader.GetString()!;
             reader.Read();
             start = reader.TokenStartIndex;
+            if (into.ContainsKey(name)) throw new JsonException($"'{name}' is given twice.");
             _base = null;
             if (ReadFrom(reader) is { } from)
                 _base = into.TryGetValue(from, out var found) ? copy(found) : throw new JsonException($"'{name}' builds on '{from}', which does not stand above it.");

@@ -4,6 +4,27 @@ namespace Engine.Painting.Surfaces;
 public sealed class SurfacePainter(Atlas atlas, StateStyle states)
 {
     private readonly StampCache<Key, Surface> _surfaces = new();
+    private readonly Dictionary<(SurfaceStyle, Rgba), SurfaceStyle> _dyed = [];
+    private readonly Dictionary<SurfaceStyle, SurfaceStyle> _full = [];
+
+    /// <summary>The style with a colour over its face and lip, but not over its line and cut edge.</summary>
+    internal SurfaceStyle Dyed(SurfaceStyle style, Rgba colour)
+    {
+        if (_dyed.TryGetValue((style, colour), out var dyed)) return dyed;
+        dyed = style.Copy();
+        (dyed.Face, dyed.LipColour) = (new Shade(style.Face.Top * colour, style.Face.Bottom * colour), style.LipColour * colour);
+        return _dyed[(style, colour)] = dyed;
+    }
+
+    /// <summary>The style of a bar's fill that has reached the end, which is as round as the start.</summary>
+    internal SurfaceStyle Full(SurfaceStyle style)
+    {
+        if (style.Corners is not { } corners) return style;
+        if (_full.TryGetValue(style, out var full)) return full;
+        full = style.Copy();
+        full.Corners = [corners[0], corners[0], corners[3], corners[3]];
+        return _full[style] = full;
+    }
 
     /// <summary>
     /// Width and height are real pixels, the scale is that of the screen. A button on its way down says how far

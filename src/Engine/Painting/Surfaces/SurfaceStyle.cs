@@ -5,13 +5,16 @@ public sealed class SurfaceStyle
 {
     public SurfaceShape Shape { get; init; }
 
-    public Shade Face { get; init; }
+    /// <summary>Hides what lies behind it from the pointer too: a ground, a veil, a panel.</summary>
+    public bool Solid { get; init; }
+
+    public Shade Face { get; set; }
 
     /// <summary>Radius of the outer corners; more than half the height makes a pill.</summary>
     public float Corner { get; init; }
 
     /// <summary>Where they differ: upper left, upper right, lower right, lower left.</summary>
-    public float[]? Corners { get; init; }
+    public float[]? Corners { get; set; }
 
     /// <summary>Width of the line, which lies inside the given rectangle.</summary>
     public float Line { get; init; }
@@ -27,7 +30,7 @@ public sealed class SurfaceStyle
     /// <summary>Height of the darker lower edge.</summary>
     public float Lip { get; init; }
 
-    public Rgba LipColour { get; init; }
+    public Rgba LipColour { get; set; }
 
     /// <summary>How far the shadow falls.</summary>
     public float Shadow { get; init; }

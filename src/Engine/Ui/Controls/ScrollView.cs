@@ -19,7 +19,7 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
     [Authored] private bool _horizontal;
     [Authored] private bool _vertical = true;
 
-    private Vector2 _glide, _knownSize;
+    private Vector2 _glide, _knownSize = new(-1);
 
     public UiRect Content => _content;
     public UiRect Viewport => _viewport ?? (UiRect)_content.Parent!;
@@ -30,15 +30,26 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
     public bool Dragging { get; private set; }
 
     /// <summary>Brings a piece of the content to the middle, as far as the ends allow.</summary>
-    public void Show(UiRect child, bool instant = false)
-    {
-        GameUi.Current.LayOut();
-        var way = Viewport.ToLocal(Viewport.Centre) - Viewport.ToLocal(child.Centre);
-        Glide(new Vector2(way.X, way.Y), instant);
-    }
+    public void Show(UiRect child, bool instant = false) => Glide(WayTo(child, Vector2.Zero), instant);
 
     /// <summary>Moves the content by a way in units. It never leaves a gap at an end; what is too short stays at the start.</summary>
     public void Move(Vector2 way)
+    {
+        var change = Possible(way);
+        if (change != Vector2.Zero) _content.AnchoredPosition += change;
+    }
+
+    /// <summary>How far the content has to move to bring a child to the middle, or this many units beside it.</summary>
+    protected Vector2 WayTo(UiRect child, Vector2 offset)
+    {
+        GameUi.Current.LayOut();
+        _glide = Vector2.Zero;
+        var way = Viewport.ToLocal(Viewport.Centre) - Viewport.ToLocal(child.Centre);
+        return Possible(new Vector2(way.X, way.Y) + offset);
+    }
+
+    /// <summary>As much of a way as the ends allow.</summary>
+    internal Vector2 Possible(Vector2 way)
     {
         var viewport = Viewport;
         var corner = viewport.ToLocal(_content.ToWorld(new Vector3(_content.LocalMin, 0)));
@@ -51,7 +62,7 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
             float to = room > 0 ? (axis == 0 ? 0 : room) : Math.Clamp(from[axis] + way[axis], room, 0);
             change[axis] = to - from[axis];
         }
-        if (change != Vector2.Zero) _content.AnchoredPosition += change;
+        return change;
     }
 
     public bool WantsDrag(Vector2 way)
@@ -88,9 +99,9 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
             _glide -= step;
             Move(step);
         }
-        var size = _content.Size + Viewport.Size;
-        if (size == _knownSize) return;
-        _knownSize = size;
+        if (_content.Size + Viewport.Size == _knownSize) return;
+        GameUi.Current.LayOut(); // before its first layout the content has no size, and would lose its authored offset
+        _knownSize = _content.Size + Viewport.Size;
         Move(Vector2.Zero); // it may have become shorter
     }
 

@@ -7,7 +7,9 @@ namespace Engine.Ui;
 public abstract class Graphic : UiBehaviour
 {
     [Authored] private protected Colour? _colour;
-    [Authored] private bool _takesPointer;
+
+    /// <summary>Whether it stops the pointer. If not said, texts and decorations do not; controls, grounds and panels do.</summary>
+    [Authored] private bool? _takesPointer;
 
     private float _lastScale;
 
@@ -21,9 +23,11 @@ public abstract class Graphic : UiBehaviour
     /// <summary>Stops the pointer, also where it is clear.</summary>
     public bool TakesPointer
     {
-        get => _takesPointer;
+        get => _takesPointer ?? TakesPointerByNature;
         set => _takesPointer = value;
     }
+
+    private protected virtual bool TakesPointerByNature => false;
 
     /// <summary>Writes the picture; places are real pixels.</summary>
     internal abstract void Paint(in PaintSpot spot);

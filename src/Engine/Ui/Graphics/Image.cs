@@ -14,6 +14,12 @@ public class Image : Graphic
     /// <summary>A picture style of the look, for pictures that come without one: a portrait stays round, whoever is on it.</summary>
     [Authored] private string? _finish;
 
+    /// <summary>The colour dyes only a surface's face: the ink line stays dark and the cut edge white.</summary>
+    [Authored] private bool _sparesEdge;
+
+    /// <summary>Repeats the picture at this size in units, from the upper left corner. 0 takes the rectangle's own width or height.</summary>
+    [Authored] private Vector2? _tile;
+
     /// <summary>The part that is shown, from 0 to 1.</summary>
     [Authored(Min = 0, Max = 1)] private float _fill = 1;
 
@@ -30,8 +36,6 @@ public class Image : Graphic
     [Authored] private bool _showsState;
 
     private (Sprite? Sprite, bool IsGrey, SurfaceStyle? Surface, PictureStyle? Picture) _found;
-
-    public Image() => TakesPointer = true;
 
     public Sprite? Sprite
     {
@@ -67,14 +71,29 @@ public class Image : Graphic
 
     internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
 
+    /// <summary>It is there to be clicked, hides what lies behind it, or belongs to something that follows the pointer.</summary>
+    private protected override bool TakesPointerByNature
+    {
+        get
+        {
+            if (_sprite == null ? _finish == null : PaintBox.Current.Look.TrySurface(_sprite.Name) is { Solid: true }) return true;
+            if (Rect.Width * Rect.WorldScale >= GameScreen.Width - 1 && Rect.Height * Rect.WorldScale >= GameScreen.Height - 1) return true;
+            for (var at = Object; at != null; at = at.Parent)
+                for (int i = 0; i < at.Behaviours.Count; i++)
+                    if (at.Behaviours[i] is Control or IPointerDown or IPointerUp or IDragged or IScrolled) return true;
+            return false;
+        }
+    }
+
     internal override void Paint(in PaintSpot spot)
     {
         if (_sprite == null || _fill <= 0 || _colour is { A: <= 0 } || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
         int first = spot.Into.Count;
         if (_sprite == Sprite.Plain) spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
+        else if (_tile is { } tile) PaintTiles(_sprite, spot, tile);
         else PaintSprite(_sprite, spot);
         if (_fill < 1) Cut(spot, first);
-        if (_colour is { } colour) Tint(spot.Into.Span[first..], Rgba.Of(colour).Premultiplied);
+        if (_colour is { } colour) Tint(spot.Into.Span[first..], (_sparesEdge ? Rgba.White.Faded(Math.Min(1, colour.A)) : Rgba.Of(colour)).Premultiplied);
         if (_material != null) Tint(spot.Into.Span[first..], Rgba.Of(_material.Tint).Premultiplied);
     }
 
@@ -82,11 +101,26 @@ public class Image : Graphic
     internal float FaceShift(float press) =>
         _found.Surface is { Lip: > 0 } surface ? surface.Lip / 2 - PaintBox.Current.Look.States.PressDepth * press : 0;
 
+    private void PaintTiles(Sprite sprite, in PaintSpot spot, Vector2 tile)
+    {
+        float width = tile.X > 0 ? MathF.Ceiling(tile.X * spot.Scale) : spot.PixelWidth;
+        float height = tile.Y > 0 ? MathF.Ceiling(tile.Y * spot.Scale) : spot.PixelHeight;
+        var (from, to) = (spot.Corner, spot.Corner + spot.Size);
+        int first = spot.Into.Count;
+        for (float top = to.Y; top > from.Y + 0.5f; top -= height)
+            for (float left = from.X; left < to.X - 0.5f; left += width)
+                PaintSprite(sprite, spot with { Corner = new Vector2(left, top - height), Size = new Vector2(width, height) });
+        Cut(spot.Into.Span[first..], from.X, from.Y, to.X, to.Y);
+    }
+
     private void PaintSprite(Sprite sprite, in PaintSpot spot)
     {
         if (_found.Sprite != (object)sprite || _found.IsGrey != spot.IsGrey) Find(spot.Box, sprite, spot.IsGrey);
         if (_found.Surface is { } surface)
         {
+            if (_fill >= 1 && GrowsByWidth(surface)) surface = spot.Box.Surfaces.Full(surface);
+            if (_sparesEdge && _colour is { } dye) surface = spot.Box.Surfaces.Dyed(surface, Rgba.Of(dye with { A = 1 }));
+
             // A bar is shorter rather than cut, so that its end stays round.
             int width = GrowsByWidth(surface) ? Math.Max(1, (int)MathF.Round(spot.PixelWidth * _fill)) : spot.PixelWidth;
             var state = _chosen && spot.State != SurfaceState.Disabled ? SurfaceState.Chosen : spot.State;
@@ -125,7 +159,12 @@ public class Image : Graphic
             case FillFrom.Bottom: top = float.Lerp(from.Y, to.Y, _fill); break;
             case FillFrom.Top: bottom = float.Lerp(to.Y, from.Y, _fill); break;
         }
-        foreach (ref var quad in spot.Into.Span[first..])
+        Cut(spot.Into.Span[first..], left, bottom, right, top);
+    }
+
+    private static void Cut(Span<Quad> quads, float left, float bottom, float right, float top)
+    {
+        foreach (ref var quad in quads)
             if (!quad.Cut(left, bottom, right, top)) quad = quad with { Right = quad.Left };
     }
 

@@ -8,6 +8,9 @@ namespace Engine.Ui;
 /// <summary>A text in one of the look's styles. It may colour parts of itself, see `Typesetter`.</summary>
 public class Label : Graphic, IHasSize
 {
+    /// <summary>A text that is too long shrinks to no less than this part of its size, and to no less than this many units.</summary>
+    private const float SmallestPart = 0.6f, SmallestSize = 13;
+
     [Authored] private string _text = "";
 
     [Authored] private TextLook _style = "body";
@@ -26,7 +29,7 @@ public class Label : Graphic, IHasSize
     [Authored] private bool _wraps = true;
 
     private readonly TextLayout _layout = new();
-    private (string Text, TextStyle? Look, float Room, TextAlign Align) _set;
+    private (string Text, TextStyle? Look, Vector2 Room, TextAlign Align) _set;
     private (string Text, TextStyle? Look, float Width) _oneLine;
     private TextStyle? _look, _disabledLook;
     private Shade? _gradient;
@@ -120,15 +123,22 @@ public class Label : Graphic, IHasSize
         spot.Box.Texts.Write(layout, spot.Corner + new Vector2(left, below + layout.Height) * spot.Scale, spot.Scale, spot.Into);
     }
 
-    /// <summary>Breaks the text for the present width, if anything has changed.</summary>
+    /// <summary>Breaks the text for the present width, if anything has changed, and shrinks it until its lines fit a given height.</summary>
     private TextLayout Set(TextStyle look)
     {
-        float room = _wraps ? Rect.Width : float.PositiveInfinity;
+        var room = new Vector2(_wraps ? Rect.Width : float.PositiveInfinity, Rect.IsAuto(1) ? float.PositiveInfinity : Rect.Height);
         if (_set.Text == _text && _set.Look == (object)look && _set.Room == room && _set.Align == _align) return _layout;
         _set = (_text, look, room, _align);
-        PaintBox.Current.Typesetter.Set(_layout, _text, look, room, _align);
+        var typesetter = PaintBox.Current.Typesetter;
+        typesetter.Set(_layout, _text, look, room.X, _align);
+        for (float size = look.Size - 1; size >= Math.Max(SmallestSize, look.Size * SmallestPart) && Overflows(room); size--)
+            typesetter.Set(_layout, _text, look with { Size = size }, room.X, _align);
         return _layout;
     }
+
+    /// <summary>The air above the first line and below the last may stick out.</summary>
+    private bool Overflows(Vector2 room) => room is { X: > 0, Y: > 0 }
+        && (_layout.Width > room.X + 1 || (_layout.LineCount > 1 && _layout.Height - 0.3f * _layout.Style.Size > room.Y));
 
     private TextStyle FindLook()
     {

@@ -41,17 +41,19 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
     /// <param name="persistState">The party keeps its wounds.</param>
     /// <param name="preloadAction">When the old place is gone.</param>
     /// <param name="postLoadAction">When the new place stands. Not called if it cannot be reached.</param>
-    public void ChangeGameEnvironmentScene(string environmentScene, bool persistState, Action? preloadAction = null, Action? postLoadAction = null)
+    /// <returns>False if it is refused.</returns>
+    public bool ChangeGameEnvironmentScene(string environmentScene, bool persistState, Action? preloadAction = null, Action? postLoadAction = null)
     {
-        if (!IsFree()) return;
+        if (!IsFree()) return false;
         TakeFirstEnvironment();
         if (EnvironmentScene?.Name == environmentScene)
         {
             Log.Warning("Tried to load scene that's already loaded!");
-            return;
+            return false;
         }
         Log.Info($"Changing from environment {EnvironmentScene?.Name} to {environmentScene}");
         ChangeEnvironmentAsync(environmentScene, persistState, preloadAction, postLoadAction).Detach();
+        return true;
     }
 
     public void ReloadCurrentScene()

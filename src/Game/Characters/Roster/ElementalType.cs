@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Painting;
 using Engine.Ui;
 using Engine.Values;
-using Talvik.UI;
+using Talvik.Tooltips;
 
 namespace Talvik.Roster;
 

@@ -9,6 +9,12 @@ public sealed class SummonService
 {
     private readonly CurrentValue<SummonAbility?> _playerSummon = new(null);
 
+    private readonly Dictionary<SummonAbility, SummonState> _summonStates = [];
+
+    public IReadOnlyDictionary<SummonAbility, SummonState> AllSummonStates => _summonStates;
+
+    public bool UnlockSummon(SummonAbility summon, bool updateSave) => _summonStates.TryAdd(summon, new SummonState { Unlocked = true });
+
     public SummonAbility? PlayerSummon => _playerSummon.Value;
     public Observable<SummonAbility?> ObservePlayerSummon => _playerSummon;
 

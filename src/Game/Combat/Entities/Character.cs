@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Config;
@@ -30,6 +31,7 @@ public sealed class Character : Behaviour, IEntity
     /// <summary>Where the body hangs. Left out, it is this object.</summary>
     [Authored] private SceneObject? _characterMeshParent;
 
+    [Inject] private readonly BarkService _barkService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -70,6 +72,8 @@ public sealed class Character : Behaviour, IEntity
         AbilitySet.SetActionList(definition.Attacks.Concat(_skillTreeService.GetAbilities(definition)));
         _visuals?.Destroy();
         _visuals = EntityVisuals.Create(definition, Stats, _characterMeshParent ?? Object);
+        Object.Get<SpeakerTracker>()?.SetEntity(definition);
+        _barkService.RegisterBarkBank(definition.CharacterBarks);
 
         _disposables.Add(_configService.ObserveConfig<CombatConfig>()
             .CombineLatest(_partyService.LocalPlayerParty, _owningParty, static (config, localParty, party) => config.InvinciblePlayer && party != null && party == localParty)

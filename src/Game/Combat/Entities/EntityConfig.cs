@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Presentation.Entities;
 using Talvik.Stats;
 
@@ -28,4 +29,6 @@ public abstract class EntityConfig : Asset
     public virtual EntityDeathEffectConfig DeathConfig => EntityDeathEffectConfig.DefaultWithFade;
     public virtual EntityHitEffectConfig HitConfig => EntityHitEffectConfig.Default;
     public virtual bool IsCharacter => false;
+
+    public SpeakerDefinition GenerateSpeakerDefinition() => new(Id, Icon, SpeakerColour, EntityTags);
 }

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Stats;
@@ -20,6 +21,7 @@ internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
         if (enemyConfig.IsBoss) stats.AddEntityTag(bossTag);
         stats.SetId(enemyConfig.Id);
         stats.SetPowerLevel(powerLevel);
+        stats.Object.Get<SpeakerTracker>()?.SetEntity(enemyConfig);
         return stats;
     }
 }

@@ -12,8 +12,10 @@ public struct SerializableGuid(Guid guid) : IEquatable<SerializableGuid>, IWritt
 
     public static SerializableGuid NewGuid() => new(Guid.NewGuid());
 
+    /// <summary>Authors may write a label such as "#3" for a GUID: the same label gives the same one.</summary>
     public static SerializableGuid FromWritten(string written)
     {
+        if (written.StartsWith('#')) return StableId.FromName(written);
         var guid = new SerializableGuid { _serializedGuid = written };
         guid.OnAfterDeserialize();
         return guid;

@@ -30,7 +30,7 @@ public sealed class TweenAnimator : Behaviour
         var parameters = _triggers.Select(trigger => new StateParameter(trigger.Name, ParameterKind.Trigger)).ToArray();
         var states = _states.Select(state => new AnimationState(state.Name, state.Name) { Tag = state.Tag, Next = state.Next }).ToArray();
         var ways = _triggers.Select(trigger => new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, 1)])).ToArray();
-        var machine = new StateMachine(new StateGraph(parameters, states, ways), [.. _states.Select(state => new ClipTiming(state.Length, Loops: false))]);
+        var machine = new StateMachine(new StateGraph(parameters, states, ways), [.. _states.Select(state => new ClipTiming(state.Length, state.Loops))]);
         machine.Entered += _ => Play(machine.CurrentIndex);
         return machine;
     }

@@ -14,6 +14,9 @@ public sealed class TweenState
     /// <summary>Seconds until the next state follows by itself.</summary>
     public float Length;
     public string? Next;
+
+    /// <summary>Counts as a looping state: it lasts until a trigger leads on.</summary>
+    public bool Loops;
 }
 
 /// <summary>A call from outside that leads from one state to another. It waits until that state is there.</summary>

@@ -8,7 +8,7 @@ using Talvik.Common.Objects;
 namespace Talvik.Common.UI;
 
 /// <summary>Motions of the interface that need no authored parameters. A cancelled one leaves its last value.</summary>
-public static class UIUtils
+public static partial class UIUtils
 {
     /// <summary>Shows or hides a group. It goes on from how solid the group is now, at the same pace.</summary>
     /// <param name="sceneObject">What is switched on and off with it, if not the group's own object.</param>

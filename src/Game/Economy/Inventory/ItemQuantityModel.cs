@@ -1,5 +1,6 @@
 using Engine.Ui;
 using Talvik.Rewards;
+using Talvik.Shop;
 
 namespace Talvik.Inventory;
 
@@ -11,6 +12,9 @@ public sealed class ItemQuantityModel
     public Sprite? Icon;
     public string? Name;
     public int Quantity;
+
+    /// <summary>Shown in place of icon and name.</summary>
+    public ShopCharacterTokensModel? CharacterTokensModel;
     public Action? OnClicked;
 
     public ItemQuantityModel()
@@ -24,6 +28,8 @@ public sealed class ItemQuantityModel
     }
 
     public ItemQuantityModel(InventoryItemDefinition item, int quantity) => (Icon, Name, Quantity) = (item.Icon, item.ItemName, quantity);
+
+    public ItemQuantityModel(ShopCharacterTokensModel tokens, int quantity) => (CharacterTokensModel, Quantity) = (tokens, quantity);
 
     public ItemQuantityModel(InventoryItemQuantity items) : this(items.Item!, items.Quantity)
     {

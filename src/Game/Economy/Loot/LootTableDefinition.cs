@@ -1,7 +1,11 @@
 using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Common.Collections;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Rewards;
 using Talvik.Roster;
 
 namespace Talvik.Loot;
@@ -17,6 +21,32 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
 
     public IReadOnlyList<RarityWeight> RarityWeights => _rarityWeight;
     public IReadOnlyList<LootTableEntry> Table => _table;
+
+    public override List<ItemQuantity> DropLoot(IReadOnlyList<ItemQuantity>? currentLoot = null)
+    {
+        var rarities = Rarities();
+        if (rarities.IsValid()) return new LootDraw(AssetName, rarities.GetRandomValue(), currentLoot ?? [], LootSources.Current).Drop(_table);
+        Log.Error("Invalid rarities in Loot Table: " + AssetName);
+        return [];
+    }
+
+    /// <summary>The odds as the player is shown them.</summary>
+    /// <param name="unrollRandomItems">Lists every thing that a random row can give, instead of the row.</param>
+    public List<LootTableEntry> CalculateEntries(bool unrollRandomItems)
+    {
+        var rarities = Rarities();
+        var chances = rarities.Keys.ToDictionary(
+            rarity => rarity, rarity => _rarityWeight.FindLast(entry => entry.Rarity == rarity).Weight / rarities.TotalWeight);
+        var odds = new LootOdds(chances, LootSources.Current);
+        return [.. _table.SelectMany(row => odds.List(row, unrollRandomItems))];
+    }
+
+    private WeightedRandom<Rarity> Rarities()
+    {
+        var rarities = new WeightedRandom<Rarity>();
+        foreach (var entry in _rarityWeight) rarities.AddValue(entry.Rarity, entry.Weight);
+        return rarities;
+    }
 
     public struct RarityWeight
     {
@@ -41,6 +71,30 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
 
         /// <summary>Can be drawn too.</summary>
         [Authored(Min = 1)] public int MaxQuantity;
+
+        /// <summary>Where the row's picture comes from, and the picture if it has one of its own.</summary>
+        public readonly (RewardIconType Type, Sprite? Icon) GetRewardIcon() => ItemType switch
+        {
+            LootItemType.PlayerXp => (RewardIconType.PlayerXp, null),
+            LootItemType.InventoryItem => (RewardIconType.Custom, InventoryDefinition?.Icon),
+            LootItemType.InventoryItemTable => (RewardIconType.ItemTable, null),
+            LootItemType.RandomPotionIngredient => (RewardIconType.PotionIngredient, null),
+            LootItemType.CharacterToken or LootItemType.RandomCharacterToken => (RewardIconType.CharacterToken, null),
+            LootItemType.Summon => (RewardIconType.Custom, Summon?.SummonModule?.SummonIcon),
+            LootItemType.RandomSummon => (RewardIconType.Summon, null),
+            LootItemType.PotionRecipe => (RewardIconType.Custom, PotionRecipe?.Icon),
+            LootItemType.RandomPotionRecipe => (RewardIconType.PotionRecipe, null),
+            _ => (RewardIconType.Custom, null),
+        };
+
+        public readonly Rarity? GetRewardRarity(RewardIconAssets iconAssets) => ItemType switch
+        {
+            LootItemType.InventoryItem => InventoryDefinition?.Rarity,
+            LootItemType.CharacterToken => Character?.Rarity,
+            LootItemType.Summon => Summon?.SummonModule?.Rarity,
+            LootItemType.PotionRecipe => PotionRecipe?.Result.Rarity,
+            _ => iconAssets.GetRewardAssets(GetRewardIcon().Type)?.Rarity,
+        };
     }
 
     /// <summary>What is given when nothing of a kind is left to win.</summary>

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Diagnostics;
 using Talvik.Inventory;
 using Talvik.Roster;
 
@@ -10,6 +11,13 @@ public sealed class RarityItemTable : Asset
     [Authored] private List<RarityItems> _rarityItems = [];
 
     public IReadOnlyList<RarityItems> Items => _rarityItems;
+
+    public List<ItemQuantity> GetItems(Rarity rarity)
+    {
+        if (_rarityItems.Find(bundle => bundle.Rarity == rarity) is { } found) return found.Items.ConvertAll(items => new ItemQuantity(items));
+        Log.Error($"Rarity {rarity.Name} not found in {AssetName}");
+        return [];
+    }
 
     public sealed class RarityItems
     {

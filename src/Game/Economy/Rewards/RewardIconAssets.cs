@@ -14,6 +14,9 @@ public sealed class RewardIconAssets : Asset
     [Authored] private RewardAssets? _itemTable;
     [Authored] private RewardAssets? _potionIngredient;
 
+    /// <summary>The picture to show for a reward: its own, or that of its kind.</summary>
+    public Sprite? GetIcon(RewardIconType type, Sprite? own) => type == RewardIconType.Custom ? own : GetRewardAssets(type)?.Icon;
+
     public RewardAssets? GetRewardAssets(RewardIconType type) => type switch
     {
         RewardIconType.CharacterToken => _characterToken,

@@ -1,12 +1,84 @@
-using Engine.Streams;
-using R3;
+using Engine.Diagnostics;
+using Engine.Injection;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Saves;
+using Talvik.Summons;
 
 namespace Talvik.Rewards;
 
-// STAND-IN: rewards and their screens. Two have a stage of their own: a new hero, and a chest that opens
-public sealed class RewardService
+/// <summary>The one road by which rewards reach the player. This half grants them, the other shows them.</summary>
+public sealed partial class RewardService
 {
-    private readonly CurrentValue<object?> _characterUnlockModel = new(null);
+    [Inject] private readonly InventoryService _inventoryService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly SummonService _summonService = null!;
+    [Inject] private readonly PotionCraftingService _potionCraftingService = null!;
+    [Inject] private readonly IPlayerService _playerService = null!;
+    [Inject] private readonly SaveService _saveService = null!;
 
-    public Observable<object?> ObserveCharacterUnlockModel() => _characterUnlockModel;
+    /// <summary>Grants everything. A hero who is not found yet joins as soon as the tokens suffice.</summary>
+    public ItemsAwarded AwardItems(IEnumerable<ItemQuantity> rewards, bool updateSave)
+    {
+        var awarded = new ItemsAwarded { PlayerXp = new() { PreviousXp = _playerService.PlayerXp, PreviousLevel = _playerService.PlayerLevel } };
+        var heroesBefore = new OrderedDictionary<CharacterConfig, CharacterState>();
+        foreach (var reward in rewards) Award(reward, awarded, heroesBefore);
+        foreach (var (hero, before) in heroesBefore)
+        {
+            if (!before.Unlocked) _characterService.UnlockCharacter(hero, updateSave: false);
+            awarded.CharacterStatesChanged.Add((hero, new CharacterStateChange(before, _characterService.State(hero))));
+        }
+        awarded.CharacterStatesChanged.Sort(CharacterPriority);
+        (awarded.PlayerXp.NewXp, awarded.PlayerXp.NewLevel) = (_playerService.PlayerXp, _playerService.PlayerLevel);
+        if (updateSave) _saveService.Save();
+        return awarded;
+    }
+
+    /// <summary>New heroes first, then those who can now rank up, then those not found yet; among equals the rarer and richer.</summary>
+    public static int CharacterPriority(
+        (CharacterConfig Character, CharacterStateChange Change) a, (CharacterConfig Character, CharacterStateChange Change) b)
+    {
+        int order = Key(a.Character, a.Change).CompareTo(Key(b.Character, b.Change));
+        return order != 0 ? order : string.Compare(a.Character.Name, b.Character.Name, StringComparison.InvariantCulture);
+
+        static (int, int, int) Key(CharacterConfig hero, CharacterStateChange change) =>
+            (PriorityClass(hero, change), -(hero.Rarity?.Order ?? 0), -change.NewState.Tokens);
+    }
+
+    private static int PriorityClass(CharacterConfig hero, CharacterStateChange change)
+    {
+        if (!change.PreviousState.Unlocked) return change.NewlyUnlocked ? 0 : 2;
+        int? cost = hero.StatsConfig?.RankConfig?.GetRank(change.NewState.Rank + 1)?.TokenCost;
+        return cost > change.PreviousState.Tokens && cost <= change.NewState.Tokens ? 1 : 3;
+    }
+
+    private void Award(ItemQuantity reward, ItemsAwarded awarded, OrderedDictionary<CharacterConfig, CharacterState> heroesBefore)
+    {
+        switch (reward.Item)
+        {
+            case { Type: ItemType.InventoryItem, InventoryItem: { } item }:
+                _inventoryService.AddItem(new(item, reward.Quantity), updateSave: false);
+                awarded.InventoryItemsAdded[item] = awarded.InventoryItemsAdded.GetValueOrDefault(item) + reward.Quantity;
+                break;
+            case { Type: ItemType.CharacterToken, Character: { } hero }:
+                heroesBefore.TryAdd(hero, _characterService.State(hero));
+                _characterService.AddTokens(hero, reward.Quantity, updateSave: false);
+                break;
+            case { Type: ItemType.Summon, Summon: { } summon }:
+                if (_summonService.UnlockSummon(summon, updateSave: false)) awarded.SummonsUnlocked.Add(summon);
+                break;
+            case { Type: ItemType.PotionRecipe, PotionRecipe: { } recipe }:
+                if (_potionCraftingService.UnlockPotionRecipe(recipe, updateSave: false)) awarded.RecipesUnlocked.Add(recipe);
+                break;
+            case { Type: ItemType.PlayerXp }:
+                _playerService.AddPlayerXp(reward.Quantity, updateSave: false);
+                awarded.PlayerXp.XpAwarded += reward.Quantity;
+                break;
+            default:
+                Log.Error($"Unhandled item type {reward.Item.Type}");
+                break;
+        }
+    }
 }

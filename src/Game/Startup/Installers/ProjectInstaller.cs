@@ -36,6 +36,7 @@ using Talvik.Hub;
 using Talvik.Inventory;
 using Talvik.Logging;
 using Talvik.Login;
+using Talvik.Loot;
 using Talvik.Navigation;
 using Talvik.Notifications;
 using Talvik.Parties;
@@ -58,6 +59,7 @@ using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Summons;
 using Talvik.Time;
+using Talvik.Tooltips;
 using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.Worlds;
@@ -157,6 +159,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
 
     /// <summary>Can be seen again from the settings.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
+    [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
 
     /// <summary>Of those who have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
@@ -164,6 +167,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
     [Authored] private RewardIconAssets _rewardIconAssets = new();
+
+    /// <summary>What loot tables give when nothing of a kind is left to win.</summary>
+    [Authored] private LootTableDefinition.RewardFallback _lootTableRewardFallback;
+
+    /// <summary>How the number of an item counter rolls to its new value.</summary>
+    [Authored] private TweenParameters _itemCounterTween = new();
     [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
     [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
@@ -238,7 +247,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         bind.Single<UIService>().With(_fadeToBlackTween);
-        // TweenParameters "itemCounter"
+        bind.Value(_itemCounterTween, "itemCounter");
         bind.Value(_characterDifficultyTierConfig);
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
@@ -248,16 +257,15 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
-        // UITestDataAssets
         bind.Value(_characterRoleVisuals);
-        bind.Single<BarkService>();
+        bind.Single<BarkService>().And<IDisposable>();
         bind.Single<DialogueService>().And<IDisposable>();
         bind.Single<FtueService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>().AtOnce();
-        // TooltipService: IDisposable
+        bind.Single<TooltipService>().And<IDisposable>();
         if (_audioService != null) bind.Made(services => _audioService.Copy(CreateHome(services), services)).AtOnce();
         bind.Single<AbilityVFXService>().With([_abilityVFXSettings]);
         bind.Single<NotificationsService>().And<IDisposable>().With(new DefaultNotificationsHandler()).AtOnce();
-        // FrontendNavigationService: IDisposable
+        bind.Single<FrontendNavigationService>().And<IDisposable>();
         // CraftingService
         // GachaService: ISaveHandler, INotificationProvider
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
@@ -265,17 +273,16 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // DungeonRoomDatabase
         // StatusEffectComboDatabase
         // string "dungeonScene"
-        bind.Single<RewardService>(); // IDisposable
+        bind.Single<RewardService>().And<IDisposable>().With(_playerLevelConfig);
         bind.Value(_noElementColour, "noElement");
         bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_rarityDatabase);
         bind.Value(_inventoryItemDatabase);
-        // int "3DRenderLayer"
         bind.Value(_potionRecipeDatabase);
         bind.Value(_rewardIconAssets);
-        // PotionCraftingService: IInitializable, ISaveHandler, INotificationProvider
+        bind.Single<PotionCraftingService>(); // IInitializable, ISaveHandler, INotificationProvider
         // InventoryItemQuantity "skillTreeResetCost"
-        // LootTableDefinition.RewardFallback
+        bind.Value(_lootTableRewardFallback);
         // HubService: ISaveHandler
         bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
@@ -290,7 +297,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
-        // AnimaticConfigDatabase
+        bind.Value(_animaticConfigDatabase);
         // int "numFakeCharacters"
         // List<Sprite> "fakeCharacterIcons"
         // ShopDefinition: IDisposable
@@ -308,7 +315,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig
         // DailyRewardService: ISaveHandler, IDisposable
-        bind.Single<ValueTrackerService>();
+        bind.Single<ValueTrackerService>().And<ISaveHandler>().And<IDisposable>();
         // DailyChallengeConfig
         // WeeklyChallengeConfig
         // DailyChallengeDatabase

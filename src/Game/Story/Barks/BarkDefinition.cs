@@ -1,4 +1,5 @@
 using Engine.Content;
+using R3;
 using Talvik.Entities;
 
 namespace Talvik.Barks;
@@ -27,5 +28,6 @@ public sealed class BarkDefinition : Asset
     [Authored] private List<IBarkTrigger> _triggers = [];
 
     public bool IsEmptyBark => BarkTags.Length == 0;
-    public IReadOnlyList<IBarkTrigger> Triggers => _triggers;
+
+    public Observable<Unit> ObserveTriggers() => _triggers.Select(static trigger => trigger.ObserveTrigger()).Merge();
 }

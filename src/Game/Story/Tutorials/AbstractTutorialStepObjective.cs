@@ -12,22 +12,32 @@ namespace Talvik.Tutorials;
 /// </summary>
 public abstract class AbstractTutorialStepObjective
 {
-    /// <summary>Seconds of game time before it begins.</summary>
+    /// <summary>Seconds of game time before it begins. No click gets through meanwhile.</summary>
     [Authored(Min = 0)] private float _delay;
 
     private readonly CurrentValue<bool> _completedSubject = new(false);
+    private readonly CompositeDisposable _disposables = [];
 
     public float Delay => _delay;
-
     private protected Container Container { get; private set; } = null!;
+    private protected FtueService Ftue { get; private set; } = null!;
 
     public Observable<bool> ObserveCompleted() => _completedSubject;
 
     /// <summary>Begins. It may be over when the call returns.</summary>
-    public virtual void Initialize() => Container = InjectionUtils.GetContainer();
+    public virtual void Initialize()
+    {
+        Container = InjectionUtils.GetContainer();
+        Ftue = Container.Resolve<FtueService>();
+    }
 
-    /// <summary>It is over, or nobody wants it any more.</summary>
-    public abstract void Dispose();
+    /// <summary>It is over, or nobody wants it any more. What it did to the game stays.</summary>
+    public virtual void Dispose() => _disposables.Clear();
 
     protected void Complete() => _completedSubject.Value = true;
+
+    /// <summary>Ends the subscription when the step is disposed.</summary>
+    protected void Keep(IDisposable subscription) => _disposables.Add(subscription);
+
+    protected void CompleteOn<T>(Observable<T> signal) => Keep(signal.Subscribe(_ => Complete()));
 }

@@ -44,6 +44,8 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>Real seconds since the present lesson began; 0 without one.</summary>
     public float ActiveTutorialDuration { get; private set; }
 
+    public TutorialDefinition? ActiveTutorial => _activeTutorial.Value;
+
     public Observable<TutorialDefinition?> ObserveActiveTutorial() => _activeTutorial;
 
     /// <summary>The ids of all that are done, in that order.</summary>
@@ -61,6 +63,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     public void Tick()
     {
         if (_activeTutorial.Value != null) ActiveTutorialDuration += GameTime.RealDelta;
+        FollowTarget();
     }
 
     public void GetSaveData(SaveData saveData)
@@ -107,6 +110,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         foreach (var definition in _tutorialTriggerDisposables.Keys.ToArray()) Unarm(definition);
         foreach (var definition in _tutorialConditionDisposables.Keys.ToArray()) Drop(_tutorialConditionDisposables, definition);
         _availableTutorials.Clear();
+        CancelFingerPointer();
     }
 
     /// <summary>A lesson that was under way when the tutorials were switched off begins anew.</summary>
@@ -213,6 +217,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void ResetCurrentTutorialStep()
     {
         if (_activeTutorial.Value is { } active) active.StepObjectives[_currentStep].Dispose();
+        CancelFingerPointer();
         _tutorialDisposable.Clear();
     }
 

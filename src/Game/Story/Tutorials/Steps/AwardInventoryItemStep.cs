@@ -15,8 +15,4 @@ public sealed class AwardInventoryItemStep : AbstractTutorialStepObjective
         foreach (var award in _itemsToAward) inventory.AddItem(award, updateSave: true);
         Complete();
     }
-
-    public override void Dispose()
-    {
-    }
 }

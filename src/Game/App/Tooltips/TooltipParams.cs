@@ -1,6 +1,6 @@
 using Talvik.Loot;
 
-namespace Talvik.UI;
+namespace Talvik.Tooltips;
 
 /// <summary>What a tooltip says and when it closes.</summary>
 public struct TooltipParams

@@ -1,0 +1,49 @@
+using Talvik.Roster;
+using LootTableEntry = Talvik.Loot.LootTableDefinition.LootTableEntry;
+
+namespace Talvik.Loot;
+
+/// <summary>Turns the rows of a loot table into the lines of a list of odds.</summary>
+/// <param name="chances">The chance of each rarity that can be rolled.</param>
+internal sealed class LootOdds(Dictionary<Rarity, float> chances, LootSources sources)
+{
+    public IEnumerable<LootTableEntry> List(LootTableEntry row, bool unroll) => row.ItemType switch
+    {
+        LootItemType.InventoryItemTable => ListBundles(row),
+        LootItemType.RandomPotionIngredient when unroll => Share(row, sources.Ingredients, item => item.Rarity,
+            item => new() { ItemType = LootItemType.InventoryItem, InventoryDefinition = item }),
+        LootItemType.RandomCharacterToken when unroll => Share(row, sources.HeroesOf(row.ElementalType), hero => hero.Rarity,
+            hero => new() { ItemType = LootItemType.CharacterToken, Character = hero }),
+        LootItemType.RandomSummon when unroll => Share(row, sources.LockedSummons, summon => summon.SummonModule?.Rarity,
+            summon => new() { ItemType = LootItemType.Summon, Summon = summon }),
+        LootItemType.RandomPotionRecipe when unroll => Share(row, sources.LockedRecipes, recipe => recipe.Result.Rarity,
+            recipe => new() { ItemType = LootItemType.PotionRecipe, PotionRecipe = recipe }),
+        _ => [row],
+    };
+
+    private IEnumerable<LootTableEntry> ListBundles(LootTableEntry row) =>
+        from bundle in row.RarityItemTable?.Items ?? []
+        where chances.ContainsKey(bundle.Rarity)
+        from items in bundle.Items
+        group (bundle.Rarity, items.Quantity) by items.Item into listed
+        select new LootTableEntry
+        {
+            ItemType = LootItemType.InventoryItem,
+            InventoryDefinition = listed.Key,
+            DropChance = row.DropChance * listed.Select(entry => entry.Rarity).Distinct().Sum(rarity => chances[rarity]),
+            MinQuantity = listed.Min(entry => entry.Quantity) * row.MinQuantity,
+            MaxQuantity = listed.Max(entry => entry.Quantity) * row.MaxQuantity,
+        };
+
+    /// <summary>The things of one rarity share its chance evenly.</summary>
+    private IEnumerable<LootTableEntry> Share<T>(LootTableEntry row, IEnumerable<T> things, Func<T, Rarity?> rarityOf, Func<T, LootTableEntry> line) =>
+        from peers in things.GroupBy(rarityOf)
+        where peers.Key != null && chances.ContainsKey(peers.Key)
+        from thing in peers
+        select line(thing) with
+        {
+            DropChance = row.DropChance * chances[peers.Key!] / peers.Count(),
+            MinQuantity = row.MinQuantity,
+            MaxQuantity = row.MaxQuantity,
+        };
+}

@@ -1,0 +1,44 @@
+using Engine.Content;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Roster;
+
+namespace Talvik.Rewards;
+
+/// <summary>A hero who has just joined.</summary>
+public sealed class CharacterUnlockScreenModel : RewardScreenModel
+{
+    public string CharacterName;
+    public string CharacterIntro;
+    public Template? CharacterPrefab;
+    public CharacterRole Role;
+    public string RarityName;
+    public Colour RarityColour;
+
+    /// <summary>The element's colours; none for a hero without an element.</summary>
+    public Colour? BackgroundColour;
+    public ColourPalette? BackgroundColourPalette;
+    public int PowerLevel;
+    public ElementIconModel Element;
+    public string AbilityName;
+    public Sprite? AbilityIcon;
+    public string PassiveName;
+    public Sprite? PassiveIcon;
+    public Action<UiRect>? OnElementClicked;
+
+    public CharacterUnlockScreenModel(CharacterConfig character)
+    {
+        var element = character.StatsConfig?.Type;
+        (CharacterName, CharacterIntro, CharacterPrefab, Role) = (character.Name, character.Intro, character.VisualsTemplate, character.Role);
+        (RarityName, RarityColour) = (character.Rarity?.Name ?? "", character.Rarity?.Colour ?? Colour.White);
+        (BackgroundColour, BackgroundColourPalette, Element) = (element?.Colour, element?.ColourPalette, new ElementIconModel(element));
+        PowerLevel = character.StatsConfig?.GetPowerLevel(0, 0) ?? 0;
+        (AbilityName, AbilityIcon) = First(character, type => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
+        (PassiveName, PassiveIcon) = First(character, type => type is AbilityType.PassiveAbility);
+    }
+
+    private static (string Name, Sprite? Icon) First(CharacterConfig character, Func<AbilityType, bool> fits) =>
+        character.Attacks.Select(attack => attack.BaseModule).FirstOrDefault(attack => attack != null && fits(attack.Type)) is { } found
+            ? (found.Name, found.Icon) : ("", null);
+}

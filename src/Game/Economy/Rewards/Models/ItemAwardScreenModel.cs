@@ -1,0 +1,12 @@
+using Engine.Ui;
+using Talvik.Inventory;
+
+namespace Talvik.Rewards;
+
+/// <summary>One reward by itself.</summary>
+public sealed class ItemAwardScreenModel(ItemQuantity reward) : RewardScreenModel
+{
+    public RewardIconType Type = reward.Item.GetRewardIcon().Type;
+    public Sprite? Icon = reward.Item.GetRewardIcon().Icon;
+    public int Quantity = reward.Quantity;
+}

@@ -1,0 +1,67 @@
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Generation;
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Roster;
+
+namespace Talvik.Rewards;
+
+/// <summary>One tile of a summary: an item, the tokens of a hero, or a summon.</summary>
+public sealed class RewardItemModel : TokenProgress
+{
+    private static readonly Colour NoRarity = new(0.5f, 0.5f, 0.5f);
+
+    /// <summary>The tile's position in the summary, from 0. Later tiles come later.</summary>
+    public int RewardIndex;
+    public RewardLayout Layout = RewardLayout.Item;
+    public RewardIconType IconType;
+    public Sprite? Icon;
+    public Colour? RarityColour;
+    public int Quantity;
+    public ElementIconModel? Element;
+
+    /// <summary>The hero was unlocked before this award.</summary>
+    public bool Unlocked;
+
+    /// <summary>Counted from 0.</summary>
+    public int Level;
+    public string Name = "";
+    public int PowerLevel;
+    public Action? OnClicked;
+
+    public RewardItemModel(InventoryItemDefinition item, int quantity) =>
+        (Icon, RarityColour, Name, Quantity) = (item.Icon, item.Rarity?.Colour ?? NoRarity, item.ItemName, quantity);
+
+    public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState) : base(character, previousState, newState)
+    {
+        (Layout, Icon, Element) = (RewardLayout.Character, character.Icon, new ElementIconModel(character.StatsConfig?.Type));
+        (Unlocked, Level) = (previousState.Unlocked, previousState.Level);
+        PowerLevel = character.StatsConfig?.GetPowerLevel(previousState.Rank, previousState.Level) ?? 0;
+    }
+
+    public RewardItemModel(SummonAbility summon)
+    {
+        var module = summon.SummonModule;
+        (Layout, Icon, Level, Element) = (RewardLayout.Summon, module?.SummonIcon, module?.SummonLevel ?? 0, new ElementIconModel(module?.DamageType));
+    }
+
+    public RewardItemModel(PlayerXpChange change, RewardIconAssets assets)
+    {
+        var xp = assets.GetRewardAssets(RewardIconType.PlayerXp);
+        (IconType, Name, RarityColour, Quantity) = (RewardIconType.PlayerXp, xp?.Name ?? "", xp?.Rarity?.Colour ?? NoRarity, change.XpAwarded);
+    }
+
+    public RewardItemModel(PotionRecipe recipe) =>
+        (Icon, RarityColour, Name) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe");
+
+    public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
+
+    public enum RewardLayout
+    {
+        Character = 0,
+        Summon = 1,
+        Item = 2,
+    }
+}

@@ -1,0 +1,17 @@
+using Talvik.Hints;
+
+namespace Talvik.Rewards;
+
+/// <summary>Everything that an award has brought.</summary>
+public sealed class RewardSummaryModel : RewardScreenModel
+{
+    /// <summary>False after a lost run.</summary>
+    public bool Cleared;
+    public List<RewardItemModel> Rewards = [];
+
+    /// <summary>Shown after a lost run.</summary>
+    public List<HintModel> Hints = [];
+
+    /// <summary>None if no experience was gained.</summary>
+    public PlayerXpRewardModel? XpReward;
+}

@@ -1,0 +1,159 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Streams;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Config;
+using Talvik.Gacha;
+using Talvik.Hints;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Summons;
+using Talvik.Tooltips;
+using Talvik.UI;
+
+namespace Talvik.Rewards;
+
+// Each reward screen is open while its stream holds a model, and runs its callback when it is dismissed.
+public sealed partial class RewardService : IDisposable
+{
+    private readonly RewardScreen<ChestAnimationModel> _chestAnimation;
+    private readonly RewardScreen<ItemAwardScreenModel> _itemAward;
+    private readonly RewardScreen<CharacterTokenAwardScreenModel> _tokenAward;
+    private readonly RewardScreen<CharacterUnlockScreenModel> _characterUnlock;
+    private readonly RewardScreen<SummonUnlockedScreenModel> _summonUnlocked;
+    private readonly RewardScreen<RecipeUnlockedScreenModel> _recipeUnlocked;
+    private readonly RewardScreen<RewardSummaryModel> _summary;
+    private readonly CurrentValue<bool> _sequenceInProgress = new(false);
+    private readonly CompositeDisposable _disposables = [];
+    private readonly PlayerLevelConfig _playerLevelConfig;
+    private GachaConfig _gachaConfig;
+    private PotionCraftingConfig _potionCraftingConfig;
+    private HintsConfig _hintsConfig;
+
+    [Inject] private readonly TooltipService _tooltipService = null!;
+    [Inject] private readonly HintService _hintService = null!;
+
+    public RewardService(IConfigService configService, PlayerLevelConfig playerLevelConfig)
+    {
+        _playerLevelConfig = playerLevelConfig;
+        (_chestAnimation, _itemAward, _tokenAward, _summary) = (new(UpdateFlag), new(UpdateFlag), new(UpdateFlag), new(UpdateFlag));
+        (_characterUnlock, _summonUnlocked, _recipeUnlocked) = (new(UpdateFlag), new(UpdateFlag), new(UpdateFlag));
+        _disposables.Add(configService.ObserveConfig<GachaConfig>().Subscribe(config => _gachaConfig = config));
+        _disposables.Add(configService.ObserveConfig<PotionCraftingConfig>().Subscribe(config => _potionCraftingConfig = config));
+        _disposables.Add(configService.ObserveConfig<HintsConfig>().Subscribe(config => _hintsConfig = config));
+    }
+
+    public Observable<ChestAnimationModel?> ObserveChestAnimationModel() => _chestAnimation.Models;
+
+    public Observable<ItemAwardScreenModel?> ObserveItemAwardModel() => _itemAward.Models;
+
+    public Observable<CharacterTokenAwardScreenModel?> ObserveCharacterTokenAwardModel() => _tokenAward.Models;
+
+    public Observable<CharacterUnlockScreenModel?> ObserveCharacterUnlockModel() => _characterUnlock.Models;
+
+    public Observable<SummonUnlockedScreenModel?> ObserveSummonUnlockedModel() => _summonUnlocked.Models;
+
+    public Observable<RecipeUnlockedScreenModel?> ObserveRecipeUnlockModel() => _recipeUnlocked.Models;
+
+    public Observable<RewardSummaryModel?> ObserveRewardsModel() => _summary.Models;
+
+    /// <summary>True while a reward screen waits for the player, without a gap between two screens of a sequence.</summary>
+    public Observable<bool> ObserveRewardSequenceInProgress() => _sequenceInProgress;
+
+    public void ShowChestAnimation(Template? chestVisual, Action? callback) =>
+        _chestAnimation.Show(new ChestAnimationModel { ChestPrefab = chestVisual }, callback);
+
+    public void ShowItemAwardScreen(ItemQuantity reward, Action? callback) => _itemAward.Show(new ItemAwardScreenModel(reward), callback);
+
+    public void ShowTokenAwardedScreen(CharacterConfig character, CharacterState previousState, CharacterState newState, bool cleared, Action? callback) =>
+        _tokenAward.Show(new CharacterTokenAwardScreenModel(character, previousState, newState, cleared), callback);
+
+    public void ShowCharacterUnlockedScreen(CharacterConfig character, Action? callback) =>
+        _characterUnlock.Show(new CharacterUnlockScreenModel(character) { OnElementClicked = Explain(character.StatsConfig?.Type) }, callback);
+
+    public void ShowSummonUnlockedScreen(SummonAbility summon, Action? callback)
+    {
+        var details = new CommonSummonInfoModel(summon) { OnElementClicked = Explain(summon.SummonModule?.DamageType) };
+        _summonUnlocked.Show(new SummonUnlockedScreenModel { CommonSummonModel = details }, callback);
+    }
+
+    public void ShowRecipeUnlockedScreen(PotionRecipe recipe, Action? callback) => _recipeUnlocked.Show(new RecipeUnlockedScreenModel(recipe), callback);
+
+    /// <summary>Shows the summary of an award.</summary>
+    /// <param name="cleared">False after a lost run.</param>
+    /// <param name="hideOnComplete">Without it the summary stays until <see cref="HideRewardScreens"/>.</param>
+    /// <param name="showIfEmpty">Without it an award of nothing runs the callback at once.</param>
+    public void ShowRewardsScreen(ItemsAwarded itemsAwarded, bool cleared, bool hideOnComplete, bool showIfEmpty, Action? callback = null)
+    {
+        var tiles = Tiles(itemsAwarded);
+        bool gainedXp = itemsAwarded.PlayerXp.XpAwarded > 0;
+        if (tiles.Count == 0 && !showIfEmpty && !gainedXp)
+        {
+            callback?.Invoke();
+            return;
+        }
+        var hints = _hintService.GetHintsForScreenContext(_hintsConfig.FailureScreenContext, _hintsConfig.FailureScreenHintNumber);
+        _summary.Show(new RewardSummaryModel
+        {
+            Cleared = cleared,
+            Rewards = tiles,
+            Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
+            XpReward = gainedXp ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
+        }, callback, hideOnComplete);
+    }
+
+    /// <summary>The steps that come before an award's summary, for the queue of whoever owns the sequence.</summary>
+    /// <param name="next">Runs the queue's next step.</param>
+    public IEnumerable<Action> RevealSteps(ItemsAwarded awarded, bool cleared, Action next)
+    {
+        foreach (var (hero, change) in awarded.CharacterStatesChanged)
+        {
+            yield return () => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, next);
+            if (change.NewlyUnlocked) yield return () => ShowCharacterUnlockedScreen(hero, next);
+        }
+        foreach (var summon in awarded.SummonsUnlocked) yield return () => ShowSummonUnlockedScreen(summon, next);
+        foreach (var recipe in awarded.RecipesUnlocked) yield return () => ShowRecipeUnlockedScreen(recipe, next);
+    }
+
+    /// <summary>Closes all screens but those of a new summon and a new recipe. Their callbacks are not run.</summary>
+    public void HideRewardScreens()
+    {
+        _chestAnimation.Hide();
+        _itemAward.Hide();
+        _tokenAward.Hide();
+        _characterUnlock.Hide();
+        _summary.Hide();
+        UpdateFlag();
+    }
+
+    public void Dispose() => _disposables.Dispose();
+
+    private static List<RewardItemModel> Tiles(ItemsAwarded awarded)
+    {
+        List<RewardItemModel> tiles =
+        [
+            .. awarded.CharacterStatesChanged.Select(hero => new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)),
+            .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
+            .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
+            .. awarded.InventoryItemsAdded.Select(items => new RewardItemModel(items.Key, items.Value)),
+        ];
+        for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i;
+        return tiles;
+    }
+
+    private Action<UiRect> Explain(ElementalType? element) => badge =>
+    {
+        if (element != null) _tooltipService.ShowTooltip(badge, element.GetTooltipParameters());
+    };
+
+    private void UpdateFlag()
+    {
+        bool awaits = _chestAnimation.AwaitsPlayer || _itemAward.AwaitsPlayer || _tokenAward.AwaitsPlayer || _characterUnlock.AwaitsPlayer
+            || _summonUnlocked.AwaitsPlayer || _recipeUnlocked.AwaitsPlayer || _summary.AwaitsPlayer;
+        if (awaits != _sequenceInProgress.Value) _sequenceInProgress.Value = awaits;
+    }
+}

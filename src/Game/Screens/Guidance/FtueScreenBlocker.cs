@@ -1,0 +1,14 @@
+using Engine.Injection;
+using Engine.Objects;
+using R3;
+using Talvik.Tutorials;
+
+namespace Talvik.Screens.Guidance;
+
+/// <summary>Is there, and swallows every click, while a step of a lesson waits for its time.</summary>
+public sealed class FtueScreenBlocker : Behaviour
+{
+    [Inject] private readonly FtueService _ftueService = null!;
+
+    protected override void OnCreated() => Keep(_ftueService.ObserveFtueScreenBlocker().Subscribe(blocked => Object.Active = blocked));
+}

@@ -1,0 +1,85 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Barks;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+using Talvik.Dialogue;
+
+namespace Talvik.Screens.Story;
+
+/// <summary>Shows what heroes and foes call out: a new panel slides in, the older ones, its children, move up and fade.</summary>
+public sealed class BarkHUD : Behaviour
+{
+    /// <summary>Seconds in which the barks of one moment gather before one of them is chosen.</summary>
+    private const float GatheringTime = 0.5f;
+    private const float SlideDistance = 800;
+
+    /// <summary>Template of a bark. Its height is the step by which older panels move up.</summary>
+    [Authored(Required = true)] private BarkPanel _barkPanel = null!;
+
+    /// <summary>Template of an answer.</summary>
+    [Authored(Required = true)] private BarkPanel _replyPanel = null!;
+    [Authored] private TweenParameters _scrollParams = new();
+
+    /// <summary>Only delay and duration count.</summary>
+    [Authored] private TweenParameters _fadeParams = new();
+    [Authored] private TweenParameters _appearParams = new();
+    [Authored] private bool _appearLeftToRight;
+
+    [Inject] private readonly BarkService _barkService = null!;
+    [Inject] private readonly DialogueService _dialogueService = null!;
+
+    private CancellationTokenSource? _cancelTokenSource, _fadeCancelTokenSource = new();
+    private bool _replying = true, _dialogueActive;
+
+    protected override void OnStarted()
+    {
+        Keep(_dialogueService.ObserveDialogueActive().Subscribe(active => _dialogueActive = active));
+        Keep(_barkService.ObserveActiveBark().Delay(TimeSpan.FromSeconds(GatheringTime))
+            .Where(_ => _barkService.ActiveBarks.Count > 0 && !_dialogueActive).Subscribe(_ => ProcessBarks()));
+    }
+
+    protected override void OnDestroyed()
+    {
+        ThreadingUtils.Stop(ref _cancelTokenSource);
+        ThreadingUtils.Stop(ref _fadeCancelTokenSource);
+    }
+
+    private static void Slide(UiRect panel, Vector2 to, TweenParameters parameters, CancellationToken token)
+    {
+        var from = panel.AnchoredPosition;
+        TweenUtils.TweenTask(parameters, part => panel.AnchoredPosition = Vector2.Lerp(from, to, part), null, token).Detach();
+    }
+
+    private void ProcessBarks()
+    {
+        if (_barkService.ChooseActiveBark() is { } bark && _barkService.BestSpeakerForBark(bark) is { } speaker)
+        {
+            Show(bark, speaker);
+            _barkService.BarkUsed(bark);
+        }
+        _barkService.ClearActiveBarks();
+    }
+
+    private void Show(BarkDefinition bark, SpeakerDefinition speaker)
+    {
+        var token = ThreadingUtils.Restart(ref _cancelTokenSource);
+        var older = Object.Children;
+        for (int i = 0; i < older.Count; i++)
+        {
+            if (!older[i].ActiveInScene) older[i].Destroy();
+            else Slide((UiRect)older[i].Transform, new Vector2(0, _barkPanel.Rect.Height * (older.Count - i)), _scrollParams, token);
+        }
+        _replying = !_replying && bark.Reply;
+        var panel = (_replying ? _replyPanel : _barkPanel).Copy(Object, Container);
+        panel.Dress(bark, speaker);
+        panel.Rect.AnchoredPosition = new Vector2(_appearLeftToRight ? -SlideDistance : SlideDistance, 0);
+        Slide(panel.Rect, Vector2.Zero, _appearParams, token);
+        Common.UI.UIUtils.Fade(panel.Object.Get<CanvasGroup>(), fadeIn: false, _fadeParams.Duration, _fadeParams.Delay,
+            disableOnCompleteOut: true, cancellationToken: _fadeCancelTokenSource!.Token).Detach();
+    }
+}

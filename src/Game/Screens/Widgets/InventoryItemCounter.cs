@@ -1,0 +1,49 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Tween;
+using Talvik.Inventory;
+
+namespace Talvik.Screens.Widgets;
+
+/// <summary>How many of an item the player has. The number rolls when it changes in sight.</summary>
+public sealed class InventoryItemCounter : Behaviour
+{
+    [Authored] private InventoryItemDefinition? _item;
+    [Authored] private Image? _icon;
+    [Authored(Required = true)] private Label _quantity = null!;
+
+    [Inject] private readonly InventoryService _inventoryService = null!;
+    [Inject("itemCounter")] private readonly TweenParameters _tweenParams = null!;
+
+    private int? _currentQuantity;
+    private Routine? _animation;
+
+    protected override void OnCreated()
+    {
+        if (_item == null) return;
+        _icon?.Sprite = _item.Icon;
+        Keep(_inventoryService.ObserveItemQuantity(_item).Subscribe(CountTo));
+    }
+
+    /// <summary>Hiding ends the roll, which must not leave a number that was never true.</summary>
+    protected override void OnDisabled()
+    {
+        if (_item != null) Show(_inventoryService.GetItemQuantity(_item));
+    }
+
+    private void CountTo(int quantity)
+    {
+        _animation?.Stop();
+        if (_currentQuantity is not { } from || !Runs) Show(quantity);
+        else _animation = Run(TweenUtils.Tween(_tweenParams, 0, 1, part => Show((int)Math.Round(double.Lerp(from, quantity, part)))));
+    }
+
+    private void Show(int quantity)
+    {
+        _currentQuantity = quantity;
+        _quantity.Text = quantity.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,6 @@
+using Talvik.Inventory;
+using Talvik.UI;
+
+namespace Talvik.Screens.Widgets;
+
+public sealed class ItemCostPoolViewModel : ViewModelPool<ItemCostModel>;

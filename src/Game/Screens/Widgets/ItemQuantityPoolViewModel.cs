@@ -1,0 +1,6 @@
+using Talvik.Inventory;
+using Talvik.UI;
+
+namespace Talvik.Screens.Widgets;
+
+public sealed class ItemQuantityPoolViewModel : ViewModelPool<ItemQuantityModel>;

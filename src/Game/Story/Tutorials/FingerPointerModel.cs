@@ -1,0 +1,20 @@
+using Engine.Rendering;
+
+namespace Talvik.Tutorials;
+
+/// <summary>The finger that singles out one thing on the screen.</summary>
+public sealed record FingerPointerModel
+{
+    /// <summary>In pixels from the bottom left.</summary>
+    public Area TargetScreenRect { get; init; }
+
+    /// <summary>Dims everything outside the target.</summary>
+    public bool DarkenBackground { get; init; }
+
+    /// <summary>Swallows every click outside the target. Off only while the target cannot be reached on the screen.</summary>
+    public bool BlockInput { get; init; }
+
+    /// <summary>A counter beside the finger, if there is something to count.</summary>
+    public int? RemainingClicks { get; init; }
+    public Action? OnAreaClicked { get; init; }
+}

@@ -1,0 +1,27 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+
+namespace Talvik.Tutorials;
+
+/// <summary>An anchor: lets lessons find this piece of interface by an id. It is known from the first time that its object is active.</summary>
+public sealed class TutorialUI : UiBehaviour
+{
+    /// <summary>An element name of the catalogue of anchors.</summary>
+    [Authored(Required = true)] private string _id = "";
+
+    [Inject] private readonly FtueService _ftueService = null!;
+
+    public string Id => _id;
+    public Button? Button { get; private set; }
+    public Toggle? Toggle { get; private set; }
+
+    protected override void OnCreated()
+    {
+        Button = Object.GetBelow<Button>();
+        Toggle = Object.GetBelow<Toggle>();
+        _ftueService.AddUIElement(this);
+    }
+
+    protected override void OnDestroyed() => _ftueService.RemoveUIElement(this);
+}

@@ -1,0 +1,67 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Streams;
+using Engine.Ui;
+using R3;
+
+namespace Talvik.UI;
+
+/// <summary>Reveals the text of its label letter by letter, in real time. Hidden letters keep their room, so that no word jumps.</summary>
+public sealed class AnimatedText : Behaviour
+{
+    /// <summary>Seconds for which a whole text still counts as being revealed.</summary>
+    private const float EndDelay = 0.35f;
+
+    /// <summary>Seconds before a letter appears.</summary>
+    [Authored] private float _characterDelay = 0.1f;
+
+    /// <summary>Seconds that a blank takes.</summary>
+    [Authored] private float _whitespaceDelay = 0.1f;
+
+    private readonly CurrentValue<bool> _animating = new(false);
+    private string _targetText = "";
+    private CancellationTokenSource? _cancellationToken;
+
+    public bool Animating => _animating.Value;
+
+    private Label Text => field ??= Object.Get<Label>()!;
+
+    public Observable<bool> ObserveAnimating => _animating;
+
+    public void SetText(string text)
+    {
+        _targetText = text;
+        _animating.Value = true;
+        Cancel();
+        _cancellationToken = new CancellationTokenSource();
+        Reveal(text, _cancellationToken.Token).Detach();
+    }
+
+    public void SkipAnimation()
+    {
+        Cancel();
+        Text.Text = _targetText;
+        _animating.Value = false;
+    }
+
+    protected override void OnDestroyed() => Cancel();
+
+    private async Task Reveal(string text, CancellationToken token)
+    {
+        for (int i = 0; i <= text.Length; i++)
+        {
+            Text.Text = $"{text[..i]}<color=#00000000>{text[i..]}</color>";
+            float delay = i == text.Length ? EndDelay : char.IsWhiteSpace(text[i]) ? _whitespaceDelay : _characterDelay;
+            if (delay > 0) await Wait.RealSeconds(delay, token);
+        }
+        _animating.Value = false;
+    }
+
+    private void Cancel()
+    {
+        _cancellationToken?.Cancel();
+        _cancellationToken?.Dispose();
+        _cancellationToken = null;
+    }
+}
