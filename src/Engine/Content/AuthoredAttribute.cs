@@ -10,6 +10,9 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>Tells its owner from others for good, in saved games too. Left out, it is made from the owner's name.</summary>
     public bool IsId { get; init; }
 
+    /// <summary>A list whose items may be written as null.</summary>
+    public bool HasGaps { get; init; }
+
     /// <summary>The lowest number allowed.</summary>
     public double Min { get; init; } = double.NegativeInfinity;
 

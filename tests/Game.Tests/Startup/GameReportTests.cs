@@ -2,13 +2,13 @@ using Engine.Diagnostics;
 using R3;
 using Talvik.Analytics;
 using Talvik.Encounters;
-using Talvik.Generation;
 using Talvik.Player;
 using Talvik.Reports;
 using Talvik.Run;
 using Talvik.Saves;
 using Talvik.Settings;
 using Talvik.Time;
+using Talvik.Worlds;
 
 namespace Game.Tests.Startup;
 
@@ -23,7 +23,7 @@ public class GameReportTests
         var rooms = play.Service<EncounterService>();
         var settings = play.Service<SettingsService>();
 
-        realms.SetCurrentLevel(new DungeonInstanceDefinition { Id = "crypt" }, null);
+        realms.SetCurrentLevel(play.Service<WorldDefinitionDatabase>().GetValue("crypt")!.DungeonDefinition, null);
         realms.DungeonStarted(realms.CurrentDungeon);
         settings.SetGameSpeed(1);
         settings.SetGameSpeed(1.5f);

@@ -90,13 +90,16 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
     private void Set(object target, AuthoredField field, SourceValue written, Reading reading)
     {
         bool canBeNothing = !field.Type.IsValueType || Nullable.GetUnderlyingType(field.Type) != null;
-        object? value = written.Kind == SourceKind.None && canBeNothing ? null : reading.Read(forms.Of(field.Type), field.Name, written);
+        object? value = written.Kind == SourceKind.None && canBeNothing ? null : reading.Read(FormOf(field), field.Name, written);
         if (value != null || canBeNothing) field.Field.SetValue(target, value);
         if (value != null && field.Mark.IsId) reading.ClaimId(field, value, written);
         var mark = field.Mark;
         if (written.Kind == SourceKind.Number && (written.Number < mark.Min || written.Number > mark.Max))
             reading.Report(written, $"'{field.Name}' in {type.Name} goes from {mark.Min} to {mark.Max}, not to {written.Number}");
     }
+
+    private ValueForm FormOf(AuthoredField field) =>
+        field.Mark.HasGaps && forms.Of(field.Type) is ListForm list ? list.WithGaps() : forms.Of(field.Type);
 
     private object? IdOf(AuthoredField field, SourceValue written, Reading reading)
     {

@@ -11,8 +11,11 @@ namespace Engine.Content.Forms;
 /// Arrays and lists. "heroes/*" among assets stands for all that fit from a folder, by name.
 /// A change replaces all, or single items that it names by their numbers.
 /// </summary>
-internal sealed class ListForm(Type type, Type itemType, ValueForm itemForm) : ValueForm
+internal sealed class ListForm(Type type, Type itemType, ValueForm itemForm, bool hasGaps = false) : ValueForm
 {
+    /// <summary>The same list, in which null stands for an empty item.</summary>
+    public ListForm WithGaps() => new(type, itemType, itemForm, hasGaps: true);
+
     public override object? Read(SourceValue written, Reading reading)
     {
         if (written.Kind != SourceKind.List)
@@ -24,7 +27,8 @@ internal sealed class ListForm(Type type, Type itemType, ValueForm itemForm) : V
         for (int i = 0; i < written.Items.Length; i++)
         {
             var item = written.Items[i];
-            if (item.Text.EndsWith("/*", StringComparison.Ordinal) && typeof(Asset).IsAssignableFrom(itemType)) found.AddRange(reading.ReferAll(itemType, item));
+            if (hasGaps && item.Kind == SourceKind.None) found.Add(null);
+            else if (item.Text.EndsWith("/*", StringComparison.Ordinal) && typeof(Asset).IsAssignableFrom(itemType)) found.AddRange(reading.ReferAll(itemType, item));
             else found.Add(reading.Read(itemForm, i.ToString(CultureInfo.InvariantCulture), item));
         }
         var items = Array.CreateInstance(itemType, found.Count);

@@ -27,6 +27,7 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
 
     /// <summary>From the request until the new place stands, though still covered.</summary>
     public Observable<bool> Loading => _loading;
+    public bool IsLoading => _loading.Value;
 
     /// <summary>Nothing covers the new place any more.</summary>
     public Observable<Scene> Revealed => _revealed;

@@ -15,6 +15,14 @@ public sealed class SummonService
 
     public bool UnlockSummon(SummonAbility summon, bool updateSave) => _summonStates.TryAdd(summon, new SummonState { Unlocked = true });
 
+    public SummonState GetSummonState(SummonAbility summon) => _summonStates.GetValueOrDefault(summon);
+    public List<SummonAbility> GetAllSummonAbilities() => [.. _summonStates.Keys];
+    public Observable<IReadOnlyDictionary<SummonAbility, SummonState>> ObserveAllSummonStates => Observable.Return(AllSummonStates);
+
+    public void MarkSummonsAsSeen(bool updateSave)
+    {
+    }
+
     public SummonAbility? PlayerSummon => _playerSummon.Value;
     public Observable<SummonAbility?> ObservePlayerSummon => _playerSummon;
 

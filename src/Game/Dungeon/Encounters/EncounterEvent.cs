@@ -6,8 +6,8 @@ namespace Talvik.Encounters;
 /// <summary>A fight: who stands in front and who behind. Places may be empty.</summary>
 public sealed class EncounterEvent : Asset
 {
-    public EnemyConfig?[] FrontRowObjects = [];
-    public EnemyConfig?[] BackRowObjects = [];
+    [Authored(HasGaps = true)] public EnemyConfig?[] FrontRowObjects = [];
+    [Authored(HasGaps = true)] public EnemyConfig?[] BackRowObjects = [];
 
     /// <summary>From the front row to the back.</summary>
     public IEnumerable<EnemyConfig> AllEnemies() => FrontRowObjects.Concat(BackRowObjects).OfType<EnemyConfig>();

@@ -1,5 +1,7 @@
 using Engine.Content;
 using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Run;
 
 namespace Talvik.Generation;
 
@@ -42,4 +44,24 @@ public sealed partial class DungeonDefinition : Asset
 
     /// <summary>Cast on the party in every healing room.</summary>
     public Ability? HealingRoomAbility;
+
+    /// <summary>Beyond the last level a realm stays as it is there, but has no quest. None for a realm without levels.</summary>
+    public EvolutionLevel? GetEvolutionLevelData(int evolutionLevel)
+    {
+        if (evolutionLevel < EvolutionLevels.Count) return EvolutionLevels.ElementAtOrDefault(Math.Max(0, evolutionLevel));
+        var beyond = EvolutionLevels.LastOrDefault()?.Clone();
+        beyond?.Quest = null;
+        return beyond;
+    }
+
+    /// <summary>Draws a new level for the realm.</summary>
+    /// <param name="evolutionLevel">The authored level that was used.</param>
+    /// <returns>The starting room; none when the authored rooms have no single beginning.</returns>
+    public EncounterConfig? GenerateEncounterConfigs(DungeonRoomDatabase roomDatabase, DungeonState currentState, out int evolutionLevel)
+    {
+        var generator = new LayoutGenerator(this, roomDatabase, currentState.EvolutionLevel);
+        var start = generator.Generate();
+        evolutionLevel = start == null ? 0 : generator.Level;
+        return start;
+    }
 }

@@ -15,6 +15,9 @@ public sealed class DungeonRoomDefinition : Asset
 
     /// <summary>Its doors.</summary>
     public List<RoomTransition> Transitions = [];
+
+    public IEnumerable<RoomTransition> CoreDoors => Transitions.Where(static door => !door.ToBranch);
+    public IEnumerable<RoomTransition> BranchDoors => Transitions.Where(static door => door.ToBranch);
 }
 
 /// <summary>A door of a room.</summary>

@@ -1,3 +1,4 @@
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Roster;
 
@@ -5,26 +6,43 @@ namespace Talvik.Generation;
 
 public sealed partial class DungeonInstanceDefinition
 {
-    // STAND-IN: tells of the level that was drawn for the next run, instead of all fights that it may draw
-    public GeneratedDungeonData DungeonData
-    {
-        get
-        {
-            var fights = ((EncounterEventPool?[])[DungeonDefinition.EncounterEventPool, DungeonDefinition.MiniBossPool]).OfType<EncounterEventPool>().SelectMany(static pool => pool.Entries);
-            var enemies = fights.SelectMany(static entry => entry.Value.AllEnemies()).Distinct().ToList();
-            return new GeneratedDungeonData
-            {
-                RecommendedPowerLevel = DungeonDefinition.EvolutionLevels.FirstOrDefault()?.BranchPowerLevel ?? 0,
-                Enemies = enemies,
-                Elements = [.. enemies.Select(static enemy => enemy.StatsConfig?.Type).OfType<ElementalType>().Distinct()],
-            };
-        }
-    }
-
+    /// <summary>What a generated level holds, for the screens before a run.</summary>
     public sealed class GeneratedDungeonData
     {
+        /// <summary>Also the highest power that the core rooms of a run can have.</summary>
         public int RecommendedPowerLevel;
+
+        /// <summary>Counts branches and locked rooms too.</summary>
+        public int TotalRooms;
+
+        /// <summary>The realm level that the level was generated for.</summary>
+        public int EvolutionLevel;
+
+        /// <summary>The boss of the last room.</summary>
+        public EnemyConfig? Boss;
+
+        /// <summary>Each foe and each element once, in the order in which a party meets them.</summary>
         public List<EnemyConfig> Enemies = [];
         public List<ElementalType> Elements = [];
+
+        public GeneratedDungeonData()
+        {
+        }
+
+        public GeneratedDungeonData(EncounterConfig startingRoom, int evolutionLevel)
+        {
+            List<EncounterConfig> rooms = [startingRoom];
+            for (int i = 0; i < rooms.Count; i++) rooms.AddRange([.. rooms[i].Transitions.Except(rooms)]);
+            TotalRooms = rooms.Count;
+            EvolutionLevel = evolutionLevel;
+            var lastFight = rooms.FindLast(static room => room is { Event: not null, Transitions: [] })?.Event;
+            Boss = lastFight?.AllEnemies().FirstOrDefault(static enemy => enemy.IsBoss);
+            Enemies = [.. rooms.SelectMany(static room => room.Event?.AllEnemies() ?? []).Distinct()];
+            Elements = ElementsOf(Enemies);
+        }
+
+        /// <summary>Each element of the foes once, in their order.</summary>
+        public static List<ElementalType> ElementsOf(IEnumerable<EnemyConfig> enemies) =>
+            [.. enemies.Select(static enemy => enemy.StatsConfig?.Type).OfType<ElementalType>().Distinct()];
     }
 }

@@ -1,14 +1,23 @@
 using Engine.Content;
+using Talvik.Common.Collections;
 using Talvik.Encounters;
 
 namespace Talvik.Generation;
 
 /// <summary>Values to draw from, some more likely than others.</summary>
-public abstract class WeightedPoolDefinition<T> : Asset
+public abstract class WeightedPoolDefinition<T> : Asset where T : notnull
 {
     [Authored] private Entry[] _entries = [];
 
     public IReadOnlyList<Entry> Entries => _entries;
+
+    /// <summary>A fresh one, with all limits unused. Of two entries with the same value the later one holds.</summary>
+    public WeightedRandom<T> GetWeightedRandom()
+    {
+        var random = new WeightedRandom<T>();
+        foreach (var entry in _entries) random.AddValue(entry.Value, entry.Weight, entry.LimitResult ? entry.MaxResults : null);
+        return random;
+    }
 
     public sealed class Entry
     {

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Ui;
 using Talvik.Generation;
 using Talvik.Inventory;
 
@@ -25,4 +26,6 @@ public sealed class RealmQuest : Asset
     public bool DiscardProgressOnFailure;
 
     public IQuestObjective Objective => _questObjective;
+    public string QuestObjectiveText => TitleOverrideText.Length > 0 ? TitleOverrideText : _questObjective.GenerateObjectiveText(TargetValue);
+    public Sprite? QuestObjectiveIcon => _questObjective.ObjectiveIcon;
 }

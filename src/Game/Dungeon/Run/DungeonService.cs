@@ -1,41 +1,135 @@
+using Engine.Injection;
 using Engine.Streams;
 using R3;
+using Talvik.Common.Services;
+using Talvik.Counters;
 using Talvik.Generation;
+using Talvik.Inventory;
+using Talvik.Loot;
+using Talvik.Quests;
+using Talvik.Rewards;
+using Talvik.Saves;
+using Talvik.Squad;
+using Talvik.Time;
 using Talvik.Worlds;
 
 namespace Talvik.Run;
 
-// STAND-IN: the player's progress in each realm, and the run under way with its quest and its time
-public sealed class DungeonService
+/// <summary>The player's progress in each realm, the realm that is chosen, and the run under way.</summary>
+public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposable
 {
     private readonly CurrentValue<(DungeonInstanceDefinition? Realm, WorldDefinition? World)> _currentDungeon = new(default);
-    private readonly Event<(DungeonInstanceDefinition? Realm, DungeonProgress Progress)> _onDungeonUpdated = new();
+    private readonly OrderedDictionary<DungeonInstanceDefinition, DungeonState> _dungeonsStates = [];
+    private readonly Event<DungeonInstanceDefinition> _stateChanged = new(), _pendingWorldLevelUp = new();
+    private readonly WorldDefinitionDatabase _worldDefinitionDatabase;
+    private readonly CompositeDisposable _disposables = [];
 
-    public DungeonInstanceDefinition? CurrentDungeon => _currentDungeon.Value.Realm;
-    public WorldDefinition? CurrentWorld => _currentDungeon.Value.World;
-    public float DungeonPlayTime => 0;
-    public Observable<(DungeonInstanceDefinition? Realm, DungeonProgress Progress)> OnDungeonUpdated => _onDungeonUpdated;
+    [Inject] private readonly RewardService _rewardService = null!;
+    [Inject] private readonly SquadService _squadService = null!;
+    [Inject] private readonly TimeService _timeService = null!;
+    [Inject] private readonly SaveService _saveService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
+
+    public DungeonService(WorldDefinitionDatabase worldDefinitionDatabase)
+    {
+        _worldDefinitionDatabase = worldDefinitionDatabase;
+        _disposables.Add(worldDefinitionDatabase.ObserveContents.Subscribe(worlds =>
+        {
+            var first = worlds.Where(static world => world.DungeonDefinition != null).MinBy(static world => world.Order);
+            SetCurrentLevel(first?.DungeonDefinition, first);
+        }));
+    }
+
+    /// <summary>The realm that was chosen last. It stays set between runs.</summary>
+    public DungeonInstanceDefinition? CurrentDungeon => CurrentLevel.Realm;
+    public WorldDefinition? CurrentWorld => CurrentLevel.World;
+    public (DungeonInstanceDefinition? Realm, WorldDefinition? World) CurrentLevel => _currentDungeon.Value;
 
     public Observable<(DungeonInstanceDefinition? Realm, WorldDefinition? World)> ObserveCurrentLevel() => _currentDungeon;
-
     public Observable<DungeonInstanceDefinition?> ObserveCurrentDungeon() => _currentDungeon.Select(static level => level.Realm);
-
+    public Observable<WorldDefinition?> ObserveCurrentWorld() => _currentDungeon.Select(static level => level.World);
     public void SetCurrentLevel(DungeonInstanceDefinition? realm, WorldDefinition? world) => _currentDungeon.Value = (realm, world);
 
-    public DungeonState GetDungeonState(DungeonInstanceDefinition? realm) => default;
+    public DungeonState GetDungeonState(DungeonInstanceDefinition? realm) =>
+        realm != null && _dungeonsStates.TryGetValue(realm, out var state) ? state : DungeonState.Default;
 
-    public void DungeonStarted(DungeonInstanceDefinition? realm) => _onDungeonUpdated.Publish((realm, DungeonProgress.Start));
+    public Observable<DungeonState> ObserveDungeonState(DungeonInstanceDefinition realm) =>
+        _stateChanged.Where(changed => changed == realm).Prepend(realm).Select(GetDungeonState);
 
-    public void DungeonFinished(bool cleared) => _onDungeonUpdated.Publish((CurrentDungeon, cleared ? DungeonProgress.Cleared : DungeonProgress.Failed));
+    public Observable<IReadOnlyDictionary<DungeonInstanceDefinition, DungeonState>> ObserveDungeonStates() => _stateChanged.AsUnitObservable()
+        .Prepend(Unit.Default).Select(IReadOnlyDictionary<DungeonInstanceDefinition, DungeonState> (_) => _dungeonsStates);
 
-    public void StartDungeonTimer() { }
-    public void StopDungeonTimer() { }
-    public void ResumeDungeonTimer() { }
-    public void PartyRevived() => _onDungeonUpdated.Publish((CurrentDungeon, DungeonProgress.Revive));
-}
+    /// <summary>A realm has risen a level, and the player has put the quest's rewards away.</summary>
+    public Observable<DungeonInstanceDefinition> ObservePendingWorldLevelUp() => _pendingWorldLevelUp;
 
-public record struct DungeonState
-{
-    /// <summary>The level that the player has raised the realm to.</summary>
-    public int EvolutionLevel;
+    /// <summary>The quest of the realm's level; none once the last one is claimed.</summary>
+    public RealmQuest? GetCurrentQuest(DungeonInstanceDefinition? realm) =>
+        realm?.DungeonDefinition.GetEvolutionLevelData(GetDungeonState(realm).EvolutionLevel)?.Quest;
+
+    public bool CanClaimRealmQuest(DungeonInstanceDefinition? realm) =>
+        GetDungeonState(realm).QuestProgress >= GetCurrentQuest(realm)?.TargetValue;
+
+    /// <summary>Pays a fulfilled quest and raises the realm to its next level.</summary>
+    /// <param name="callback">Called when the player has left the screen of the rewards.</param>
+    public bool ClaimRealmQuest(DungeonInstanceDefinition realm, Action? callback)
+    {
+        if (!CanClaimRealmQuest(realm)) return false;
+        var quest = GetCurrentQuest(realm)!;
+        var state = GetDungeonState(realm);
+        ChangeLevel(realm, state.EvolutionLevel + 1, state.LastSeenEvolutionLevel);
+        _rewardService.ShowRewardsScreen(Award(quest), cleared: true, hideOnComplete: true, showIfEmpty: false, () =>
+        {
+            callback?.Invoke();
+            if (GetCurrentQuest(realm) != null) _pendingWorldLevelUp.Publish(realm);
+        });
+        return true;
+    }
+
+    public void MarkQuestsAsSeen(IEnumerable<DungeonInstanceDefinition> realms)
+    {
+        foreach (var realm in realms.Where(realm => GetDungeonState(realm).NewQuest))
+        {
+            Store(realm, GetDungeonState(realm) with { NewQuest = false });
+            _saveService.Save();
+        }
+    }
+
+    public void SetLastSeenEvolutionLevel(DungeonInstanceDefinition realm, int level)
+    {
+        var state = GetDungeonState(realm);
+        if (state.LastSeenEvolutionLevel < level) Store(realm, state with { LastSeenEvolutionLevel = level });
+    }
+
+    /// <summary>Changes what clearing the current realm pays, until the game is closed.</summary>
+    public void OverrideDungeonRewards(LootTableDefinition? lootTable)
+    {
+        CurrentDungeon?.CompletionRewards = lootTable;
+        _currentDungeon.Value = CurrentLevel;
+    }
+
+    public void Dispose()
+    {
+        _disposables.Dispose();
+        _activeQuestDisposables.Dispose();
+    }
+
+    private ItemsAwarded Award(RealmQuest quest) =>
+        _rewardService.AwardItems(quest.Rewards.Select(static reward => new ItemQuantity(reward)), updateSave: true);
+
+    private void ChangeLevel(DungeonInstanceDefinition realm, int level, int lastSeenLevel)
+    {
+        realm.ClearGeneratedLevel();
+        Store(realm, DungeonState.Default with
+        {
+            TimesCompleted = GetDungeonState(realm).TimesCompleted,
+            EvolutionLevel = level,
+            LastSeenEvolutionLevel = lastSeenLevel,
+        });
+    }
+
+    private void Store(DungeonInstanceDefinition realm, DungeonState state)
+    {
+        _dungeonsStates[realm] = state;
+        _stateChanged.Publish(realm);
+    }
 }

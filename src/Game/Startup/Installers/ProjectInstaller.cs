@@ -45,6 +45,7 @@ using Talvik.Potions;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Entities;
 using Talvik.Quality;
+using Talvik.Quests;
 using Talvik.RemoteConfig;
 using Talvik.Reports;
 using Talvik.Rewards;
@@ -176,6 +177,11 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
     [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
+    [Authored] private DungeonRoomDatabase _dungeonRoomDatabase = new();
+    [Authored] private EncounterEventDatabase _encounterEventDatabase = new();
+
+    /// <summary>The scene in which runs are played.</summary>
+    [Authored(Required = true)] private string _dungeonSceneName = "";
     [Authored] private GameHintDatabase _hintsDatabase = new();
 
     /// <summary>Comments keep the place of what is still to be built: a whole line, or what a stand-in does not do yet.</summary>
@@ -202,7 +208,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();
         bind.Single<SceneLoaderService>().With(_loadingScene, _hubSceneName);
-        // QuestService
+        bind.Single<QuestService>();
         bind.Single<BootService>();
         bind.Single<ServerEnvironmentService>().And<IInitializable>().And<IDisposable>();
         bind.Single<AssetDeliveryService>().And<IDisposable>();
@@ -252,8 +258,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
         bind.Single<EncounterLoaderService>().And<IInitializable>().And<IDisposable>();
-        // WorldService: ISaveHandler, IDisposable
-        bind.Single<DungeonThemeService>(); // ISaveHandler
+        bind.Single<WorldService>().And<ISaveHandler>().And<IDisposable>();
+        bind.Single<DungeonThemeService>().And<ISaveHandler>();
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
@@ -270,9 +276,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // GachaService: ISaveHandler, INotificationProvider
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
         // CollectionService
-        // DungeonRoomDatabase
+        bind.Value(_dungeonRoomDatabase);
         // StatusEffectComboDatabase
-        // string "dungeonScene"
+        bind.Value(_dungeonSceneName, "dungeonScene");
         bind.Single<RewardService>().And<IDisposable>().With(_playerLevelConfig);
         bind.Value(_noElementColour, "noElement");
         bind.Single<PotionsService>().And<ISaveHandler>().And<IDisposable>();
@@ -289,12 +295,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<RenderingService>();
         bind.Value(_encounterAssetConfig);
         bind.Single<NavigationService>().And<IDisposable>();
-        // LevelEntryService
-        // SummonSelectionService
-        // PotionSelectionService
+        bind.Single<LevelEntryService>().With(_dungeonSceneName);
+        bind.Single<SummonSelectionService>();
+        bind.Single<PotionSelectionService>();
         bind.Single<SquadSelectionService>();
-        // WorldSelectionService
-        bind.Single<DungeonService>(); // ITickable, ISaveHandler, IDisposable
+        bind.Single<WorldSelectionService>();
+        bind.Single<DungeonService>().And<ITickable>().And<ISaveHandler>().And<IDisposable>();
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
         bind.Value(_animaticConfigDatabase);
@@ -309,7 +315,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         // TowerTrialsService: IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition
-        // EncounterEventDatabase
+        bind.Value(_encounterEventDatabase);
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();

@@ -1,0 +1,21 @@
+using Engine.Ui;
+
+namespace Talvik.Summons;
+
+/// <summary>The screen about one summon.</summary>
+public sealed class SummonInfoScreenModel
+{
+    public required CommonSummonInfoModel CommonInfoModel;
+    public bool CanEquip;
+
+    /// <summary>There are other summons to step to.</summary>
+    public bool CanNavigate;
+    public bool Equipped;
+    public bool Locked;
+    public Action? DismissClicked;
+
+    /// <summary>Is given the clicked button, at which a locked summon shows how it is found.</summary>
+    public Action<UiRect>? EquipClicked;
+    public Action? NextClicked;
+    public Action? PrevClicked;
+}

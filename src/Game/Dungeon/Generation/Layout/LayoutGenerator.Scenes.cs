@@ -1,0 +1,45 @@
+using Engine.Diagnostics;
+
+namespace Talvik.Generation;
+
+internal sealed partial class LayoutGenerator
+{
+    /// <summary>Prefers the scenes whose side doors have the themes of the room's authored branches.</summary>
+    private DungeonRoomDefinition? ChooseCoreScene(RoomInstance room)
+    {
+        var (doors, branches) = (room.CoreTransitions.Count, room.BranchTransitions.Count);
+        var candidates = roomDatabase.GetRoomDefinitions(room.Theme, room.Type, room.IsStartingRoom, doors, branches);
+        var wanted = AuthoredBranchThemes(room);
+        int best = candidates.Select(Score).DefaultIfEmpty(-1).Max();
+        if (best != wanted.Count)
+            Log.Error($"Couldn't find room of type {room.Type} and theme {room.Theme} with {doors} transitions and {branches} branch points"
+                + $" matching themes {string.Join(", ", wanted)}");
+        return candidates.Count == 0 ? null : Draw(candidates.FindAll(scene => Score(scene) == best));
+
+        int Score(DungeonRoomDefinition scene) => wanted.GroupBy(static theme => theme)
+            .Sum(same => Math.Min(same.Count(), scene.BranchDoors.Count(door => door.BranchTheme == same.Key)));
+    }
+
+    /// <summary>The generated branches take the themes of the side doors that the authored branches leave free, in door order.</summary>
+    private void ChooseBranchScenes(RoomInstance origin, IEnumerable<Branch> branches)
+    {
+        var themes = origin.RoomScene?.BranchDoors.Select(door => door.BranchTheme ?? layout.Theme).ToList() ?? [];
+        foreach (var taken in AuthoredBranchThemes(origin)) themes.Remove(taken);
+        foreach (var (index, branch) in branches.Index())
+        {
+            if ((themes.ElementAtOrDefault(index) ?? layout.Theme) is not { } theme) continue;
+            foreach (var room in branch.BranchRooms)
+            {
+                room.Theme = theme;
+                room.PowerLevel = Math.Min(room.PowerLevel, theme.PowerLevelCap);
+                room.RoomScene = roomDatabase.GetRoomDefinition(theme, room.Type, isStartingRoom: false, transitions: 1, branchPoints: 0);
+                room.Locked = realmLevel < theme.EvolutionLevelRequired; // not Level: the last quest may open a branch too
+                room.EvolutionLevelRequired = theme.EvolutionLevelRequired;
+            }
+        }
+    }
+
+    /// <summary>Valid until the room's generated branches get their scenes.</summary>
+    private static List<DungeonTheme?> AuthoredBranchThemes(RoomInstance room) =>
+        [.. room.BranchTransitions.Where(static first => first is { RoomDefinition: null, RoomScene: not null }).Select(static first => first.Theme)];
+}

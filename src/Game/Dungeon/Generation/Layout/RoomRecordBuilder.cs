@@ -1,0 +1,104 @@
+using System.Globalization;
+using Engine.Diagnostics;
+using Talvik.Encounters;
+using static Talvik.Generation.DungeonDefinition;
+
+namespace Talvik.Generation;
+
+/// <summary>Turns a finished layout into the rooms of a run: draws their fights and rewards, and wires their doors.</summary>
+/// <param name="level">Index of the authored level that the layout follows.</param>
+internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level)
+{
+    private readonly Dictionary<RoomInstance, EncounterConfig> _records = [];
+    private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
+    private readonly DungeonTheme _noTheme = new();
+
+    /// <summary>The record of a room and of all behind it. A room that is reached again keeps the record that it got first.</summary>
+    /// <param name="value">The room's number: 1 more for each core room, 0.1 more for each step on a branch.</param>
+    public EncounterConfig Build(RoomInstance room, float value)
+    {
+        if (_records.TryGetValue(room, out var known)) return known;
+        var record = _records[room] = CreateRecord(room, value);
+        var coreDoors = room.RoomScene?.CoreDoors.ToList() ?? [];
+        foreach (var (index, next) in room.CoreTransitions.Index())
+            Connect(record, coreDoors.ElementAtOrDefault(index), Build(next, value + (record.IsBranch ? 0.1f : 1f)));
+        var branchDoors = room.RoomScene?.BranchDoors.ToList() ?? [];
+        foreach (var branch in room.BranchTransitions) ConnectBranch(record, TakeDoor(branchDoors, branch.Theme), branch, value + 0.1f);
+        record.IsQuestRoom = layout.EvolutionLevels.ElementAtOrDefault(level)?.Quest?.Objective.CanProgress(record) == true;
+        return record;
+    }
+
+    private EncounterConfig CreateRecord(RoomInstance room, float value)
+    {
+        var selectors = SelectorsOf(room.RoomScene?.Theme ?? _noTheme);
+        var record = new EncounterConfig
+        {
+            Scene = room.RoomScene?.Scene,
+            Theme = room.RoomScene?.Theme,
+            Type = room.Type,
+            LevelDisplayName = room.RoomTitle,
+            ShowRoomTitleSequence = room.RoomTitle.Length > 0,
+            Dialogue = room.Dialogue,
+            PowerLevel = room.PowerLevel,
+            Locked = room.Locked,
+            EvolutionLevelRequired = room.EvolutionLevelRequired,
+            NavigationTextOverride = room.NavigationTextOverride,
+            RoomID = value.ToString("G7", CultureInfo.InvariantCulture),
+            Event = room.OverrideEncounter ? room.Encounter : DrawFight(room.Type, selectors),
+            EncounterReward = room.OverrideRewards ? room.Rewards : DrawReward(room.Type, selectors),
+            EncounterEffect = room.Type == EncounterType.Healing ? layout.HealingRoomAbility : null,
+        };
+        record.SetIsBranch(room.RoomDefinition?.IsBranch ?? true);
+        return record;
+    }
+
+    private static EncounterEvent? DrawFight(EncounterType type, ContentSelectors selectors) => type switch
+    {
+        EncounterType.Combat or EncounterType.Treasure => selectors.EncounterEvent(),
+        EncounterType.Boss or EncounterType.MiniBoss => selectors.MiniBoss(),
+        _ => null,
+    };
+
+    private static EncounterReward DrawReward(EncounterType type, ContentSelectors selectors) => type switch
+    {
+        EncounterType.MiniBoss => selectors.MiniBossReward(),
+        EncounterType.Treasure => selectors.TreasureReward(),
+        _ => selectors.EncounterReward(),
+    };
+
+    private ContentSelectors SelectorsOf(DungeonTheme theme)
+    {
+        if (_selectors.TryGetValue(theme, out var known)) return known;
+        var realm = ContentPools.Of(layout, level);
+        return _selectors[theme] = new ContentSelectors(
+            theme.OverrideEncounterEventPool ? theme.EncounterEventPool : realm.EncounterEventPool,
+            theme.OverrideEncounterRewardPool ? theme.EncounterRewardPool : realm.EncounterRewardPool,
+            theme.OverrideMiniBossPool ? theme.MiniBossPool : realm.MiniBossPool,
+            theme.OverrideMiniBossRewardPool ? theme.MiniBossRewardPool : realm.MiniBossRewardPool,
+            theme.OverrideTreasureRewardPool ? theme.TreasureRewardPool : realm.TreasureRewardPool);
+    }
+
+    private RoomTransition? TakeDoor(List<RoomTransition> doors, DungeonTheme? theme)
+    {
+        var door = doors.Find(door => door.BranchTheme == theme);
+        if (door == null) Log.Error($"Could not find themed door ({theme?.Name}) for branch in {layout}. Using fallback.");
+        door ??= doors.FirstOrDefault();
+        if (door != null) doors.Remove(door);
+        return door;
+    }
+
+    private void ConnectBranch(EncounterConfig origin, RoomTransition? door, RoomInstance branch, float value)
+    {
+        bool isNew = !_records.ContainsKey(branch);
+        var first = Build(branch, value);
+        Connect(origin, door, first);
+        if (!isNew || door == null) return;
+        for (var room = first; room is { IsBranch: true }; room = room.Transitions.FirstOrDefault()) room.Direction = door.Direction;
+    }
+
+    private static void Connect(EncounterConfig from, RoomTransition? door, EncounterConfig to)
+    {
+        from.Transitions.Add(to);
+        if (door != null) from.DoorTransitionMapping[door] = to;
+    }
+}

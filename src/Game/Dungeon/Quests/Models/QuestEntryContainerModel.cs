@@ -1,0 +1,18 @@
+using Talvik.Generation;
+
+namespace Talvik.Quests;
+
+/// <summary>A row in a list of quests. Exactly one of its two forms is set.</summary>
+public sealed class QuestEntryContainerModel
+{
+    public QuestEntryModel? QuestEntryModel;
+    public QuestEntryBranchModel? QuestEntryBranchModel;
+
+    /// <summary>A branch row if claiming the quest opens one of the realm's side paths, else a plain one.</summary>
+    /// <param name="level">The realm level of the quest, counted from 0.</param>
+    public static QuestEntryContainerModel Create(RealmQuest quest, float previousProgress, float progress, QuestState state, int level,
+        IEnumerable<DungeonTheme> linkedThemes, Action? onClaimClicked = null) =>
+        linkedThemes.FirstOrDefault(theme => theme.EvolutionLevelRequired == level + 1) is { } opened
+            ? new() { QuestEntryBranchModel = new(quest, previousProgress, progress, state, level + 1, opened) { OnClaimClicked = onClaimClicked } }
+            : new() { QuestEntryModel = new(quest, previousProgress, progress, state, level + 1) { OnClaimClicked = onClaimClicked } };
+}

@@ -1,0 +1,16 @@
+using Engine.Content;
+using Talvik.Encounters;
+
+namespace Talvik.Quests;
+
+/// <summary>Counts finished rooms of one kind.</summary>
+public sealed class CompleteRoomObjective : RoomObjective
+{
+    /// <summary>The kind of room that counts.</summary>
+    [Authored] private EncounterType _roomType;
+
+    public override bool CanProgress(EncounterConfig config) => config.Type == _roomType;
+
+    public override string GenerateObjectiveText(float maxValue) =>
+        FormattableString.Invariant($"Complete {maxValue} {_roomType} Room{(maxValue > 1 ? "s" : "")}");
+}

@@ -1,0 +1,23 @@
+using Engine.Ui;
+using R3;
+using Talvik.Encounters;
+using Talvik.Installers;
+
+namespace Talvik.Quests;
+
+/// <summary>Counts each room that can further it when the room's fight is over.</summary>
+public abstract class RoomObjective : IQuestObjective
+{
+    public Sprite? ObjectiveIcon => null;
+
+    public Observable<float> ObserveProgress()
+    {
+        var encounters = InjectionUtils.GetContainer().Resolve<EncounterService>();
+        return encounters.CurrentEncounter.CombineLatest(encounters.ObserveEventComplete, static (room, complete) => complete ? room : null)
+            .WhereNotNull().DistinctUntilChanged() // a room may say more than once that its fight is over
+            .Where(CanProgress).Select(static _ => 1f);
+    }
+
+    public abstract bool CanProgress(EncounterConfig config);
+    public abstract string GenerateObjectiveText(float maxValue);
+}

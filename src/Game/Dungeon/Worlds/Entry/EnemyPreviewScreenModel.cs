@@ -1,0 +1,12 @@
+using Talvik.Roster;
+
+namespace Talvik.Worlds;
+
+/// <summary>The line-up of a realm's foes.</summary>
+public sealed class EnemyPreviewScreenModel
+{
+    public required string Title;
+    public required List<ElementIconModel> Elements;
+    public required List<EnemyPanelModel> Enemies;
+    public Action? OnDismissClicked;
+}

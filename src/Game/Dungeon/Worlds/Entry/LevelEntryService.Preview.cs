@@ -1,0 +1,182 @@
+using static Talvik.Generation.DungeonInstanceDefinition;
+using Engine.Injection;
+using Engine.Streams;
+using Engine.Values;
+using R3;
+using Talvik.Common.Streams;
+using Talvik.Config;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Quests;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Squad;
+using Talvik.Summons;
+using Talvik.Tutorials;
+using Talvik.UI;
+
+namespace Talvik.Worlds;
+
+public sealed partial class LevelEntryService
+{
+    private readonly CurrentValue<bool> _dungeonPreviewVisible = new(false);
+    private readonly Event<Unit> _animateDungeonPreview = new();
+
+    [Inject] private readonly DungeonThemeService _dungeonThemeService = null!;
+    [Inject] private readonly QuestService _questService = null!;
+    [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;
+    [Inject] private readonly SummonService _summonService = null!;
+    [Inject] private readonly SummonSelectionService _summonSelectionService = null!;
+    [Inject] private readonly PotionSelectionService _potionSelectionService = null!;
+    [Inject] private readonly SquadSelectionService _squadSelectionService = null!;
+    [Inject] private readonly InventoryService _inventoryService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly FtueService _ftueService = null!;
+
+    public void ShowDungeonPreview(DungeonInstanceDefinition? realm, WorldDefinition? world)
+    {
+        potionsService.ValidatePotionSlots();
+        dungeonService.SetCurrentLevel(realm, world);
+        _dungeonPreviewVisible.Value = true;
+        _animateDungeonPreview.Publish(Unit.Default);
+    }
+
+    public void HideDungeonPreview()
+    {
+        if (_dungeonPreviewVisible.Value) _dungeonPreviewVisible.Value = false;
+    }
+
+    /// <summary>The preview is opened from the realm screen; coming back from one of its own screens does not count.</summary>
+    public Observable<Unit> ObserveAnimateDungeonPreview() => _animateDungeonPreview;
+
+    /// <summary>None while the preview is hidden or no realm is chosen.</summary>
+    public Observable<DungeonPreviewScreenModel?> ObserveDungeonPreviewModel() => _dungeonPreviewVisible
+        .CombineLatest(dungeonService.ObserveCurrentLevel(), (visible, level) => visible && level.Realm != null
+            ? ObservePreview(level.Realm, level.World)
+            : Observable.Return<DungeonPreviewScreenModel?>(null))
+        .Switch();
+
+    private Observable<DungeonPreviewScreenModel?> ObservePreview(DungeonInstanceDefinition realm, WorldDefinition? world)
+    {
+        var anyChange = Observable.CombineLatest(
+            dungeonService.ObserveDungeonState(realm).AsUnitObservable(),
+            BranchThemes(realm).Select(_dungeonThemeService.ObserveThemeState).CombineLatestList().AsUnitObservable(),
+            _summonService.ObservePlayerSummon.AsUnitObservable(),
+            potionsService.ObservePotionSlots.AsUnitObservable(),
+            _inventoryService.ObserveItemChange().AsUnitObservable(),
+            squadService.ObserveCurrentSquadPowerLevel().AsUnitObservable(), // told at each change of the squad or of a member
+            characterService.ObserveUnlockedCharacters().Select(static all => all.Count).DistinctUntilChanged().AsUnitObservable());
+        var noLesson = _ftueService.ObserveActiveTutorial().Select(static lesson => lesson == null).DistinctUntilChanged();
+        return anyChange.CombineLatest(_configService.ObserveConfig<CombatConfig>(), _summonSelectionService.ObserveEditSummonCta(), noLesson,
+            DungeonPreviewScreenModel? (_, config, summonCta, showsBadges) =>
+            {
+                var model = CreateRealmPreview(realm, world, showsBadges);
+                AddFoes(model, realm.DungeonData);
+                AddSquad(model, realm, config.MaxPartySize, showsBadges);
+                AddLoadout(model, summonCta);
+                return model;
+            });
+    }
+
+    private IEnumerable<DungeonTheme> BranchThemes(DungeonInstanceDefinition realm) =>
+        _dungeonThemeService.GetLinkedThemes(realm.Encounter.Theme).OrderBy(static theme => theme.EvolutionLevelRequired);
+
+    private DungeonPreviewScreenModel CreateRealmPreview(DungeonInstanceDefinition realm, WorldDefinition? world, bool showsBadges)
+    {
+        var state = dungeonService.GetDungeonState(realm);
+        int level = realm.DungeonData.EvolutionLevel;
+        return new DungeonPreviewScreenModel
+        {
+            DungeonName = world?.Name ?? "",
+            NameGradientTop = world?.NameGradientTop ?? Colour.White,
+            NameGradientBottom = world?.NameGradientBottom ?? Colour.White,
+            RealmBackground = world?.Background,
+            EvolutionLevel = level,
+            LastSeenEvolutionLevel = state.LastSeenEvolutionLevel,
+            DungeonBranchThemes = [.. BranchThemes(realm).Select(theme => CreateBranchCard(theme, state))],
+            QuestCta = new CtaModel(showsBadges && state.NewQuest),
+            OnConfirmClicked = Confirm,
+            OnDismissClicked = HideDungeonPreview,
+            OnQuestsClicked = () => _questService.ShowQuestScreen(realm, allowClosing: true, paying => _dungeonPreviewVisible.Value = !paying),
+            OnLevelUpAnimFinished = () => dungeonService.SetLastSeenEvolutionLevel(realm, level),
+        };
+    }
+
+    private DungeonBranchThemeModel CreateBranchCard(DungeonTheme theme, DungeonState state) =>
+        new(theme, _dungeonThemeService.GetThemeState(theme), state)
+        {
+            OnClicked = () => _branchInfoTheme.Value = theme,
+            OnUnlockAnimFinished = () => _dungeonThemeService.MarkThemeAsSeen(theme, updateSave: true),
+        };
+
+    private void AddFoes(DungeonPreviewScreenModel model, GeneratedDungeonData level)
+    {
+        var foes = level.Enemies.Where(foe => foe != level.Boss).OrderByDescending(static foe => foe.StatsConfig?.MaxHealth).ToList();
+        model.OnViewEnemiesClicked = () => ShowEnemyPreviewScreen(foes, "Enemy Lineup");
+        model.HasBoss = level.Boss != null;
+        model.BossName = level.Boss?.Name ?? "None";
+        model.Boss = model.HasBoss ? new EnemyPanelModel(level.Boss, showElementIcon: false) : null;
+        model.EnemyElements = ElementIcons(foes);
+        model.Enemies = foes.ConvertAll(foe => new EnemyPanelModel(foe, showElementIcon: false) { OnClicked = model.OnViewEnemiesClicked });
+    }
+
+    private void AddSquad(DungeonPreviewScreenModel model, DungeonInstanceDefinition realm, int maxPartySize, bool showsBadges)
+    {
+        var squad = squadService.CurrentSquadCharacters;
+        model.OnEditSquadClicked = () => LeaveFor(_squadSelectionService.ShowEditSquadScreen);
+        model.OnElementsClicked = squadService.ShowElementInfoPopup;
+        model.SquadRating = new SquadRatingModel(squad, squadService.CurrentSquadPowerLevel, realm, _characterDifficultyTierConfig)
+        {
+            OnElementsClicked = squadService.ShowElementInfoPopup,
+        };
+        model.SquadPanels = SortedSquad().ConvertAll(member => CreateSeat(member.Character, member.State, realm.DungeonData.Elements));
+        while (model.SquadPanels.Count < maxPartySize) model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked });
+        model.EditSquadCta = new CtaModel(showsBadges && squad.Count < Math.Min(maxPartySize, characterService.UnlockedCharacters.Count));
+    }
+
+    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, List<ElementalType> enemyTypes)
+    {
+        Action view = () => characterService.ShowUpgradeScreen(hero);
+        return new SquadMemberPanelModel(hero, state, enemyTypes, characterService.CanRankUpCharacter(hero))
+        {
+            ShowViewButton = true,
+            OnClicked = view,
+            OnViewClicked = view,
+            OnUpgradeClicked = view,
+        };
+    }
+
+    private void AddLoadout(DungeonPreviewScreenModel model, CtaModel summonCta)
+    {
+        var summon = _summonService.PlayerSummon?.SummonModule;
+        model.CurrentSummon = summon?.SummonPortrait;
+        model.CurrentSummonElement = new ElementIconModel(summon?.DamageType);
+        model.CurrentSummonLevel = summon?.SummonLevel ?? 0;
+        model.SummonCta = summonCta;
+        model.OnSelectSummonClicked = () => LeaveFor(_summonSelectionService.ShowSummonSelectionScreen);
+
+        var potion = Array.Find(potionsService.PotionSlots, static slot => slot is { IsUnlocked: true, PotionItemDefinition: not null })
+            ?.PotionItemDefinition;
+        model.CurrentPotion = potion?.Icon;
+        model.CurrentPotionColour = potion?.PotionType?.Colour ?? Colour.White;
+        model.PotionCta = new CtaModel(potion == null && _inventoryService.Items(InventoryItemType.Potion).Count > 0);
+        model.OnSelectPotionsClicked = () => LeaveFor(_potionSelectionService.ShowEditPotionScreen);
+    }
+
+    /// <param name="showScreen">Opens one of the preview's screens, which calls back when the player leaves it.</param>
+    private void LeaveFor(Action<Action> showScreen)
+    {
+        HideDungeonPreview();
+        StoreSortedSquad();
+        showScreen(() => _dungeonPreviewVisible.Value = true);
+    }
+
+    private void Confirm()
+    {
+        if (sceneLoaderService.IsLoading) return; // a double click must not count two attempts
+        StoreSortedSquad();
+        EnterDungeon(dungeonService.CurrentDungeon!);
+    }
+}

@@ -1,0 +1,23 @@
+using Engine.Values;
+using Talvik.Run;
+using Talvik.UI;
+
+namespace Talvik.Worlds;
+
+/// <summary>A world's page on the realm screen. All levels count from 0.</summary>
+public sealed class WorldSelectPanelModel(
+    WorldDefinition world, WorldDefinition? nextWorld, bool locked, DungeonState dungeonState, int playerLevel)
+{
+    /// <summary>Locked, and not the next to open.</summary>
+    public bool Hidden = locked && world != nextWorld;
+    public string WorldName = world.Name;
+    public Colour NameGradientTop = world.NameGradientTop;
+    public Colour NameGradientBottom = world.NameGradientBottom;
+    public bool Locked = locked;
+    public int PlayerLevelRequired = world.PlayerLevelRequired;
+    public int PlayerLevel = playerLevel;
+    public int EvolutionLevel = world.DungeonDefinition?.DungeonData.EvolutionLevel ?? 0;
+    public int LastSeenEvolutionLevel = dungeonState.LastSeenEvolutionLevel;
+    public CtaModel QuestCta = new(visible: false);
+    public Action? OnClicked;
+}

@@ -1,0 +1,62 @@
+using Engine.Streams;
+using R3;
+using Talvik.Hub;
+using Talvik.Player;
+using Talvik.Quests;
+using Talvik.Rewards;
+using Talvik.Run;
+using Talvik.Tutorials;
+using Talvik.UI;
+
+namespace Talvik.Worlds;
+
+/// <summary>Feeds the realm screen. A fulfilled quest has to be claimed there before anything else happens.</summary>
+public sealed class WorldSelectionService(
+    FrontendNavigationService frontendNavigationService, WorldService worldService, IPlayerService playerService, DungeonService dungeonService,
+    FtueService ftueService, QuestService questService, RewardService rewardService, LevelEntryService levelEntryService)
+{
+    private readonly Event<WorldDefinition> _focusedWorld = new();
+
+    /// <summary>Each world whose page is clicked to open its preview.</summary>
+    public Observable<WorldDefinition> ObserveFocusedWorld() => _focusedWorld;
+
+    /// <summary>None on the other screens. Watching it opens the quest screen while a quest waits to be claimed.</summary>
+    public Observable<WorldSelectionScreenModel?> ObserveWorldSelectionScreenModel()
+    {
+        var undisturbed = questService.ObserveQuestScreenVisible()
+            .CombineLatest(rewardService.ObserveRewardSequenceInProgress(), static (quests, rewards) => !quests && !rewards)
+            .DistinctUntilChanged();
+        return frontendNavigationService.ObserveActiveScreen().CombineLatest(worldService.ObserveWorldStates(), worldService.ObserveNextWorld(),
+            playerService.ObservePlayerLevel(), dungeonService.ObserveDungeonStates(), undisturbed,
+            (screen, worlds, next, playerLevel, _, mayUnlock) =>
+                screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
+    }
+
+    private WorldSelectionScreenModel CreateModel(
+        Dictionary<WorldDefinition, WorldState> worlds, WorldDefinition? next, int playerLevel, bool mayUnlock)
+    {
+        var claimable = worlds.Keys.Select(static world => world.DungeonDefinition).FirstOrDefault(dungeonService.CanClaimRealmQuest);
+        if (claimable != null) questService.ShowQuestScreen(claimable, allowClosing: false, rewardFlowCallback: null);
+        return new WorldSelectionScreenModel
+        {
+            WorldStates = worlds.ToDictionary(static entry => entry.Key, entry => CreatePage(entry.Key, entry.Value.Locked)),
+            CanUnlock = mayUnlock && claimable == null,
+            OnUnlockWorld = world => worldService.UnlockWorld(world, updateSave: true),
+        };
+
+        WorldSelectPanelModel CreatePage(WorldDefinition world, bool locked) =>
+            new(world, next, locked, dungeonService.GetDungeonState(world.DungeonDefinition), playerLevel) { OnClicked = () => Open(world) };
+    }
+
+    private void Open(WorldDefinition world)
+    {
+        if (worldService.GetWorldState(world).Locked) return;
+        if (world.DungeonDefinition is not { } realm)
+        {
+            ftueService.ShowEndGamePopup();
+            return;
+        }
+        _focusedWorld.Publish(world);
+        levelEntryService.ShowDungeonPreview(realm, world);
+    }
+}
