@@ -1,8 +1,3 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
-
 namespace Talvik.UI;
 
 /// <summary>Counts down to the next line of a dialogue that goes on by itself.</summary>

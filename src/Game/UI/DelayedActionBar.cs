@@ -1,7 +1,12 @@
-using System.Collections;
 using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+using Talvik.Common.UI;
 
 namespace Talvik.UI;
 

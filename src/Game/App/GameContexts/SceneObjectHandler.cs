@@ -1,7 +1,6 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
 
 namespace Talvik.GameContexts;
 

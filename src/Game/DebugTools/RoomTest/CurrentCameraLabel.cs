@@ -1,7 +1,10 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Objects;
+using Talvik.Presentation.Cameras;
 
 namespace Talvik.DebugTools.RoomTest;
 

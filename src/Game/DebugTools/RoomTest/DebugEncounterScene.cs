@@ -1,7 +1,14 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
 using R3;
+using Talvik.Common.Objects;
+using Talvik.DebugTools.Rounds;
+using Talvik.Encounters;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.Scenes;
 
 namespace Talvik.DebugTools.RoomTest;
 

@@ -1,7 +1,10 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Streams;
 using R3;
+using Talvik.Fight;
+using Talvik.Inventory;
+using Talvik.Loot;
+using Talvik.Quests;
 
 namespace Talvik.Chests;
 
@@ -74,15 +77,7 @@ public sealed partial class ChestService
     private void AwardItems(List<ItemQuantity> items, bool cleared)
     {
         var awarded = _rewardService.AwardItems(items, updateSave: true);
-        foreach (var (character, change) in awarded.CharacterStatesChanged)
-        {
-            _rewardQueue.Enqueue(() =>
-                _rewardService.ShowTokenAwardedScreen(character, change.PreviousState, change.NewState, cleared, ShowNextRewardScreen));
-            if (!change.PreviousState.Unlocked && change.NewState.Unlocked)
-                _rewardQueue.Enqueue(() => _rewardService.ShowCharacterUnlockedScreen(character, ShowNextRewardScreen));
-        }
-        foreach (var summon in awarded.SummonsUnlocked) _rewardQueue.Enqueue(() => _rewardService.ShowSummonUnlockedScreen(summon, ShowNextRewardScreen));
-        foreach (var recipe in awarded.RecipesUnlocked) _rewardQueue.Enqueue(() => _rewardService.ShowRecipeUnlockedScreen(recipe, ShowNextRewardScreen));
+        foreach (var step in _rewardService.RevealSteps(awarded, cleared, ShowNextRewardScreen)) _rewardQueue.Enqueue(step);
         _rewardQueue.Enqueue(() => _rewardService.ShowRewardsScreen(awarded, cleared, hideOnComplete: false, showIfEmpty: true, ShowNextRewardScreen));
     }
 
@@ -116,11 +111,9 @@ public sealed partial class ChestService
     {
         var (quest, progress) = _dungeonService.ActiveRealmQuestProgress;
         if (quest == null || _dungeonService.CurrentDungeon is not { } realm) return null;
-        int level = _dungeonService.GetDungeonState(realm).EvolutionLevel + 1;
-        var opened = _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme).FirstOrDefault(theme => theme.EvolutionLevelRequired == level);
-        return opened == null
-            ? new QuestEntryContainerModel(new QuestEntryModel(quest, progress, QuestState.Active, level))
-            : new QuestEntryContainerModel(new QuestEntryBranchModel(quest, progress, QuestState.Active, level, opened));
+        var state = _dungeonService.GetDungeonState(realm);
+        return QuestEntryContainerModel.Create(quest, state.QuestProgress, progress, QuestState.Active, state.EvolutionLevel,
+            _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme));
     }
 
     private void ShowReviveScreen(BaseLootTableDefinition? failureRewards) => _reviveScreenContext.Value = new ReviveScreenContext(failureRewards);

@@ -1,7 +1,5 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Talvik.Quests;
 
 namespace Talvik.Chests;
 

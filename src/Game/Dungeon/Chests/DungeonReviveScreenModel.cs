@@ -1,7 +1,4 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Talvik.Inventory;
 
 namespace Talvik.Chests;
 

@@ -2,6 +2,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Generation;
+using Talvik.Inventory;
 using Talvik.Rewards;
 
 namespace Talvik.Navigation;

@@ -1,7 +1,6 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Injection;
+using Engine.Objects;
+using Talvik.Common.Maths;
 
 namespace Talvik.Presentation.Cameras;
 

@@ -1,7 +1,10 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
 using R3;
+using Talvik.Generation;
+using Talvik.Navigation;
+using Talvik.Run;
 
 namespace Talvik.Screens.Run;
 

@@ -1,7 +1,15 @@
-using System.Collections;
 using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Encounters;
+using Talvik.Navigation;
+using Talvik.Roster;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 

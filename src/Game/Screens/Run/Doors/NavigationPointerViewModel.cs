@@ -1,7 +1,7 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Figures;
+using Talvik.Navigation;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 

@@ -1,7 +1,17 @@
-using System.Collections;
 using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+using Talvik.Encounters;
+using Talvik.Haptics;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 

@@ -1,7 +1,9 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
 using R3;
+using Talvik.Navigation;
+using Talvik.Roster;
 
 namespace Talvik.Screens.Run;
 

@@ -1,7 +1,11 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Text;
+using Talvik.Navigation;
+using Talvik.Roster;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 

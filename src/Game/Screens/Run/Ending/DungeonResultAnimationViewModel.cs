@@ -1,7 +1,19 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Figures;
+using Engine.Figures.Recipes;
+using Engine.Figures.Store;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
 using R3;
+using Talvik.Chests;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+using Talvik.Encounters;
+using Talvik.Quests;
+using Talvik.Scenes;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 
@@ -22,7 +34,7 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     [Authored] private float _characterDetail = 1.4f;
     [Authored(Required = true)] private SceneObject _questPanel = null!;
     [Authored] private AbstractTweener? _questAnimation;
-    [Authored(Required = true)] private QuestEntryContainerPoolViewModel _questEntryPool = null!;
+    [Authored] private ViewModelPool<QuestEntryContainerModel>? _questEntryPool;
 
     /// <summary>Seconds from the end of the fade to the confetti, and from there to the quest.</summary>
     [Authored] private float _confettiDelay = 1, _idleDelay = 2.5f;
@@ -112,7 +124,7 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     private async Task ShowQuest(List<QuestEntryContainerModel> quests, CancellationToken token)
     {
         _questPanel.Active = true;
-        _questEntryPool.Model = quests;
+        _questEntryPool?.Model = quests;
         if (_questAnimation == null) return;
         await _questAnimation.PlayTask(token);
         await Wait.RealSeconds(_questShowTime, token);

@@ -1,7 +1,11 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Chests;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 

@@ -1,7 +1,5 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Objects;
 
 namespace Talvik.Screens.Run;
 

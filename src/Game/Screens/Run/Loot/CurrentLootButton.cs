@@ -1,7 +1,12 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
 using R3;
+using Talvik.Audio;
+using Talvik.Chests;
+using Talvik.Common.Tween;
+using Talvik.Presentation.Cameras;
+using Talvik.Screens.Widgets;
 
 namespace Talvik.Screens.Run;
 

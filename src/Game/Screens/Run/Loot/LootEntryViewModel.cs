@@ -1,7 +1,9 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Talvik.Chests;
+using Talvik.Rewards;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 

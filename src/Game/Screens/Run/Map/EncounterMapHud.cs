@@ -1,7 +1,8 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 

@@ -1,7 +1,11 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Encounters;
+using Talvik.Map;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 

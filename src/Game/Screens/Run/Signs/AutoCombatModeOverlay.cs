@@ -1,7 +1,8 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Injection;
+using Engine.Loop;
 using R3;
+using Talvik.GameContexts;
+using Talvik.Settings;
 
 namespace Talvik.Screens.Run;
 

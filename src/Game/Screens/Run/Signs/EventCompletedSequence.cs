@@ -1,7 +1,13 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Streams;
+using Talvik.Encounters;
+using Talvik.Navigation;
+using Talvik.Time;
 
 namespace Talvik.Screens.Run;
 

@@ -1,7 +1,8 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Streams;
+using Talvik.Common.UI;
 
 namespace Talvik.Screens.Run;
 

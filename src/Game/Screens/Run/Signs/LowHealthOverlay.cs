@@ -1,7 +1,12 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
 using R3;
+using Talvik.Common.Streams;
+using Talvik.Entities;
+using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Talvik.Screens.Run;
 

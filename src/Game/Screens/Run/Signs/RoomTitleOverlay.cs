@@ -1,7 +1,9 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Ui;
 using R3;
+using Talvik.Encounters;
 
 namespace Talvik.Screens.Run;
 

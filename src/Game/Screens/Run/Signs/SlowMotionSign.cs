@@ -1,7 +1,8 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Loop;
+using Engine.Ui;
+using Talvik.Common.Maths;
+using Talvik.Common.UI;
+using Talvik.Time;
 
 namespace Talvik.Screens.Run;
 

@@ -1,7 +1,7 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using R3;
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Encounters;
 
 namespace Talvik.Screens.Run;
 
