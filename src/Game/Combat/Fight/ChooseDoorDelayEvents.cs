@@ -1,4 +1,4 @@
-namespace Talvik.Navigation;
+namespace Talvik.Fight;
 
 /// <summary>Auto-play has begun to count down to its choice of a door.</summary>
 /// <param name="Delay">Seconds until it chooses.</param>
