@@ -1,10 +1,9 @@
-using R3;
-using Engine.Ui;
-using Engine.Input;
 using Engine.Loop;
+using R3;
 using Talvik.Host;
+using Talvik.Inventory;
+using Talvik.Player;
 using Talvik.Tutorials;
-using System.Text.Json.Nodes;
 
 namespace Lessons;
 
@@ -49,7 +48,7 @@ public static class Curriculum
         void Reach(int level)
         {
             var player = game.Service<IPlayerService>();
-            while (player.Level < level) player.AddXP(10);
+            while (player.PlayerLevel < level) player.AddPlayerXp(10, updateSave: true);
         }
     }
 }

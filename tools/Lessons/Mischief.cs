@@ -1,11 +1,3 @@
-using R3;
-using Engine.Ui;
-using Engine.Input;
-using Engine.Loop;
-using Talvik.Host;
-using Talvik.Tutorials;
-using System.Text.Json.Nodes;
-
 namespace Lessons;
 
 /// <summary>What a player may do instead of what a lesson asks for.</summary>

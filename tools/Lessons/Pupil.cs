@@ -1,10 +1,10 @@
-using R3;
-using Engine.Ui;
 using Engine.Input;
 using Engine.Loop;
+using Engine.Ui;
+using R3;
 using Talvik.Host;
+using Talvik.Scenes;
 using Talvik.Tutorials;
-using System.Text.Json.Nodes;
 
 namespace Lessons;
 
@@ -14,10 +14,10 @@ public sealed class Pupil(WindowlessGame game)
     private const float ThinkingTime = 0.25f;
 
     /// <summary>Buttons that a player takes unasked, in the order in which they catch the eye.</summary>
-    private static readonly string[] Obvious = ["resume", "skip", "continue", "dismiss", "main", "give-up"];
+    private static readonly string[] Obvious = ["resume", "skip", "continue", "dismiss", "go"];
 
     /// <summary>Ways out of a screen into which the player has strayed.</summary>
-    private static readonly string[] Exits = ["close", "back"];
+    private static readonly string[] Exits = ["close", "back", "quit"];
 
     private double _nextThought, _lastDeed;
 

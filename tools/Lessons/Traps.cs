@@ -1,10 +1,10 @@
-using R3;
-using Engine.Ui;
-using Engine.Input;
-using Engine.Loop;
-using Talvik.Host;
-using Talvik.Tutorials;
 using System.Text.Json.Nodes;
+using Engine.Loop;
+using Engine.Ui;
+using R3;
+using Talvik.Host;
+using Talvik.Inventory;
+using Talvik.Parties;
 
 namespace Lessons;
 
