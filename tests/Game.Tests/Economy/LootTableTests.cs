@@ -1,0 +1,117 @@
+using Talvik.Abilities;
+using Talvik.Inventory;
+using Talvik.Loot;
+using Talvik.Potions;
+using Talvik.Rewards;
+using Talvik.Roster;
+using Talvik.Summons;
+using Row = Talvik.Loot.LootTableDefinition.LootTableEntry;
+
+namespace Game.Tests.Economy;
+
+public sealed class LootTableTests
+{
+    private Play _play = null!;
+
+    [Fact]
+    public void What_can_be_owned_once_is_never_won_twice_and_turns_into_its_fallback()
+    {
+        using var game = _play = Play.Scene("yard");
+        var bear = _play.Asset<SummonAbility>("summons/mascot-bear"); // the only rare one
+        var named = Always(LootItemType.Summon, 3) with { Summon = bear };
+        var random = Always(LootItemType.RandomSummon, 1);
+
+        Assert.Equal("1 Mascot Bear, 2 Gem, 2 Gem", Drop(Table(named)));
+        Assert.Equal("1 Mascot Bear, 2 Gem", Drop(Table(random, random)));
+        Assert.Equal("2 Gem", Drop(Table(random), new ItemQuantity(bear, 1)));
+        _play.Service<SummonService>().UnlockSummon(bear, updateSave: false);
+        Assert.Equal("2 Gem, 2 Gem, 2 Gem, 2 Gem", Drop(Table(named, random)));
+
+        var recipe = _play.Asset<PotionRecipe>("recipes/protect");
+        Assert.Equal("1 Protect Potion, 50 Coin", Drop(Table(Always(LootItemType.PotionRecipe, 2) with { PotionRecipe = recipe })));
+    }
+
+    [Fact]
+    public void Tokens_go_only_to_heroes_who_can_use_them_and_each_row_has_its_own_element()
+    {
+        using var game = _play = Play.Scene("yard");
+        var pim = _play.Asset<CharacterConfig>("characters/pim"); // the only rare nerd, who needs 170 for all ranks
+        var nerds = Always(LootItemType.RandomCharacterToken, 10) with { ElementalType = pim.StatsConfig!.Type };
+        var athletes = nerds with { ElementalType = _play.Asset<ElementalType>("elements/athletes") };
+        Assert.Equal("10 Pim, 10 Bruna", Drop(Table(nerds, athletes)));
+
+        _play.Service<CharacterService>().AddTokens(pim, 160, updateSave: false);
+        Assert.Equal("4 Pim, 150 Coin", Drop(Table(nerds), new ItemQuantity(pim, 6)));
+
+        // The two rare rebels are not found yet, so each needs the 10 that unlock them too.
+        var rebels = Always(LootItemType.RandomCharacterToken, 361) with { ElementalType = _play.Asset<ElementalType>("elements/rebels") };
+        Assert.Equal([180, 180, 25], Table(rebels).DropLoot().Select(loot => loot.Quantity));
+    }
+
+    [Fact]
+    public void A_row_that_is_wrongly_authored_is_reported_and_the_others_go_on()
+    {
+        using var game = _play = Play.Scene("yard");
+        var table = Table(Always(LootItemType.InventoryItem, 1), Always(LootItemType.WorldUnlockCurrency, 1), Always(LootItemType.PlayerXp, 7));
+        Assert.Equal("7 Experience", Drop(table));
+        Assert.Equal("", Drop(table.With("rarityWeight", Weights(("rare", 1), ("rare", 0)))));
+        Assert.Collection(_play.Problems,
+            problem => Assert.Contains("Missing item definition in ", problem),
+            problem => Assert.Contains("Unhandled item type WorldUnlockCurrency", problem),
+            problem => Assert.Contains("Invalid rarities in Loot Table: ", problem));
+        _play.Problems.Clear();
+    }
+
+    [Fact]
+    public void The_odds_that_are_listed_are_the_odds_that_are_drawn()
+    {
+        using var game = _play = Play.Scene("yard");
+        const int Draws = 20_000;
+        InventoryItemQuantity Items(string name, int quantity) => new(_play.Asset<InventoryItemDefinition>("items/" + name), quantity);
+        var bundles = new RarityItemTable().With("rarityItems", new List<RarityItemTable.RarityItems>
+        {
+            new() { Rarity = RarityOf("rare"), Items = [Items("coin", 10)] },
+            new() { Rarity = RarityOf("epic"), Items = [Items("coin", 30), Items("gem", 1)] },
+        });
+        var table = Table(
+            Always(LootItemType.InventoryItemTable, 1) with { RarityItemTable = bundles, DropChance = 0.5f },
+            Always(LootItemType.RandomPotionIngredient, 2) with { MaxQuantity = 4 },
+            Always(LootItemType.RandomCharacterToken, 5) with { DropChance = 0.8f },
+            Always(LootItemType.RandomSummon, 1) with { DropChance = 0.3f }).With("rarityWeight", Weights(("rare", 3), ("epic", 1)));
+
+        var drawn = Enumerable.Range(0, Draws).SelectMany(_ => table.DropLoot()).ToLookup(loot => loot.Item, loot => loot.Quantity);
+        var listed = table.CalculateEntries(unrollRandomItems: true);
+
+        Assert.Equal(drawn.Count, listed.Count);
+        Assert.All(listed, line =>
+        {
+            var won = drawn[line.Character != null ? new(line.Character) : line.Summon != null ? new(line.Summon) : new Item(line.InventoryDefinition!)];
+            Assert.Equal(line.DropChance, won.Count() / (float)Draws, 0.015f);
+            Assert.Equal((line.MinQuantity, line.MaxQuantity), (won.Min(), won.Max()));
+        });
+        Assert.Equal(5, table.CalculateEntries(unrollRandomItems: false).Count);
+    }
+
+    [Fact]
+    public void Rows_group_by_what_they_give_and_sort_by_rarity_and_then_by_chance()
+    {
+        using var game = _play = Play.Scene("yard");
+        Row Of(string item, float chance) =>
+            Always(LootItemType.InventoryItem, 1) with { InventoryDefinition = _play.Asset<InventoryItemDefinition>("items/" + item), DropChance = chance };
+        var grouper = new LootEntryGrouper(_play.Service<RewardIconAssets>());
+        Row[] rows = [Of("gem", 0.1f), Of("coin", 0.9f), Of("coin", 0.2f), Of("dust", 0.5f)];
+        Assert.Equal([rows[3], rows[1], rows[0]], rows.Distinct(grouper).Order(grouper));
+    }
+
+    private static Row Always(LootItemType kind, int quantity) => new() { ItemType = kind, DropChance = 1, MinQuantity = quantity, MaxQuantity = quantity };
+
+    private Rarity RarityOf(string name) => _play.Asset<Rarity>("rarities/" + name);
+
+    private List<LootTableDefinition.RarityWeight> Weights(params (string Rarity, float Weight)[] weights) =>
+        [.. weights.Select(entry => new LootTableDefinition.RarityWeight { Rarity = RarityOf(entry.Rarity), Weight = entry.Weight })];
+
+    private LootTableDefinition Table(params Row[] rows) => new LootTableDefinition().With("rarityWeight", Weights(("rare", 5))).With("table", rows.ToList());
+
+    private string Drop(LootTableDefinition table, params ItemQuantity[] current) =>
+        string.Join(", ", table.DropLoot(current).Select(loot => $"{loot.Quantity} {loot.Item.GetName(_play.Service<RewardIconAssets>())}"));
+}

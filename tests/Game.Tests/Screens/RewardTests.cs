@@ -1,0 +1,114 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Rewards;
+using Talvik.Roster;
+
+namespace Game.Tests.Screens;
+
+public sealed class RewardTests
+{
+    private const string Summary = "reward-summary", Continue = "/stage/continue";
+
+    private Play _play = null!;
+
+    private RewardService Rewards => _play.Service<RewardService>();
+
+    [Fact]
+    public void An_award_sums_its_items_unlocks_who_has_enough_and_puts_the_most_exciting_hero_first()
+    {
+        using var game = _play = Play.Boot();
+        var awarded = Award(Tokens("pim", 1), Tokens("juno", 1), Items("gem", 2), Tokens("bruna", 10), Tokens("rook", 4), Tokens("vex", 1),
+            Items("gem", 3), Tokens("rook", 6));
+
+        Assert.Equal(["Rook", "Bruna", "Vex", "Juno", "Pim"], awarded.CharacterStatesChanged.Select(hero => hero.Character.Name));
+        Assert.Equal(new CharacterStateChange(CharacterState.Default, CharacterState.DefaultUnlocked), awarded.CharacterStatesChanged[0].Change);
+        Assert.Equal(5, Assert.Single(awarded.InventoryItemsAdded).Value);
+        _play.Restart();
+        Assert.True(_play.Service<CharacterService>().State(_play.Asset<CharacterConfig>("characters/rook")).Unlocked);
+    }
+
+    [Fact]
+    public void A_sequence_shows_each_thing_in_its_turn_and_counts_as_running_without_a_gap()
+    {
+        using var game = _play = Play.Boot();
+        var recipe = _play.Asset<PotionRecipe>("recipes/protect");
+        var awarded = Award(Items("coin", 350), new(recipe, 1), new(_play.Asset<SummonAbility>("summons/mascot-bear"), 1), Tokens("rook", 10));
+        var running = new List<bool>();
+        using var watch = Rewards.ObserveRewardSequenceInProgress().Subscribe(running.Add);
+        var steps = new Queue<Action>();
+        steps = new([.. Rewards.RevealSteps(awarded, cleared: true, Next), () => Rewards.ShowRewardsScreen(awarded, true, true, true)]);
+        void Next() => steps.Dequeue()();
+
+        Rewards.ShowChestAnimation(_play.Asset<Engine.Content.Template>("templates/locker-star"), Next);
+        _play.For(2);
+        _play.Ui.Click("locker-opening"); // its timer must not dismiss the next screen too
+        _play.For(1.5f);
+        Assert.Contains("10/10", _play.Ui.Read("token-award"));
+        _play.Until(() => _play.Ui.TryFind("new-hero") != null, seconds: 2);
+        Assert.Null(_play.Ui.TryFind("new-hero" + Continue));
+        _play.For(1.8f);
+        Assert.Contains("Rook Rebels", _play.Ui.Read("new-hero"));
+        _play.Ui.DoubleClick("new-hero" + Continue); // the next screen has its button at the same place
+        _play.Ui.Click("new-summon" + Continue);
+        _play.For(1);
+        Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
+        _play.Press("<Keyboard>/escape");
+        _play.For(2);
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coin", _play.Ui.Read(Summary + "/stage/shelf"));
+        _play.Ui.Click(Summary + Continue);
+
+        Assert.Null(_play.Ui.TryFind(Summary));
+        Assert.Equal([false, true, false], running);
+    }
+
+    [Fact]
+    public void A_summary_that_arrives_during_another_waits_and_each_is_answered_once()
+    {
+        using var game = _play = Play.Boot();
+        var answered = new List<string>();
+        Rewards.ShowRewardsScreen(Award(), cleared: true, hideOnComplete: true, showIfEmpty: false, () => answered.Add("nothing"));
+        Rewards.ShowRewardsScreen(Award(Items("gem", 1), Items("dust", 1)), true, true, true, () => answered.Add("shop"));
+        Rewards.ShowRewardsScreen(Award(Tokens("vex", 1)), cleared: false, hideOnComplete: false, true, () => answered.Add("run"));
+        _play.For(1);
+        Assert.Equal("x1 Gem x1 Dust Continue Rewards", _play.Ui.Read(Summary));
+
+        _play.Ui.Click(Summary + Continue);
+        _play.For(2);
+        Assert.Matches(@"^\?\?\? 1/\d+$", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Time to Regroup", _play.Ui.Read(Summary + "/title"));
+        Assert.NotEmpty(_play.Ui.Read("hints"));
+        _play.Ui.Click(Summary + Continue);
+        _play.Ui.Click(Summary + Continue);
+        Assert.Equal(["nothing", "shop", "run"], answered);
+
+        Rewards.HideRewardScreens();
+        Assert.Null(_play.Ui.TryFind(Summary));
+    }
+
+    [Fact]
+    public void The_experience_bar_passes_each_level_up_to_the_very_last()
+    {
+        using var game = _play = Play.Boot();
+        var levels = _play.Asset<PlayerLevelConfig>("levels/player").Levels;
+        Rewards.ShowRewardsScreen(Award(new ItemQuantity(Item.PlayerXp(), levels[1].XPRequired + 40)), true, true, showIfEmpty: false);
+        _play.For(0.3f);
+        Assert.StartsWith("1 Player level", _play.Ui.Read("experience"));
+        _play.For(2.5f);
+        Assert.Equal($"2 Player level +150 XP 40/{levels[2].XPRequired} Rewards available", _play.Ui.Read(Summary + "/stage/experience"));
+        _play.Ui.Click(Summary + Continue);
+
+        _play.Service<IPlayerService>().DebugModifyPlayerLevel(levels.Count - 3);
+        Rewards.ShowRewardsScreen(Award(new ItemQuantity(Item.PlayerXp(), levels[^1].XPRequired)), true, true, true);
+        _play.For(2);
+        Assert.Equal($"{levels.Count}", _play.Ui.Read(Summary + "/stage/experience/star"));
+    }
+
+    private ItemsAwarded Award(params ItemQuantity[] rewards) => Rewards.AwardItems(rewards, updateSave: true);
+
+    private ItemQuantity Items(string name, int quantity) => new(_play.Asset<InventoryItemDefinition>("items/" + name), quantity);
+
+    private ItemQuantity Tokens(string hero, int quantity) => new(_play.Asset<CharacterConfig>("characters/" + hero), quantity);
+}
