@@ -6,6 +6,7 @@ using Engine.Rendering;
 using Engine.Sound.Measuring;
 using Engine.Ui;
 using Talvik.Host;
+using Talvik.Tutorials;
 
 namespace Talvik;
 

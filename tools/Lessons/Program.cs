@@ -15,6 +15,9 @@ switch (args)
     case ["traps", .. var chosen]:
         traps.Walk();
         return FindTraps(traps.Lessons.FindAll(lesson => chosen.Length == 0 || chosen.Contains(lesson.Id)));
+    case ["barks", .. var runs]:
+        Chatter.Report(content, runs is [var number] ? int.Parse(number) : 20);
+        return 0;
     default:
         Console.Error.WriteLine("Say walk, traps or barks.");
         return 2;
