@@ -1,3 +1,4 @@
+using Talvik.Inventory;
 using Talvik.Stats;
 
 namespace Talvik.Roster;
@@ -67,6 +68,10 @@ public sealed partial class CharacterService
         _saveService.Save();
         return true;
     }
+
+    /// <summary>The item that can stand in for tokens of the hero's next rank, with how many the player holds.</summary>
+    public ItemQuantityModel? GetTokenAlternatives(CharacterConfig character) =>
+        RankOf(character, State(character).Rank + 1)?.TokenAlternative is { } item ? new(item, _inventoryService.GetItemQuantity(item)) : null;
 
     /// <summary>All that the hero's ranks have earned, spent or not.</summary>
     public int GetTotalSkillPointsOfCharacter(CharacterConfig character)

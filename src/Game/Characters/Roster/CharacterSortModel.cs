@@ -7,4 +7,6 @@ public sealed class CharacterSortModel
     public bool ReverseSort;
     public Action<CharacterSortOption>? OnSortOptionChanged;
     public Action<bool>? OnReverseSortChanged;
+
+    public CharacterSortOption GetNextSortOption() => (CharacterSortOption)(((int)SortOption + 1) % Enum.GetValues<CharacterSortOption>().Length);
 }

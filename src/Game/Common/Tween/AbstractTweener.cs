@@ -50,6 +50,13 @@ public abstract class AbstractTweener : Behaviour
         Playing = false;
     }
 
+    /// <summary>Stops, and puts everything back as the latest run found it.</summary>
+    public void Rewind()
+    {
+        Stop();
+        RestoreState();
+    }
+
     protected abstract Task PlayImpl(CancellationToken cancellationToken);
 
     protected override void OnDestroyed()

@@ -5,6 +5,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Allegiance;
@@ -15,13 +16,16 @@ using Talvik.Backend;
 using Talvik.Barks;
 using Talvik.Boot;
 using Talvik.Build;
+using Talvik.Challenges;
 using Talvik.Chests;
+using Talvik.Collection;
 using Talvik.Common.Services;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Counters;
 using Talvik.Crafting;
 using Talvik.Cutscenes;
+using Talvik.DailyRewards;
 using Talvik.DebugTools.Errors;
 using Talvik.Delivery;
 using Talvik.Dialogue;
@@ -65,6 +69,7 @@ using Talvik.Store;
 using Talvik.Summons;
 using Talvik.Time;
 using Talvik.Tooltips;
+using Talvik.TowerTrials;
 using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.Worlds;
@@ -188,6 +193,13 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>How the number of an item counter rolls to its new value.</summary>
     [Authored] private TweenParameters _itemCounterTween = new();
     [Authored] private FeatureUnlockAssets _featureUnlockAssets = new();
+
+    /// <summary>What it costs to reset a hero's skill tree.</summary>
+    [Authored] private InventoryItemQuantity _skillTreeResetCost;
+
+    /// <summary>Cards in the album for heroes who are still to come, and the shapes that they show in turn.</summary>
+    [Authored] private int _numFakeCharacters;
+    [Authored] private List<Sprite> _fakeCharacterIcons = [];
     [Authored] private AllegianceGroupDatabase _allegianceGroupDB = new();
     [Authored] private WorldDefinitionDatabase _worldDefinitionDatabase = new();
     [Authored] private DungeonRoomDatabase _dungeonRoomDatabase = new();
@@ -288,7 +300,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CraftingService>();
         bind.Single<GachaService>().And<ISaveHandler>().And<INotificationProvider>();
         bind.Single<SettingsService>().And<ISaveHandler>().And<IDisposable>().With(_privacyUrl, _termsUrl, _hubSceneName, _introAnimatic!);
-        // CollectionService
+        bind.Single<CollectionService>();
         bind.Value(_dungeonRoomDatabase);
         bind.Value(_statusEffectComboDatabase);
         bind.Value(_dungeonSceneName, "dungeonScene");
@@ -301,9 +313,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_rewardIconAssets);
         bind.Single<PotionCraftingService>().And<IInitializable>().And<ISaveHandler>().And<INotificationProvider>().And<IDisposable>()
             .With(_initialUnlockedPotionRecipes);
-        // InventoryItemQuantity "skillTreeResetCost"
+        bind.Value(_skillTreeResetCost, "skillTreeResetCost");
         bind.Value(_lootTableRewardFallback);
-        // HubService: ISaveHandler
+        bind.Single<HubService>().And<ISaveHandler>();
         bind.Value(_featureUnlockAssets);
         bind.Single<AllegianceService>().Only<IAllegianceService>().With(_allegianceGroupDB);
         bind.Single<RenderingService>();
@@ -318,8 +330,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
         bind.Value(_animaticConfigDatabase);
-        // int "numFakeCharacters"
-        // List<Sprite> "fakeCharacterIcons"
+        bind.Value(_numFakeCharacters, "numFakeCharacters");
+        bind.Value(_fakeCharacterIcons, "fakeCharacterIcons");
         bind.Made(_ => _frontendShopDefinition.Instantiate(remoteConfig)).And<IDisposable>();
         bind.Single<PlatformPurchaser>().With(new NoStore());
         bind.Single<ShopService>().And<IInitializable>().And<IDisposable>();
@@ -327,7 +339,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_portalPrefab);
         bind.Single<RealmQuestHelperService>().And<IInitializable>().And<IDisposable>().With(_realmQuestHelperDatabase);
         bind.Single<HintService>().With(_hintsDatabase);
-        // TowerTrialsService: IInitializable, IDisposable
+        bind.Single<TowerTrialsService>(); // IInitializable, IDisposable
         // string "towerTrialScene"
         // TowerTrialsDefinition
         bind.Value(_encounterEventDatabase);
@@ -335,12 +347,12 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         // DailyRewardConfig
-        // DailyRewardService: ISaveHandler, IDisposable
+        bind.Single<DailyRewardService>(); // ISaveHandler, IDisposable
         bind.Single<ValueTrackerService>().And<ISaveHandler>().And<IDisposable>();
         // DailyChallengeConfig
         // WeeklyChallengeConfig
         // DailyChallengeDatabase
-        // DailyChallengeService: IInitializable, ISaveHandler, INotificationProvider, IDisposable
+        bind.Single<DailyChallengeService>(); // IInitializable, ISaveHandler, INotificationProvider, IDisposable
     }
 
     private static string[] ControlPaths(AbilityKeyBinding[] keys) => Array.ConvertAll(keys, static key => key.ControlPath);

@@ -1,0 +1,92 @@
+using Engine.Injection;
+using Engine.Streams;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Roster;
+using Talvik.SkillTree;
+using Talvik.Squad;
+using Talvik.Summons;
+using Talvik.Tutorials;
+using Talvik.UI;
+
+namespace Talvik.Collection;
+
+/// <summary>Fills the album of heroes and summons, and says when a hero in it can grow.</summary>
+public sealed class CollectionService(FrontendNavigationService frontendNavigationService, CharacterService characterService,
+    SummonService summonService, SummonSelectionService summonSelectionService, InventoryService inventoryService,
+    SkillTreeService skillTreeService, FtueService ftueService, CharacterSortFilterService characterSortFilterService)
+{
+    /// <summary>Cards for heroes who are still to come, and the shapes that they show in turn.</summary>
+    [Inject("numFakeCharacters")] private readonly int _numFakeCharacters;
+    [Inject("fakeCharacterIcons")] private readonly List<Sprite> _fakeCharacterIcons = null!;
+
+    private readonly CurrentValue<CollectionTab> _currentTab = new(CollectionTab.Characters);
+
+    /// <summary>Visible while a hero can rise in level or rank, or has skill points to spend, and no tutorial runs.</summary>
+    public Observable<CtaModel> ObserveCharacterCta() => Observable.CombineLatest(
+        characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(), skillTreeService.ObserveAllSkillTreeStates(),
+        ftueService.ObserveActiveTutorial().Select(static tutorial => tutorial == null).DistinctUntilChanged(),
+        (rankUps, levelUps, trees, isFree) =>
+            new CtaModel(isFree && (rankUps.Count > 0 || levelUps.Count > 0 || trees.Keys.Any(hero => SkillPoints(hero) > 0))));
+
+    public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) =>
+        _currentTab.Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });
+
+    /// <summary>None while another screen is active.</summary>
+    public Observable<CollectionScreenModel?> ObserveCollectionScreenModel()
+    {
+        var belongings = Observable.CombineLatest(characterService.ObserveAllStates(), inventoryService.ObserveItemChange(),
+            skillTreeService.ObserveAllSkillTreeStates(), summonService.ObserveAllSummonStates, static (_, _, _, _) => Unit.Default);
+        return Observable.CombineLatest(frontendNavigationService.ObserveActiveScreen(), _currentTab, belongings,
+            characterSortFilterService.ObserveFilter, characterSortFilterService.ObserveSortOption, characterSortFilterService.ObserveReverseSort,
+            (screen, tab, _, filter, sort, reverse) => screen != FrontEndScreenType.Collection ? null : new CollectionScreenModel
+            {
+                CurrentTab = tab,
+                CharacterPanels = [.. Heroes(filter, sort, reverse).Select(CreateHeroCard), .. Placeholders()],
+                SummonPanels = [.. Summons(filter).Select(CreateSummonCard)],
+            });
+    }
+
+    /// <summary>The found heroes, filtered and sorted, and then all others.</summary>
+    private IEnumerable<CharacterConfig> Heroes(CharacterFilter filter, CharacterSortOption sort, bool reverse)
+    {
+        var found = characterService.UnlockedCharacters.Where(hero => filter.IsCharacterValid(hero));
+        var sorted = reverse ? found.OrderByDescending(Key) : found.OrderBy(Key);
+        return sorted.ThenBy(static hero => hero.Name, StringComparer.CurrentCulture)
+            .Concat(characterService.AllCharacters.Where(hero => !characterService.State(hero).Unlocked));
+
+        IComparable? Key(CharacterConfig hero) => CharacterSortFilterService.GetSortKey(sort, hero, characterService.State(hero));
+    }
+
+    private IEnumerable<SummonAbility> Summons(CharacterFilter filter) => summonService.GetAllSummonAbilities()
+        .Where(summon => filter.IsSummonValid(summon)).OrderByDescending(summon => summonService.GetSummonState(summon).Unlocked)
+        .ThenBy(static summon => summon.SummonModule?.SummonName, StringComparer.CurrentCulture);
+
+    private IEnumerable<SquadMemberSelectionPanelModel> Placeholders() => Enumerable.Range(0, _numFakeCharacters).Select(i =>
+        SquadMemberSelectionPanelModel.GetFakeSquadMemberSelectionPanel(i,
+            _fakeCharacterIcons.Count > 0 ? _fakeCharacterIcons[i % _fakeCharacterIcons.Count] : null));
+
+    private SquadMemberSelectionPanelModel CreateHeroCard(CharacterConfig hero)
+    {
+        Action open = () => characterService.ShowUpgradeScreen(hero);
+        return new SquadMemberSelectionPanelModel(hero, characterService.State(hero), characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
+            [], characterService.CanRankUpCharacter(hero), characterService.CanLevelUpCharacter(hero), SkillPoints(hero))
+        {
+            OnClicked = open,
+            OnViewClicked = open,
+        };
+    }
+
+    private SummonCollectionItemModel CreateSummonCard(SummonAbility summon)
+    {
+        Action open = () => summonSelectionService.ShowSummonInfoScreen(summon, canEquip: false, canViewLocked: false);
+        return new SummonCollectionItemModel(summon, summonService.GetSummonState(summon)) { OnClicked = open, OnViewClicked = open };
+    }
+
+    /// <summary>Every hero's first rank earns a point. Counting those who are not found yet would keep the badge on for ever.</summary>
+    private int SkillPoints(CharacterConfig hero) =>
+        characterService.State(hero).Unlocked && hero.SkillTree != null ? skillTreeService.GetSkillPoints(hero) : 0;
+}

@@ -1,0 +1,81 @@
+using Engine.Streams;
+using R3;
+using Talvik.Config;
+using Talvik.Gacha;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Saves;
+using Talvik.TowerTrials;
+
+namespace Talvik.Hub;
+
+/// <summary>Keeps which buildings the player has unlocked, and knows the buildings that stand in the scene.</summary>
+public sealed class HubService(SaveService saveService, IPlayerService playerService, IConfigService configService) : ISaveHandler
+{
+    private readonly CurrentValue<HashSet<string>> _unlockedBuildings = new([]);
+    private readonly Dictionary<HubBuilding, HubInteraction> _hubInteractions = [];
+    private readonly Event<HubBuilding> _interactionChanged = new();
+
+    /// <summary>Whether the clock tower opens its trials. Only testers switch it on.</summary>
+    public bool TowerTrialsEnabled { get; private set; }
+
+    public Observable<HashSet<string>> ObserveUnlockedBuildings() => _unlockedBuildings;
+
+    public Observable<bool> ObserveBuildingUnlocked(HubBuilding building) => _unlockedBuildings.Select(_ => IsBuildingUnlocked(building));
+
+    /// <summary>True while the player's level is still too low for the building.</summary>
+    public Observable<bool> ObserveBuildingRequirementMet(HubBuilding building) => ObserveBuildingLevelRequirement(building)
+        .CombineLatest(playerService.ObservePlayerLevel(), static (required, level) => level < required).DistinctUntilChanged();
+
+    /// <summary>The player level that the building needs, counted from 0.</summary>
+    public Observable<int> ObserveBuildingLevelRequirement(HubBuilding building) => building switch
+    {
+        HubBuilding.Gacha => configService.ObserveConfig<GachaConfig>().Select(static config => config.PlayerLevelRequiredToUnlock),
+        HubBuilding.PotionCrafting =>
+            configService.ObserveConfig<PotionCraftingConfig>().Select(static config => config.PlayerLevelRequiredToUnlock),
+        HubBuilding.TowerTrials =>
+            configService.ObserveConfig<TowerTrialConfig>().Select(static config => config.PlayerLevelRequiredToUnlock),
+        _ => Observable.Return(0),
+    };
+
+    public Observable<HubInteractionState> ObserveBuildingState(HubBuilding building) =>
+        ObserveBuildingRequirementMet(building).CombineLatest(ObserveBuildingUnlocked(building), static (levelTooLow, unlocked) =>
+            levelTooLow ? HubInteractionState.Locked : unlocked ? HubInteractionState.Unlocked : HubInteractionState.ReadyToUnlock);
+
+    public bool IsBuildingUnlocked(HubBuilding building) => _unlockedBuildings.Value.Contains(building.ToString());
+
+    public void UnlockBuilding(HubBuilding building)
+    {
+        _unlockedBuildings.Value = [.. _unlockedBuildings.Value, building.ToString()];
+        saveService.Save();
+    }
+
+    public void RegisterHubInteraction(HubInteraction interaction)
+    {
+        _hubInteractions[interaction.Building] = interaction;
+        _interactionChanged.Publish(interaction.Building);
+    }
+
+    /// <summary>A newer behaviour of the same building stays registered.</summary>
+    public void UnregisterHubInteraction(HubInteraction interaction)
+    {
+        if (GetHubInteration(interaction.Building) == interaction) _hubInteractions.Remove(interaction.Building);
+    }
+
+    public HubInteraction? GetHubInteration(HubBuilding building) => _hubInteractions.GetValueOrDefault(building);
+
+    public Observable<HubInteraction?> ObserveHubInteraction(HubBuilding building) =>
+        _interactionChanged.Where(changed => changed == building).Prepend(building).Select(GetHubInteration);
+
+    public void DebugSetTowerTrialsEnabled(bool enabled) => TowerTrialsEnabled = enabled;
+
+    public void DebugClearLockedBuildings() => _unlockedBuildings.Value = [];
+
+    public void GetSaveData(SaveData saveData) => saveData.Hub = new HubSaveData { UnlockedBuildings = [.. _unlockedBuildings.Value] };
+
+    public Observable<Unit> LoadSaveData(SaveData? saveData)
+    {
+        _unlockedBuildings.Value = [.. saveData?.Hub?.UnlockedBuildings ?? []];
+        return Observable.Return(Unit.Default);
+    }
+}

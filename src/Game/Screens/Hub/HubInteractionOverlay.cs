@@ -1,0 +1,79 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Streams;
+using Engine.Ui;
+using R3;
+using Talvik.Hub;
+using Talvik.Presentation.Cameras;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
+namespace Talvik.Screens.Hub;
+
+/// <summary>The label over a building: its name, whether it is locked, and its badge.</summary>
+public class HubInteractionOverlay : UiBehaviour
+{
+    /// <summary>Shown while the building is in that state.</summary>
+    [Authored(Required = true)] private SceneObject _unlockedPanel = null!;
+    [Authored(Required = true)] private SceneObject _tapToUnlockPanel = null!;
+    [Authored(Required = true)] private SceneObject _lockedPanel = null!;
+    [Authored(Required = true)] private Label _nameText = null!;
+
+    /// <summary>Says what a locked building needs.</summary>
+    [Authored(Required = true)] private Label _lockedText = null!;
+    [Authored] private Image? _icon;
+    [Authored] private CtaViewModel? _cta;
+
+    /// <summary>Does the same as a click on the building.</summary>
+    [Authored] private Button? _button;
+
+    /// <summary>The bubble and its pointer, with their sprites when locked, ready to unlock and unlocked.</summary>
+    [Authored] private StateSprites[] _surfaces = [];
+
+    /// <summary>Replaces the building's icon until it is unlocked.</summary>
+    [Authored] private Sprite? _lockedIcon;
+
+    [Inject] private readonly CameraService _cameraService = null!;
+
+    private readonly CurrentValue<HubInteraction?> _target = new(null);
+
+    public void SetTarget(HubInteraction? target) => _target.Value = target;
+
+    protected override void OnCreated()
+    {
+        Keep(_target.Select(static target => target?.ObserveInteractionState() ?? Observable.Return(HubInteractionState.Unlocked)).Switch()
+            .Subscribe(ShowState));
+        Keep(_target.Select(static target => target?.ObserveCta() ?? Observable.Return(new CtaModel())).Switch()
+            .Subscribe(cta => _cta?.Model = cta));
+        if (_button != null) Keep(_button.Clicked.Subscribe(_ => _target.Value?.StartInteraction()));
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_target.Value is not { IsDestroyed: false } target || _cameraService.MainCamera is not { } camera) return;
+        var point = camera.View.ToScreen(target.Transform.Position);
+        Transform.LocalScale = point.Z > 0 ? Vector3.One : Vector3.Zero; // a point behind the camera would appear mirrored
+        Rect.ScreenPosition = new Vector2(point.X, point.Y);
+    }
+
+    private void ShowState(HubInteractionState state)
+    {
+        var target = _target.Value;
+        _unlockedPanel.Active = target != null && state == HubInteractionState.Unlocked;
+        _tapToUnlockPanel.Active = state == HubInteractionState.ReadyToUnlock;
+        _lockedPanel.Active = state == HubInteractionState.Locked;
+        if (target == null) return;
+        _nameText.Text = target.Name;
+        _lockedText.Text = target.UnlockText;
+        _icon?.Sprite = state == HubInteractionState.Unlocked ? target.Icon : _lockedIcon;
+        _button?.Enabled = state != HubInteractionState.Locked;
+        foreach (var surface in _surfaces) surface.Image.Sprite = surface.Sprites[(int)state];
+    }
+
+    public struct StateSprites
+    {
+        [Authored(Required = true)] public Image Image;
+        [Authored(Required = true)] public Sprite[] Sprites;
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Text;
+using Talvik.Player;
+using Talvik.UI;
+
+namespace Talvik.Screens.Hub;
+
+/// <summary>The track of all player levels, with a marker where the player stands.</summary>
+public sealed class PlayerLevelScreenViewModel : AbstractViewModel<PlayerLevelScreenModel>
+{
+    [Authored(Required = true)] private PlayerLevelEntryPoolViewModel _levels = null!;
+    [Authored(Required = true)] private PaginatedScroller _levelScroller = null!;
+
+    /// <summary>Fills the track from the first level to the last.</summary>
+    [Authored(Required = true)] private Image _xpProgress = null!;
+
+    /// <summary>The share of each step between two levels that lies behind their stars, and is skipped by the fill.</summary>
+    [Authored(Min = 0, Max = 1)] private float _levelProgressPadding;
+
+    /// <summary>The marker, which is anchored at the height of the fill.</summary>
+    [Authored(Required = true)] private UiRect _xpTracker = null!;
+    [Authored(Required = true)] private Label _currentXp = null!;
+    [Authored(Required = true)] private Button _dismissButton = null!;
+
+    [Inject] private readonly IPlayerService _playerService = null!;
+
+    protected override void OnStarted()
+    {
+        OnClick(_dismissButton, model => model.OnDismissClicked);
+        Keep(_playerService.ObservePlaverLevelScreenModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        if (!ShowOrHide()) return;
+        _levels.Model = Model.Levels;
+        float step = Model.NextLevelProgress > 0 ? _levelProgressPadding / 2 + Model.NextLevelProgress * (1 - _levelProgressPadding) : 0;
+        float fill = (Model.CurrentLevel + step) / Math.Max(1, Model.Levels.Count - 1);
+        _xpProgress.FillAmount = fill;
+        _xpTracker.AnchorMin = _xpTracker.AnchorMin with { Y = fill };
+        _xpTracker.AnchorMax = _xpTracker.AnchorMax with { Y = fill };
+        _currentXp.Text = NumberTexts.Of(Model.CurrentXp);
+
+        int toClaim = Model.Levels.FindIndex(static level => level is { MinorRewards.Count: > 0, Unlocked: true, Claimed: false });
+        _levelScroller.SnapTo(_levels.GetSpawnedChildByIndex(toClaim > 0 ? toClaim : Model.CurrentLevel)?.Transform as UiRect, instant: false);
+    }
+}
