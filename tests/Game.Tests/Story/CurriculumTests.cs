@@ -1,5 +1,8 @@
+using Engine.Content;
 using Lessons;
 using R3;
+using Talvik.Common.Attributes;
+using Talvik.Tutorials;
 
 namespace Game.Tests.Story;
 
