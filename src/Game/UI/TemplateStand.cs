@@ -13,6 +13,9 @@ public sealed class TemplateStand : Behaviour
     /// <summary>The first animator of what stands here.</summary>
     public Animator? Animator => _currentPrefabInstance?.GetBelow<Animator>(withInactive: true);
 
+    /// <summary>False while a figure of what stands here is still being built.</summary>
+    public bool IsReady => _currentPrefabInstance?.GetAllBelow<Model>().TrueForAll(model => model.Ready.IsCompleted) != false;
+
     /// <summary>The same template again keeps its copy; none clears the stand.</summary>
     public void Show(Template? template)
     {

@@ -17,7 +17,8 @@ public sealed class ViewList<T>
     /// <param name="template">Copied when there are more items than views. Without it the rest is not shown.</param>
     public void Show(IReadOnlyList<T> items, AbstractViewModel<T>? template, SceneObject parent)
     {
-        if (!_hasAdopted) _views.AddRange(parent.Children.Select(child => child.Get<AbstractViewModel<T>>()).OfType<AbstractViewModel<T>>());
+        if (!_hasAdopted)
+            _views.AddRange(parent.Children.Select(child => child.Get<AbstractViewModel<T>>()).OfType<AbstractViewModel<T>>());
         _hasAdopted = true;
         while (template != null && _views.Count < items.Count) _views.Add(template.Copy(parent));
         for (int i = 0; i < _views.Count; i++)

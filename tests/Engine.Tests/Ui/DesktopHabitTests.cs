@@ -34,7 +34,8 @@ public class DesktopHabitTests
     [Fact]
     public void A_double_click_clicks_once_and_does_not_reach_the_world_behind_what_it_closed()
     {
-        using var screen = new ScreenFixture(""" "/buy": { "UiRect": "left 0 60, top 0 60", "Image": { "sprite": "button" }, "Button": { } } """);
+        using var screen = new ScreenFixture(
+            """ "/buy": { "UiRect": "left 0 60, top 0 60", "Image": { "sprite": "button" }, "Button": { } } """);
         var button = screen.Get<Button>("buy");
         int clicks = 0;
         button.Clicked.Subscribe(_ => clicks++);
@@ -54,7 +55,8 @@ public class DesktopHabitTests
     [InlineData("panel", true)]
     public void Decorations_let_the_pointer_through_and_panels_do_not(string sprite, bool covers)
     {
-        using var screen = new ScreenFixture($$""" "/over": { "UiRect": "fill 100", "Image": { "sprite": "{{sprite}}", "colour": "ink 40%" } } """);
+        using var screen = new ScreenFixture(
+            $$""" "/over": { "UiRect": "fill 100", "Image": { "sprite": "{{sprite}}", "colour": "ink 40%" } } """);
         Assert.Equal(covers, GameUi.Current.TopHit(new Vector2(640, 360)) != null);
     }
 
@@ -62,7 +64,8 @@ public class DesktopHabitTests
     public void A_sideways_list_starts_where_it_was_authored_and_its_bar_follows_the_wheel()
     {
         using var screen = new ScreenFixture("""
-            "/list": { "UiRect": "left 0 400, top 0 100", "Image": { }, "ScrollView": { "content": "row", "horizontal": true, "vertical": false },
+            "/list": { "UiRect": "left 0 400, top 0 100", "Image": { },
+                "ScrollView": { "content": "row", "horizontal": true, "vertical": false },
                 "/row": { "UiRect": "left -150, fill", "Row": { }, "/a": { "UiRect": "left 0 1200, fill" } } }
             """);
         screen.Frames(2);
@@ -78,7 +81,8 @@ public class DesktopHabitTests
     [Fact]
     public void A_text_that_is_too_long_shrinks_into_its_rectangle()
     {
-        using var screen = new ScreenFixture(""" "/name": { "UiRect": "left 0 200, bottom 100 34", "Label": { "text": "Marching Band Ghost", "style": "heading" } } """);
+        using var screen = new ScreenFixture(
+            """ "/name": { "UiRect": "left 0 200, bottom 100 34", "Label": { "text": "Marching Band Ghost", "style": "heading" } } """);
         Assert.All(Drawn(), corner => Assert.True(corner.Position is { X: <= 204, Y: >= 100 and <= 134 }));
     }
 
@@ -86,9 +90,11 @@ public class DesktopHabitTests
     public void An_inverse_masked_image_leaves_a_hole_where_its_mask_is()
     {
         using var screen = new ScreenFixture("""
-            "/hole": { "UiRect": "left 100 200, bottom 100 100", "Mask": { }, "/veil": { "UiRect": "fill -50", "InverseMaskedImage": { "sprite": "plain" } } }
+            "/hole": { "UiRect": "left 100 200, bottom 100 100", "Mask": { },
+                "/veil": { "UiRect": "fill -50", "InverseMaskedImage": { "sprite": "plain" } } }
             """);
-        float area = Drawn().Chunk(3).Sum(at => MathF.Abs(Vector3.Cross(new(at[1].Position - at[0].Position, 0), new(at[2].Position - at[0].Position, 0)).Z) / 2);
+        float area = Drawn().Chunk(3)
+            .Sum(at => MathF.Abs(Vector3.Cross(new(at[1].Position - at[0].Position, 0), new(at[2].Position - at[0].Position, 0)).Z) / 2);
         Assert.Equal(300 * 200 - 200 * 100, area, 1f);
     }
 

@@ -52,7 +52,8 @@ public sealed class LootTableTests
     public void A_row_that_is_wrongly_authored_is_reported_and_the_others_go_on()
     {
         using var game = _play = Play.Scene("yard");
-        var table = Table(Always(LootItemType.InventoryItem, 1), Always(LootItemType.WorldUnlockCurrency, 1), Always(LootItemType.PlayerXp, 7));
+        var table = Table(Always(LootItemType.InventoryItem, 1), Always(LootItemType.WorldUnlockCurrency, 1),
+            Always(LootItemType.PlayerXp, 7));
         Assert.Equal("7 Experience", Drop(table));
         Assert.Equal("", Drop(table.With("rarityWeight", Weights(("rare", 1), ("rare", 0)))));
         Assert.Collection(_play.Problems,
@@ -67,7 +68,7 @@ public sealed class LootTableTests
     {
         using var game = _play = Play.Scene("yard");
         const int Draws = 20_000;
-        InventoryItemQuantity Items(string name, int quantity) => new(_play.Asset<InventoryItemDefinition>("items/" + name), quantity);
+        InventoryItemQuantity Items(string name, int quantity) => new(Named(name), quantity);
         var bundles = new RarityItemTable().With("rarityItems", new List<RarityItemTable.RarityItems>
         {
             new() { Rarity = RarityOf("rare"), Items = [Items("coin", 10)] },
@@ -85,7 +86,8 @@ public sealed class LootTableTests
         Assert.Equal(drawn.Count, listed.Count);
         Assert.All(listed, line =>
         {
-            var won = drawn[line.Character != null ? new(line.Character) : line.Summon != null ? new(line.Summon) : new Item(line.InventoryDefinition!)];
+            var won = drawn[line.Character != null ? new(line.Character) : line.Summon != null
+                ? new(line.Summon) : new Item(line.InventoryDefinition!)];
             Assert.Equal(line.DropChance, won.Count() / (float)Draws, 0.015f);
             Assert.Equal((line.MinQuantity, line.MaxQuantity), (won.Min(), won.Max()));
         });
@@ -97,21 +99,26 @@ public sealed class LootTableTests
     {
         using var game = _play = Play.Scene("yard");
         Row Of(string item, float chance) =>
-            Always(LootItemType.InventoryItem, 1) with { InventoryDefinition = _play.Asset<InventoryItemDefinition>("items/" + item), DropChance = chance };
+            new() { ItemType = LootItemType.InventoryItem, InventoryDefinition = Named(item), DropChance = chance };
         var grouper = new LootEntryGrouper(_play.Service<RewardIconAssets>());
         Row[] rows = [Of("gem", 0.1f), Of("coin", 0.9f), Of("coin", 0.2f), Of("dust", 0.5f)];
         Assert.Equal([rows[3], rows[1], rows[0]], rows.Distinct(grouper).Order(grouper));
     }
 
-    private static Row Always(LootItemType kind, int quantity) => new() { ItemType = kind, DropChance = 1, MinQuantity = quantity, MaxQuantity = quantity };
+    private static Row Always(LootItemType kind, int quantity) =>
+        new() { ItemType = kind, DropChance = 1, MinQuantity = quantity, MaxQuantity = quantity };
+
+    private InventoryItemDefinition Named(string name) => _play.Asset<InventoryItemDefinition>("items/" + name);
 
     private Rarity RarityOf(string name) => _play.Asset<Rarity>("rarities/" + name);
 
     private List<LootTableDefinition.RarityWeight> Weights(params (string Rarity, float Weight)[] weights) =>
         [.. weights.Select(entry => new LootTableDefinition.RarityWeight { Rarity = RarityOf(entry.Rarity), Weight = entry.Weight })];
 
-    private LootTableDefinition Table(params Row[] rows) => new LootTableDefinition().With("rarityWeight", Weights(("rare", 5))).With("table", rows.ToList());
+    private LootTableDefinition Table(params Row[] rows) =>
+        new LootTableDefinition().With("rarityWeight", Weights(("rare", 5))).With("table", rows.ToList());
 
     private string Drop(LootTableDefinition table, params ItemQuantity[] current) =>
-        string.Join(", ", table.DropLoot(current).Select(loot => $"{loot.Quantity} {loot.Item.GetName(_play.Service<RewardIconAssets>())}"));
+        string.Join(", ",
+            table.DropLoot(current).Select(loot => $"{loot.Quantity} {loot.Item.GetName(_play.Service<RewardIconAssets>())}"));
 }

@@ -17,7 +17,8 @@ public class ValueTrackerTests
 
         play.Restart();
 
-        string[] keys = ["usePotionHealthPotion", "completeRealmWith1Athletes", "completeRealmWith2Athletes", "completeRealmWith1Nerds", "completeRealmWith2Nerds"];
+        string[] keys = ["usePotionHealthPotion", "completeRealmWith1Athletes", "completeRealmWith2Athletes", "completeRealmWith1Nerds",
+            "completeRealmWith2Nerds"];
         var values = new List<int>();
         foreach (string key in keys) play.Service<ValueTrackerService>().ObserveValue(key).Subscribe(values.Add).Dispose();
         Assert.Equal([-2, 1, 1, 1, 0], values);

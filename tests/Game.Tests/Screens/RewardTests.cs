@@ -24,7 +24,8 @@ public sealed class RewardTests
             Items("gem", 3), Tokens("rook", 6));
 
         Assert.Equal(["Rook", "Bruna", "Vex", "Juno", "Pim"], awarded.CharacterStatesChanged.Select(hero => hero.Character.Name));
-        Assert.Equal(new CharacterStateChange(CharacterState.Default, CharacterState.DefaultUnlocked), awarded.CharacterStatesChanged[0].Change);
+        Assert.Equal(new CharacterStateChange(CharacterState.Default, CharacterState.DefaultUnlocked),
+            awarded.CharacterStatesChanged[0].Change);
         Assert.Equal(5, Assert.Single(awarded.InventoryItemsAdded).Value);
         _play.Restart();
         Assert.True(_play.Service<CharacterService>().State(_play.Asset<CharacterConfig>("characters/rook")).Unlocked);
@@ -35,7 +36,8 @@ public sealed class RewardTests
     {
         using var game = _play = Play.Boot();
         var recipe = _play.Asset<PotionRecipe>("recipes/protect");
-        var awarded = Award(Items("coin", 350), new(recipe, 1), new(_play.Asset<SummonAbility>("summons/mascot-bear"), 1), Tokens("rook", 10));
+        var awarded = Award(Items("coin", 350), new(recipe, 1), new(_play.Asset<SummonAbility>("summons/mascot-bear"), 1),
+            Tokens("rook", 10));
         var running = new List<bool>();
         using var watch = Rewards.ObserveRewardSequenceInProgress().Subscribe(running.Add);
         var steps = new Queue<Action>();

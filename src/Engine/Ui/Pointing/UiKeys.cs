@@ -41,7 +41,8 @@ internal sealed class UiKeys(GameUi ui)
         {
             if (!IsSame(path, shortcut.ControlPath) || shortcut.Object.Get<Control>() is not { IsUsable: true } control) continue;
             if (!IsReachable(control, out var hit) || hit == null || control.Object.GetAbove<Canvas>() is not { } canvas) continue;
-            if (best == null || (canvas.Layer, canvas.Order).CompareTo(best.Value.Height) >= 0) best = (control, (canvas.Layer, canvas.Order));
+            if (best == null || (canvas.Layer, canvas.Order).CompareTo(best.Value.Height) >= 0)
+                best = (control, (canvas.Layer, canvas.Order));
         }
         best?.Control.OnClicked();
         return best != null;

@@ -19,9 +19,11 @@ public sealed class TooltipService : IDisposable
 
     public Observable<TooltipModel?> ObserveTooltipModel() => _tooltipModel;
 
-    public void ShowTooltip(UiRect target, TooltipParams parameters) => ShowTooltip(target.Object, UIUtils.GetScreenRect(target), parameters);
+    public void ShowTooltip(UiRect target, TooltipParams parameters) =>
+        ShowTooltip(target.Object, UIUtils.GetScreenRect(target), parameters);
 
-    public void ShowTooltip(Model target, TooltipParams parameters) => ShowTooltip(target.Object, UIUtils.GetScreenRect(target), parameters);
+    public void ShowTooltip(Model target, TooltipParams parameters) =>
+        ShowTooltip(target.Object, UIUtils.GetScreenRect(target), parameters);
 
     public void ShowTooltip(SceneObject target, TooltipParams parameters) => ShowTooltip(target, UIUtils.GetScreenRect(target), parameters);
 
@@ -34,12 +36,14 @@ public sealed class TooltipService : IDisposable
             PointAtCenter = parameters.PointAtCenter,
             Title = parameters.Title,
             Contents = parameters.Contents,
-            Rewards = parameters.Rewards?.ConvertAll(entry => new RewardItemPreviewModel(entry, showTokenCharacter: false, hideReward: false)) ?? [],
+            Rewards = parameters.Rewards?.ConvertAll(entry =>
+                new RewardItemPreviewModel(entry, showTokenCharacter: false, hideReward: false)) ?? [],
             TapToClose = parameters.TapToClose,
             DismissClicked = HideTooltip,
         };
         _disposables.Add(Observable.EveryUpdate().Where(_ => target.IsDestroyed || !target.ActiveInScene).Subscribe(_ => HideTooltip()));
-        if (parameters.HasCloseTimer) _disposables.Add(Observable.Timer(TimeSpan.FromSeconds(parameters.CloseTimer)).Subscribe(_ => HideTooltip()));
+        if (parameters.HasCloseTimer)
+            _disposables.Add(Observable.Timer(TimeSpan.FromSeconds(parameters.CloseTimer), StreamTime.Real).Subscribe(_ => HideTooltip()));
     }
 
     public void HideTooltip()

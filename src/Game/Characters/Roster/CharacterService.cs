@@ -167,8 +167,8 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     private void Count(CharacterConfig character, CharacterStateChangeType type)
     {
         if (type == CharacterStateChangeType.Unlock) return;
-        string prefix = type == CharacterStateChangeType.LevelUp ? "levelUp" : "rankUp";
-        foreach (string? kind in (string?[])[character.StatsConfig?.Type?.Name, character.Rarity?.Name, character.Role.ToString(), "Any"])
+        string prefix = type == CharacterStateChangeType.LevelUp ? TrackerKeyConstants.LevelUp : TrackerKeyConstants.RankUp;
+        foreach (string? kind in (string?[])[character.StatsConfig?.Type?.Name, character.Rarity?.Name, character.Role.ToString(), TrackerKeyConstants.Any])
             if (kind != null) _valueTrackerService.UpdateValue(prefix + kind, 1);
     }
 }

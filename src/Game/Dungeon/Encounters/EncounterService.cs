@@ -150,7 +150,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
     {
         _encounterRoomComplete.Publish(room);
         _completedEncounters.Add(room);
-        valueTrackerService.UpdateValue("completeRoom" + room.Type, 1);
-        valueTrackerService.UpdateValue("completeRoomAny", 1);
+        valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteRoom + room.Type, 1);
+        valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteRoom + TrackerKeyConstants.Any, 1);
     }
 }

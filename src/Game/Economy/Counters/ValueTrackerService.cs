@@ -32,7 +32,8 @@ public sealed class ValueTrackerService : ISaveHandler, IDisposable
     }
 
     public void GetSaveData(SaveData saveData) =>
-        saveData.ValueTracker = new ValueTrackerSaveData { Values = _values.ToDictionary(counter => counter.Key, counter => counter.Value.Value) };
+        saveData.ValueTracker =
+            new ValueTrackerSaveData { Values = _values.ToDictionary(counter => counter.Key, counter => counter.Value.Value) };
 
     /// <summary>Streams that were handed out before the load go on with the loaded values.</summary>
     public Observable<Unit> LoadSaveData(SaveData? saveData)

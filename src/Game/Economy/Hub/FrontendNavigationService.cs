@@ -58,10 +58,11 @@ public sealed class FrontendNavigationService : IDisposable
     public Observable<FrontendTabModel> ObserveTabModel(FrontEndScreenType screen)
     {
         Action click = () => ClickTab(screen);
-        return _activeScreen.CombineLatest(_configService.ObserveConfig<FrontendConfig>(), _playerService.ObservePlayerLevel(), (active, config, level) =>
+        var configs = _configService.ObserveConfig<FrontendConfig>();
+        return _activeScreen.CombineLatest(configs, _playerService.ObservePlayerLevel(), (active, config, level) =>
         {
-            int unlockLevel = Array.Find(config.ScreenUnlockConditions ?? [], condition => condition.Screen == screen).PlayerLevel;
-            return new FrontendTabModel { Active = active == screen, Locked = level < unlockLevel, UnlockLevel = unlockLevel, OnClicked = click };
+            int needed = Array.Find(config.ScreenUnlockConditions ?? [], condition => condition.Screen == screen).PlayerLevel;
+            return new FrontendTabModel { Active = active == screen, Locked = level < needed, UnlockLevel = needed, OnClicked = click };
         });
     }
 

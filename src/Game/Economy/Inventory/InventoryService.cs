@@ -41,7 +41,8 @@ public sealed class InventoryService : ISaveHandler
     {
         var definition = item.Item!;
         bool removed = ShelfOf(definition).RemoveItem(item);
-        if (removed && definition.Currency && item.Quantity > 0) _valueTrackerService.UpdateValue("spendCurrency" + definition.Id, item.Quantity);
+        if (removed && definition.Currency && item.Quantity > 0)
+            _valueTrackerService.UpdateValue(TrackerKeyConstants.SpendCurrency + definition.Id, item.Quantity);
         if (updateSave)
         {
             Log.Info("Removing item " + definition.Id);

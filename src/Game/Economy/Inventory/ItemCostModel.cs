@@ -22,10 +22,12 @@ public sealed class ItemCostModel
     public ItemCostModel(InventoryItemDefinition? item, int required, int owned) =>
         (ItemName, Icon, Required, Owned) = (item?.ItemName ?? "", item?.Icon, required, owned);
 
-    public ItemCostModel(InventoryItemQuantity cost, int owned, bool purchaseableWithHardCurrency = true) : this(cost.Item, cost.Quantity, owned) =>
+    public ItemCostModel(InventoryItemQuantity cost, int owned, bool purchaseableWithHardCurrency = true)
+        : this(cost.Item, cost.Quantity, owned) =>
         PurchaseableWithHardCurrency = purchaseableWithHardCurrency;
 
-    public ItemCostModel(ItemQuantity cost, int owned) => ((IconType, Icon), Required, Owned) = (cost.Item.GetRewardIcon(), cost.Quantity, owned);
+    public ItemCostModel(ItemQuantity cost, int owned) =>
+        ((IconType, Icon), Required, Owned) = (cost.Item.GetRewardIcon(), cost.Quantity, owned);
 
     public ItemCostModel Clone() => (ItemCostModel)MemberwiseClone();
 }

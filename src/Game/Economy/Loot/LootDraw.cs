@@ -42,7 +42,8 @@ internal sealed class LootDraw(string tableName, Rarity rarity, IReadOnlyList<It
                 for (int i = 0; i < quantity; i++) _dropped.AddRange(row.RarityItemTable.GetItems(rarity));
                 break;
             case LootItemType.RandomPotionIngredient:
-                if (Pick([.. sources.Ingredients.Where(item => item.Rarity == rarity)]) is { } ingredient) _dropped.Add(new(ingredient, quantity));
+                if (Pick([.. sources.Ingredients.Where(item => item.Rarity == rarity)]) is { } ingredient)
+                    _dropped.Add(new(ingredient, quantity));
                 else DropFallback(sources.Fallback.PotionIngredientRewardFallback, quantity);
                 break;
             case LootItemType.CharacterToken:
@@ -101,7 +102,8 @@ internal sealed class LootDraw(string tableName, Rarity rarity, IReadOnlyList<It
     {
         var state = sources.Heroes[hero];
         int needed = 0;
-        for (int rank = state.Unlocked ? state.Rank + 1 : 0; hero.StatsConfig?.RankConfig?.GetRank(rank) is { } next; rank++) needed += next.TokenCost;
+        for (int rank = state.Unlocked ? state.Rank + 1 : 0; hero.StatsConfig?.RankConfig?.GetRank(rank) is { } next; rank++)
+            needed += next.TokenCost;
         return needed - state.Tokens - currentLoot.Where(loot => loot.Item == new Item(hero)).Sum(loot => loot.Quantity);
     }
 

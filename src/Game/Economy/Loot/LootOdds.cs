@@ -36,7 +36,8 @@ internal sealed class LootOdds(Dictionary<Rarity, float> chances, LootSources so
         };
 
     /// <summary>The things of one rarity share its chance evenly.</summary>
-    private IEnumerable<LootTableEntry> Share<T>(LootTableEntry row, IEnumerable<T> things, Func<T, Rarity?> rarityOf, Func<T, LootTableEntry> line) =>
+    private IEnumerable<LootTableEntry> Share<T>(
+        LootTableEntry row, IEnumerable<T> things, Func<T, Rarity?> rarityOf, Func<T, LootTableEntry> line) =>
         from peers in things.GroupBy(rarityOf)
         where peers.Key != null && chances.ContainsKey(peers.Key)
         from thing in peers

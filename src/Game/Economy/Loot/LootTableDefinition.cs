@@ -25,7 +25,8 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
     public override List<ItemQuantity> DropLoot(IReadOnlyList<ItemQuantity>? currentLoot = null)
     {
         var rarities = Rarities();
-        if (rarities.IsValid()) return new LootDraw(AssetName, rarities.GetRandomValue(), currentLoot ?? [], LootSources.Current).Drop(_table);
+        if (rarities.IsValid())
+            return new LootDraw(AssetName, rarities.GetRandomValue(), currentLoot ?? [], LootSources.Current).Drop(_table);
         Log.Error("Invalid rarities in Loot Table: " + AssetName);
         return [];
     }

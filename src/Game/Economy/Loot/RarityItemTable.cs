@@ -14,7 +14,8 @@ public sealed class RarityItemTable : Asset
 
     public List<ItemQuantity> GetItems(Rarity rarity)
     {
-        if (_rarityItems.Find(bundle => bundle.Rarity == rarity) is { } found) return found.Items.ConvertAll(items => new ItemQuantity(items));
+        if (_rarityItems.Find(bundle => bundle.Rarity == rarity) is { } found)
+            return found.Items.ConvertAll(items => new ItemQuantity(items));
         Log.Error($"Rarity {rarity.Name} not found in {AssetName}");
         return [];
     }

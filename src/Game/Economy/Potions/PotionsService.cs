@@ -44,8 +44,8 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     public void UseCharge(PotionItemDefinition potion)
     {
         if (GetSlotForPotion(potion)?.ReduceCharge() != true) return;
-        _valueTrackerService.UpdateValue("usePotion" + potion.Ability?.Name, 1);
-        _valueTrackerService.UpdateValue("usePotionAny", 1);
+        _valueTrackerService.UpdateValue(TrackerKeyConstants.UsePotion + potion.Ability?.Name, 1);
+        _valueTrackerService.UpdateValue(TrackerKeyConstants.UsePotionAny, 1);
         _potionUsed.Publish(potion);
     }
 

@@ -69,11 +69,13 @@ public sealed partial class RewardService : IDisposable
 
     public void ShowItemAwardScreen(ItemQuantity reward, Action? callback) => _itemAward.Show(new ItemAwardScreenModel(reward), callback);
 
-    public void ShowTokenAwardedScreen(CharacterConfig character, CharacterState previousState, CharacterState newState, bool cleared, Action? callback) =>
+    public void ShowTokenAwardedScreen(CharacterConfig character, CharacterState previousState, CharacterState newState, bool cleared,
+        Action? callback) =>
         _tokenAward.Show(new CharacterTokenAwardScreenModel(character, previousState, newState, cleared), callback);
 
     public void ShowCharacterUnlockedScreen(CharacterConfig character, Action? callback) =>
-        _characterUnlock.Show(new CharacterUnlockScreenModel(character) { OnElementClicked = Explain(character.StatsConfig?.Type) }, callback);
+        _characterUnlock.Show(new CharacterUnlockScreenModel(character) { OnElementClicked = Explain(character.StatsConfig?.Type) },
+            callback);
 
     public void ShowSummonUnlockedScreen(SummonAbility summon, Action? callback)
     {
@@ -81,7 +83,8 @@ public sealed partial class RewardService : IDisposable
         _summonUnlocked.Show(new() { CommonSummonModel = details, RevealSound = summon.SummonModule?.Rarity?.RevealSound }, callback);
     }
 
-    public void ShowRecipeUnlockedScreen(PotionRecipe recipe, Action? callback) => _recipeUnlocked.Show(new RecipeUnlockedScreenModel(recipe), callback);
+    public void ShowRecipeUnlockedScreen(PotionRecipe recipe, Action? callback) =>
+        _recipeUnlocked.Show(new RecipeUnlockedScreenModel(recipe), callback);
 
     /// <summary>Shows the summary of an award.</summary>
     /// <param name="cleared">False after a lost run.</param>
@@ -102,7 +105,8 @@ public sealed partial class RewardService : IDisposable
             Cleared = cleared,
             Rewards = tiles,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
-            XpReward = gainedXp ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
+            XpReward = gainedXp
+                ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
         }, callback, hideOnComplete);
     }
 
@@ -136,7 +140,8 @@ public sealed partial class RewardService : IDisposable
     {
         List<RewardItemModel> tiles =
         [
-            .. awarded.CharacterStatesChanged.Select(hero => new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)),
+            .. awarded.CharacterStatesChanged.Select(hero =>
+                new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
             .. awarded.InventoryItemsAdded.Select(items => new RewardItemModel(items.Key, items.Value)),

@@ -22,7 +22,8 @@ public sealed partial class RewardService
     /// <summary>Grants everything. A hero who is not found yet joins as soon as the tokens suffice.</summary>
     public ItemsAwarded AwardItems(IEnumerable<ItemQuantity> rewards, bool updateSave)
     {
-        var awarded = new ItemsAwarded { PlayerXp = new() { PreviousXp = _playerService.PlayerXp, PreviousLevel = _playerService.PlayerLevel } };
+        var awarded = new ItemsAwarded();
+        (awarded.PlayerXp.PreviousXp, awarded.PlayerXp.PreviousLevel) = (_playerService.PlayerXp, _playerService.PlayerLevel);
         var heroesBefore = new OrderedDictionary<CharacterConfig, CharacterState>();
         foreach (var reward in rewards) Award(reward, awarded, heroesBefore);
         foreach (var (hero, before) in heroesBefore)

@@ -67,7 +67,8 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
     {
         float fill = model.FillAt(progress);
         _tokenText.Text = model.TextAt(progress);
-        (_tokenProgressBar.FillAmount, _tokenProgressBar.Colour) = (fill, fill >= 1 ? _rankProgressBarUpgradeColour : _rankProgressBarColour);
+        (_tokenProgressBar.FillAmount, _tokenProgressBar.Colour) =
+            (fill, fill >= 1 ? _rankProgressBarUpgradeColour : _rankProgressBarColour);
         if (fill < 1 || model.Locked || model.IsMaxRank || model.Character.CanUpgrade) return;
         model.Character.CanUpgrade = true;
         _characterPanel.Model = model.Character;

@@ -16,7 +16,8 @@ public sealed class CharacterTokenAwardScreenViewModel : RewardScreenViewModel<C
     [Authored] private Colour _failedColour = Colour.White;
     [Authored(Required = true)] private CharacterRewardPanelViewModel _characterRewardPanel = null!;
 
-    protected override Observable<CharacterTokenAwardScreenModel?> Models(RewardService rewards) => rewards.ObserveCharacterTokenAwardModel();
+    protected override Observable<CharacterTokenAwardScreenModel?> Models(RewardService rewards) =>
+        rewards.ObserveCharacterTokenAwardModel();
 
     protected override void Show(CharacterTokenAwardScreenModel model)
     {

@@ -93,7 +93,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _characterPosition.Show(model.CharacterPrefab);
         _audioService.PlaySFX(model.RevealSound);
         Run(Introduce());
-        Run(Fidget());
+        Run(GreetAndFidget());
     }
 
     private void ShowColours(CharacterUnlockScreenModel model)
@@ -112,13 +112,14 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _raysTween?.Play();
         _revealTween?.Play();
         _characterIntroTween?.Play();
-        _characterPosition.Animator?.States.SetTrigger("CharSelect");
         while (_characterIntroTween is { Playing: true }) yield return null;
         _footerContianer.Active = true;
     }
 
-    private IEnumerator Fidget()
+    private IEnumerator GreetAndFidget()
     {
+        while (!_characterPosition.IsReady) yield return null;
+        _characterPosition.Animator?.States.SetTrigger("CharSelect");
         while (true)
         {
             yield return new Pause(GameRandom.Between(_minIdleDelay, _maxIdleDelay), scaled: false);

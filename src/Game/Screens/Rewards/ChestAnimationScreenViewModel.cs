@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine.Content;
 using R3;
 using Talvik.Rewards;
@@ -17,6 +18,15 @@ public sealed class ChestAnimationScreenViewModel : RewardScreenViewModel<ChestA
     protected override void Show(ChestAnimationModel model)
     {
         _lockerPosition.Show(model.ChestPrefab);
+        Run(OpenWhenSeen());
+    }
+
+    /// <summary>The first locker of a kind has yet to be built, and must not open unseen.</summary>
+    private IEnumerator OpenWhenSeen()
+    {
+        _lockerPosition.Animator?.Speed = 0;
+        while (!_lockerPosition.IsReady) yield return null;
+        _lockerPosition.Animator?.Speed = 1;
         CloseAfter(_closeTime);
     }
 }

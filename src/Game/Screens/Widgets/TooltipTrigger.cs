@@ -16,5 +16,6 @@ public sealed class TooltipTrigger : Behaviour
 
     [Inject] private readonly TooltipService _tooltipService = null!;
 
-    protected override void OnStarted() => Keep(Object.Get<Button>()!.Clicked.Subscribe(_ => _tooltipService.ShowTooltip(_target, _parameters)));
+    protected override void OnStarted() =>
+        Keep(Object.Get<Button>()!.Clicked.Subscribe(_ => _tooltipService.ShowTooltip(_target, _parameters)));
 }

@@ -27,6 +27,12 @@ public sealed class TooltipViewModel : AbstractViewModel<TooltipModel>, IPointer
     [Authored(Required = true)] private SceneObject _rewardsContainer = null!;
     [Authored(Required = true)] private RewardItemPreviewViewModel _rewardTemplate = null!;
 
+    /// <summary>The widest that a line of text may be, in units.</summary>
+    [Authored] private float _textWidth = 420;
+
+    /// <summary>Units by which the bubble is wider than what it holds.</summary>
+    [Authored] private float _margins = 50;
+
     [Inject] private readonly TooltipService _tooltipService = null!;
 
     private readonly ViewList<RewardItemPreviewModel> _spawnedRewards = new();
@@ -58,6 +64,10 @@ public sealed class TooltipViewModel : AbstractViewModel<TooltipModel>, IPointer
         _rewardsLayout.Active = Model.Rewards.Count > 0;
         _spawnedRewards.Show(Model.Rewards, _rewardTemplate, _rewardsContainer);
         GameUi.Current.LayOut();
+        float words = Math.Min(_textWidth, Math.Max(_title.PreferredWidth, _contents.PreferredWidth));
+        float rewards = _rewardsLayout.Active ? _rewardsContainer.Get<LayoutGroup>()?.GetSize(0) ?? 0 : 0;
+        _content.SizeDelta = _content.SizeDelta with { X = Math.Max(words, rewards) + _margins };
+        GameUi.Current.LayOut(); // the height follows from the width
         var target = Model.TargetScreenRect;
         if (Model.PointAtCenter) Place(target.Middle, target.Middle);
         else Place(target.Middle with { Y = target.Top }, target.Middle with { Y = target.Bottom });

@@ -12,7 +12,9 @@ public sealed class PaginatedScroller : ScrollView
 
     private Routine? _snap;
 
-    /// <summary>Brings the middle of a child to the middle of the view, as far as the ends allow, in whatever order the children lie.</summary>
+    /// <summary>
+    /// Brings the middle of a child to the middle of the view, as far as the ends allow, in whatever order the children lie.
+    /// </summary>
     /// <param name="positionOffset">Where the child comes to lie instead, in units from the middle of the view.</param>
     /// <returns>The running glide; none if it is over already.</returns>
     public Routine? SnapTo(UiRect? child, bool instant, Vector2? positionOffset = null, TweenParameters? parametersOverride = null)

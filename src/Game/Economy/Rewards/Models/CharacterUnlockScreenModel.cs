@@ -32,7 +32,8 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     public CharacterUnlockScreenModel(CharacterConfig character)
     {
         var element = character.StatsConfig?.Type;
-        (CharacterName, CharacterIntro, CharacterPrefab, Role) = (character.Name, character.Intro, character.VisualsTemplate, character.Role);
+        (CharacterName, CharacterIntro, CharacterPrefab, Role) =
+            (character.Name, character.Intro, character.VisualsTemplate, character.Role);
         (RarityName, RarityColour) = (character.Rarity?.Name ?? "", character.Rarity?.Colour ?? Colour.White);
         (BackgroundColour, BackgroundColourPalette, Element) = (element?.Colour, element?.ColourPalette, new ElementIconModel(element));
         RevealSound = character.Rarity?.RevealSound;

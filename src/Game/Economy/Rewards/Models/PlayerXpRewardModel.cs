@@ -17,7 +17,8 @@ public sealed class PlayerXpRewardModel
     public List<PlayerLevel> NextLevels = [];
     public CtaModel LevelCta;
 
-    public PlayerXpRewardModel(PlayerXpChange change, PlayerLevelConfig levels, GachaConfig gacha, PotionCraftingConfig lab, CtaModel levelCta)
+    public PlayerXpRewardModel(PlayerXpChange change, PlayerLevelConfig levels, GachaConfig gacha, PotionCraftingConfig lab,
+        CtaModel levelCta)
     {
         (PreviousLevel, PreviousXp, NewXp, LevelCta) = (change.PreviousLevel, change.PreviousXp, change.NewXp, levelCta);
         int required = 0;
@@ -26,7 +27,8 @@ public sealed class PlayerXpRewardModel
             var entry = levels.Levels[level];
             required += entry.XPRequired;
             if (level <= change.NewLevel) NewXp += entry.XPRequired;
-            string? feature = level == gacha.PlayerLevelRequiredToUnlock ? "Lockers" : level == lab.PlayerLevelRequiredToUnlock ? "Potion Crafting" : null;
+            string? feature = level == gacha.PlayerLevelRequiredToUnlock ? "Lockers"
+                : level == lab.PlayerLevelRequiredToUnlock ? "Potion Crafting" : null;
             NextLevels.Add(new PlayerLevel(required, feature, entry.Rewards.Count > 0));
         }
     }

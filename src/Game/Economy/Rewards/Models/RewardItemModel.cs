@@ -34,7 +34,8 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(InventoryItemDefinition item, int quantity) =>
         (Icon, RarityColour, Name, Quantity) = (item.Icon, item.Rarity?.Colour ?? NoRarity, item.ItemName, quantity);
 
-    public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState) : base(character, previousState, newState)
+    public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState)
+        : base(character, previousState, newState)
     {
         (Layout, Icon, Element) = (RewardLayout.Character, character.Icon, new ElementIconModel(character.StatsConfig?.Type));
         (Name, Unlocked, Level) = (character.Name, previousState.Unlocked, previousState.Level);
@@ -51,7 +52,8 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(PlayerXpChange change, RewardIconAssets assets)
     {
         var xp = assets.GetRewardAssets(RewardIconType.PlayerXp);
-        (IconType, Name, RarityColour, Quantity) = (RewardIconType.PlayerXp, xp?.Name ?? "", xp?.Rarity?.Colour ?? NoRarity, change.XpAwarded);
+        (IconType, Name, RarityColour, Quantity) =
+            (RewardIconType.PlayerXp, xp?.Name ?? "", xp?.Rarity?.Colour ?? NoRarity, change.XpAwarded);
     }
 
     public RewardItemModel(PotionRecipe recipe) =>

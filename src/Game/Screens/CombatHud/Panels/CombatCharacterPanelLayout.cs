@@ -132,5 +132,5 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     /// <summary>One that runs already was counted before.</summary>
     private IDisposable CountCasts(Ability supercharge, CharacterRole role) =>
         supercharge.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1).Where(static phase => phase == AbilityPhase.Casting)
-            .Subscribe(_ => _valueTrackerService.UpdateValue($"triggerSuperchargeAbility{role}", 1));
+            .Subscribe(_ => _valueTrackerService.UpdateValue(TrackerKeyConstants.TriggerSuperchargeAbility + role, 1));
 }
