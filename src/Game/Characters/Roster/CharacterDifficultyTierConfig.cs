@@ -65,6 +65,10 @@ public struct CharacterDifficultyTier
     /// <summary>One of both is enough.</summary>
     public bool OrConditions;
     public Colour TierColour;
+
+    /// <summary>Of the foes' health bars, where the tier's own colour could be taken for that of a hero.</summary>
+    public Colour? HealthColour;
+
     public string? TierName;
     public Sprite? TierIcon;
 
