@@ -9,7 +9,7 @@ using Talvik.Parties;
 using Talvik.Stats;
 using Talvik.Tutorials;
 
-namespace Game.Tests.Story;
+namespace Game.Tests;
 
 /// <summary>What tests of the story do to a game, and what they see of it.</summary>
 internal static class Teaching
