@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Talvik.Analytics;
 using Talvik.Encounters;
 using Talvik.Host;
 using Talvik.Parties;
