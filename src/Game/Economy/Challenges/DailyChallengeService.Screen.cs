@@ -50,9 +50,15 @@ public sealed partial class DailyChallengeService
         Objective = challenge.Description,
         Progress = state.Progress,
         Target = challenge.Objective.TargetValue,
-        Rewards = [.. challenge.Rewards.Select(reward => new QuestRewardModel(_rewardIconAssets.IconOf(reward.Item.GetRewardIcon()), reward.Quantity))],
+        Rewards = challenge.Rewards.ConvertAll(BuildReward),
         OnClaimClicked = () => Claim(challenge),
     };
+
+    private QuestRewardModel BuildReward(ItemQuantity reward)
+    {
+        var (type, icon) = reward.Item.GetRewardIcon();
+        return new QuestRewardModel(_rewardIconAssets.GetIcon(type, icon), reward.Quantity);
+    }
 
     private void Close()
     {
