@@ -62,8 +62,8 @@ public sealed class AnyRun
     {
         var realm = RunPlayer.Choose(_game, Realms[_random.Next(Realms.Length)], level: _random.Next(9));
         realm.ClearGeneratedLevel(); // games of one process share their assets
-        var heroes = _game.Assets.All<CharacterConfig>().OrderBy(_ => _random.Next()).Take(_random.Next(1, 6));
-        _player.FormSquad(heroes, level: _random.Next(30));
+        var heroes = _game.Assets.All<CharacterConfig>().OrderBy(_ => _random.Next()).Take(Math.Min(5, _random.Next(1, 10)));
+        _player.FormSquad(heroes, level: _random.Next(5, 36));
         var price = _game.Finish(_game.Service<IConfigService>().ObserveConfig<CombatConfig>().FirstAsync()).ReviveCost;
         _game.Service<InventoryService>().AddItem(price with { Quantity = price.Quantity * _random.Next(3) }, updateSave: true);
         _game.Service<SettingsService>().SetAutoPlayActive(_random.Next(4) > 0);

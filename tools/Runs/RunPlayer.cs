@@ -1,4 +1,3 @@
-using Engine.Input;
 using Engine.Objects;
 using R3;
 using Talvik.Generation;
@@ -18,6 +17,8 @@ public sealed class RunPlayer(WindowlessGame game)
     private const int FramesPerLook = 8;
 
     private static readonly string[] ContinueButtons = ["new-hero", "new-recipe", "new-summon", "reward-summary"];
+
+    private string _lastRefusal = "";
 
     /// <summary>Asked at each fork with an open side path.</summary>
     public Func<bool> TakesSidePath { get; init; } = static () => false;
@@ -70,7 +71,7 @@ public sealed class RunPlayer(WindowlessGame game)
         if (game.Ui.TryFind("doors/paths") is { } paths) ChooseDoor(paths);
         if (game.Ui.TryFind("offer/revive") != null && !(Revives() && TryClick("offer/revive"))) TryClick("offer/quit");
         TryClick("question/quit");
-        if (game.Ui.TryFind("dialogue") != null) game.Ui.Key(ControlPaths.PointerButton);
+        TryClick("dialogue");
         foreach (string screen in ContinueButtons) TryClick(screen + "/stage/continue");
     }
 
@@ -83,13 +84,14 @@ public sealed class RunPlayer(WindowlessGame game)
             game.Ui.Click(path);
             return true;
         }
-        catch (InvalidOperationException)
+        catch (InvalidOperationException refusal)
         {
+            _lastRefusal = refusal.Message;
             return false;
         }
     }
 
-    private string Seen() => string.Join(" | ", game.Ui.Texts().Take(20));
+    private string Seen() => $"{string.Join(" | ", game.Ui.Texts().Distinct())}. {_lastRefusal}";
 
     private void ChooseDoor(SceneObject paths)
     {

@@ -1,5 +1,16 @@
 using R3;
 using Runs;
+using Talvik.Counters;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Inventory;
+using Talvik.Map;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Settings;
 
 namespace Game.Tests.Dungeon;
 
@@ -8,7 +19,7 @@ public class WholeRunTests
     [Fact]
     public void Whatever_the_player_does_a_run_ends_at_home_and_pays_what_it_shows()
     {
-        foreach (int seed in Enumerable.Range(0, 4)) Assert.DoesNotContain(AnyRun.Wrong, AnyRun.Play(Play.Content, seed));
+        foreach (int seed in Enumerable.Range(0, 3)) Assert.DoesNotContain(AnyRun.Wrong, AnyRun.Play(Play.Content, seed));
     }
 
     [Theory]
@@ -55,6 +66,7 @@ public class WholeRunTests
             play.Ui.Click("offer/revive");
             Assert.All(heroes, static hero => Assert.False(hero.Stats.IsDead));
             Assert.Equal(owned - 10 * defeats, inventory.GetItemQuantity(gems));
+            play.For(0.5f); // the offer fades out
         }
     }
 

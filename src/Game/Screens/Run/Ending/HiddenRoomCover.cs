@@ -1,0 +1,17 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using R3;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>The ground behind the screens that follow the class photo: the room is hidden then, and the party would float in nothing.</summary>
+public sealed class HiddenRoomCover : Behaviour
+{
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly ChestService _chestService = null!;
+
+    protected override void OnStarted() => Keep(_encounterService.ObserveActiveEncounterSceneToggle.Prepend(true)
+        .CombineLatest(_chestService.ObserveDungeonResultAnimationModel(), static (isRoomShown, photo) => !isRoomShown && photo == null)
+        .Subscribe(covers => Object.Active = covers));
+}
