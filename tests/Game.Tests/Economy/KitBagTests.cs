@@ -6,8 +6,8 @@ namespace Game.Tests.Economy;
 public sealed class KitBagTests
 {
     [Theory]
-    [InlineData("kit-bag/page/stage/confirm", "potion-health")]
-    [InlineData("kit-bag/page/back", null)]
+    [InlineData("kit-bag/stage/confirm", "potion-health")]
+    [InlineData("kit-bag/back", null)]
     public void A_packed_potion_goes_along_only_when_confirmed(string exit, string? packed)
     {
         using var play = Spending.Courtyard();
@@ -46,6 +46,6 @@ public sealed class KitBagTests
         play.Tap("label/close");
 
         play.Hold(("potion-health", 0));
-        Assert.StartsWith("No potions yet", play.Ui.Read("kit-bag/page/stage/album"));
+        Assert.StartsWith("No potions yet", play.Ui.Read("kit-bag/stage/album"));
     }
 }

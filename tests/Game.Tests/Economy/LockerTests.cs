@@ -33,8 +33,8 @@ public sealed class LockerTests
         play.MoveClock(600);
         play.Frame();
         Assert.True(play.CanClick("free/open"));
-        play.Tap("lockers/page/back");
-        Assert.Null(play.Ui.TryFind("lockers/page"));
+        play.Tap("lockers/back");
+        Assert.Null(play.Ui.TryFind("lockers/stage"));
     }
 
     [Theory]

@@ -167,7 +167,7 @@ public sealed class PotionLabTests
         lab.ObserveCraftingMinigameModel().Now()!.Ingredients.ForEach(ingredient => ingredient.OnClicked!());
         play.Ui.Click("stage/light");
         play.Ui.Click("stage/finish");
-        play.Ui.Click("brewing/page/back");
+        play.Ui.Click("brewing/back");
         play.For(2);
         Assert.Equal([false], outcomes);
         Assert.Null(lab.ObservePotionCraftedModel().Now());
