@@ -22,7 +22,8 @@ public sealed class KitBagTests
         health.Button.Click();
         tiles.Single(tile => tile != health).Button.Click();
         Assert.Equal("x3 Locked Locked", play.Ui.Read("bag/pockets"));
-        Assert.Equal([(true, 2), (false, 1)], tiles.OrderBy(tile => tile != health).Select(tile => (tile.Model!.IsEquipped, tile.Model.Quantity)));
+        Assert.Equal([(true, 2), (false, 1)],
+            tiles.OrderBy(tile => tile != health).Select(tile => (tile.Model!.IsEquipped, tile.Model.Quantity)));
 
         play.Tap("pockets/pocket");
         Assert.Equal(5, health.Model!.Quantity);

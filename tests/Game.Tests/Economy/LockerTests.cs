@@ -106,7 +106,8 @@ public sealed class LockerTests
 
     [Fact]
     public void Every_locker_gives_what_its_popup_promises() =>
-        Assert.All(Exchanges.LockerOdds.Compare(Play.Content, pulls: 2000, seed: 1), locker => Assert.True(locker.Agrees, locker.ToString()));
+        Assert.All(Exchanges.LockerOdds.Compare(Play.Content, pulls: 2000, seed: 1),
+            locker => Assert.True(locker.Agrees, locker.ToString()));
 
     [Fact]
     public void Days_of_restarts_and_a_jumping_clock_give_no_reward_twice_and_lose_none() =>

@@ -178,6 +178,28 @@ public sealed class PotionLabTests
         Assert.All(play.Ui.Find("cauldron/drop").Children, icon => Assert.False(icon.Active));
     }
 
+    [Fact]
+    public void Every_recipe_has_its_potions_name_which_lessons_look_for_and_no_ingredient_twice()
+    {
+        using var play = Spending.Services();
+        Assert.All(play.Service<PotionRecipeDatabase>().GetAllContents(), recipe =>
+        {
+            Assert.Equal(recipe.Result.ItemName, recipe.Name);
+            Assert.Distinct(recipe.Ingredients);
+        });
+    }
+
+    [Fact]
+    public void Scratch()
+    {
+        using var play = Spending.Courtyard();
+        string s = "";
+        void M(string n) { play.For(3); var l = new List<long>(60); for (int i = 0; i < 60; i++) { long a = GC.GetAllocatedBytesForCurrentThread(); play.Frame(); l.Add(GC.GetAllocatedBytesForCurrentThread() - a); } l.Sort(); s += $"{n} {l[30]} {l[57]}; "; }
+        M("hub"); var lab = Stock(play); lab.CraftPotion(Health(play), 0); M("brewing"); lab.ShowPotionCrafting(); M("lab");
+        play.Service<GachaService>().ShowGachaScreen(); M("lockers");
+        Assert.Fail(s);
+    }
+
     private static PotionRecipe Health(Play play) => play.Asset<PotionRecipe>("recipes/health");
 
     /// <summary>The health recipe, and enough for two brews and a second burner.</summary>

@@ -30,7 +30,7 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
 
     public Button Button => _button;
 
-    protected override void OnStarted() => OnClick(_button, model => model.OnClicked);
+    protected override void OnStarted() => OnClick(_button, model => () => model.OnClicked?.Invoke());
 
     protected override void OnModelChanged()
     {
