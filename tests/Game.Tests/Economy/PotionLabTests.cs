@@ -189,17 +189,6 @@ public sealed class PotionLabTests
         });
     }
 
-    [Fact]
-    public void Scratch()
-    {
-        using var play = Spending.Courtyard();
-        string s = "";
-        void M(string n) { play.For(3); var l = new List<long>(60); for (int i = 0; i < 60; i++) { long a = GC.GetAllocatedBytesForCurrentThread(); play.Frame(); l.Add(GC.GetAllocatedBytesForCurrentThread() - a); } l.Sort(); s += $"{n} {l[30]} {l[57]}; "; }
-        M("hub"); var lab = Stock(play); lab.CraftPotion(Health(play), 0); M("brewing"); lab.ShowPotionCrafting(); M("lab");
-        play.Service<GachaService>().ShowGachaScreen(); M("lockers");
-        Assert.Fail(s);
-    }
-
     private static PotionRecipe Health(Play play) => play.Asset<PotionRecipe>("recipes/health");
 
     /// <summary>The health recipe, and enough for two brews and a second burner.</summary>
