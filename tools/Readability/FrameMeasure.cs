@@ -25,6 +25,9 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     private readonly Stage _stage = game.Service<Stage>();
     private readonly DrawList _picture = new();
 
+    /// <summary>The graphics card is handed a new room's figures a few at a time.</summary>
+    private int _framesToSettle = 25;
+
     /// <returns>The frame as the player sees it.</returns>
     public Snapshot Count(Tally tally)
     {
@@ -50,15 +53,24 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     private static int Overlapping(Area[] areas, float share) => areas.Where((area, i) => areas.Where((_, j) => j != i).Select(other => area.Shared(other))
         .Any(both => !both.IsEmpty && both.Width * both.Height > share * area.Width * area.Height)).Count();
 
+    /// <summary>Digits with their outline fill four fifths of the height of a line.</summary>
+    private static Area InkOf(Label number)
+    {
+        var line = UIUtils.GetScreenRect((UiRect)number.Transform);
+        return line with { Bottom = line.Bottom + line.Height / 10, Top = line.Top - line.Height / 10 };
+    }
+
     /// <summary>Figures and pictures are made by workers, which a game that runs at full speed leaves behind.</summary>
     private void WaitForPaint()
     {
-        for (int i = 0; i < 3 || game.Loop.Scenes.FindAll<Model>().Exists(static model => model is { Picture: null, Figure.Length: > 0 }); i++)
+        for (int i = 0; i < _framesToSettle || game.Loop.Scenes.FindAll<Model>().Exists(static model => model is { Picture: null, Figure.Length: > 0 }); i++)
         {
             Thread.Sleep(30);
             game.Host.Step(0);
             game.Host.Draw(_picture);
+            window.Show(_picture);
         }
+        _framesToSettle = 2;
     }
 
     private byte[] DrawWorld()
@@ -129,7 +141,7 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
         tally.BarsTouching += bars.Count(bar => bars.Any(other => other != bar && bar.Any(a => other.Any(b => !a.Shared(b).IsEmpty))));
 
         Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
-            .Where(static label => label.Text.Length > 0).Select(static label => UIUtils.GetScreenRect((UiRect)label.Transform))];
+            .Where(static label => label.Text.Length > 0).Select(InkOf)];
         tally.Numbers += numbers.Length;
         tally.NumbersOnNumbers += Overlapping(numbers, 0.25f);
     }
