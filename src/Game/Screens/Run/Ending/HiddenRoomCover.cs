@@ -1,7 +1,8 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
+using Engine.Injection;
+using Engine.Objects;
 using R3;
+using Talvik.Chests;
+using Talvik.Encounters;
 
 namespace Talvik.Screens.Run;
 
