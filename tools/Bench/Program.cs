@@ -18,13 +18,9 @@ Run("start", () =>
 Run("frame", new FrameBench(folders).Run);
 Run("tweens", new TweenBench(folders).Run);
 Run("fight", new FightBench(folders).Run);
-<<<<<<< HEAD
-Run("fight", () => new PictureBench(folders).Run("fight", "scenes/fight", after: 6));
 Run("run-speed", new RunBench(folders).Speed);
 Run("room-change", new RunBench(folders).RoomChange);
-=======
 Run("fight", () => new PictureBench(folders).Run("fight", "scenes/crowd", after: 6));
->>>>>>> main
 Run("yard", () => new PictureBench(folders).Run("yard", "scenes/yard", after: 3));
 
 // Names choose what is measured: ./bench frame

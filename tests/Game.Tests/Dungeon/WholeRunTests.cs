@@ -59,7 +59,7 @@ public class WholeRunTests
         for (int defeats = 1; defeats <= 3; defeats++)
         {
             play.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0, seconds: 20);
-            foreach (var hero in heroes) hero.Stats.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
+            Defeat(play);
             play.Until(() => play.Ui.TryFind(defeats < 3 ? "offer/revive" : "reward-summary") != null, seconds: 20);
             if (defeats == 3) break;
             play.For(0.5f);
@@ -68,6 +68,23 @@ public class WholeRunTests
             Assert.Equal(owned - 10 * defeats, inventory.GetItemQuantity(gems));
             play.For(0.5f); // the offer fades out
         }
+    }
+
+    [Fact]
+    public void A_party_that_falls_after_its_fight_stays_in_the_room_and_can_be_revived()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var encounters = play.Service<EncounterService>();
+        player.Enter(realm);
+        player.Until(() => encounters.LootItemsInSceneValue > 0);
+
+        Defeat(play);
+        play.For(15);
+        play.Ui.Click("offer/revive");
+
+        Assert.Equal(realm.Encounter, encounters.CurrentEncounterValue);
+        player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
     }
 
     [Fact]
@@ -126,6 +143,12 @@ public class WholeRunTests
         Assert.True(map.Nodes[1][0].Occupied);
         Assert.Contains(map.Nodes[1][0].Paths, path => path is { Direction: EncounterPathDirection.BottomRight, State: EncounterMapElementState.Complete });
         Assert.Equal([EncounterMapElementState.Incomplete, EncounterMapElementState.Incomplete], map.Nodes[1][1].Paths.Select(path => path.State));
+    }
+
+    private static void Defeat(Play play)
+    {
+        foreach (var hero in play.Service<IPartyService>().LocalPlayerPartyValue!.Members)
+            hero.Stats.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
     }
 
     /// <summary>A squad that cannot lose, on auto-play, before the Haunted House.</summary>
