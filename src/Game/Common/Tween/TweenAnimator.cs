@@ -14,6 +14,9 @@ public sealed class TweenAnimator : Behaviour
     /// <summary>What leads from state to state.</summary>
     [Authored] private TweenTrigger[] _triggers = [];
 
+    /// <summary>Flags that each hold it in one of two states.</summary>
+    [Authored] private TweenSwitch[] _switches = [];
+
     /// <summary>Stands still while the game does.</summary>
     [Authored] private bool _useScaledTime;
 
@@ -30,6 +33,17 @@ public sealed class TweenAnimator : Behaviour
         var parameters = _triggers.Select(trigger => new StateParameter(trigger.Name, ParameterKind.Trigger)).ToArray();
         var states = _states.Select(state => new AnimationState(state.Name, state.Name) { Tag = state.Tag, Next = state.Next }).ToArray();
         var ways = _triggers.Select(trigger => new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, 1)])).ToArray();
+        foreach (var flag in _switches)
+        {
+            parameters = [.. parameters, new StateParameter(flag.Name, ParameterKind.Bool)];
+            ways =
+            [
+                .. ways,
+                new StateTransition([flag.Off], flag.On, [new StateCondition(flag.Name, Comparison.Is, 1)]),
+                new StateTransition([flag.On], flag.Off, [new StateCondition(flag.Name, Comparison.Is, 0)]),
+            ];
+        }
+
         var machine = new StateMachine(new StateGraph(parameters, states, ways), [.. _states.Select(state => new ClipTiming(state.Length, state.Loops))]);
         machine.Entered += _ => Play(machine.CurrentIndex);
         return machine;

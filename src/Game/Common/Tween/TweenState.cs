@@ -27,3 +27,12 @@ public sealed class TweenTrigger
     /// <summary>Where it is heard, and where it leads.</summary>
     public string State = "", To = "";
 }
+
+/// <summary>A flag, set from outside, that leads back and forth between two states.</summary>
+public sealed class TweenSwitch
+{
+    public string Name = "";
+
+    /// <summary>The states for the flag's two values.</summary>
+    public string Off = "", On = "";
+}
