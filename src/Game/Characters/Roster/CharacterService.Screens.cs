@@ -3,6 +3,7 @@ using Engine.Streams;
 using R3;
 using Talvik.Abilities;
 using Talvik.Config;
+using Talvik.Inventory;
 using Talvik.SkillTree;
 using Talvik.Stats;
 using Talvik.Tooltips;

@@ -1,4 +1,5 @@
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Inventory;

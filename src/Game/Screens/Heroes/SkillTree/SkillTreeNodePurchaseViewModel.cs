@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
+using Talvik.Common.Text;
 using Talvik.SkillTree;
 using Talvik.UI;
 

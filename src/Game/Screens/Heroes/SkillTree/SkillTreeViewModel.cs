@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
 using R3;
+using Talvik.Common.Text;
 using Talvik.SkillTree;
 using Talvik.UI;
 

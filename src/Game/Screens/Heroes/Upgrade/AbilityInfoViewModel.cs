@@ -3,6 +3,8 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Common.Text;
 using Talvik.Roster;
 using Talvik.UI;
 

@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
 using Talvik.Common.Tween;
+using Talvik.Inventory;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
 

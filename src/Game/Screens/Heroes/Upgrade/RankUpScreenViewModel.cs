@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Common.Text;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
 using Talvik.UI;
