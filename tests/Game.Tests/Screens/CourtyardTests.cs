@@ -1,4 +1,16 @@
+using Engine.Input;
 using R3;
+using Talvik.Common.Maths;
+using Talvik.Conditions;
+using Talvik.GameContexts;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Presentation.Cameras;
+using Talvik.Roster;
+using Talvik.Screens.Hub;
+using Talvik.UI;
 
 namespace Game.Tests.Screens;
 
@@ -11,7 +23,7 @@ public class CourtyardTests
     {
         using var play = Play.Boot();
         bool ready = false;
-        using var condition = new BuildingUnlockedCondition().With("_hubBuilding", HubBuilding.PotionCrafting)
+        using var condition = new BuildingUnlockedCondition().With("hubBuilding", HubBuilding.PotionCrafting)
             .ObserveConditionsMet().Subscribe(holds => ready = holds);
         play.ClickWorld(LabDoor);
         Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
@@ -93,14 +105,14 @@ public class CourtyardTests
         int coins = play.Held("coin");
         play.Service<IPlayerService>().AddPlayerXp(110 + 75, updateSave: true);
         Assert.Contains("75/150", play.Ui.Read("signs/nameplate"));
-        play.Open("signs/nameplate", settle: 0.5f);
+        play.Visit("signs/nameplate", settle: 0.5f);
         play.Ui.DoubleClick("level-2/claim");
         play.For(0.5f);
         Assert.Equal("Coin x55, Gem x5", play.Ui.Read("level-track/banner"));
 
         play.Restart();
         Assert.Equal(coins + 55, play.Held("coin"));
-        play.Open("signs/nameplate", settle: 0.5f);
+        play.Visit("signs/nameplate", settle: 0.5f);
         Assert.Null(play.Ui.TryFind("level-2/claim"));
     }
 
@@ -120,9 +132,9 @@ public class CourtyardTests
         List<bool> told = [];
         using var all = GameConditionsHelper.GetConditionsObservable(
         [
-            new CharacterTokensCondition().With("_characterConfig", bruna).With("_comparison", Comparison.GreaterOrEqualThan).With("_amount", 10),
-            new HasInventoryItemCondition().With("_itemQuantity", new InventoryItemQuantity(play.Item("ember"), 2)),
-            new GameStateCondition().With("_sceneType", SceneType.HUB), new RewardSequenceFinishedCondition(), new PotionRewardFinishedCondition(),
+            new CharacterTokensCondition().With("characterConfig", bruna).With("comparison", Comparison.GreaterOrEqualThan).With("amount", 10),
+            new HasInventoryItemCondition().With("itemQuantity", new InventoryItemQuantity(play.Item("ember"), 2)),
+            new GameStateCondition().With("sceneType", SceneType.HUB), new RewardSequenceFinishedCondition(), new PotionRewardFinishedCondition(),
         ], allTrue: true, defaultValue: true).Subscribe(told.Add);
 
         play.Give("ember", 2);

@@ -1,4 +1,11 @@
+using Engine.Ui;
 using R3;
+using Talvik.Abilities;
+using Talvik.Roster;
+using Talvik.Screens.Heroes;
+using Talvik.SkillTree;
+using Talvik.Stats;
+using Talvik.Summons;
 
 namespace Game.Tests.Screens;
 
@@ -16,7 +23,7 @@ public class HeroScreenTests
         for (int level = 1; level <= 10; level++)
         {
             int price = int.Parse(play.Ui.Read("level-up/cost").Split(' ')[0]), coins = play.Held("coin");
-            play.Open("hero/stage/page/level-up");
+            play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
         }
         play.Ui.Click("hero/stage/page/level-up");
@@ -34,8 +41,8 @@ public class HeroScreenTests
         play.Give("diploma-rare", 3);
         Assert.Equal("6/10 x3", play.Ui.Read("hero/stage/page/tokens"));
         Assert.Equal(0.75f, play.Ui.Get<UiBehaviour>("tokens/stand-in/marker").Rect.AnchorMin.X, 0.001f);
-        play.Open("ways/rank-up");
-        play.Open("rank-up/stage/confirm");
+        play.Visit("ways/rank-up");
+        play.Visit("rank-up/stage/confirm");
         Assert.Equal(0, State(play, bruna).Rank);
 
         play.Give("diploma-rare", 6);
@@ -43,10 +50,11 @@ public class HeroScreenTests
         Assert.Equal("11", play.Ui.Read("certificate/stats/cap/value"));
         play.For(1.3f);
         Assert.Equal("Max Level 15 +4", play.Ui.Read("certificate/stats/cap"));
-        play.Open("graduation/stage/continue");
+        play.Visit("graduation/stage/continue");
         Assert.Equal("Level 1/15", play.Ui.Read("hero/stage/page/level"));
 
         play.Restart();
+        bruna = play.Hero("bruna");
         Assert.Equal((1, 0, 5), (State(play, bruna).Rank, State(play, bruna).Tokens, play.Held("diploma-rare")));
     }
 
@@ -56,29 +64,29 @@ public class HeroScreenTests
         using var play = Play.Boot();
         var bruna = OpenBruna(play);
         play.Service<CharacterService>().DebugModifyCharacterRank(bruna, 2);
-        play.Open("ways/skill-tree");
-        play.Open("stage/supercharge");
+        play.Visit("ways/skill-tree");
+        play.Visit("stage/supercharge");
         Hold(play, seconds: 0.5f);
         Assert.Equal("0 invested", play.Ui.Read("skill-tree/invested"));
 
         Hold(play, seconds: 2);
         Assert.Equal("1 invested", play.Ui.Read("skill-tree/invested"));
-        play.Open("stage/supercharge");
+        play.Visit("stage/supercharge");
         Assert.Equal("Requires 3 skill points invested to unlock", play.Ui.Read("skill-purchase/panel/requires"));
         Assert.Null(play.Ui.TryFind("skill-purchase/panel/hold"));
-        play.Open("skill-purchase/panel/close");
+        play.Visit("skill-purchase/panel/close");
 
         foreach (string passive in (string[])["stage/passive-1", "stage/passive-2"])
         {
-            play.Open(passive);
+            play.Visit(passive);
             Hold(play, seconds: 1);
         }
-        play.Open("stage/supercharge");
+        play.Visit("stage/supercharge");
         Assert.Equal("2", play.Ui.Read("hold/face"));
         Hold(play, seconds: 1);
 
         play.Restart();
-        Assert.Equal(5, play.Service<SkillTreeService>().GetSpentSkillPoints(bruna));
+        Assert.Equal(5, play.Service<SkillTreeService>().GetSpentSkillPoints(play.Hero("bruna")));
     }
 
     [Fact]
@@ -90,14 +98,14 @@ public class HeroScreenTests
         skills.UnlockNode(bruna, bruna.SkillTree!.BaseSkill.SkillTreeNodes[0]);
         SkillTreeResetModel? question = null;
         using var models = skills.ObserveSkillTreeResetModel().Subscribe(model => question = model ?? question);
-        play.Open("ways/skill-tree");
-        play.Open("corner/reset");
+        play.Visit("ways/skill-tree");
+        play.Visit("corner/reset");
         question!.UpgradeButtonPressed!();
         Assert.Equal((1, 100), (skills.GetSpentSkillPoints(bruna), play.Held("coin")));
 
-        play.Open("skill-reset/panel/close");
+        play.Visit("skill-reset/panel/close");
         play.Give("coin", 600);
-        play.Open("corner/reset");
+        play.Visit("corner/reset");
         play.Ui.Click("skill-reset/panel/confirm");
         question.UpgradeButtonPressed!();
         Assert.Equal((0, 400), (skills.GetSpentSkillPoints(bruna), play.Held("coin")));
@@ -108,26 +116,26 @@ public class HeroScreenTests
     {
         using var play = Play.Boot();
         play.Service<CharacterService>().DebugModifyCharacterLevel(play.Hero("pim"), 3);
-        play.Open("tabs/heroes");
+        play.Visit("tabs/heroes");
         Assert.Equal("Heroes found: 3/12", play.Ui.Read("head/found"));
         Assert.Equal("Pim Bruna Odell", Found(play));
 
         Filter(play, "roles", (int)CharacterRole.Healer + 1);
         Assert.Equal("Odell", Found(play));
         Assert.Equal("Heroes found: 1/10", play.Ui.Read("head/found"));
-        play.Open("switch/summons");
+        play.Visit("switch/summons");
         Assert.Equal("Summons found: 0/0", play.Ui.Read("head/found"));
-        play.Open("switch/heroes");
+        play.Visit("switch/heroes");
 
-        play.Open("tabs/college");
-        play.Open("tabs/heroes");
+        play.Visit("tabs/college");
+        play.Visit("tabs/heroes");
         Assert.Equal("Pim Bruna Odell", Found(play));
-        for (int i = 0; i < 3; i++) play.Open("collection/stage/filters/sort/key");
+        for (int i = 0; i < 3; i++) play.Visit("collection/stage/filters/sort/key");
         Assert.Equal("Pim Odell Bruna", Found(play));
-        play.Open("collection/stage/filters/sort/reverse");
+        play.Visit("collection/stage/filters/sort/reverse");
 
         play.Restart();
-        play.Open("tabs/heroes");
+        play.Visit("tabs/heroes");
         Assert.Equal("Bruna Odell Pim", Found(play));
     }
 
@@ -161,10 +169,10 @@ public class HeroScreenTests
         }
         play.For(0.6f);
         Assert.Null(play.Ui.TryFind("summons/stage/error"));
-        play.Open("summons/stage/done");
+        play.Visit("summons/stage/done");
 
         play.Restart();
-        Assert.Equal(bear, play.Service<SummonService>().PlayerSummon);
+        Assert.Equal("Mascot Bear", play.Service<SummonService>().PlayerSummon?.Name);
     }
 
     [Theory]
@@ -177,8 +185,8 @@ public class HeroScreenTests
 
     private static CharacterConfig OpenBruna(Play play)
     {
-        play.Open("tabs/heroes");
-        play.Open("album/heroes/list/album-card");
+        play.Visit("tabs/heroes");
+        play.Visit("album/heroes/list/album-card");
         Assert.Equal("Bruna", play.Ui.Read("hero/name"));
         return play.Hero("bruna");
     }

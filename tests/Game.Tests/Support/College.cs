@@ -1,3 +1,6 @@
+using Talvik.Inventory;
+using Talvik.Roster;
+
 namespace Game.Tests;
 
 /// <summary>Short ways to set up and walk through the screens between runs.</summary>
@@ -13,7 +16,7 @@ public static class College
         play.Service<InventoryService>().AddItem(new InventoryItemQuantity(play.Item(item), count), updateSave: true);
 
     /// <summary>Clicks, and waits until what opens is at rest.</summary>
-    public static void Open(this Play play, string button, float settle = 0.4f)
+    public static void Visit(this Play play, string button, float settle = 0.4f)
     {
         play.Ui.Click(button);
         play.For(settle);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
@@ -37,7 +38,7 @@ public sealed class ItemQuantityViewModel : AbstractViewModel<ItemQuantityModel>
         _tokensViewModel?.Model = model.CharacterTokensModel;
         _name?.Text = model.Name ?? "";
         _name?.Object.Active = !isTokens;
-        _quantity?.Text = _numberOnly ? NumberTexts.Of(model.Quantity) : $"x{model.Quantity}";
+        _quantity?.Text = _numberOnly ? model.Quantity.ToString("N0", CultureInfo.InvariantCulture) : $"x{model.Quantity}";
         _button?.Enabled = model.OnClicked != null;
     }
 }
