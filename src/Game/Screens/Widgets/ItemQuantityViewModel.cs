@@ -2,7 +2,6 @@ using System.Globalization;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
-using Talvik.Common.Text;
 using Talvik.Inventory;
 using Talvik.Rewards;
 using Talvik.Shop;
