@@ -1,6 +1,12 @@
 using System.Diagnostics;
+using Engine.Figures;
 using R3;
 using Runs;
+using Talvik.Encounters;
+using Talvik.Files;
+using Talvik.Host;
+using Talvik.Roster;
+using Talvik.Settings;
 
 namespace Bench;
 
