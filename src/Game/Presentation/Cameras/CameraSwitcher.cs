@@ -16,14 +16,14 @@ public sealed class CameraSwitcher : CameraBase
 {
     [Authored] private CameraBase[] _allCameras = [];
 
-    /// <summary>The one that is shown.</summary>
+    /// <summary>The camera that is active.</summary>
     [Authored] private CameraID? _activeCameraID;
 
-    /// <summary>Keys.</summary>
-    [Authored] private string[] _nextCameraAction = [];
-    [Authored] private string[] _recenterCameraAction = [];
+    /// <summary>Keys that switch to the next camera.</summary>
+    [Authored(Names = NameKind.Control)] private string[] _nextCameraAction = [];
+    [Authored(Names = NameKind.Control)] private string[] _recenterCameraAction = [];
 
-    /// <summary>Serves where the kind of place names no cameras.</summary>
+    /// <summary>The cameras that are used when the scene's context names none.</summary>
     [Authored] private CameraSetup _defaultSetup;
 
     [Inject] private readonly CameraService _cameraService = null!;
@@ -100,8 +100,9 @@ public sealed class CameraSwitcher : CameraBase
             if (data != null) UseSetup(data.CameraSetup.Cameras);
         }));
         _disposables.Add(Observable.CombineLatest(
-            _characterService.ObserveUpgradeScreenCharacterConfig(), _rewardService.ObserveCharacterUnlockModel(), _chestService.ObserveDungeonResultAnimationModel(),
-            static (upgraded, unlocked, result) => upgraded != null || unlocked != null || result != null).Subscribe(isStaged =>
+            _characterService.ObserveUpgradeScreenCharacterConfig(), _rewardService.ObserveCharacterUnlockModel(),
+            _chestService.ObserveDungeonResultAnimationModel(), _rewardService.ObserveChestAnimationModel(),
+            static (upgraded, unlocked, result, chest) => upgraded != null || unlocked != null || result != null || chest != null).Subscribe(isStaged =>
             {
                 if (_cameraService.MainCamera is { } camera) camera.Enabled = !isStaged; // those screens stage a scene of their own
             }));

@@ -18,7 +18,7 @@ public sealed class EntityUIHealthBars : Behaviour
     [Authored(Required = true)] private EntityHealthBar _healthBarTemplate = null!;
     [Authored(Required = true)] private SceneObject _healthBarParent = null!;
 
-    /// <summary>Seconds after which bars that nobody needs are given up.</summary>
+    /// <summary>Seconds after which unused bars are destroyed.</summary>
     [Authored] private float _poolCleanupDelay = 15;
 
     /// <summary>Units at the upper edge that stay free.</summary>
@@ -83,6 +83,7 @@ public sealed class EntityUIHealthBars : Behaviour
             sign.Bar.Object.Active = place != null;
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
+            sign.HasIcons = stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0 && !stats.IsPlayer();
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);
