@@ -68,9 +68,9 @@ public sealed class AnalyticsService(AnalyticsConfig config, Device device, Play
 
     private void Start(AnalyticsID id)
     {
-        foreach (var handler in Config.Handlers) handler.Initialise(id.ID, this); // before anybody hears that events are welcome
         _userId.Value = id;
         _initialised.Value = true;
+        foreach (var handler in Config.Handlers) handler.Initialise(id.ID, this);
     }
 
     private bool IsInitialised()

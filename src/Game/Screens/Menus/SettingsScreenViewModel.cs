@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
 using R3;
-using Talvik.Saves;
 using Talvik.Settings;
 using Talvik.UI;
 
@@ -28,7 +27,6 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
     [Authored] private Button? _backgroundButton;
 
     [Inject] private readonly SettingsService _settingsService = null!;
-    [Inject] private readonly SaveService _saveService = null!;
 
     protected override void OnStarted()
     {
@@ -44,12 +42,6 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
         OnClick(_dismissButton, model => model.DismissClicked);
         OnClick(_backgroundButton, model => model.DismissClicked);
         Keep(_settingsService.ObserveSettingsScreenModel().Subscribe(model => Model = model));
-    }
-
-    /// <summary>Saves changed settings when the game is closed with this screen open.</summary>
-    protected override void OnDestroyed()
-    {
-        if (Model != null) _saveService.Save();
     }
 
     protected override void OnModelChanged()

@@ -6,6 +6,7 @@ using Engine.Loop;
 using Engine.Scenes;
 using Engine.Ui;
 using R3;
+using Talvik.Analytics;
 using Talvik.Boot;
 using Talvik.Config;
 using Talvik.Files;

@@ -40,6 +40,8 @@ public sealed class StatusEffectViewModel : Behaviour
         if (_cooldownFill != null) _disposable.Disposable = instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left);
     }
 
-    /// <summary>Not before: an icon that is out of sight for a while must not stand still when it is seen again.</summary>
+    /// <summary>Stops following the effect, for the return to the pool. An icon that is only hidden with its bar goes on following it.</summary>
+    public void Release() => _disposable.Disposable = null;
+
     protected override void OnDestroyed() => _disposable.Dispose();
 }
