@@ -13,27 +13,28 @@ namespace Fights;
 public sealed class Fight
 {
     private const string Arena = "scenes/tests/arena";
-    private const float FrontRow = 5, BackRow = 7, Spacing = 2;
+    private const float BetweenFights = 2.5f, FrontRow = 5, BackRow = 7, Spacing = 2;
 
     private readonly FightGame _game;
-    private readonly BaseStats[] _foes;
+    private readonly List<BaseStats> _foes;
+    private bool _foesAreComing = true;
 
     /// <summary>Everybody stands in place, rested, and it has just begun.</summary>
-    public Fight(FightGame game, Lineup lineup, int seed)
+    public Fight(FightGame game, Lineup lineup, int seed) : this(game, Enter(game, lineup, seed))
     {
-        _game = game;
-        var room = new EncounterConfig { PowerLevel = lineup.Power, Event = new EncounterEvent { FrontRowObjects = Foes(lineup.FrontRow), BackRowObjects = Foes(lineup.BackRow) } };
-        game.Enter(Arena, room, [.. lineup.Heroes.Select(hero => game.Assets.Get<CharacterConfig>($"characters/{hero}"))], lineup.Charged, seed);
-        Party = game.Service<IPartyService>().LocalPlayerPartyValue!;
-        foreach (var hero in Heroes) hero.Movement.WarpTo(Party.GetPartyMemberPosition(hero).Position);
-        _foes = [.. Place(room.Event.FrontRowObjects, FrontRow), .. Place(room.Event.BackRowObjects, BackRow)];
-        game.Frame();
         if (lineup.Charged)
             foreach (var hero in Heroes) hero.Supercharge()?.ChargeModule.FullyCharge();
+    }
+
+    private Fight(FightGame game, EncounterEvent foes)
+    {
+        _game = game;
+        Party = game.Service<IPartyService>().LocalPlayerPartyValue!;
+        foreach (var hero in Heroes) hero.Movement.WarpTo(Party.GetPartyMemberPosition(hero).Position);
+        _foes = [.. Place(foes.FrontRowObjects, FrontRow), .. Place(foes.BackRowObjects, BackRow)];
+        game.Frame();
         Ledger = new Ledger(this);
         game.Service<EncounterService>().TriggerEvent();
-
-        EnemyConfig[] Foes(string[] names) => [.. names.Select(foe => game.Assets.Get<EnemyConfig>($"foes/{foe}"))];
     }
 
     public Party Party { get; }
@@ -41,20 +42,58 @@ public sealed class Fight
     public IReadOnlyList<BaseStats> Foes => _foes;
     public Ledger Ledger { get; }
     public float Seconds { get; private set; }
-    public bool IsWon => Array.TrueForAll(_foes, static foe => foe.IsDead);
+    public bool IsWon => !_foesAreComing && _foes.TrueForAll(static foe => foe.IsDead);
     public bool IsOver => IsWon || Array.TrueForAll(Heroes, static hero => hero.Stats.IsDead);
 
     /// <summary>What is left of the heroes' health: 1 is all.</summary>
     public float Health => Heroes.Sum(static hero => hero.Stats.Health) / Heroes.Sum(static hero => hero.Stats.GetMaxHealth());
 
+    /// <summary>The first fight of a run, at the power of the heroes as the roster has them.</summary>
+    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed)
+    {
+        game.Enter(Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
+        int power = 0;
+        game.Service<IPartyService>().ObservePlayerPowerLevel().Subscribe(now => power = now).Dispose();
+        return Begin(game, foes, power);
+    }
+
+    /// <summary>The heroes go on as this fight has left them.</summary>
+    public Fight Next(EncounterEvent foes)
+    {
+        _game.Service<EncounterService>().SetEventCompletion(true);
+        _game.Service<EncounterService>().ClearEvent();
+        for (float time = 0; time < BetweenFights; time += FightGame.FrameTime) _game.Frame();
+        return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel);
+    }
+
     public void Play(IPlayer player, float longest)
     {
-        using var watch = _game.Service<CombatService>().OnHealthChanged.Subscribe(Ledger.Count);
+        var combat = _game.Service<CombatService>();
+        using var watch = Disposable.Combine(
+            combat.OnHealthChanged.Subscribe(Ledger.Count),
+            combat.InCombat.Subscribe(goesOn => _foesAreComing = goesOn),
+            combat.ObserveAddedEnemy.Where(foe => !_foes.Contains(foe)).Subscribe(_foes.Add));
         for (; !IsOver && Seconds < longest; Seconds += FightGame.FrameTime)
         {
             player.Step(this);
             _game.Frame();
         }
+    }
+
+    private static EncounterEvent Enter(FightGame game, Lineup lineup, int seed)
+    {
+        var foes = new EncounterEvent { FrontRowObjects = Foes(lineup.FrontRow), BackRowObjects = Foes(lineup.BackRow) };
+        CharacterConfig[] heroes = [.. lineup.Heroes.Select(hero => game.Assets.Get<CharacterConfig>($"characters/{hero}"))];
+        game.Enter(Arena, new EncounterConfig { PowerLevel = lineup.Power, Event = foes }, heroes, lineup.Charged, seed);
+        return foes;
+
+        EnemyConfig[] Foes(string[] names) => [.. names.Select(foe => game.Assets.Get<EnemyConfig>($"foes/{foe}"))];
+    }
+
+    private static Fight Begin(FightGame game, EncounterEvent foes, int power)
+    {
+        game.Service<EncounterService>().SetEncounter(new EncounterConfig { Event = foes, PowerLevel = power }, startNewEncounter: true);
+        return new Fight(game, foes);
     }
 
     private IEnumerable<BaseStats> Place(EnemyConfig?[] row, float ahead) => row.OfType<EnemyConfig>().Select((foe, i) =>

@@ -1,9 +1,11 @@
 // Plays thousands of fights through the real game, on all cores:
 // dotnet run -c Release --project tools/Fights compare [fights]   the designed fights, beside the numbers that they should give
 // dotnet run -c Release --project tools/Fights any [fights]       all sorts of fights, in which nothing impossible may happen
+// dotnet run -c Release --project tools/Fights runs [runs]        whole runs of random squads: how many are won, by realm and by hero
 
 using Fights;
 using Fights.Anything;
+using Fights.Balance;
 using Fights.Comparing;
 
 if (args is [Crew.Member, var place, var size, var name, var number])
@@ -19,5 +21,6 @@ static ITask Find(string name) => name switch
 {
     "compare" => new Comparison(new ReferenceTable("tools/Fights/reference.md")),
     "any" => new AnyFights(),
+    "runs" => new WholeRuns(),
     _ => throw new ArgumentException($"There is nothing called '{name}' to do."),
 };

@@ -26,7 +26,7 @@ public class ChargeTests
     }
 
     [Fact]
-    public void A_supercharge_that_heals_does_not_fill_itself()
+    public void A_supercharge_that_heals_is_filled_by_its_own_healing_too()
     {
         using var fight = new Skirmish();
         Ability Healing(AbilityType type) => Make.Ability(recast: 0.1f, type: type, onCast: new AbilityHealModule()).Target("targetType", AbilityTargetType.Ally);
@@ -44,8 +44,9 @@ public class ChargeTests
 
         hero.Ability(1).ChargeModule.FullyCharge();
         fight.Frame();
-        Assert.Equal(0, ChargeAfter(1));
-        Assert.InRange(ChargeAfter(0), 0.01f, 1);
+        float own = ChargeAfter(1);
+        Assert.InRange(own, 0.01f, 0.99f);
+        Assert.True(ChargeAfter(0) > own);
         Assert.True(friend.Health > 100);
     }
 

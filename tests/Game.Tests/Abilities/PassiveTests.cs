@@ -12,7 +12,7 @@ public class PassiveTests
     public static TheoryData<string, AbilityPassiveTriggerModule, int> Triggers => new()
     {
         { "a hit", new AbilityPassiveOnHitTriggerModule(), 1 },
-        { "a blow taken, and no heal", new AbilityPassiveOnHitTriggerModule().With("hitType", HitType.TakeDamage), 1 },
+        { "a blow taken, and a heal too", new AbilityPassiveOnHitTriggerModule().With("hitType", HitType.TakeDamage), 2 },
         { "a kill", new AbilityPassiveOnKillTriggerModule().With("requireKillingShot", true), 1 },
         { "a kill by a friend too", new AbilityPassiveOnKillTriggerModule(), 2 },
         { "little health left", new AbilityPassiveStatsTriggerModule().With("triggerValueType", StatTriggerValueType.Percentage).With("triggerThresholdType", StatTriggerThresholdType.LessThan).With("triggerValue", 0.3f), 2 },

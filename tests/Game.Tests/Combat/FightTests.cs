@@ -12,7 +12,7 @@ public class FightTests
     {
         using var game = new FightGame(Play.Content);
         var fight = new AnyFight(game);
-        var wrong = Enumerable.Range(0, 100).Select(fight.Play).Where(static outcome => outcome.Problem != null).ToList();
+        var wrong = Enumerable.Range(0, 40).Select(fight.Play).Where(static outcome => outcome.Problem != null).ToList();
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 

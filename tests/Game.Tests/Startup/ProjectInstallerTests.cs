@@ -38,7 +38,8 @@ public class ProjectInstallerTests
         void AssertOrder<T>(string order)
         {
             // Expected is whatever the code says of itself, so that a forgotten binding shows.
-            var built = typeof(ProjectInstaller).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(T)));
+            var built = typeof(ProjectInstaller).Assembly.GetTypes().Where(static type => type.IsClass && type.IsAssignableTo(typeof(T))
+                && !type.IsAssignableTo(typeof(ITutorialTrigger)) && !type.IsAssignableTo(typeof(AbstractTutorialStepObjective))); // lessons start these
             string[] names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             var expected = built.Select(static type => type.Name).OrderBy(name => Array.IndexOf(names, name)).ToArray();
             Assert.Empty(expected.Except(names));

@@ -2,14 +2,17 @@ using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Input;
 using R3;
+using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Parties;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Settings;
+using Talvik.Summons;
 
 namespace Fights.Anything;
 
@@ -25,9 +28,11 @@ public sealed class AnyFight(FightGame game)
     /// <summary>As on a machine that saves its battery: half the work, and whoever walks or flies takes longer steps past everything.</summary>
     private const float FrameTime = 1 / 30f;
 
-    private const string Run = "scenes/dungeon", Room = "scenes/rooms/haunted-house/last-lair", Potion = "items/potion-health";
+    private const string Run = "scenes/dungeon";
 
     private static readonly string[] Keys = ["1", "2", "3", "4", "5", "q", "e"];
+
+    private bool _isCalled;
 
     /// <summary>What happened to whom. All of it follows from the seed.</summary>
     public AnyOutcome Play(int seed)
@@ -35,24 +40,27 @@ public sealed class AnyFight(FightGame game)
         var random = new Random(seed);
         var heroes = Enumerable.Range(0, random.Next(1, 6)).Select(_ => Any<CharacterConfig>(random)).ToArray();
         var foes = new EncounterEvent { FrontRowObjects = [Any<EnemyConfig>(random), .. AnyRow(random)], BackRowObjects = AnyRow(random) };
-        var room = new EncounterConfig { Scene = game.Assets.Get<SceneTemplate>(Room), PowerLevel = random.Next(100, 3000), Event = foes };
+        var room = new EncounterConfig { Scene = AnyRoom(random), PowerLevel = random.Next(100, 3000), Event = foes };
         int level = random.Next(31);
-        string who = $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel}";
+        string who = $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel} in {room.Scene.AssetName}";
 
         string? problem = null;
         Log.Written += Hear;
         LeaveRoom();
-        game.Enter(Run, room, heroes, first: random.Next(2) == 0, seed);
-        Prepare(level, random);
-        bool isOver = false;
+        Prepare(heroes, level, random);
+        game.Enter(Run, room, heroes, first: random.Next(4) > 0, seed);
+        if (random.Next(2) == 0) game.Service<IPartyService>().LocalPlayerPartyValue!.PartySummonAbility?.ChargeModule.FullyCharge();
+        bool isOver = false, isWon = false;
+        using var win = game.Service<EncounterService>().ObserveEventComplete.Subscribe(won => isWon = won);
         using var end = game.Service<EncounterService>().ObserveEventComplete.CombineLatest(game.Service<IPartyService>().ObservePlayerCharactersDead, static (won, lost) => won || lost).Subscribe(over => isOver = over);
         float seconds = 0;
         for (; !isOver && problem == null; seconds += FrameTime)
         {
             HitKeys(random);
             game.Host.Step(FrameTime);
-            problem ??= seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game);
+            problem ??= seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game) ?? FindMissingSummon();
         }
+        if (isWon) problem ??= FindLeftovers();
         Log.Written -= Hear;
         return new AnyOutcome(seed, who, seconds, problem);
 
@@ -78,13 +86,32 @@ public sealed class AnyFight(FightGame game)
         game.Service<EncounterService>().RegisterSpawnPoint(null, firstSpawnNodeCallback: null);
     }
 
-    private void Prepare(int level, Random random)
+    private SceneTemplate AnyRoom(Random random) => random.GetItems([.. game.Assets.All<SceneTemplate>()
+        .Where(static scene => scene.AssetName.StartsWith("scenes/rooms/") && Path.GetFileName(scene.AssetName) is "fight" or "lair" or "throne" or "parlour")], 1)[0];
+
+    /// <summary>Looks when a summon's time begins to run.</summary>
+    private string? FindMissingSummon()
     {
-        foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.SetLevel(rank: level / 6, level);
-        var potion = game.Assets.Get<PotionItemDefinition>(Potion);
-        game.Service<InventoryService>().AddItem(new InventoryItemQuantity(potion, 3), updateSave: false);
-        game.Service<PotionsService>().SetPotions([potion], triggerSave: false);
-        game.Service<PotionsService>().ResetPotionCharges();
+        bool wasCalled = _isCalled;
+        _isCalled = game.Service<IPartyService>().LocalPlayerPartyValue?.PartySummonAbility?.TimeRemaining > 0;
+        return _isCalled && !wasCalled && game.Loop.Scenes.FindAll<SummonedEntity>().Count == 0 ? "the summon has found no floor" : null;
+    }
+
+    /// <summary>Whoever was called leaves within a moment, and no foe may be left.</summary>
+    private string? FindLeftovers()
+    {
+        GameInput.Current.Feed.ReleaseAll();
+        for (float seconds = 0; seconds < 1; seconds += FrameTime) game.Host.Step(FrameTime);
+        if (game.Loop.Scenes.FindAll<SummonedEntity>() is [var creature, ..]) return $"{creature.Object.Name} is left over";
+        return game.Service<CombatService>().AliveEnemies.FirstOrDefault() is { } foe ? $"{foe.Name} is left over" : null;
+    }
+
+    private void Prepare(CharacterConfig[] heroes, int level, Random random)
+    {
+        foreach (var hero in heroes) game.Train(hero, level, random);
+        game.Equip(Any<PotionItemDefinition>(random));
+        game.Service<SummonService>().SetPlayerSummon(Any<SummonAbility>(random));
+        game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<SettingsService>().SetAutoPlayActive(random.Next(2) == 0);
     }
 

@@ -2,25 +2,33 @@ using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Roster;
 using Talvik.Settings;
-using Talvik.Stats;
 
 namespace Fights.Players;
 
-/// <summary>A simple routine that stands for good play of Bruna, Odell and Pim: looks every quarter of a second, and does the first thing that fits.</summary>
+/// <summary>A simple routine that stands for good play: looks every quarter of a second, and does the first thing that fits.</summary>
 public sealed class GoodPlay : IPlayer
 {
     private const float FirstLook = 0.8f, BetweenLooks = 0.25f, AfterShowtime = 0.15f;
 
-    /// <summary>Seconds from a key to the moment when Door Slam strikes.</summary>
-    private const float SlamTakes = 0.5f;
+    /// <summary>Seconds from the end of a cast time to the blow, at most.</summary>
+    private const float SwingTakes = 0.3f;
 
-    /// <summary>Mana for the next fight, and for tea.</summary>
-    private const float Kept = 8, KeptForTea = 20;
+    /// <summary>Mana for the next fight, and for healing once somebody is hurt.</summary>
+    private const float Kept = 8, KeptForHealing = 20;
+
+    /// <summary>Abilities that surely make their targets dizzy.</summary>
+    private static readonly string[] Stunning = ["Door Slam", "Drum Solo", "Rocket Ride"];
 
     private readonly CombatService _combat;
     private readonly PlayerController _keys;
     private float _nextLook = FirstLook;
+    private Fight _fight = null!;
+    private Character[] _heroes = [];
+
+    /// <summary>Shares of health: of the most hurt hero, of all living heroes on average, and of all foes together.</summary>
+    private float _lowest, _average, _left;
 
     public GoodPlay(FightGame game)
     {
@@ -29,47 +37,93 @@ public sealed class GoodPlay : IPlayer
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
     }
 
+    private bool RingsCome => _combat.ActiveEnemies.Any(static foe => foe.Rings().Any());
+    private bool IsBossFight => _combat.ActiveEnemies.Any(static foe => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true });
+
     public void Step(Fight fight)
     {
         if (fight.Seconds < _nextLook) return;
         _nextLook = fight.Seconds + (_combat.ShowTimeInstance.Ability == null ? BetweenLooks : AfterShowtime);
-        if (_combat.ShowTimeInstance.Ability == null) Decide(fight);
+        if (_combat.ShowTimeInstance.Ability != null) return;
+
+        (_fight, _heroes) = (fight, Array.FindAll(fight.Heroes, static hero => !hero.Stats.IsDead));
+        float[] health = Array.ConvertAll(_heroes, static hero => hero.Stats.Health / hero.Stats.GetMaxHealth());
+        (_lowest, _average) = (health.Min(), health.Average());
+        _left = fight.Foes.Sum(static foe => foe.Health) / fight.Foes.Sum(static foe => foe.GetMaxHealth());
+        _ = AnswerRing() || Heal() || UseSupercharge() || Summon() || UseAbility();
     }
 
-    private void Decide(Fight fight)
+    private static bool Stuns(Ability ability) => Stunning.Contains(ability.Name);
+
+    private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
+
+    private static IEnumerable<Ability> Choices(Character hero) => new[] { hero.Own(), hero.Supercharge() }.OfType<Ability>();
+
+    /// <summary>Makes the maker of the next ring dizzy if that comes in time, and shields against a blow for everybody.</summary>
+    private bool AnswerRing()
     {
-        var (bruna, odell, pim) = (Find(fight, "bruna"), Find(fight, "odell"), Find(fight, "pim"));
-        float[] health = [.. fight.Heroes.Where(static hero => !hero.Stats.IsDead).Select(static hero => hero.Stats.Health / hero.Stats.GetMaxHealth())];
-        var (lowest, average) = (health.Min(), health.Average());
-        float left = fight.Foes.Sum(static foe => foe.Health) / fight.Foes.Sum(static foe => foe.GetMaxHealth());
-        bool ringsCome = fight.Foes.Any(static foe => !foe.IsDead && foe.Rings().Any());
-
-        if (Ring(fight) is { } ring && Vector3.Distance(ring.Transform.Position, bruna.Transform.Position) <= bruna.Own().MaxRange && Press(fight, bruna, bruna.Own())) return;
-        if ((average < 0.62f || lowest < 0.3f) && Press(fight, odell, odell.Supercharge())) return;
-        if (lowest < 0.8f && Press(fight, odell, odell.Own())) return;
-        if ((average < 0.75f || lowest < 0.45f) && Press(fight, bruna, bruna.Supercharge())) return;
-        if (left > 0.12f && Press(fight, pim, pim.Supercharge())) return;
-        if (left < 0.08f) return;
-        float kept = lowest < 0.85f ? Kept + KeptForTea : Kept;
-        if (CanSpare(pim) && Press(fight, pim, pim.Own())) return;
-        if (!ringsCome && CanSpare(bruna)) Press(fight, bruna, bruna.Own());
-
-        bool CanSpare(Character hero) => fight.Party.Mana >= hero.Own().BaseModule.ManaCost + kept;
+        var ring = _combat.ActiveEnemies.SelectMany(Abilities.Rings)
+            .Where(static ring => IsAtFoes(ring) && ring.State.Phase == AbilityPhase.Casting && ring.RemainingCharge > SwingTakes)
+            .MinBy(static ring => ring.RemainingCharge);
+        if (ring == null) return false;
+        var maker = ring.AbilitySource.Stats!;
+        if (PressAny((_, ability) => Stuns(ability) && ability.CastTime + SwingTakes < ring.RemainingCharge
+            && ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(maker))) return true;
+        return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
+            && PressAny(static (_, ability) => !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
     }
 
-    /// <summary>Whose ring lands next, if it can still be stopped.</summary>
-    private static BaseStats? Ring(Fight fight) => fight.Foes.Where(static foe => !foe.IsDead)
-        .SelectMany(static foe => foe.Rings().Where(static ring => ring.State.Phase == AbilityPhase.Casting).Select(ring => (Foe: foe, Left: ring.RemainingCharge)))
-        .Where(static ring => ring.Left > SlamTakes).OrderBy(static ring => ring.Left).FirstOrDefault().Foe;
-
-    /// <summary>Unlike a key it also casts the own ability while the supercharge is full.</summary>
-    private bool Press(Fight fight, Character hero, Ability? ability)
+    private bool Heal()
     {
-        if (ability == null || !hero.AbilitySet.CanCast(ability).Equals(AbilityAvailabilityState.Ready)) return false;
-        if (ability.Type == AbilityType.SuperchargeAbility) _keys.TriggerAbility(Array.IndexOf(fight.Heroes, hero));
-        else if (hero.TriggerAbility(ability)) _keys.TriggerShowtime(hero, ability);
+        if (PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && IsWorthHealing(hero, ability))) return true;
+        var party = _fight.Party;
+        return (_lowest < 0.3f || _average < 0.5f) && party.PotionAbilitiesValue is [var potion, ..] && party.PartyAbilitySet.TryAbility(potion, target: null);
+    }
+
+    private bool IsWorthHealing(Character healer, Ability ability)
+    {
+        if (ability.Type != AbilityType.SuperchargeAbility)
+            return healer.ID switch { "odell" => _lowest < 0.8f, "juno" => _lowest < 0.85f, _ => _lowest < 0.75f || _average < 0.91f };
+        if (IsAtFoes(ability)) return _left > 0.3f;
+        bool raises = _heroes.Length < _fight.Heroes.Length && ability.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
+        return raises || _average < 0.62f || _lowest < 0.3f;
+    }
+
+    /// <summary>One that makes dizzy is not spent at once where rings will come.</summary>
+    private bool UseSupercharge() => PressAny((hero, ability) => hero.Config.Role != CharacterRole.Healer && ability.Type == AbilityType.SuperchargeAbility
+        && (IsAtFoes(ability) ? _left > 0.12f && !(Stuns(ability) && RingsCome && !IsBossFight && _left > 0.9f) : _average < 0.75f || _lowest < 0.45f));
+
+    private bool Summon()
+    {
+        if (_left <= 0.3f || _fight.Party.PartySummonAbility?.CanCast(target: null) != true) return false;
+        _keys.TriggerSummon();
         return true;
     }
 
-    private static Character Find(Fight fight, string id) => Array.Find(fight.Heroes, hero => hero.ID == id) ?? throw new InvalidOperationException($"The routine needs {id}.");
+    private bool UseAbility()
+    {
+        if (_left < 0.08f && !IsBossFight) return false;
+        bool needsHealing = _lowest < 0.85f && Array.Exists(_heroes, static hero => hero.Config.Role == CharacterRole.Healer);
+        float mana = _fight.Party.Mana, kept = (needsHealing ? KeptForHealing : 0) + (IsBossFight ? 0 : Kept);
+        foreach (var hero in _heroes.Where(static hero => hero.Config.Role != CharacterRole.Healer).OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
+        {
+            var ability = hero.Own();
+            bool waits = (Stuns(ability) && hero.Config.Role == CharacterRole.Tank && RingsCome) || (hero.ID == "tavi" && _lowest > 0.8f)
+                || (hero.ID == "marlo" && _combat.ActiveEnemies.Length < 2 && mana < 70);
+            if (!waits && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
+        }
+        return false;
+    }
+
+    private bool PressAny(Func<Character, Ability, bool> fits) =>
+        _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null) && fits(hero, ability) && Press(hero, ability)));
+
+    /// <summary>Unlike a key it also casts the own ability while the supercharge is full.</summary>
+    private bool Press(Character hero, Ability ability)
+    {
+        if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready) return false;
+        if (ability.Type == AbilityType.SuperchargeAbility) _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));
+        else if (hero.TriggerAbility(ability)) _keys.TriggerShowtime(hero, ability);
+        return true;
+    }
 }

@@ -96,7 +96,12 @@ public partial class AbilityTargetModule : AbilityModule
 
     public void SetLockedTargetRotation(Quaternion rotation) => _lockedTargetRotation = rotation;
 
-    /// <summary>Everybody whom a cast at this target affects.</summary>
+    /// <summary>For target modules whose reach follows the ability's shape. Neither this one nor the global one does.</summary>
+    public virtual void UpdateTargetShape(float primaryMeasure, float secondaryMeasure)
+    {
+    }
+
+    /// <summary>Whom a cast at this target concerns.</summary>
     public virtual BaseStats[] GetTargets(BaseStats? target)
     {
         _candidates.Clear();

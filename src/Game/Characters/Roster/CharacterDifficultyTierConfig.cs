@@ -65,6 +65,10 @@ public struct CharacterDifficultyTier
     /// <summary>Meeting one of the two conditions is enough.</summary>
     public bool OrConditions;
     public Colour TierColour;
+
+    /// <summary>Of the foes' health bars, where the tier's own colour could be taken for that of a hero.</summary>
+    public Colour? HealthColour;
+
     public string? TierName;
     public Sprite? TierIcon;
 

@@ -8,6 +8,9 @@ public sealed class EnemyConfig : EntityConfig
 {
     public bool IsBoss;
     public CombatBehaviourType BehaviourType;
+
+    /// <summary>Metres that others keep away from its middle. Left out, it needs as much room as any foe.</summary>
+    public float? WalkerRadius;
     [Authored] private EntityDeathEffectConfig _deathEffectConfig = EntityDeathEffectConfig.DefaultWithFade;
     [Authored] private EntityHitEffectConfig _hitEffectConfig = EntityHitEffectConfig.Default;
 

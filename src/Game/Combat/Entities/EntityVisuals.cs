@@ -17,6 +17,7 @@ public static class EntityVisuals
         stats.ComponentCache.SetComponentValue(model?.GetBelow<SkeletonReferences>(withInactive: true));
         foreach (var part in model?.GetAllBelow<Model>(withInactive: true) ?? [])
             if (part.Object.Get<EntityMaterialsComponent>() == null) part.Object.Add<EntityMaterialsComponent>();
+        model?.GetBelow<CharacterAnimationEvent>(withInactive: true)?.SetCharacter(stats.ComponentCache.GetCachedComponent<Character>());
         stats.ComponentCache.GetCachedComponent<EntityHitEffect>()?.SetHitConfig(config.HitConfig);
         stats.ComponentCache.GetCachedComponent<EntityDeathEffect>()?.SetDeathConfig(config.DeathConfig);
         return model;

@@ -1,3 +1,4 @@
+using Engine.Navigation;
 using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Barks;
@@ -16,6 +17,7 @@ internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
         if (enemyConfig.StatsConfig != null) stats.SetStatsConfig(enemyConfig.StatsConfig, enemyConfig.Name);
         stats.ComponentCache.GetCachedComponent<AbilitySet>()?.SetActionList(enemyConfig.Attacks);
         stats.ComponentCache.GetCachedComponent<EnemyControllerState>()?.SetCombatType(enemyConfig.BehaviourType);
+        if (enemyConfig.WalkerRadius is { } radius) stats.Object.Get<Walker>()?.Radius = radius;
         EntityVisuals.Create(enemyConfig, stats, stats.Object);
         foreach (var tag in enemyConfig.EntityTags) stats.AddEntityTag(tag);
         if (enemyConfig.IsBoss) stats.AddEntityTag(bossTag);

@@ -11,8 +11,11 @@ public sealed class TweenAnimator : Behaviour
     /// <summary>The states. The animator begins in the first one.</summary>
     [Authored(Required = true)] private TweenState[] _states = [];
 
-    /// <summary>The triggers and switches that lead from state to state.</summary>
+    /// <summary>The triggers that lead from state to state.</summary>
     [Authored] private TweenTrigger[] _triggers = [];
+
+    /// <summary>Flags that each hold it in one of two states.</summary>
+    [Authored] private TweenSwitch[] _switches = [];
 
     /// <summary>Uses game time, which stands still during a pause.</summary>
     [Authored] private bool _useScaledTime;
@@ -28,11 +31,20 @@ public sealed class TweenAnimator : Behaviour
 
     private StateMachine Build()
     {
-        var parameters = _triggers.DistinctBy(static trigger => trigger.Name)
-            .Select(static trigger => new StateParameter(trigger.Name, trigger.When == null ? ParameterKind.Trigger : ParameterKind.Bool)).ToArray();
+        var parameters = _triggers.Select(trigger => new StateParameter(trigger.Name, ParameterKind.Trigger)).ToArray();
         var states = _states.Select(state => new AnimationState(state.Name, state.Name) { Tag = state.Tag, Next = state.Next }).ToArray();
-        var ways = _triggers.Select(static trigger =>
-            new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, trigger.When == false ? 0 : 1)])).ToArray();
+        var ways = _triggers.Select(trigger => new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, 1)])).ToArray();
+        foreach (var flag in _switches)
+        {
+            parameters = [.. parameters, new StateParameter(flag.Name, ParameterKind.Bool)];
+            ways =
+            [
+                .. ways,
+                new StateTransition([flag.Off], flag.On, [new StateCondition(flag.Name, Comparison.Is, 1)]),
+                new StateTransition([flag.On], flag.Off, [new StateCondition(flag.Name, Comparison.Is, 0)]),
+            ];
+        }
+
         var machine = new StateMachine(new StateGraph(parameters, states, ways), [.. _states.Select(state => new ClipTiming(state.Length, state.Loops))]);
         machine.Entered += _ => Play(machine.CurrentIndex);
         return machine;

@@ -26,7 +26,13 @@ public sealed class TweenTrigger
 
     /// <summary>The state in which the trigger is heard, and the state that it leads to.</summary>
     public string State = "", To = "";
+}
 
-    /// <summary>Makes the name a switch that stays as it is set: the way is taken when it has this value.</summary>
-    public bool? When;
+/// <summary>A flag, set from outside, that leads back and forth between two states.</summary>
+public sealed class TweenSwitch
+{
+    public string Name = "";
+
+    /// <summary>The states for the flag's two values.</summary>
+    public string Off = "", On = "";
 }

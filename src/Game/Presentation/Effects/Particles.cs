@@ -47,6 +47,9 @@ public sealed class Particles : EffectPart
     private float _due;
     private bool _hasBurst;
 
+    /// <summary>While it is not, those that are there live to their end.</summary>
+    public bool IsEmitting { get; set; } = true;
+
     public override float WholeTime => Seconds > 0 || Rate == 0 ? Delay + Seconds + Life : 0;
 
     protected override void OnCreated() => _all = new Particle[Burst + (int)(Rate * Life) + 1];
@@ -54,7 +57,7 @@ public sealed class Particles : EffectPart
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (Age < Delay) return;
+        if (Age < Delay || !IsEmitting) return;
         if (!_hasBurst)
         {
             _hasBurst = true;

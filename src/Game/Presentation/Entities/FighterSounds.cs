@@ -1,18 +1,15 @@
 using Engine.Content;
 using Engine.Figures;
-using Engine.Injection;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
 using R3;
 using Talvik.Audio;
-using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>What one hears of a body: its steps, its swings, and what it is made of when it is hit.</summary>
+/// <summary>What one hears of a body: its swings, and what it is made of when it is hit.</summary>
 public sealed class FighterSounds : Behaviour
 {
     /// <summary>The share of all health from which a blow is a heavy one.</summary>
@@ -31,27 +28,16 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _shield;
     [Authored] private AudioDefinition? _shieldBreak;
 
-    /// <summary>The fighter floats and makes no footsteps.</summary>
-    [Authored] private bool _isSilentOnFeet;
-
-    [Inject("footstep")] private AudioDefinition _footstep = null!;
-    [Inject] private readonly EncounterService _encounterService = null!;
-
     private Animator? _animator;
-    private AudioSource? _feet, _hands;
+    private AudioSource? _hands;
     private float _shieldBefore;
 
     protected override void OnStarted()
     {
         _animator = Object.Get<Animator>();
         _animator?.Happened += Hear;
-        if (!_isSilentOnFeet) _feet = MakeSource(_footstep);
         if (_swing != null) _hands = MakeSource(_swing);
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
-
-        // Heroes outlive rooms, and each room has a floor of its own.
-        Keep(_encounterService.ObserveEncounterPartyInitialised
-            .Subscribe(_ => _footstep = GameLoop.Current.Scenes.Active!.Container.Resolve<AudioDefinition>("footstep")));
         Keep(stats.OnHealthChanged.Where(static change => change.Source.PlayHitVFX).Subscribe(Hear));
         Keep(stats.ObserveShield.Subscribe(shield =>
         {
@@ -68,8 +54,7 @@ public sealed class FighterSounds : Behaviour
 
     private void Hear(string what)
     {
-        if (what == "step" && _feet != null) _footstep.UpdateSourceAndPlay(_feet);
-        else if (what == "swing" && _hands != null) _swing!.UpdateSourceAndPlay(_hands);
+        if (what == "swing" && _hands != null) _swing!.UpdateSourceAndPlay(_hands);
     }
 
     private void Hear(HealthChangedEvent change)

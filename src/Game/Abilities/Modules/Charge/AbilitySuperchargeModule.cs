@@ -47,8 +47,7 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     {
         SuperchargeTriggerType.DamageDone => AbilitySource.Hit(),
         SuperchargeTriggerType.DamageTaken => Caster.OnHealthChanged,
-        // One that heals everybody at once would fill itself again.
-        SuperchargeTriggerType.HealingDone => AbilitySource.Heal().Where(static heal => heal.Source.AbilityType != AbilityType.SuperchargeAbility),
+        SuperchargeTriggerType.HealingDone => AbilitySource.Heal(),
         _ => throw new ArgumentOutOfRangeException(nameof(_triggerType), _triggerType, null),
     };
 

@@ -15,7 +15,7 @@ public abstract class AbilityHealingModule : AbilityModule
 
     private protected void Heal(BaseStats target, float amount)
     {
-        var heal = new HealthChangedSource(AbilitySource.Stats, amount) { AbilitySet = AbilitySource, AbilityType = BaseAbility.Type };
+        var heal = new HealthChangedSource(AbilitySource.Stats, amount) { AbilitySet = AbilitySource };
         heal.ThreatValue *= _threatMultipler;
         AbilitySource.OnHeal(target.ModifyHealth(heal));
     }

@@ -3,7 +3,7 @@ using R3;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers to blows that its owner deals or takes.</summary>
+/// <summary>Answers to blows that its owner deals, or to whatever reaches its owner's health.</summary>
 public sealed class AbilityPassiveOnHitTriggerModule : AbilityPassiveTriggerModule
 {
     [Authored] private HitType _hitType;
@@ -11,7 +11,7 @@ public sealed class AbilityPassiveOnHitTriggerModule : AbilityPassiveTriggerModu
     public override IEnumerable<Observable<Unit>> GetObservables() => [_hitType switch
     {
         HitType.DealDamage => AbilitySource.Hit().AsUnitObservable(),
-        HitType.TakeDamage => Caster.OnHealthChanged.Where(static change => change.Delta < 0).AsUnitObservable(), // heals and what missed are no blows
+        HitType.TakeDamage => Caster.OnHealthChanged.AsUnitObservable(), // also a heal, a dodge or a block
         _ => throw new ArgumentOutOfRangeException(nameof(_hitType), _hitType, null),
     }];
 }

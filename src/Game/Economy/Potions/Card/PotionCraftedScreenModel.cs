@@ -1,5 +1,6 @@
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Audio;
 using Talvik.Inventory;
 
 namespace Talvik.Potions;
@@ -21,5 +22,8 @@ public sealed class PotionCraftedScreenModel(CraftedPotionContext context)
     public string AbilityName = context.Potion.Ability?.Name ?? "";
     public string AbilityDescription = context.Potion.Ability?.Description ?? "";
     public bool NewPotion = context.NewPotion;
+
+    /// <summary>Played for a new potion.</summary>
+    public AudioDefinition? RevealSound = context.Potion.Rarity?.RevealSound;
     public Action? DismissClicked;
 }

@@ -44,6 +44,12 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Shows how long the stun still lasts.</summary>
     [Authored] private Image? _stunFillBar;
 
+    /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>
+    [Authored] private float _leastFill;
+
+    /// <summary>Seen while a hero is low on health.</summary>
+    [Authored] private SceneObject? _lowHealthLayout;
+
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -81,6 +87,8 @@ public sealed class EntityHealthBar : Behaviour
     public void Layout(float health, float maxHealth, Colour colour, string name, int level, ElementalType? type)
     {
         float fill = maxHealth > 0 ? Math.Clamp(health / maxHealth, 0, 1) : 0;
+        _lowHealthLayout?.Active = fill < CombatCharacterPanelViewModel.LowHealth;
+        if (fill > 0) fill = float.Lerp(_leastFill, 1, fill);
         _healthText?.Text = $"{NumberTexts.Up(health)}/{NumberTexts.Up(maxHealth)}";
         if (_healthFill != null) (_healthFill.FillAmount, _healthFill.Colour) = (fill, colour);
         _name?.Text = name;
@@ -104,7 +112,8 @@ public sealed class EntityHealthBar : Behaviour
     {
         if (stats.GetAllegiance()?.IsPlayerAllegiance == true) return Observable.Return(_characterDifficultyTierConfig.PlayerHealthColour);
         return _partyService.ObservePlayerPowerLevel().CombineLatest(_encounterService.CurrentEncounter,
-            (power, room) => _characterDifficultyTierConfig.GetDifficultyTier(power, room?.PowerLevel ?? 0).TierColour).DistinctUntilChanged();
+            (power, room) => _characterDifficultyTierConfig.GetDifficultyTier(power, room?.PowerLevel ?? 0))
+            .Select(static tier => tier.HealthColour ?? tier.TierColour).DistinctUntilChanged();
     }
 
     /// <summary>0 when nobody is stunned.</summary>

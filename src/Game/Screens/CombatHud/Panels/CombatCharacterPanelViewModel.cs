@@ -18,7 +18,8 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>A hero of the party: who they are, how they are, and whether their great moment has come.</summary>
 public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatCharacterPanelModel>
 {
-    private const float LowHealth = 0.25f;
+    /// <summary>The share of health below which a hero needs help.</summary>
+    internal const float LowHealth = 0.25f;
 
     [Authored] private Image? _icon;
     [Authored] private Image[] _extraIcons = [];

@@ -1,0 +1,35 @@
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Common.Maths;
+
+namespace Talvik.Abilities;
+
+/// <summary>Marks whoever prepares a blow until it lands, and links them to the ring in which it will.</summary>
+public sealed class AbilityCasterSign : AbilityVisualEffectSign
+{
+    /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
+    [Authored(Required = true)] private Transform _link = null!;
+
+    private Vector3? _ringCentre;
+    private float _ringRadius;
+
+    public override void SetupVFX()
+    {
+        base.SetupVFX();
+        if (Ability is not { } ability) return;
+        if (ability.CastType == AbilityCastType.AbilityPosition) (_ringCentre, _ringRadius) = (ability.TargetModule.TargetPosition, ability.ShapeSecondarySize);
+        Begin(ability);
+    }
+
+    private protected override void Fill(float share)
+    {
+        if (AbilitySource is not { IsDestroyed: false } caster) return;
+        Transform.Position = caster.Transform.Position;
+        var way = ((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0);
+        float length = way.Length() - _ringRadius;
+        _link.Object.Active = length > 0;
+        if (length <= 0) return;
+        _link.Rotation = Angles.LookRotation(way, Vector3.UnitY);
+        _link.LocalScale = _link.LocalScale with { Z = length };
+    }
+}

@@ -1,0 +1,61 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Potions;
+using Talvik.Screens.Widgets;
+using Talvik.Time;
+using Talvik.UI;
+
+namespace Talvik.Screens.Economy;
+
+/// <summary>A burner. It goes from brewing to ready by the clock, without a new model.</summary>
+public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCraftingSlotModel>
+{
+    [Authored(Required = true)] private SceneObject _lockedLayout = null!;
+    [Authored(Required = true)] private ItemCostViewModel _unlockCost = null!;
+    [Authored(Required = true)] private SceneObject _emptyLayout = null!;
+    [Authored(Required = true)] private SceneObject _brewingLayout = null!;
+    [Authored(Required = true)] private TimerLabel _brewingTime = null!;
+    [Authored(Required = true)] private Image _brewingProgress = null!;
+    [Authored(Required = true)] private SceneObject _skipLayout = null!;
+    [Authored(Required = true)] private ItemCostViewModel _skipCost = null!;
+    [Authored(Required = true)] private SceneObject _claimLayout = null!;
+
+    /// <summary>All images that show the potion in the slot.</summary>
+    [Authored] private Image[] _potionIcons = [];
+    [Authored(Required = true)] private Button _button = null!;
+
+    [Inject] private readonly TimeService _timeService = null!;
+
+    public Button Button => _button;
+
+    protected override void OnStarted() => OnClick(_button, model => model.OnClicked);
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } slot) return;
+
+        _lockedLayout.Active = slot.Locked;
+        _unlockCost.Model = slot.UnlockCost;
+        _emptyLayout.Active = !slot.Locked && slot.BrewingFinished == null;
+        _skipLayout.Active = slot.SkipCost != null;
+        _skipCost.Model = slot.SkipCost;
+        foreach (var icon in _potionIcons) icon.Sprite = slot.BrewingIcon;
+        if (slot.BrewingFinished is { } deadline) _brewingTime.SetTimer(deadline);
+        OnFrame();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Model is not { } slot) return;
+
+        var now = _timeService.Now;
+        _brewingLayout.Active = !slot.Locked && slot.BrewingFinished > now;
+        _claimLayout.Active = !slot.Locked && slot.BrewingFinished <= now;
+        if (slot is { BrewingStarted: { } start, BrewingFinished: { } end })
+            _brewingProgress.FillAmount = end > start ? (float)Math.Clamp((now - start) / (end - start), 0, 1) : 0;
+    }
+}
+
+public sealed class PotionCraftingSlotPoolViewModel : ViewModelPool<PotionCraftingSlotModel>;

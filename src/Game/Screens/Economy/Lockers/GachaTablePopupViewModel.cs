@@ -1,0 +1,42 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Gacha;
+using Talvik.Loot;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
+namespace Talvik.Screens.Economy;
+
+/// <summary>The inside of a locker's door: its odds.</summary>
+public sealed class GachaTablePopupViewModel : AbstractViewModel<GachaTablePopupModel>
+{
+    [Authored(Required = true)] private Label _title = null!;
+    [Authored(Required = true)] private Label _description = null!;
+    [Authored(Required = true)] private Button _dismissButton = null!;
+    [Authored(Required = true)] private SceneObject _entryParentTransform = null!;
+    [Authored(Required = true)] private RewardItemPreviewViewModel _popupEntryPrefab = null!;
+
+    [Inject] private readonly GachaService _gachaService = null!;
+
+    private readonly ViewList<RewardItemPreviewModel> _spawnedElements = new();
+
+    protected override void OnStarted()
+    {
+        OnClick(_dismissButton, model => model.DismissAction);
+        Keep(_gachaService.ObserveGachaPopupModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        if (!ShowOrHide()) return;
+
+        (_title.Text, _description.Text) = (Model.Title, Model.Description);
+        _spawnedElements.Show(Model.TableEntries, _popupEntryPrefab, _entryParentTransform);
+
+        // The list may still be scrolled to the end of another locker's odds.
+        if (_entryParentTransform.Transform is UiRect list) list.AnchoredPosition = Vector2.Zero;
+    }
+}

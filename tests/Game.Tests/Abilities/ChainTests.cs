@@ -1,0 +1,64 @@
+using Engine.Content;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.StatusEffects;
+
+namespace Game.Tests.Abilities;
+
+public class ChainTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Chain_damage_reaches_every_ally_of_its_target_and_nobody_else(bool byChain)
+    {
+        using var fight = new Skirmish();
+        var chain = new AbilityChainDamageModule
+        {
+            TargetResult = new() { DamageMultiplier = 2 },
+            AncillaryResult = new() { DamageMultiplier = 1, Delay = 0.2f },
+            ChainEffect = byChain ? new SceneObject("chain").Add<StatusEffectComboChain>() : null,
+            ChainEffectConfig = new() { ProjectileSpeed = 10 },
+        };
+        var party = fight.Party(100, [Make.Ability(recast: 9, onCast: chain)], []);
+        var (first, far) = (fight.Foe(new(0, 0, 2)), fight.Foe(new(0, 0, 22)));
+        fight.Combat.RegisterEncounter(first);
+        fight.Combat.RegisterEncounter(far);
+
+        party.Members[0].Stats.Casts(first);
+        fight.For(1);
+        Assert.Equal((800, byChain ? 1000 : 900), (first.Health, far.Health));
+        fight.For(1.5f);
+        Assert.Equal(900, far.Health);
+        Assert.All(party.Members, static hero => Assert.Equal(1000, hero.Stats.Health));
+    }
+
+    /// <summary>Short Circuit: 0.6 on a soaked target and 0.3 on each other foe.</summary>
+    [Theory]
+    [InlineData("musicians", true, true, false, true)]
+    [InlineData("nerds", true, true, false, false)]
+    [InlineData("musicians", false, true, false, false)] // the hit itself soaks
+    [InlineData("musicians", true, false, false, false)]
+    [InlineData("musicians", true, true, true, false)]
+    public void A_combo_needs_its_element_its_status_and_an_ability_that_may(string element, bool soakedBefore, bool may, bool disabled, bool fires)
+    {
+        using var fight = new Skirmish();
+        var (hero, target, other) = (fight.Hero(), fight.Foe(Vector3.UnitZ), fight.Foe(new(3, 0, 1)));
+        fight.Combat.RegisterEncounter(target);
+        fight.Combat.RegisterEncounter(other);
+        fight.Combat.SetComboDisabled(disabled);
+        var assets = fight.Get<ContentLibrary>();
+        var soaked = new StatusEffectConfig(assets.Get<StatusEffect>("statuses/soaked"), 0, isMultiplier: false, duration: 9);
+        if (soakedBefore) target.StatusEffects!.AddStatusEffect(soaked, null);
+
+        var hit = new HealthChangedSource(hero, -100) { DamageType = assets.Get<ElementalType>($"elements/{element}"), TriggerCombo = may };
+        hit.SetAppliedStatusEffect(null, soaked);
+        target.ModifyHealth(hit);
+        fight.For(2);
+
+        Assert.Equal(fires ? 840 : 900, target.Health, 0.1f);
+        Assert.Equal(fires ? 970 : 1000, other.Health, 0.1f);
+    }
+}

@@ -1,0 +1,102 @@
+using Engine.Loop;
+using Fights;
+using Fights.Players;
+using Talvik.Abilities;
+using Talvik.Controllers;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
+using Talvik.Summons;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Summons and reinforcements as they are authored, on a bare floor.</summary>
+public class CalledFighterTests
+{
+    private static IReadOnlyList<SummonedEntity> Creatures => GameLoop.Current.Scenes.FindAll<SummonedEntity>();
+
+    [Theory]
+    [InlineData("mascot-bear")]
+    [InlineData("marching-band-ghost")]
+    [InlineData("walking-locker")]
+    public void A_summon_strikes_the_marked_foe_cannot_be_hurt_and_leaves_when_its_time_is_up(string name)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = Summon(game, name);
+        var marked = fight.Foes[1];
+        marked.AddEntityTag(game.Service<EntityTag>("focustarget"));
+        game.For(6);
+        var creature = Assert.Single(Creatures);
+        Assert.Same(marked, creature.Object.Get<TargetTracker>()!.Target);
+        Assert.Contains(fight.Foes, static foe => foe.Health < foe.GetMaxHealth());
+        creature.Stats.ModifyHealth(new HealthChangedSource(marked, -9999));
+
+        game.Service<CombatService>().RegisterShowTimeEvent(null, fight.Party.PartySummonAbility!);
+        game.For(10); // a showtime does not count
+        Assert.Equal(0, creature.Stats.GetStatValue(Stat.TimeScale));
+        game.Service<CombatService>().ClearShowTime();
+        game.For(7);
+        Assert.False(creature.IsDestroyed || creature.IsDead);
+        game.For(2);
+        Assert.Empty(Creatures);
+    }
+
+    [Fact]
+    public void A_summon_that_has_strayed_comes_back_and_leaves_with_the_end_of_the_fight()
+    {
+        using var game = new FightGame(Play.Content);
+        Summon(game, "marching-band-ghost");
+        game.For(1);
+        var creature = Creatures[0];
+        creature.Object.Get<CharacterMovement>()!.WarpTo(new(0, 0, 18));
+        game.For(3);
+        Assert.InRange(creature.Transform.Position.Length(), 0, 12);
+        Assert.Equal(SummonedEntityState.Combat, creature.CurrentStateValue);
+
+        game.Service<EncounterService>().SetEventCompletion(true);
+        game.For(1);
+        Assert.Empty(Creatures);
+    }
+
+    [Theory]
+    [InlineData("coffin-mimic", "skullball")]
+    [InlineData("landlord", "dust-bunny dust-bunny")]
+    public void A_fight_lasts_until_the_reinforcements_have_fallen_too(string foe, string called)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], [foe], [], Power: 100), seed: 1);
+        fight.Play(new AutoPlay(game), longest: 200);
+        Assert.True(fight.IsWon);
+        Assert.Equal(called, string.Join(' ', fight.Foes.Skip(1).Select(static foe => foe.Id)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_ring_goes_away_when_its_maker_falls_or_gets_dizzy(bool falls)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["odell"], ["madame-avalanche"], [], Power: 100), seed: 1);
+        game.Until(() => game.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Count > 0, seconds: 20);
+        var maker = fight.Foes[0];
+        if (falls) maker.SetHealth(0);
+        else maker.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 2);
+        game.For(0.7f);
+        Assert.Empty(game.Loop.Scenes.FindAll<AbilityVisualEffectSign>());
+    }
+
+    /// <summary>The only hero is kept from striking, and from being hurt.</summary>
+    private static Fight Summon(FightGame game, string name)
+    {
+        game.Service<SummonService>().SetPlayerSummon(game.Asset<SummonAbility>($"summons/{name}"));
+        var fight = new Fight(game, new Lineup(["odell"], ["staring-portrait"], ["staring-portrait"], Power: 200), seed: 1);
+        fight.Heroes[0].Stats.IgnoreDamage = true;
+        fight.Heroes[0].Stats.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
+        var summon = fight.Party.PartySummonAbility!;
+        summon.ChargeModule.FullyCharge();
+        game.Frame();
+        Assert.True(fight.Party.PartyAbilitySet.TryAbility(summon, target: null));
+        return fight;
+    }
+}

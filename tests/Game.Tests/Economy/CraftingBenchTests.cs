@@ -1,0 +1,31 @@
+using Talvik.Crafting;
+using Talvik.Player;
+
+namespace Game.Tests.Economy;
+
+public sealed class CraftingBenchTests
+{
+    [Fact]
+    public void A_job_opens_with_its_level_and_is_crafted_for_as_long_as_all_of_its_cost_is_held()
+    {
+        using var play = Spending.Courtyard();
+        var (bench, player) = (play.Service<CraftingService>(), play.Service<IPlayerService>());
+        play.Hold(("level-notes", 8), ("coin", 39), ("level-textbook", 0));
+        player.DebugModifyPlayerLevel(3);
+        bench.ShowCrafting();
+        play.For(0.5f);
+        Assert.Equal("Player level 5", play.Ui.Read("job/locked"));
+        Assert.False(play.CanClick("crafting/page/craft"));
+
+        player.DebugModifyPlayerLevel(1);
+        play.Tap("job/craft");
+        Assert.Equal((4, 19, 1), (play.Held("level-notes"), play.Held("coin"), play.Held("level-textbook")));
+        Assert.False(play.CanClick("job/craft"));
+        bench.ObserveCraftingScreenModel().Now()!.SelectedRecipe!.CraftItem!();
+        Assert.Equal((4, 1), (play.Held("level-notes"), play.Held("level-textbook")));
+
+        bench.ObserveCraftingScreenModel().Now()!.Recipes[1].SelectRecipe!();
+        play.Tap("crafting/page/craft");
+        Assert.Equal((7, 0), (play.Held("level-notes"), play.Held("level-textbook")));
+    }
+}

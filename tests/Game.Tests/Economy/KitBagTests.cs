@@ -1,0 +1,51 @@
+using Talvik.Potions;
+using Talvik.Screens.Economy;
+
+namespace Game.Tests.Economy;
+
+public sealed class KitBagTests
+{
+    [Theory]
+    [InlineData("kit-bag/page/stage/confirm", "potion-health")]
+    [InlineData("kit-bag/page/back", null)]
+    public void A_packed_potion_goes_along_only_when_confirmed(string exit, string? packed)
+    {
+        using var play = Spending.Courtyard();
+        int closed = 0;
+        play.Hold(("potion-health", 5), ("potion-revive", 1));
+        play.Service<PotionSelectionService>().ShowEditPotionScreen(() => closed++);
+        play.For(0.5f);
+        Assert.Equal("Empty Locked Locked", play.Ui.Read("bag/pockets"));
+
+        var tiles = play.Ui.Find("album/potions").GetAllBelow<PotionSelectionPanelViewModel>();
+        var health = tiles.Single(tile => tile.Model!.Name == "Health Potion");
+        health.Button.Click();
+        tiles.Single(tile => tile != health).Button.Click();
+        Assert.Equal("x3 Locked Locked", play.Ui.Read("bag/pockets"));
+        Assert.Equal([(true, 2), (false, 1)], tiles.OrderBy(tile => tile != health).Select(tile => (tile.Model!.IsEquipped, tile.Model.Quantity)));
+
+        play.Tap("pockets/pocket");
+        Assert.Equal(5, health.Model!.Quantity);
+        health.Button.Click();
+        play.Tap(exit);
+        Assert.Equal(1, closed);
+
+        play.Restart();
+        Assert.Equal(packed, play.Service<PotionsService>().PotionSlots[0].PotionItemDefinition?.Id);
+    }
+
+    [Fact]
+    public void The_eye_opens_the_potions_card_and_an_empty_shelf_says_where_potions_come_from()
+    {
+        using var play = Spending.Courtyard();
+        play.Service<PotionSelectionService>().ShowEditPotionScreen(null);
+        play.For(0.5f);
+        play.Tap("owned-potion/view");
+        Assert.Equal("Contains Ember x1 Dust x1", play.Ui.Read("label/contains"));
+        Assert.Null(play.Ui.TryFind("potion-card/panel/new"));
+        play.Tap("label/close");
+
+        play.Hold(("potion-health", 0));
+        Assert.StartsWith("No potions yet", play.Ui.Read("kit-bag/page/stage/album"));
+    }
+}

@@ -1,0 +1,120 @@
+using R3;
+using Talvik.Gacha;
+using Talvik.Loot;
+using Talvik.Rewards;
+using Talvik.Roster;
+
+namespace Game.Tests.Economy;
+
+public sealed class LockerTests
+{
+    [Fact]
+    public void The_free_locker_opens_by_a_click_and_counts_down_to_its_next_opening_across_a_restart()
+    {
+        using var play = Spending.Courtyard();
+        OpenHall(play);
+        Assert.Equal("Ready", play.Ui.Read("free/time"));
+        Assert.NotNull(play.Ui.TryFind("free/open/badge"));
+        play.Tap("free/odds");
+        Assert.Equal("100 %", play.Ui.Read("odds/list/odds-tile"));
+        play.Tap("odds/panel/close");
+
+        int coins = play.Held("coin");
+        play.Tap("free/open");
+        Assert.True(play.Held("coin") > coins);
+        Assert.Equal((1, 1), (play.Counted("openLockerFreeLocker"), play.Counted("openLockerAny")));
+
+        play.Restart(after: TimeSpan.FromMinutes(20));
+        OpenHall(play);
+        Assert.StartsWith("Available in 9m ", play.Ui.Read("free/time"));
+        Assert.False(play.CanClick("free/open"));
+        Assert.Null(play.Ui.TryFind("free/open/badge"));
+
+        play.MoveClock(600);
+        play.Frame();
+        Assert.True(play.CanClick("free/open"));
+        play.Tap("lockers/page/back");
+        Assert.Null(play.Ui.TryFind("lockers/page"));
+    }
+
+    [Theory]
+    [InlineData(2, 60, true, 1, 60)]
+    [InlineData(0, 60, true, 0, 10)]
+    [InlineData(0, 49, false, 0, 49)]
+    public void The_star_locker_takes_a_ticket_or_else_gems(int tickets, int gems, bool opens, int ticketsLeft, int gemsLeft)
+    {
+        using var play = Spending.Services();
+        var lockers = play.Service<GachaService>();
+        play.Hold(("ticket", tickets), ("gem", gems));
+        lockers.OverrideNextLootTable(play.Asset<LootTableDefinition>("loot/lockers/first-locker"));
+        lockers.ShowGachaScreen();
+
+        var star = lockers.ObserveGachaScreenModel().Now()!.Containers[0];
+        star.OnBuy!();
+
+        Assert.Equal(tickets > 0, star.ShowOwned);
+        Assert.Equal((ticketsLeft, gemsLeft), (play.Held("ticket"), play.Held("gem")));
+        Assert.Equal(opens, lockers.ObserveRewardSequenceInProgress().Now());
+    }
+
+    [Fact]
+    public void An_opening_shows_the_locker_then_tokens_then_the_summary_and_an_override_lasts_for_that_opening_only()
+    {
+        using var play = Spending.Services();
+        var (lockers, rewards) = (play.Service<GachaService>(), play.Service<RewardService>());
+        var potions = play.Asset<PremiumGachaContainerDefinition>("lockers/potion");
+        var shown = new List<RewardScreenModel>();
+        using var watch = Observable.Merge(
+            rewards.ObserveChestAnimationModel().OfType<ChestAnimationModel?, RewardScreenModel>(),
+            rewards.ObserveCharacterTokenAwardModel().OfType<CharacterTokenAwardScreenModel?, RewardScreenModel>(),
+            rewards.ObserveRewardsModel().OfType<RewardSummaryModel?, RewardScreenModel>()).Subscribe(shown.Add);
+
+        lockers.OverrideNextLootTable(play.Asset<LootTableDefinition>("loot/lockers/first-locker"));
+        lockers.PullGacha(potions);
+        lockers.PullGacha(potions);
+        for (int i = 0; i < shown.Count; i++)
+        {
+            Assert.True(lockers.ObserveRewardSequenceInProgress().Now());
+            shown[i].DismissClicked!();
+        }
+
+        Assert.Equal(
+            ["ChestAnimationModel", "CharacterTokenAwardScreenModel", "RewardSummaryModel", "ChestAnimationModel", "RewardSummaryModel"],
+            shown.Select(screen => screen.GetType().Name));
+        Assert.False(lockers.ObserveRewardSequenceInProgress().Now());
+        Assert.Equal(10, play.Service<CharacterService>().State(play.Asset<CharacterConfig>("characters/bruna")).Tokens);
+    }
+
+    [Fact]
+    public void Badge_and_reminder_follow_the_free_locker_and_gems_do_not_raise_the_badge()
+    {
+        using var play = Spending.Services();
+        var lockers = play.Service<GachaService>();
+        Assert.True(lockers.ObserveCtaModel().Now().Visible);
+        Assert.Empty(lockers.ScheduleNotifications());
+
+        lockers.ShowGachaScreen();
+        lockers.ObserveGachaScreenModel().Now()!.FreePull!();
+        play.Hold(("coin", 249), ("gem", 500), ("ticket", 0));
+        play.MoveClock(1800 - 90.7);
+        Assert.False(lockers.ObserveCtaModel().Now().Visible);
+        Assert.Equal(90, Assert.Single(lockers.ScheduleNotifications()).DelayInSeconds);
+
+        play.Hold(("coin", 250));
+        Assert.True(lockers.ObserveCtaModel().Now().Visible);
+    }
+
+    [Fact]
+    public void Every_locker_gives_what_its_popup_promises() =>
+        Assert.All(Exchanges.LockerOdds.Compare(Play.Content, pulls: 2000, seed: 1), locker => Assert.True(locker.Agrees, locker.ToString()));
+
+    [Fact]
+    public void Days_of_restarts_and_a_jumping_clock_give_no_reward_twice_and_lose_none() =>
+        Assert.Contains("claims", Exchanges.Month.Play(Play.Content, days: 2, seed: 1));
+
+    private static void OpenHall(Play play)
+    {
+        play.Service<GachaService>().ShowGachaScreen();
+        play.For(0.5f);
+    }
+}

@@ -1,0 +1,27 @@
+// Long runs through lockers, shop, lab and bench, from the repository's root:
+// dotnet run -c Release --project tools/Exchanges -- odds [pulls] | month [seeds] | kills [count]
+
+using Exchanges;
+
+string content = Path.GetFullPath("content");
+switch (args)
+{
+    case ["odds", ..]:
+        var comparisons = LockerOdds.Compare(content, pulls: Number(100_000), seed: Environment.TickCount);
+        comparisons.ForEach(Console.WriteLine);
+        return comparisons.TrueForAll(comparison => comparison.Agrees) ? 0 : 1;
+    case ["month", ..]:
+        for (int seed = 1; seed <= Number(5); seed++) Console.WriteLine(Month.Play(content, days: 30, seed));
+        return 0;
+    case ["kills", ..]:
+        Console.WriteLine(Kills.Run(content, Number(50)));
+        return 0;
+    case [Kills.VictimCommand, var seed]:
+        Kills.PlayUntilKilled(content, int.Parse(seed));
+        return 0;
+    default:
+        Console.WriteLine("odds [pulls] | month [seeds] | kills [count]");
+        return 2;
+}
+
+int Number(int usual) => args.Length > 1 ? int.Parse(args[1]) : usual;

@@ -1,0 +1,73 @@
+using Fights.Players;
+using Talvik.Encounters;
+using Talvik.Inventory;
+using Talvik.Roster;
+using Talvik.Summons;
+
+namespace Fights.Balance;
+
+/// <summary>
+/// Three fights, a mini-boss and the boss of a realm, on a bare floor, at the squad's own power. Wounds, mana and charges are carried over.
+/// The squad has a tank and a healer, any level and any summon; good play also has three Health Potions.
+/// </summary>
+public sealed class WholeRun(FightGame game)
+{
+    public static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
+
+    private const int SquadSize = 5, HighestLevel = 30;
+    private const float Longest = 600;
+
+    private static readonly string[] MiniBosses = ["sir-rattle", "hall-monitor", "snow-plough", "substitute-sphinx"];
+
+    private enum RoomKind { Combat, MiniBoss, Boss }
+
+    /// <summary>All of it follows from the seed.</summary>
+    public RunOutcome Play(int seed, bool isAuto)
+    {
+        var random = new Random(seed);
+        string realm = Realms[seed % Realms.Length];
+        var squad = DrawSquad(random);
+        int level = random.Next(HighestLevel + 1);
+        foreach (var hero in squad) game.Train(hero, level, random);
+        game.Service<SummonService>().SetPlayerSummon(random.GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
+        game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
+
+        var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/")).ToLookup(KindOf);
+        List<float> seconds = [], health = [];
+        Fight? fight = null;
+        foreach (var kind in (RoomKind[])[RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss])
+        {
+            var foes = random.GetItems([.. fights[kind]], 1)[0];
+            fight = fight == null ? Fight.First(game, squad, foes, seed) : fight.Next(foes);
+            fight.Play(isAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
+            seconds.Add(fight.Seconds);
+            health.Add(fight.Health);
+            if (!fight.IsWon) break;
+        }
+        return new RunOutcome(realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health]);
+    }
+
+    private static RoomKind KindOf(EncounterEvent fight) =>
+        fight.AllEnemies().Any(static foe => foe.IsBoss) ? RoomKind.Boss
+        : fight.AllEnemies().Any(static foe => MiniBosses.Contains(foe.Id)) ? RoomKind.MiniBoss : RoomKind.Combat;
+
+    /// <summary>One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.</summary>
+    private CharacterConfig[] DrawSquad(Random random)
+    {
+        var all = game.Service<CharacterService>().AllCharacters;
+        List<CharacterConfig> squad = [Any(all.FindAll(static hero => hero.Role == CharacterRole.Tank)), Any(all.FindAll(static hero => hero.Role == CharacterRole.Healer))];
+        List<CharacterConfig> hat = [.. all, .. all.Where(static hero => hero.Role == CharacterRole.DPS)];
+        while (squad.Count < SquadSize)
+        {
+            var hero = Any(hat);
+            if (!squad.Contains(hero) && squad.Count(other => other.Role == hero.Role) < (hero.Role == CharacterRole.DPS ? 3 : 2)) squad.Add(hero);
+        }
+        return [.. squad.OrderBy(static hero => hero.Role switch { CharacterRole.Tank => 0, CharacterRole.DPS => 1, _ => 2 })];
+
+        CharacterConfig Any(List<CharacterConfig> heroes) => heroes[random.Next(heroes.Count)];
+    }
+}
+
+/// <param name="Seconds">Of each fight that was begun.</param>
+/// <param name="Health">The share of the squad's health that each of them left.</param>
+public sealed record RunOutcome(string Realm, bool IsAuto, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health);

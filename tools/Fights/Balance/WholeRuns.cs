@@ -1,0 +1,53 @@
+using System.Text.Json;
+
+namespace Fights.Balance;
+
+/// <summary>Plays every run once by auto-play and once well, and tells whether realms and heroes are as even as they should be.</summary>
+internal sealed class WholeRuns : ITask
+{
+    /// <summary>Points by which the share of runs that a hero wins may differ from that of all runs.</summary>
+    private const double HeroMargin = 12;
+
+    public void Play(FightGame game, int[] seeds)
+    {
+        foreach (int seed in seeds)
+            foreach (bool isAuto in (bool[])[true, false])
+                Console.WriteLine(JsonSerializer.Serialize(new WholeRun(game).Play(seed, isAuto)));
+    }
+
+    public bool Report(IReadOnlyList<string> lines)
+    {
+        var all = lines.Select(static line => JsonSerializer.Deserialize<RunOutcome>(line)!).ToLookup(static run => run.IsAuto);
+        return Report("auto-play", [.. all[true]], 55, 75) & Report("good play", [.. all[false]], 85, 95);
+    }
+
+    private static bool Report(string play, RunOutcome[] runs, double least, double most)
+    {
+        double middle = Share(runs);
+        Console.WriteLine($"{play}: {middle:f0} % of {runs.Length} runs won");
+        bool fits = true;
+        foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
+            fits &= Row(realm.Key, [.. realm], least, most);
+        foreach (string hero in runs.SelectMany(static run => run.Heroes).Distinct().Order())
+            fits &= Row(hero, Array.FindAll(runs, run => run.Heroes.Contains(hero)), middle - HeroMargin, middle + HeroMargin);
+        foreach (var band in runs.GroupBy(static run => Math.Min(run.Level / 10, 2) * 10).OrderBy(static band => band.Key))
+            Row($"from level {band.Key}", [.. band], 0, 100);
+        return fits;
+    }
+
+    private static bool Row(string name, RunOutcome[] runs, double least, double most)
+    {
+        double share = Share(runs);
+        bool fits = share >= least && share <= most;
+        Console.WriteLine($"  {(fits ? ' ' : '!')} {name,-16} {share,3:f0} % of {runs.Length,-5} "
+            + $"seconds {ByRoom(runs, static run => run.Seconds, 1)}   health % {ByRoom(runs, static run => run.Health, 100)}");
+        return fits;
+    }
+
+    private static double Share(RunOutcome[] runs) => 100 * runs.Average(static run => run.Won ? 1 : 0);
+
+    /// <summary>The mean for each room, over the runs that came so far.</summary>
+    private static string ByRoom(RunOutcome[] runs, Func<RunOutcome, float[]> values, float factor) =>
+        string.Join(' ', runs.SelectMany(run => values(run).Index()).GroupBy(static room => room.Index, static room => room.Item)
+            .Select(room => $"{factor * room.Average(),3:f0}"));
+}

@@ -1,0 +1,37 @@
+using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.SkillTree;
+
+namespace Fights;
+
+/// <summary>Brings heroes to where a player would have them.</summary>
+internal static class Training
+{
+    /// <summary>The lowest rank that allows the level, and all its skill points spent: the supercharge first, the others by chance.</summary>
+    public static void Train(this FightGame game, CharacterConfig hero, int level, Random random)
+    {
+        var (roster, skills) = (game.Service<CharacterService>(), game.Service<SkillTreeService>());
+        if (!roster.State(hero).Unlocked) roster.FreeUnlockCharacter(hero);
+        roster.DebugModifyCharacterRank(hero, -roster.State(hero).Rank);
+        roster.DebugModifyCharacterLevel(hero, level - roster.State(hero).Level);
+        skills.ResetSkillTree(hero);
+
+        var tree = hero.SkillTree!;
+        SkillTreeNode[] nodes = [.. tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier).SelectMany(static branch => branch.SkillTreeNodes)];
+        random.Shuffle(nodes);
+        for (int spent = -1; spent != skills.GetSpentSkillPoints(hero);)
+        {
+            spent = skills.GetSpentSkillPoints(hero);
+            foreach (var node in nodes) skills.UnlockNode(hero, node);
+        }
+    }
+
+    /// <summary>Three of this potion on the belt.</summary>
+    public static void Equip(this FightGame game, PotionItemDefinition potion)
+    {
+        game.Service<InventoryService>().AddItem(new InventoryItemQuantity(potion, 3), updateSave: false);
+        game.Service<PotionsService>().SetPotions([potion], triggerSave: false);
+        game.Service<PotionsService>().ResetPotionCharges();
+    }
+}
