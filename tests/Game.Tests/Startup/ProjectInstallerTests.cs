@@ -8,6 +8,7 @@ using Talvik.Login;
 using Talvik.Notifications;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
+using Talvik.Tutorials;
 
 namespace Game.Tests.Startup;
 
