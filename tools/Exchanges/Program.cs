@@ -1,7 +1,10 @@
-// Long runs through lockers, shop, lab and bench, from the repository's root:
-// dotnet run -c Release --project tools/Exchanges -- odds [pulls] | month [seeds] | kills [count]
-
 using Exchanges;
+
+const string usage = """
+    Long runs through lockers, shop, lab and bench. Run it where the folder "content" is.
+    Exchanges odds [pulls] | month [seeds] | kills [count]
+    """;
+if (args.Length > 1 && !int.TryParse(args[1], out _)) return Usage.Print(args, usage);
 
 string content = Path.GetFullPath("content");
 switch (args)
@@ -20,8 +23,7 @@ switch (args)
         Kills.PlayUntilKilled(content, int.Parse(seed));
         return 0;
     default:
-        Console.WriteLine("odds [pulls] | month [seeds] | kills [count]");
-        return 2;
+        return Usage.Print(args, usage);
 }
 
 int Number(int usual) => args.Length > 1 ? int.Parse(args[1]) : usual;

@@ -22,6 +22,7 @@ public sealed class EncounterCharacterController : Behaviour
     [Authored] private float _rotationLerpSpeed = 5;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("focustarget")] private readonly EntityTag _priorityTag = null!;
 
@@ -42,6 +43,7 @@ public sealed class EncounterCharacterController : Behaviour
 
     protected override void OnStarted() => Keep(Observable.Merge(
         _partyService.ObservePartyTransform.AsUnitObservable(),
+        _characterService.ObserveSpawnedCharacters().AsUnitObservable(), // the party closes up when a hero is hidden
         _partyService.ObservePlayerPartyMembers.Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).Merge()).Switch().AsUnitObservable(),
         _character.ObserveOwningParty.Select(static party => party?.Formation.ObserveFormation ?? Observable.Never<IFormation>()).Switch().AsUnitObservable())
         .Subscribe(_ => FindPlace()));
