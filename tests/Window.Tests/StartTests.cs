@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Talvik.Files;
 
 namespace Window.Tests;
 

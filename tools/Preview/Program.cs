@@ -1,4 +1,7 @@
 using System.Globalization;
+using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Figures.Recipes;
 using Engine.Ui;
 using Preview.Pictures;
 using Preview.Sheets;

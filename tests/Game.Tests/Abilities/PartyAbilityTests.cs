@@ -2,6 +2,7 @@ using Talvik.Abilities;
 using Talvik.Config;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 

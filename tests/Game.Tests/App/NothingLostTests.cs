@@ -1,4 +1,9 @@
+using Engine.Loop;
 using R3;
+using Talvik.Files;
+using Talvik.Inventory;
+using Talvik.Settings;
+using Talvik.Time;
 
 namespace Game.Tests.App;
 

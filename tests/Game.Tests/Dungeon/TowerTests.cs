@@ -1,3 +1,10 @@
+using Engine.Input;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Screens.Realms;
+using Talvik.TowerTrials;
+
 namespace Game.Tests.Dungeon;
 
 public class TowerTests

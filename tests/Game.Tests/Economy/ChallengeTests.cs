@@ -1,4 +1,11 @@
+using Engine.Ui;
 using R3;
+using Talvik.Challenges;
+using Talvik.Counters;
+using Talvik.DailyRewards;
+using Talvik.Inventory;
+using Talvik.Time;
+using Talvik.Tutorials;
 
 namespace Game.Tests.Economy;
 

@@ -12,8 +12,12 @@ public class AssetDeliveryTests
         using var play = Play.Scene("yard");
         var (delivery, coin) = (play.Service<AssetDeliveryService>(), new ContentReference("items/coin"));
         play.Finish(delivery.LoadAssetAsync<Asset>(coin));
+        var said = new List<string>();
+        Action<LogEntry> note = entry => said.Add(entry.Text);
+        Log.Written += note;
         Assert.Throws<InvalidCastException>(() => play.Finish(delivery.LoadAssetAsync<Template>(coin)));
-        Assert.Equal(2, play.Service<ContentCatalogue>().Hold(coin));
+        Log.Written -= note;
+        Assert.DoesNotContain("Unloading asset", said);
     }
 
     [Fact]

@@ -1,3 +1,6 @@
+using Engine.Content;
+using Talvik.Host;
+
 namespace Game.Tests.Startup;
 
 public sealed class ContentMistakeTests : IDisposable

@@ -8,6 +8,7 @@ using Talvik.Common.Maths;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Controllers;
