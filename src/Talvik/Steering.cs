@@ -6,6 +6,7 @@ using Engine.Rendering;
 using Engine.Sound.Measuring;
 using Engine.Ui;
 using Talvik.Host;
+using Talvik.Tutorials;
 
 namespace Talvik;
 
@@ -15,6 +16,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     private const string Help = """
         wait SECONDS            lets the game run
         click PATH | X Y        a part of the interface by its names, or a point of the 1280x720 design from the lower left
+        finger                  clicks where the finger of a lesson points
         drag PATH X Y           by so much
         key NAME                such as <Keyboard>/q
         type TEXT
@@ -52,6 +54,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["wait", var seconds]: Wait(Number(seconds)); break;
             case ["click", var x, var y]: Click(Point(x, y)); break;
             case ["click", var path]: _probe.Click(path); break;
+            case ["finger"]: Click(FingerTarget()); break;
             case ["drag", var path, var x, var y]: _probe.Drag(path, new Vector2(Number(x), Number(y))); break;
             case ["key", var name]: _probe.Key(name); break;
             case ["type", .. var text]: _probe.Type(string.Join(' ', text)); break;
@@ -69,6 +72,9 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         double end = game.Loop.Clock.RealSeconds + seconds;
         while (game.Loop.Clock.RealSeconds < end && window.IsOpen) frame();
     }
+
+    private Vector2 FingerTarget() =>
+        game.Container.Resolve<FtueService>().FingerPointer?.TargetScreenRect.Middle ?? throw new InvalidOperationException("Nothing is pointed at.");
 
     private void Click(Vector2 point)
     {

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Talvik.Saves;
 
 namespace Bench;
 
@@ -9,6 +10,7 @@ internal sealed class StartBench : IDisposable
     public const string BareWindow = "--bare-window", Shown = "shown";
 
     private const int Runs = 3;
+    private const string AfterOpeningRun = """{ "tutorials": { "completedTutorials": ["opening-run"] } }""";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("talvik-bench-").FullName;
     private double _title = double.MaxValue;
@@ -16,20 +18,22 @@ internal sealed class StartBench : IDisposable
     public void Run()
     {
         double bare = Enumerable.Range(0, Runs).Min(_ => Time("Bench.dll", [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
-        RunPlace("yard", "--scene", "yard");
-        RunPlace("hub");
+        RunPlace("yard", save: null, "--scene", "yard");
+        RunPlace("intro", save: null);
+        RunPlace("hub", AfterOpeningRun);
         Figures.Print("first-picture", _title - bare, "s");
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     /// <summary>Counted from the title: at the very first start, and when all that can be kept was kept.</summary>
-    private void RunPlace(string name, params string[] options)
+    private void RunPlace(string name, string? save, params string[] options)
     {
         var (first, later) = (double.MaxValue, double.MaxValue);
         for (int run = 0; run < Runs; run++)
         {
             string player = Path.Combine(_folder, name + run);
+            if (save != null) File.WriteAllText(Path.Combine(Directory.CreateDirectory(player).FullName, SaveService.SaveFileName), save);
             first = Math.Min(first, Wait(player, options));
             later = Math.Min(later, Wait(player, options));
         }

@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Talvik.Analytics;
 using Talvik.Encounters;
 using Talvik.Host;
 using Talvik.Parties;
@@ -9,9 +10,12 @@ using Talvik.Squad;
 namespace Fights;
 
 /// <summary>The real game in memory, in which one fight after another is played.</summary>
-/// <param name="content">The folder of all that is authored.</param>
-public sealed class FightGame(string content) : WindowlessGame(new WindowlessOptions(content))
+public sealed class FightGame : WindowlessGame
 {
+    /// <summary>The analytics are started as the boot would start them, since the end of a run is reported.</summary>
+    /// <param name="content">The folder of all that is authored.</param>
+    public FightGame(string content) : base(new WindowlessOptions(content)) => Service<AnalyticsService>().Initialise();
+
     /// <summary>Leaves the place before and opens another for these heroes, as if a run began there. All chance follows from the seed.</summary>
     /// <param name="first">Everybody has learnt the first skill of their tree, the supercharge.</param>
     public void Enter(string scene, EncounterConfig room, CharacterConfig[] heroes, bool first, int seed)

@@ -45,6 +45,9 @@ public sealed class Model : Behaviour
     /// <summary>A room stands still and keeps the light of its place in its walls. To be said before it is enabled.</summary>
     public bool IsRoom { get => _isRoom; set => _isRoom = value; }
 
+    /// <summary>Factor on all segment counts. To be said before it is enabled.</summary>
+    public float Detail { get => _detail; set => _detail = value; }
+
     /// <summary>What the renderer draws; nothing as long as the figure is being built.</summary>
     public VisibleFigure? Picture { get; private set; }
 

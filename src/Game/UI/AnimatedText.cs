@@ -49,11 +49,13 @@ public sealed class AnimatedText : Behaviour
 
     private async Task Reveal(string text, CancellationToken token)
     {
+        double due = GameTime.RealSeconds; // a slow frame brings several letters, or the pace would depend on the frame rate
         for (int i = 0; i <= text.Length; i++)
         {
             Text.Text = $"{text[..i]}<color=#00000000>{text[i..]}</color>";
             float delay = i == text.Length ? EndDelay : char.IsWhiteSpace(text[i]) ? _whitespaceDelay : _characterDelay;
-            if (delay > 0) await Wait.RealSeconds(delay, token);
+            due += delay;
+            if (due > GameTime.RealSeconds) await Wait.RealSeconds((float)(due - GameTime.RealSeconds), token);
         }
         _animating.Value = false;
     }

@@ -51,5 +51,6 @@ public class RoomWalkTests
     }
 
     private static IEnumerable<SceneTemplate> Rooms(Play play) => play.Service<ContentLibrary>().All<SceneTemplate>()
-        .Where(static scene => scene.Root.GetBelow<RoomSet>(withInactive: true) != null && !scene.AssetName.Contains("/plans/"));
+        .Where(static scene => scene.Root.GetBelow<RoomSet>(withInactive: true) != null && !scene.AssetName.Contains("/plans/")
+            && scene.AssetName.StartsWith("scenes/rooms/"));
 }

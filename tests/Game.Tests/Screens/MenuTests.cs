@@ -112,11 +112,8 @@ public class MenuTests
     [Fact]
     public void Nobody_quits_in_the_middle_of_a_lesson()
     {
-        using var play = Play.Scene("yard", lessons: true);
-        play.Service<TutorialsDatabase>().GetAllContents()[0].StepObjectives[0].With("delay", 1f);
-        play.Service<FtueService>().LoadSaveData(null);
-        play.Service<FtueService>().SetAssetsInitialised(true);
-        play.Frame();
+        using var play = Play.Scene("yard");
+        play.Teach(new AwardInventoryItemStep().With("delay", 1f));
         Open(play, "screen/pause");
         Assert.Null(play.Ui.TryFind("panel/quit"));
 

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Talvik.Quests;
 
 namespace Talvik.Chests;
 
@@ -10,5 +11,7 @@ public sealed class DungeonResultAnimationModel
     /// <summary>The bodies of the party's members, in party order.</summary>
     public List<Template> CharacterTemplates = [];
 
+    /// <summary>The realm quest of the run, if there is one.</summary>
+    public List<QuestEntryContainerModel> Quests = [];
     public Action? OnFinished;
 }

@@ -38,7 +38,8 @@ public sealed class EncounterLoot : Behaviour
     public void SetItem(ItemQuantity item)
     {
         _item = item;
-        _icon?.Sprite = _rewardIconAssets.IconOf(item.Item.GetRewardIcon());
+        var (type, icon) = item.Item.GetRewardIcon();
+        _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
     }
 
     public IEnumerator MoveToCollectPoint()

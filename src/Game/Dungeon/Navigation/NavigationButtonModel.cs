@@ -2,6 +2,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Generation;
+using Talvik.Inventory;
 using Talvik.Rewards;
 
 namespace Talvik.Navigation;
@@ -49,7 +50,13 @@ public sealed class NavigationButtonModel
 
         GuaranteedLoot = [.. path.Where(static room => room.HasReward).SelectMany(static room => room.EncounterReward.Loot ?? [])
             .Select(static loot => loot.Item).Distinct().OrderByDescending(item => item.GetRarity(iconAssets)?.Order ?? -1)
-            .Select(item => new Loot(iconAssets.IconOf(item.GetRewardIcon()), item.GetRarity(iconAssets)?.RewardFrame))];
+            .Select(item => CreateLoot(item, iconAssets))];
+    }
+
+    private static Loot CreateLoot(Item item, RewardIconAssets iconAssets)
+    {
+        var (type, icon) = item.GetRewardIcon();
+        return new Loot(iconAssets.GetIcon(type, icon), item.GetRarity(iconAssets)?.RewardFrame);
     }
 
     private static int Priority(EncounterType type) => type switch

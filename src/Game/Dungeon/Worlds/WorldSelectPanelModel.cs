@@ -1,4 +1,5 @@
 using Engine.Values;
+using Talvik.Quests;
 using Talvik.Run;
 using Talvik.UI;
 
@@ -18,6 +19,10 @@ public sealed class WorldSelectPanelModel(
     public int PlayerLevel = playerLevel;
     public int EvolutionLevel = world.DungeonDefinition?.DungeonData.EvolutionLevel ?? 0;
     public int LastSeenEvolutionLevel = dungeonState.LastSeenEvolutionLevel;
+
+    /// <summary>The quest of the realm's level, and what finished runs have brought towards it.</summary>
+    public HudQuestTrackerModel Quest = new(
+        world.DungeonDefinition?.DungeonDefinition.GetEvolutionLevelData(dungeonState.EvolutionLevel)?.Quest, dungeonState.QuestProgress);
     public CtaModel QuestCta = new(visible: false);
     public Action? OnClicked;
 }

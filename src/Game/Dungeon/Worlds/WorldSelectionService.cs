@@ -24,7 +24,8 @@ public sealed class WorldSelectionService(
     public Observable<WorldSelectionScreenModel?> ObserveWorldSelectionScreenModel()
     {
         var undisturbed = questService.ObserveQuestScreenVisible()
-            .CombineLatest(rewardService.ObserveRewardSequenceInProgress(), static (quests, rewards) => !quests && !rewards)
+            .CombineLatest(rewardService.ObserveRewardSequenceInProgress(), rewardService.ObserveRewardsModel(),
+                static (quests, rewards, summary) => !quests && !rewards && summary == null)
             .DistinctUntilChanged();
         return frontendNavigationService.ObserveActiveScreen().CombineLatest(worldService.ObserveWorldStates(), worldService.ObserveNextWorld(),
             playerService.ObservePlayerLevel(), dungeonService.ObserveDungeonStates(), undisturbed,

@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Inventory;
 using Talvik.Quests;
 using Talvik.UI;
 
@@ -50,9 +51,15 @@ public sealed partial class DailyChallengeService
         Objective = challenge.Description,
         Progress = state.Progress,
         Target = challenge.Objective.TargetValue,
-        Rewards = [.. challenge.Rewards.Select(reward => new QuestRewardModel(_rewardIconAssets.IconOf(reward.Item.GetRewardIcon()), reward.Quantity))],
+        Rewards = challenge.Rewards.ConvertAll(BuildReward),
         OnClaimClicked = () => Claim(challenge),
     };
+
+    private QuestRewardModel BuildReward(ItemQuantity reward)
+    {
+        var (type, icon) = reward.Item.GetRewardIcon();
+        return new QuestRewardModel(_rewardIconAssets.GetIcon(type, icon), reward.Quantity);
+    }
 
     private void Close()
     {

@@ -27,10 +27,6 @@ public sealed class RewardIconAssets : Asset
         RewardIconType.PotionIngredient => _potionIngredient,
         _ => null,
     };
-
-    /// <summary>The picture of a reward: its own, or that of its kind.</summary>
-    public Sprite? IconOf((RewardIconType Type, Sprite? Icon) reward) =>
-        reward.Type == RewardIconType.Custom ? reward.Icon : GetRewardAssets(reward.Type)?.Icon;
 }
 
 public sealed class RewardAssets

@@ -100,8 +100,9 @@ public sealed class CameraSwitcher : CameraBase
             if (data != null) UseSetup(data.CameraSetup.Cameras);
         }));
         _disposables.Add(Observable.CombineLatest(
-            _characterService.ObserveUpgradeScreenCharacterConfig(), _rewardService.ObserveCharacterUnlockModel(), _chestService.ObserveDungeonResultAnimationModel(),
-            static (upgraded, unlocked, result) => upgraded != null || unlocked != null || result != null).Subscribe(isStaged =>
+            _characterService.ObserveUpgradeScreenCharacterConfig(), _rewardService.ObserveCharacterUnlockModel(),
+            _chestService.ObserveDungeonResultAnimationModel(), _rewardService.ObserveChestAnimationModel(),
+            static (upgraded, unlocked, result, chest) => upgraded != null || unlocked != null || result != null || chest != null).Subscribe(isStaged =>
             {
                 if (_cameraService.MainCamera is { } camera) camera.Enabled = !isStaged; // those screens stage a scene of their own
             }));

@@ -19,6 +19,9 @@ public sealed class Entrance : UiBehaviour
     /// <summary>Seconds added to the delay for each sibling before it, for the items of a list.</summary>
     [Authored] private float _stagger;
 
+    /// <summary>The item of a list whose siblings are counted, if this is only a part of it.</summary>
+    [Authored] private SceneObject? _listItem;
+
     /// <summary>Seconds that the motion takes.</summary>
     [Authored(Min = 0.01)] private float _duration = 0.25f;
 
@@ -58,7 +61,7 @@ public sealed class Entrance : UiBehaviour
     {
         Pose(0);
         yield return null; // screens that hide themselves at their start make no sound
-        yield return new Pause(_delay + _stagger * Object.Order, scaled: false);
+        yield return new Pause(_delay + _stagger * (_listItem ?? Object).Order, scaled: false);
         _audioService.PlaySFX(_sound);
         for (float time = 0; time < _duration; time += GameTime.RealDelta)
         {

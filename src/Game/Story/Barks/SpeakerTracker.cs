@@ -17,16 +17,24 @@ public sealed class SpeakerTracker : Behaviour
     public void SetEntity(EntityConfig entity)
     {
         Leave();
-        var speaker = _speakerDef = entity.GenerateSpeakerDefinition();
-        _barkService.RegisterSpeaker(speaker);
-        _life.Disposable = Object.Get<BaseStats>()?.ObserveIsDead().Subscribe(dead =>
-        {
-            if (dead) _barkService.MarkSpeakerAsDead(speaker);
-            else _barkService.MarkSpeakerAsAlive(speaker);
-        });
+        _speakerDef = entity.GenerateSpeakerDefinition();
+        _barkService.RegisterSpeaker(_speakerDef);
+        _life.Disposable = Object.Get<BaseStats>()?.ObserveIsDead().Subscribe(dead => Report(canSpeak: !dead));
     }
 
+    protected override void OnEnabled() => Report(canSpeak: Object.Get<BaseStats>() is not { IsDead: true });
+
+    /// <summary>A hero whom a lesson hides must not be heard.</summary>
+    protected override void OnDisabled() => Report(canSpeak: false);
+
     protected override void OnDestroyed() => Leave();
+
+    private void Report(bool canSpeak)
+    {
+        if (_speakerDef == null) return;
+        if (canSpeak) _barkService.MarkSpeakerAsAlive(_speakerDef);
+        else _barkService.MarkSpeakerAsDead(_speakerDef);
+    }
 
     private void Leave()
     {

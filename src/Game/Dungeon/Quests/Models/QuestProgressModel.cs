@@ -9,6 +9,11 @@ public abstract class QuestProgressModel(RealmQuest? quest, float progress)
     public Sprite? ObjectiveIcon = quest?.QuestObjectiveIcon;
     public float CurrentValue = quest == null ? 0 : progress;
     public float TargetValue = quest?.TargetValue ?? 0;
+
+    public string ProgressText => TextOf(CurrentValue);
+
+    /// <summary>Such as "2/5". Fractions are dropped, and so is what lies beyond the target.</summary>
+    public string TextOf(float progress) => $"{(int)Math.Min(progress, TargetValue)}/{(int)TargetValue}";
 }
 
 /// <summary>Tells on entering a room that the quest can be furthered there.</summary>

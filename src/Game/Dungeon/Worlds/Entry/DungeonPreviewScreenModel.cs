@@ -15,6 +15,9 @@ public sealed class DungeonPreviewScreenModel
     public int LastSeenEvolutionLevel;
     public int EvolutionLevel;
     public Sprite? RealmBackground;
+
+    /// <summary>What the quest of this level asks; none after the last quest.</summary>
+    public string? QuestObjective;
     public List<DungeonBranchThemeModel> DungeonBranchThemes = [];
 
     public bool HasBoss;
@@ -33,10 +36,12 @@ public sealed class DungeonPreviewScreenModel
     public CtaModel QuestCta = new();
 
     public Sprite? CurrentSummon;
+    public string? CurrentSummonName;
     public ElementIconModel CurrentSummonElement = new(null);
     public int CurrentSummonLevel;
     public CtaModel SummonCta = new();
     public Sprite? CurrentPotion;
+    public string? CurrentPotionName;
     public Colour CurrentPotionColour = Colour.White;
     public CtaModel PotionCta = new();
 

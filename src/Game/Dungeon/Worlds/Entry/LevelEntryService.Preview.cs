@@ -96,6 +96,7 @@ public sealed partial class LevelEntryService
             EvolutionLevel = level,
             LastSeenEvolutionLevel = state.LastSeenEvolutionLevel,
             DungeonBranchThemes = [.. BranchThemes(realm).Select(theme => CreateBranchCard(theme, state))],
+            QuestObjective = dungeonService.GetCurrentQuest(realm)?.QuestObjectiveText,
             QuestCta = new CtaModel(showsBadges && state.NewQuest),
             OnConfirmClicked = Confirm,
             OnDismissClicked = HideDungeonPreview,
@@ -152,6 +153,7 @@ public sealed partial class LevelEntryService
     {
         var summon = _summonService.PlayerSummon?.SummonModule;
         model.CurrentSummon = summon?.SummonPortrait;
+        model.CurrentSummonName = summon?.SummonName;
         model.CurrentSummonElement = new ElementIconModel(summon?.DamageType);
         model.CurrentSummonLevel = summon?.SummonLevel ?? 0;
         model.SummonCta = summonCta;
@@ -160,6 +162,7 @@ public sealed partial class LevelEntryService
         var potion = Array.Find(potionsService.PotionSlots, static slot => slot is { IsUnlocked: true, PotionItemDefinition: not null })
             ?.PotionItemDefinition;
         model.CurrentPotion = potion?.Icon;
+        model.CurrentPotionName = potion?.ItemName;
         model.CurrentPotionColour = potion?.PotionType?.Colour ?? Colour.White;
         model.PotionCta = new CtaModel(potion == null && _inventoryService.Items(InventoryItemType.Potion).Count > 0);
         model.OnSelectPotionsClicked = () => LeaveFor(_potionSelectionService.ShowEditPotionScreen);

@@ -1,0 +1,59 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Tween;
+using Talvik.Screens.Widgets;
+using Talvik.Squad;
+using Talvik.UI;
+
+namespace Talvik.Screens.Heroes;
+
+/// <summary>A squad slot: a hero, or nobody.</summary>
+public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPanelModel>
+{
+    [Authored(Required = true)] private SceneObject _emptyLayout = null!;
+    [Authored(Required = true)] private SceneObject _characterLayout = null!;
+    [Authored] private SceneObject? _canUpgradeLayout;
+    [Authored(Required = true)] private CharacterPanelMiniViewModel _characterPanel = null!;
+
+    /// <summary>Pulses as long as the hero can rank up.</summary>
+    [Authored(Required = true)] private ComplexTweener _canUpgradeFrame = null!;
+
+    /// <summary>Tell how the hero's element fares against the realm's foes.</summary>
+    [Authored(Required = true)] private SceneObject _strongTypeMarker = null!;
+    [Authored(Required = true)] private SceneObject _weakTypeMarker = null!;
+    [Authored(Required = true)] private Button _button = null!;
+    [Authored(Required = true)] private Button _viewButton = null!;
+
+    /// <summary>Takes the view button's position while the hero can rank up.</summary>
+    [Authored(Required = true)] private Button _upgradeButton = null!;
+
+    public Button UpgradeButton => _upgradeButton;
+
+    protected override void OnStarted()
+    {
+        OnClick(_button, model => model.OnClicked);
+        OnClick(_viewButton, model => model.OnViewClicked);
+        OnClick(_upgradeButton, model => model.OnUpgradeClicked);
+    }
+
+    protected override void OnDisabled() => _canUpgradeFrame.Stop();
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } model) return;
+        _emptyLayout.Active = model.IsEmpty;
+        _characterLayout.Active = !model.IsEmpty;
+        _characterPanel.Model = model.CharacterMiniModel;
+        _strongTypeMarker.Active = model.TypeDamageModifier > 1;
+        _weakTypeMarker.Active = model.TypeDamageModifier < 1;
+        _button.Enabled = model.OnClicked != null;
+        _viewButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };
+        _upgradeButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: true };
+        _canUpgradeLayout?.Active = model.CanUpgrade;
+        _canUpgradeFrame.Object.Active = model.CanUpgrade;
+        _canUpgradeFrame.RestoreState();
+        _canUpgradeFrame.Stop();
+        if (model.CanUpgrade) _canUpgradeFrame.Play();
+    }
+}

@@ -1,0 +1,74 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Audio;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Roster;
+using Talvik.Squad;
+using Talvik.UI;
+
+namespace Talvik.Screens.Heroes;
+
+/// <summary>The squad's power, and how well it suits the realm.</summary>
+public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
+{
+    [Authored(Required = true)] private Label _powerLevelText = null!;
+    [Authored(Required = true)] private Label _ratingText = null!;
+
+    /// <summary>Shown while the squad has too many of one role.</summary>
+    [Authored(Required = true)] private SceneObject _warning = null!;
+    [Authored(Required = true)] private Label _warningText = null!;
+    [Authored(Required = true)] private Image _warningIcon = null!;
+    [Authored] private Button? _elementsButton;
+
+    /// <summary>Opens the poster that explains power.</summary>
+    [Authored] private Button? _powerInfoButton;
+
+    /// <summary>How the number rolls to a new power.</summary>
+    [Authored] private TweenParameters _rollTween = new(TweenCurve.Quadratic, EaseEnd.Out, 0.4f, 0, useScaledTime: false);
+    [Authored] private AudioDefinition? _rollSound;
+
+    [Inject] private readonly CharacterRoleVisuals _characterRoleVisuals = null!;
+    [Inject] private readonly SquadService _squadService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
+
+    private Routine? _roll;
+    private int? _power;
+
+    protected override void OnStarted()
+    {
+        OnClick(_elementsButton, model => model.OnElementsClicked);
+        OnClick(_powerInfoButton, _ => _squadService.ShowPowerLevelInfoPopup);
+    }
+
+    protected override void OnDisabled() => _power = null;
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } model) return;
+        RollTo(model.PowerLevel);
+        _ratingText.Text = model.Rating ?? "";
+        _ratingText.Colour = model.RatingColour;
+        _warning.Active = model.RoleWarning != null;
+        if (model.RoleWarning is not { } role) return;
+        _warningText.Text = $"Too many {role}s";
+        _warningIcon.Sprite = _characterRoleVisuals.GetVisuals(role).Icon;
+    }
+
+    private void RollTo(int power)
+    {
+        if (_power == power) return;
+        _roll?.Stop();
+        if (_power is { } former && Runs)
+        {
+            _roll = Run(TweenUtils.Tween(_rollTween, former, power, ShowPower));
+            _audioService?.PlaySFX(_rollSound);
+        }
+        else ShowPower(power);
+        _power = power;
+    }
+
+    private void ShowPower(float power) => _powerLevelText.Text = NumberTexts.Of((int)MathF.Round(power));
+}

@@ -1,0 +1,49 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Audio;
+using Talvik.Quests;
+
+namespace Talvik.Screens.Realms;
+
+/// <summary>The quest in the top row of a run. In a room that cannot further it, only the clipboard stays.</summary>
+public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerModel>
+{
+    [Authored(Required = true)] private SceneObject _questLayout = null!;
+    [Authored(Required = true)] private Label _valueText = null!;
+    [Authored(Required = true)] private SceneObject _completedLayout = null!;
+    [Authored(Required = true)] private Button _button = null!;
+
+    /// <summary>The button's face while the quest runs, and once it is fulfilled.</summary>
+    [Authored] private Sprite? _runningSprite;
+    [Authored] private Sprite? _completedSprite;
+
+    /// <summary>Played when the quest is fulfilled before the player's eyes.</summary>
+    [Authored] private AudioDefinition? _doneSound;
+
+    [Inject] private readonly QuestService _questService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
+
+    private bool _wasRunning;
+
+    protected override void OnStarted()
+    {
+        OnClick(_button, model => model.OnClicked);
+        Keep(_questService.ObserveCurrentRealmQuestModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        if (!ShowOrHide()) return;
+        bool completed = Model.HasQuest && Model.CurrentValue >= Model.TargetValue;
+        ShowObjective(Model);
+        _questLayout.Active = Model.HasQuest;
+        _valueText.Text = Model.ProgressText;
+        _completedLayout.Active = completed;
+        _button.Image?.Sprite = completed ? _completedSprite : _runningSprite;
+        if (completed && _wasRunning) _audioService?.PlaySFX(_doneSound);
+        _wasRunning = Model.HasQuest && !completed;
+    }
+}

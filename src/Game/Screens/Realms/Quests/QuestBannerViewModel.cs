@@ -1,0 +1,43 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using R3;
+using Talvik.Audio;
+using Talvik.Common.Tween;
+using Talvik.Quests;
+using Talvik.UI;
+
+namespace Talvik.Screens.Realms;
+
+/// <summary>Tows the quest across a room that can further it.</summary>
+public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
+{
+    [Authored(Required = true)] private Label _valueText = null!;
+
+    /// <summary>Brings the banner in and takes it out of sight again.</summary>
+    [Authored(Required = true)] private AbstractTweener _animator = null!;
+    [Authored] private AudioDefinition? _sound;
+
+    [Inject] private readonly QuestService _questService = null!;
+    [Inject] private readonly UIService _uiService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
+
+    protected override void OnStarted()
+    {
+        // A room becomes the current one while the screen is black, and nobody would see the banner then.
+        var fades = _uiService.ObserveFadeToBlackProgress();
+        var revealed = fades.SkipWhile(static black => black == 0).Where(static black => black == 0).Take(1);
+        Keep(_questService.ObserveQuestBannerModel().Select(model => revealed.Select(_ => model).Prepend((QuestBannerModel?)null)).Switch()
+            .Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        _animator.Stop();
+        if (!ShowOrHide()) return;
+        ShowObjective(Model);
+        _valueText.Text = Model.ProgressText;
+        _animator.Play();
+        _audioService?.PlaySFX(_sound);
+    }
+}

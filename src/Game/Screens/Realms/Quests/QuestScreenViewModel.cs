@@ -1,0 +1,56 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Chests;
+using Talvik.Quests;
+using Talvik.UI;
+
+namespace Talvik.Screens.Realms;
+
+/// <summary>The homework folder of a realm.</summary>
+public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
+{
+    [Authored(Required = true)] private QuestEntryContainerPoolViewModel _questEntryPool = null!;
+    [Authored] private PaginatedScroller? _questScroller;
+    [Authored(Required = true)] private SceneObject _noQuestsLayout = null!;
+    [Authored(Required = true)] private Image _realmIcon = null!;
+    [Authored(Required = true)] private Label _realmNameLabel = null!;
+    [Authored(Required = true)] private Button _closeButton = null!;
+
+    /// <summary>For runs: lists only the quest that counts now, which cannot be claimed there.</summary>
+    [Authored] private bool _showActiveQuestOnly;
+
+    [Inject] private readonly QuestService _questService = null!;
+    [Inject] private readonly UIService _uiService = null!;
+    [Inject] private readonly ChestService _chestService = null!;
+
+    protected override void OnStarted()
+    {
+        OnClick(_closeButton, model => model.OnCloseClicked);
+        Keep(_uiService.ObserveHudVisible().Where(static visible => !visible.HasFlag(HudElement.Player)).Subscribe(_ => Close()));
+        Keep(_chestService.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(_ => Close()));
+        var models = _showActiveQuestOnly ? _questService.ObserveActiveQuestScreenModel() : _questService.ObserveQuestScreenModel();
+        Keep(models.Subscribe(model => Model = model));
+    }
+
+    /// <summary>A folder that was open when the run was given up shall not be open in the courtyard.</summary>
+    protected override void OnDestroyed()
+    {
+        if (_showActiveQuestOnly) Close();
+    }
+
+    protected override void OnModelChanged()
+    {
+        if (!ShowOrHide()) return;
+        _questEntryPool.Model = Model.QuestEntries;
+        _noQuestsLayout.Active = Model.QuestEntries.Count == 0;
+        _closeButton.Object.Active = Model.AllowClosing;
+        _realmIcon.Sprite = Model.RealmTheme?.Icon;
+        _realmNameLabel.Text = Model.RealmTheme?.Name ?? "";
+        _questScroller?.SnapTo(_questEntryPool.GetSpawnedChildByIndex(Model.CurrentRealmLevel)?.Transform as UiRect, instant: true);
+    }
+
+    private void Close() => Model?.OnCloseClicked?.Invoke();
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
+using Talvik.Encounters;
+using Talvik.Navigation;
+using Talvik.Roster;
+using Talvik.UI;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>The card of one path: its rooms, how hard it is and what it holds.</summary>
+public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButtonModel>
+{
+    private const string MainPath = "Main Path";
+
+    [Authored(Required = true)] private Label _title = null!, _powerLevelText = null!, _lockedText = null!;
+    [Authored(Required = true)] private Image _thumbnail = null!, _lockedThumbnail = null!;
+
+    /// <summary>Both take the colour of the path's difficulty.</summary>
+    [Authored(Required = true)] private Image _difficultyBar = null!, _difficultyArrow = null!;
+
+    /// <summary>Slots for the path's loot and rooms. What finds no slot is not shown.</summary>
+    [Authored] private Slot[] _loot = [], _rooms = [];
+    [Authored(Required = true)] private SceneObject _questIcon = null!;
+
+    /// <summary>Why the path is locked; {0} is the realm level that opens it.</summary>
+    [Authored] private string _lockedString = "";
+
+    /// <summary>Shown only on a locked path, and only on an open one.</summary>
+    [Authored] private SceneObject[] _lockedElements = [], _unlockedElements = [];
+    [Authored(Required = true)] private Button _button = null!;
+
+    /// <summary>Played on an open path that the player has never taken.</summary>
+    [Authored] private AbstractTweener? _unlockAnimation;
+
+    [Inject] private readonly EncounterAssetConfig _encounterAssetConfig = null!;
+    [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;
+
+    protected override void OnStarted() => OnClick(_button, static model => model.OnClicked is { } clicked ? clicked.Invoke : null);
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } path) return;
+        var rect = (UiRect)Transform;
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = new Vector2(path.IsRightAligned ? 1 : 0, 1);
+        _title.Text = path.IsBranch ? path.ThemeName : MainPath;
+        _powerLevelText.Text = NumberTexts.Of(path.PowerLevel);
+        _powerLevelText.Colour = _difficultyBar.Colour = _difficultyArrow.Colour =
+            _characterDifficultyTierConfig.GetDifficultyTier(path.CurrentPowerLevel, path.PowerLevel).TierColour;
+        (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
+        _questIcon.Active = path.HasQuest;
+        ShowContents(path);
+
+        _lockedText.Text = string.Format(CultureInfo.InvariantCulture, _lockedString, (path.RealmLevelRequired ?? 0) + 1);
+        foreach (var element in _lockedElements) element.Active = path.Locked;
+        foreach (var element in _unlockedElements) element.Active = !path.Locked;
+        _button.Interactable = !path.Locked;
+        if (!path.Locked && path.FirstTimeUnlocked) _unlockAnimation?.Play();
+    }
+
+    private void ShowContents(NavigationButtonModel path)
+    {
+        foreach (var (i, slot) in _loot.Index())
+        {
+            slot.Root.Active = i < path.GuaranteedLoot.Count;
+            if (slot.Root.Active) (slot.Icon.Sprite, slot.Background.Sprite) = path.GuaranteedLoot[i];
+        }
+        foreach (var (i, slot) in _rooms.Index())
+        {
+            slot.Root.Active = i < path.Rooms.Count;
+            if (!slot.Root.Active) continue;
+            var assets = _encounterAssetConfig.GetEncounterAssets(path.Rooms[i].RoomType, path.Locked, path.IsBranch);
+            (slot.Icon.Sprite, slot.Background.Sprite, slot.Background.Colour) = (assets.Icon, assets.Marker, assets.Colour);
+        }
+    }
+
+    /// <summary>An icon on a ground.</summary>
+    public sealed class Slot
+    {
+        [Authored(Required = true)] public Image Background = null!;
+        [Authored(Required = true)] public Image Icon = null!;
+
+        public SceneObject Root => Background.Object;
+    }
+}
+
+public sealed class NavigationButtonPoolViewModel : ViewModelPool<NavigationButtonModel>;

@@ -1,0 +1,132 @@
+using Engine.Content;
+using Engine.Diagnostics;
+using Engine.Figures;
+using Engine.Figures.Recipes;
+using Engine.Figures.Store;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Chests;
+using Talvik.Common.Streams;
+using Talvik.Common.Tween;
+using Talvik.Encounters;
+using Talvik.Quests;
+using Talvik.Scenes;
+using Talvik.UI;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>The class photo at the end of a run: the squad cheers or slumps on a stage of its own, and the quest shows its progress.</summary>
+public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonResultAnimationModel>
+{
+    /// <summary>A hero's recipe is "hero.NAME"; the same hero without a smile is "beaten.NAME".</summary>
+    private const string HeroFigures = "hero.", BeatenFigures = "beaten.";
+
+    /// <summary>Stage, camera and album page; shown while the screen is black.</summary>
+    [Authored(Required = true)] private SceneObject _root = null!;
+    [Authored(Required = true)] private SceneObject _victoryLayout = null!, _failedLayout = null!, _confetti = null!;
+
+    /// <summary>Where the party's members stand, in party order.</summary>
+    [Authored] private List<SceneObject> _characterPositions = [];
+
+    /// <summary>Factor on the segment counts of the heroes, who are seen from close by.</summary>
+    [Authored] private float _characterDetail = 1.4f;
+    [Authored(Required = true)] private SceneObject _questPanel = null!;
+    [Authored] private AbstractTweener? _questAnimation;
+    [Authored] private ViewModelPool<QuestEntryContainerModel>? _questEntryPool;
+
+    /// <summary>Seconds from the end of the fade to the confetti, and from there to the quest.</summary>
+    [Authored] private float _confettiDelay = 1, _idleDelay = 2.5f;
+
+    /// <summary>Each hero returns to their usual pose up to this many seconds after the confetti.</summary>
+    [Authored] private float _idleVariance = 0.7f;
+
+    /// <summary>Seconds that the quest stays after its animation.</summary>
+    [Authored] private float _questShowTime = 0.5f;
+
+    /// <summary>The only layer that the stage's camera sees.</summary>
+    [Authored] private Layer _3DRenderLayer;
+
+    [Inject] private readonly ChestService _chestService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly UIService _uiService = null!;
+    [Inject] private readonly RecipeBook _recipes = null!;
+    [Inject(Optional = true)] private readonly FigureStore? _figures = null;
+
+    private readonly List<SceneObject> _currentCharacters = [];
+    private CancellationTokenSource? _sequence;
+
+    protected override void OnStarted() => Keep(_chestService.ObserveDungeonResultAnimationModel().Subscribe(model => Model = model));
+
+    protected override void OnDestroyed()
+    {
+        ThreadingUtils.Stop(ref _sequence);
+        _uiService.SetHudVisibility(HudElement.All);
+    }
+
+    protected override void OnModelChanged()
+    {
+        foreach (var character in _currentCharacters) character.Destroy();
+        _currentCharacters.Clear();
+        ThreadingUtils.Stop(ref _sequence);
+        _root.Active = _confetti.Active = false;
+        if (!ShowOrHide()) return;
+        if (Model.CharacterTemplates.Count > _characterPositions.Count) Log.Error("Not enough victory positions for player party");
+        foreach (var (template, position) in Model.CharacterTemplates.Zip(_characterPositions))
+            _currentCharacters.Add(Stage(template, position, Model.Cleared));
+        _uiService.SetHudVisibility(HudElement.None); // it would show through the hole in the page
+        PlaySequence(Model, ThreadingUtils.Restart(ref _sequence)).Detach();
+    }
+
+    private static void Trigger(SceneObject character, string trigger) => character.GetBelow<Animator>()?.States.SetTrigger(trigger);
+
+    private SceneObject Stage(Template template, SceneObject position, bool cleared)
+    {
+        var character = template.Root.Copy(position);
+        foreach (var model in character.GetAllBelow<Engine.Figures.Model>(withInactive: true))
+        {
+            string beaten = model.Figure.Replace(HeroFigures, BeatenFigures, StringComparison.Ordinal);
+            if (!cleared && _recipes.Recipes.ContainsKey(beaten)) model.Figure = beaten;
+            model.Object.Layer = _3DRenderLayer.Number;
+            model.Detail = _characterDetail;
+            if (_figures != null) model.BuildAhead(_figures, towardsSun: default);
+        }
+        return character;
+    }
+
+    private async Task PlaySequence(DungeonResultAnimationModel result, CancellationToken token)
+    {
+        await _uiService.FadeToBlackOrBeReplaced(on: true);
+        token.ThrowIfCancellationRequested();
+        _encounterService.ToggleActiveEncounterScene(false);
+        (_victoryLayout.Active, _failedLayout.Active, _questPanel.Active) = (result.Cleared, !result.Cleared, false);
+        _root.Active = true;
+        await FigureLoading.UntilBuilt([_root]);
+        token.ThrowIfCancellationRequested();
+        foreach (var character in _currentCharacters) Trigger(character, result.Cleared ? "Victory" : "Fail");
+        await _uiService.FadeToBlackOrBeReplaced(on: false);
+
+        await Wait.RealSeconds(_confettiDelay, token);
+        _confetti.Active = result.Cleared;
+        foreach (var character in _currentCharacters) GoIdle(character, token).Detach();
+        await Wait.RealSeconds(_idleDelay, token);
+        if (result.Quests.Count > 0) await ShowQuest(result.Quests, token);
+        Model?.OnFinished?.Invoke();
+    }
+
+    private async Task GoIdle(SceneObject character, CancellationToken token)
+    {
+        await Wait.RealSeconds(GameRandom.Between(0f, _idleVariance), token);
+        Trigger(character, "Idle");
+    }
+
+    private async Task ShowQuest(List<QuestEntryContainerModel> quests, CancellationToken token)
+    {
+        _questPanel.Active = true;
+        _questEntryPool?.Model = quests;
+        if (_questAnimation == null) return;
+        await _questAnimation.PlayTask(token);
+        await Wait.RealSeconds(_questShowTime, token);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Chests;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>The offer to pay for a revive. Quitting asks once more, since it loses the bag.</summary>
+public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonReviveScreenModel>
+{
+    [Authored(Required = true)] private ItemCostViewModel _reviveCost = null!;
+    [Authored(Required = true)] private LootEntryPoolViewModel _currentLoot = null!;
+
+    /// <summary>Shown in place of the loot while there is none.</summary>
+    [Authored(Required = true)] private SceneObject _noItemsLayout = null!;
+
+    /// <summary>The offer, and the question whether to quit.</summary>
+    [Authored(Required = true)] private SceneObject _reviveLayout = null!, _confirmLayout = null!;
+    [Authored(Required = true)] private Button _reviveButton = null!, _quitButton = null!, _cancelQuitButton = null!, _confirmQuitButton = null!;
+
+    [Inject] private readonly ChestService _chestService = null!;
+
+    protected override void OnStarted()
+    {
+        OnClick(_reviveButton, static model => model.OnRevive);
+        OnClick(_confirmQuitButton, static model => model.OnDismiss);
+        Keep(_quitButton.Clicked.Subscribe(_ => AskToQuit(true)));
+        Keep(_cancelQuitButton.Clicked.Subscribe(_ => AskToQuit(false)));
+        Keep(_chestService.ObserveReviveModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        if (!ShowOrHide()) return;
+        _reviveCost.Model = Model.ReviveCost;
+        _currentLoot.Model = Model.CurrentLoot;
+        _noItemsLayout.Active = Model.CurrentLoot.Count == 0;
+        _reviveButton.Interactable = Model.ReviveCost.Owned >= Model.ReviveCost.Required;
+        AskToQuit(false);
+    }
+
+    private void AskToQuit(bool asks) => (_reviveLayout.Active, _confirmLayout.Active) = (!asks, asks);
+}

@@ -1,0 +1,46 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using R3;
+using Talvik.Audio;
+using Talvik.Chests;
+using Talvik.Common.Tween;
+using Talvik.Presentation.Cameras;
+using Talvik.Screens.Widgets;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>The bag in the top row. Loot flies to it, and a click shows what is in it.</summary>
+public sealed class CurrentLootButton : UiBehaviour
+{
+    [Authored(Required = true)] private CtaViewModel _cta = null!;
+
+    /// <summary>Played for each item that arrives.</summary>
+    [Authored(Required = true)] private AbstractTweener _animation = null!;
+    [Authored] private AudioDefinition? _arrivalSound;
+
+    /// <summary>Metres from the camera to the point behind the bag where loot ends its flight.</summary>
+    [Authored] private float _depth = 100;
+
+    [Inject] private readonly ChestService _chestService = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService = null;
+
+    protected override void OnStarted()
+    {
+        Keep(Object.Get<Button>()!.Clicked.Subscribe(_ => _chestService.ShowCurrentLootScreen()));
+        Keep(_chestService.ObserveLootCtaModel().Subscribe(model => _cta.Model = model));
+        Keep(_chestService.ObserveLootAdded.Subscribe(_ =>
+        {
+            _animation.Stop();
+            _animation.Play();
+            _audioService?.PlaySFX(_arrivalSound);
+        }));
+    }
+
+    protected override void OnFrame()
+    {
+        if (_cameraService.MainCamera is { } camera)
+            _chestService.LootTargetPosition = camera.View.ToRay(new Vector2(Rect.Centre.X, Rect.Centre.Y)).At(_depth);
+    }
+}

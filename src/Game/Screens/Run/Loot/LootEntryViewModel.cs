@@ -1,0 +1,29 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Talvik.Chests;
+using Talvik.Rewards;
+using Talvik.UI;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>The tile of one item in the bag.</summary>
+public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
+{
+    [Authored(Required = true)] private Image _icon = null!;
+
+    /// <summary>Takes the colour of the item's rarity.</summary>
+    [Authored(Required = true)] private Image _background = null!;
+    [Authored(Required = true)] private Label _name = null!, _quantity = null!;
+
+    [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } loot) return;
+        _icon.Sprite = _rewardIconAssets.GetIcon(loot.IconType, loot.Icon);
+        (_name.Text, _background.Colour, _quantity.Text) = (loot.Name, loot.BGColour, $"x{loot.Quantity}");
+    }
+}
+
+public sealed class LootEntryPoolViewModel : ViewModelPool<LootEntryModel>;

@@ -1,0 +1,31 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Ui;
+using R3;
+using Talvik.Encounters;
+
+namespace Talvik.Screens.Run;
+
+/// <summary>Shows the name of a room that has one, when the party enters.</summary>
+public sealed class RoomTitleOverlay : FadingNotice
+{
+    [Authored(Required = true)] private Label _text = null!;
+
+    [Inject] private readonly EncounterService _encounterService = null!;
+
+    public Task TriggerPopup(EncounterConfig room)
+    {
+        _text.Text = room.LevelDisplayName;
+        return Show();
+    }
+
+    protected override void OnStarted()
+    {
+        Hide();
+        Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ =>
+        {
+            if (_encounterService.CurrentEncounterValue is { ShowRoomTitleSequence: true } room) TriggerPopup(room).Detach();
+        }));
+    }
+}

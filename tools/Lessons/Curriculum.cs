@@ -1,0 +1,54 @@
+using Engine.Loop;
+using R3;
+using Talvik.Host;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Tutorials;
+
+namespace Lessons;
+
+/// <summary>Takes a pupil through the lessons in their order. What hours of play would bring between two of them is given.</summary>
+public static class Curriculum
+{
+    public static List<TutorialDefinition> Of(WindowlessGame game) =>
+        [.. game.Service<TutorialsDatabase>().GetAllContents().OrderBy(static lesson => lesson.Index)];
+
+    /// <summary>Plays until a lesson is done, or until something else has happened on the way there.</summary>
+    public static void Learn(WindowlessGame game, Pupil pupil, string last, Func<bool>? happened = null)
+    {
+        foreach (string id in Of(game).Select(static lesson => lesson.Id))
+        {
+            if (!pupil.HasLearnt(id)) Earn(game, pupil, id);
+            pupil.PlayUntil(() => happened?.Invoke() == true || pupil.HasLearnt(id));
+            if (id == last || happened?.Invoke() == true) return;
+        }
+    }
+
+    private static void Earn(WindowlessGame game, Pupil pupil, string id)
+    {
+        Action? earn = id switch
+        {
+            "lab-ready" => () => Reach(level: 2),
+            "tower-ready" => () => Reach(level: 9),
+            "landlord-on-the-way" => () => Find("clock-hour-hand"),
+            "count-on-the-way" => () => Find("clock-minute-hand"),
+            "madame-on-the-way" => () => Find("clock-bell"),
+            "sandmaster-on-the-way" => () => Find("thirteenth-hour"),
+            _ => null,
+        };
+        if (earn == null) return;
+        pupil.PlayUntil(() => game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null);
+        double calm = GameTime.RealSeconds + 8; // long enough to leave whatever screen is open
+        pupil.PlayUntil(() => GameTime.RealSeconds > calm);
+        earn();
+
+        void Find(string item) =>
+            game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);
+
+        void Reach(int level)
+        {
+            var player = game.Service<IPlayerService>();
+            while (player.PlayerLevel < level) player.AddPlayerXp(10, updateSave: true);
+        }
+    }
+}

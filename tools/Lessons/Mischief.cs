@@ -1,0 +1,14 @@
+namespace Lessons;
+
+/// <summary>What a player may do instead of what a lesson asks for.</summary>
+public enum Mischief
+{
+    /// <summary>Closes the game and starts it again.</summary>
+    Restart,
+
+    /// <summary>Clicks everywhere else, presses every key, pauses, tries to quit the run, and resizes the window.</summary>
+    Fidget,
+
+    /// <summary>Lets the whole party fall.</summary>
+    Fall,
+}

@@ -1,0 +1,89 @@
+using Engine.Input;
+using Engine.Loop;
+using Engine.Ui;
+using R3;
+using Talvik.Host;
+using Talvik.Scenes;
+using Talvik.Tutorials;
+
+namespace Lessons;
+
+/// <summary>A new player who does only what the screen says, by clicks, and otherwise takes the one obvious button.</summary>
+public sealed class Pupil(WindowlessGame game)
+{
+    private const float ThinkingTime = 0.25f;
+
+    /// <summary>Buttons that a player takes unasked, in the order in which they catch the eye.</summary>
+    private static readonly string[] Obvious = ["resume", "skip", "continue", "dismiss", "go"];
+
+    /// <summary>Ways out of a screen into which the player has strayed.</summary>
+    private static readonly string[] Exits = ["close", "back", "quit"];
+
+    private double _nextThought, _lastDeed;
+
+    public FtueService Lessons => game.Service<FtueService>();
+
+    /// <summary>Told what the player has clicked.</summary>
+    public Action<string>? Clicked { get; init; }
+
+    public string Position => Lessons.ActiveTutorial is { } lesson
+        ? $"{lesson.Id} {Lessons.CurrentStep} {lesson.StepObjectives[Lessons.CurrentStep].GetType().Name}"
+        : "no lesson";
+
+    public bool HasLearnt(string id)
+    {
+        bool learnt = false;
+        Lessons.ObserveCompletedTutorials().Take(1).Subscribe(done => learnt = done.Contains(id));
+        return learnt;
+    }
+
+    /// <summary>Plays on until it happens. Time behind the loading screen does not count, since it depends on the machine.</summary>
+    public void PlayUntil(Func<bool> happened, float seconds = 400)
+    {
+        _nextThought = _lastDeed = GameTime.RealSeconds;
+        bool loading = false;
+        using var watch = game.Service<SceneLoaderService>().Loading.Subscribe(loads => loading = loads);
+        for (int frames = (int)(seconds / WindowlessGame.FrameTime); !happened(); frames--)
+        {
+            if (loading) game.WaitFor(() => !loading || happened());
+            else if (frames < 0) throw new InvalidOperationException($"Stuck at {Position} in {game.Place.Name}; in reach: {InReach()}");
+            else if (GameTime.RealSeconds >= _nextThought) Act();
+            else game.Frame();
+        }
+    }
+
+    public void ClickAt(Vector2 point)
+    {
+        game.Ui.MoveTo(point);
+        game.Ui.Key(ControlPaths.PointerButton);
+    }
+
+    private static Vector2 MiddleOf(Control control) => new(control.Rect.Centre.X, control.Rect.Centre.Y);
+
+    private static List<Button> Reachable() => GameLoop.Current.Scenes.FindAll<Button>()
+        .FindAll(static button => button.IsUsable && GameUi.Current.TopHit(MiddleOf(button))?.Object.GetAbove<Button>() == button);
+
+    private static string InReach() => string.Join(", ", Reachable().Select(static button => button.Object));
+
+    private void Act()
+    {
+        _nextThought = GameTime.RealSeconds + ThinkingTime;
+        if (Lessons.FingerPointer is { BlockInput: true } finger
+            && GameUi.Current.TopHit(finger.TargetScreenRect.Middle)?.Object.Name == "area")
+        {
+            Click("the finger", finger.TargetScreenRect.Middle);
+            return;
+        }
+        var buttons = Reachable();
+        var names = GameTime.RealSeconds - _lastDeed > 3 ? Obvious.Concat(Exits) : Obvious;
+        if (names.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button != null) is { } next)
+            Click(next.Object.ToString(), MiddleOf(next));
+    }
+
+    private void Click(string what, Vector2 point)
+    {
+        _lastDeed = GameTime.RealSeconds;
+        Clicked?.Invoke(what);
+        ClickAt(point);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Text.Json.Nodes;
+using Engine.Loop;
+using Engine.Ui;
+using R3;
+using Talvik.Host;
+using Talvik.Inventory;
+using Talvik.Parties;
+
+namespace Lessons;
+
+/// <summary>Does mischief at a step of a lesson, and then looks whether that lesson and the next can still be finished.</summary>
+public sealed class Traps(string content)
+{
+    private static readonly string[] Keys =
+    [
+        .. "abcdefghijklmnopqrstuvwxyz0123456789".Select(static key => $"{key}"),
+        "tab", "enter", "tab", "tab", "space", "leftArrow", "rightArrow", "upArrow", "downArrow", "backspace", "escape", "escape",
+    ];
+
+    /// <summary>The latest save in which a lesson was not done yet, by the lesson's id.</summary>
+    private readonly Dictionary<string, string?> _saves = [];
+    private int _doneCount;
+
+    /// <summary>The ids of the lessons in their order, each with its number of steps.</summary>
+    public List<(string Id, int Steps)> Lessons { get; } = [];
+
+    /// <summary>Plays the lessons as they are meant, up to one of them or all, and keeps the saves on the way.</summary>
+    public void Walk(string? last = null, TextWriter? diary = null)
+    {
+        using var game = Boot(null);
+        var pupil = new Pupil(game) { Clicked = what => diary?.WriteLine($"{GameTime.RealSeconds,7:0.0}     {what}") };
+        Lessons.AddRange(Curriculum.Of(game).Select(static lesson => (lesson.Id, lesson.StepObjectives.Length)));
+        string position = "";
+        Curriculum.Learn(game, pupil, last ?? Lessons[^1].Id, () =>
+        {
+            if (position == pupil.Position) return false;
+            diary?.WriteLine($"{GameTime.RealSeconds,7:0.0}  {pupil.Position}");
+            position = pupil.Position;
+            Remember(game);
+            return false;
+        });
+    }
+
+    /// <returns>False if this mischief cannot be done there. A trap is an exception.</returns>
+    public bool Try(string id, int step, Mischief mischief)
+    {
+        using var game = Boot(_saves.GetValueOrDefault(id));
+        var pupil = new Pupil(game);
+        bool IsThere() => pupil.Lessons.ActiveTutorial?.Id == id && pupil.Lessons.CurrentStep == step;
+        Curriculum.Learn(game, pupil, id, () => IsThere() || (pupil.Lessons.ActiveTutorial?.Id == id && pupil.Lessons.CurrentStep > step));
+        if (!Commit(mischief, game, pupil, IsThere)) return false;
+        int next = Math.Min(Lessons.FindIndex(lesson => lesson.Id == id) + 1, Lessons.Count - 1);
+        Curriculum.Learn(game, pupil, Lessons[next].Id);
+        if (next == Lessons.Count - 1) pupil.PlayUntil(() => game.Place.Name == "scenes/hub");
+        return true;
+    }
+
+    /// <summary>Closes the game at a step several times over.</summary>
+    /// <returns>The items of which the player has more after the last time than after the first.</returns>
+    public List<string> Farm(string id, int step)
+    {
+        using var game = Boot(_saves.GetValueOrDefault(id));
+        var pupil = new Pupil(game);
+        var held = new List<Dictionary<string, int>>();
+        for (int round = 0; round < 2 && !pupil.HasLearnt(id); round++)
+        {
+            Curriculum.Learn(game, pupil, id, () => pupil.Lessons.ActiveTutorial?.Id == id && pupil.Lessons.CurrentStep >= step);
+            game.Restart();
+            held.Add(game.Service<InventoryService>().Items().ToDictionary(static item => item.Key.AssetName, static item => item.Value));
+        }
+        return held.Count < 2 ? [] : [.. held[1].Where(item => item.Value > held[0].GetValueOrDefault(item.Key)).Select(static item => item.Key)];
+    }
+
+    private static bool Commit(Mischief mischief, WindowlessGame game, Pupil pupil, Func<bool> isThere)
+    {
+        switch (mischief)
+        {
+            case Mischief.Restart:
+                game.Restart();
+                return true;
+            case Mischief.Fall:
+                if (game.Service<IPartyService>().LocalPlayerPartyValue is not { } party) return false;
+                foreach (var hero in party.Members) hero.Stats.SetHealth(0);
+                return true;
+            default:
+                Fidget(game, pupil);
+                for (int i = 0; i < 600 && isThere() && pupil.Lessons.FingerPointer == null; i++) game.Frame();
+                if (isThere()) Fidget(game, pupil);
+                return true;
+        }
+    }
+
+    private static void Fidget(WindowlessGame game, Pupil pupil)
+    {
+        GameScreen.Size = GameScreen.Size == GameScreen.Design ? new Vector2(1000, 900) : new Vector2(2400, 1000);
+        game.Frame();
+        for (int i = 0; i < 12 * 7; i++)
+        {
+            var point = GameScreen.Size * new Vector2((i % 12 + 0.5f) / 12, (i / 12 + 0.5f) / 7);
+            if (GameUi.Current.TopHit(point)?.Object.Name != "area") pupil.ClickAt(point);
+        }
+        foreach (string key in Keys) game.Ui.Key($"<Keyboard>/{key}");
+        game.For(0.3f);
+        if (game.Ui.TryFind("pause/panel/quit")?.Get<Button>() is { IsUsable: true } quit) quit.Click();
+    }
+
+    private WindowlessGame Boot(string? save)
+    {
+        var game = new WindowlessGame(new WindowlessOptions(content) { Seed = 1, Save = save, Lessons = true });
+        game.BootUp();
+        return game;
+    }
+
+    private void Remember(WindowlessGame game)
+    {
+        if (!File.Exists(game.SaveFile)) return;
+        string save = File.ReadAllText(game.SaveFile);
+        var done = JsonNode.Parse(save)?["tutorials"]?["completedTutorials"]?.AsArray().Select(static id => (string?)id).ToList() ?? [];
+        // The first save with so many lessons done: later ones would hold what the unfinished lesson has brought.
+        if (done.Count == _doneCount) return;
+        _doneCount = done.Count;
+        foreach (var (id, _) in Lessons.Where(lesson => !done.Contains(lesson.Id))) _saves[id] = save;
+    }
+}
