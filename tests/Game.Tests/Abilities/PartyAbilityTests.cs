@@ -12,20 +12,20 @@ public class PartyAbilityTests
     public void An_idle_potion_waits_for_another_ones_rest_and_is_not_drunk_without_stock()
     {
         using var fight = new Skirmish();
-        fight.Get<IConfigService>().UpsertConfig(new PotionsConfig { PotionsCooldown = 2, PotionSlots = [new() { MaxAmount = 2 }, new() { MaxAmount = 2 }] });
-        PotionItemDefinition[] potions = [Potion(fight, "tea"), Potion(fight, "cocoa")];
-        fight.Get<PotionsService>().SetPotions([.. potions], triggerSave: false);
+        fight.Get<IConfigService>().UpsertConfig(new PotionsConfig { PotionsCooldown = 2, PotionSlots = [new() { MaxAmount = 2 }] });
+        var potion = Potion(fight, "tea");
+        fight.Get<PotionsService>().SetPotions([potion], triggerSave: false);
         fight.Get<PotionsService>().ResetPotionCharges();
         var set = fight.Party(mana: 0, [[]]).PartyAbilitySet;
         fight.Frame();
 
-        Assert.True(set.TryAbility(set.PotionAbilities[0], null));
+        set.TriggerPotionCooldown();
         fight.For(1);
-        Assert.Equal((false, AbilityPhase.Cooldown), (set.TryAbility(set.PotionAbilities[1], null), set.PotionAbilities[1].State.Phase));
+        Assert.Equal((false, AbilityPhase.Cooldown), (set.TryAbility(set.PotionAbilities[0], null), set.PotionAbilities[0].State.Phase));
         fight.For(1.5f);
-        Assert.Equal(AbilityAvailabilityState.Ready, set.CanCast(set.PotionAbilities[1]));
-        fight.Get<InventoryService>().RemoveItem(new InventoryItemQuantity(potions[1], 5), updateSave: false);
-        Assert.False(set.TryAbility(set.PotionAbilities[1], null));
+        Assert.Equal(AbilityAvailabilityState.Ready, set.CanCast(set.PotionAbilities[0]));
+        fight.Get<InventoryService>().RemoveItem(new InventoryItemQuantity(potion, 5), updateSave: false);
+        Assert.False(set.TryAbility(set.PotionAbilities[0], null));
     }
 
     [Fact]

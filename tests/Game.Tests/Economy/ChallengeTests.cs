@@ -22,6 +22,7 @@ public class ChallengeTests
         Assert.Null(play.Ui.TryFind("note-1/claim"));
 
         play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.OpenLockerAny, 4);
+        play.Frame();
         Assert.Equal("1 /1", play.Ui.Read("note-1/count"));
         var claimAgain = Screen(play).DailyChallenges[0].OnClaimClicked!;
         int coins = Coins(play);
