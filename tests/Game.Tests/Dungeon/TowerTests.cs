@@ -30,7 +30,7 @@ public class TowerTests
         {
             Assert.Null(play.Ui.TryFind("revive"));
             play.For(1);
-            if (play.Place.Name == "scenes/tower" && play.Ui.TryFind("continue") != null) play.Press(ControlPaths.Escape);
+            if (play.Ui.TryFind("continue") != null) play.Press(ControlPaths.Escape);
             return play.Place.Name == "scenes/hub";
         }, seconds: 90);
         play.For(2);
