@@ -25,7 +25,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (change.Dodged || source.Missed) return new DamageWording(MISS, AVOID_DAMAGE, colours.MissedColour, colours.DmgPreset, config.DodgeStyle, sizes.GetSizeForDmg(0));
         if (change.Blocked) return new DamageWording(BLOCK, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
 
-        int amount = (int)MathF.Ceiling(MathF.Abs(change.UncappedDelta));
+        // A revival has no uncapped change, and would read "+0".
+        int amount = (int)MathF.Ceiling(MathF.Abs(source.Resurrect ? change.Delta : change.UncappedDelta));
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
