@@ -7,6 +7,7 @@ public sealed class CloseTests(WindowFixture screen) : IClassFixture<WindowFixtu
     [Fact]
     public void One_request_closes_a_window_that_has_time_to_spare()
     {
+        Assert.True(screen.On(static window => window.IsOpen));
         using var desk = new Desk(WindowFixture.Title);
         desk.AskToClose();
         Assert.False(screen.On(static window =>
