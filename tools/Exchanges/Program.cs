@@ -2,7 +2,9 @@ using Exchanges;
 
 const string usage = """
     Long runs through lockers, shop, lab and bench. Run it where the folder "content" is.
-    Exchanges odds [pulls] | month [seeds] | kills [count]
+    Exchanges odds [pulls]    opens each locker so often (100000), and compares what it gives with its popup
+    Exchanges month [seeds]   plays so many months (5) with restarts and a clock that jumps
+    Exchanges kills [count]   kills a trading game so often (50), and looks for half an exchange in its save
     """;
 if (args.Length > 1 && !int.TryParse(args[1], out _)) return Usage.Print(args, usage);
 

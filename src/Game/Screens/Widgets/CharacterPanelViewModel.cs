@@ -14,7 +14,7 @@ namespace Talvik.Screens.Widgets;
 public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelModel>
 {
     [Authored] private Label? _nameText;
-    [Authored(Required = true)] private Image _icon = null!;
+    [Authored] private Image? _icon;
 
     /// <summary>A second image of the portrait, for an effect.</summary>
     [Authored] private Image? _iconVfx;
@@ -58,7 +58,7 @@ public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelMo
     {
         if (Model is not { } model) return;
         ShowName(model);
-        (_icon.Sprite, _icon.Colour) = (model.Icon, model.Locked ? Colour.Black : Colour.White);
+        if (_icon != null) (_icon.Sprite, _icon.Colour) = (model.Icon, model.Locked ? Colour.Black : Colour.White);
         _iconVfx?.Sprite = model.Icon;
         _rarityFrame?.Sprite = model.Locked ? _lockedRarityFrame : _useSmallRarityFrame ? model.SmallRarityFrame : model.RarityFrame;
         _background?.Colour = (model.Locked ? null : model.Element.Colour) ?? _noElementColour;
