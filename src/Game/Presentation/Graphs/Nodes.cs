@@ -1,5 +1,4 @@
 using Engine.Loop;
-using R3;
 using Talvik.Common.Tween;
 using Talvik.Presentation.Cameras;
 using Talvik.UI;
