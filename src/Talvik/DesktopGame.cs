@@ -68,6 +68,7 @@ internal sealed class DesktopGame : IDisposable
     private static Loaded Load(GameFolders folders, DrawingQuality quality)
     {
         var content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
+        PaintBox.Current.Pictures.ReadAhead();
         var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
         var sound = new SoundOutput(game.Mixer.Fill);
         game.IsHeard = sound.IsAudible;

@@ -25,6 +25,22 @@ public class DrawingTests
     }
 
     [Fact]
+    public void Art_that_changes_its_size_does_not_blink_while_it_is_painted_anew()
+    {
+        using var screen = new ScreenFixture(""" "/art": { "UiRect": "left 0 200, top 0 200", "Image": { "sprite": "heroes/pim-full" } } """);
+        PaintBox.Current = new PaintBox(GameFiles.Content); // paints on workers, as the game does
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Frame(screen);
+            return _list.Corners.Length > 0;
+        }, TimeSpan.FromSeconds(30)));
+
+        screen.Rect("art").Size = new Vector2(700);
+        Frame(screen);
+        Assert.Equal(100 + 700 / 2, _list.Corners.ToArray().Max(corner => corner.Position.X), 8f); // it grows about its middle
+    }
+
+    [Fact]
     public async Task A_screen_that_was_prepared_paints_nothing_when_it_opens()
     {
         using var screen = new ScreenFixture("""

@@ -54,6 +54,8 @@ public sealed class RewardTests
         _play.For(1.8f);
         Assert.Contains("Rook Rebels", _play.Ui.Read("new-hero"));
         _play.Ui.DoubleClick("new-hero" + Continue); // the next screen has its button at the same place
+        _play.For(1);
+        Assert.Contains("Mascot Bear", _play.Ui.Read("new-summon"));
         _play.Ui.Click("new-summon" + Continue);
         _play.For(1);
         Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));

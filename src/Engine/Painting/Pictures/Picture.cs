@@ -22,6 +22,15 @@ public abstract class Picture : Stamp
         }
     }
 
+    /// <summary>Writes it at another size than its own, in place of a picture that is not painted yet.</summary>
+    internal void WriteStretched(QuadList into, float left, float bottom, float width, float height)
+    {
+        if (!Provide()) return;
+        var (across, up) = (width / Size.Width, height / Size.Height);
+        Write(into, left - Size.Pad * across, bottom + height + Size.Pad * up, PaintedWidth * across, PaintedHeight * up,
+            0, 0, PaintedWidth, PaintedHeight, Rgba.White);
+    }
+
     /// <summary>Shadow and cut edge below a shape, whose own coordinates are larger or smaller than pixels.</summary>
     private protected static void PaintEdge(SKCanvas canvas, SKPath shape, PictureStyle style, PictureSize size, float shapeScale)
     {

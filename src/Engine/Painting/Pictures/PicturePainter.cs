@@ -23,6 +23,22 @@ public sealed class PicturePainter
 
     public IEnumerable<string> Names => _icons.Keys.Concat(_art.Keys);
 
+    /// <summary>Reads all art on a thread of its own. The first file alone takes half a second, for which a screen would stand bare.</summary>
+    public void ReadAhead() => new Thread(() =>
+    {
+        foreach (var art in _art.Values)
+        {
+            try
+            {
+                _ = art.Value;
+            }
+            catch (Exception) // the file's mistake is kept, and thrown again for whoever shows it
+            {
+            }
+        }
+    })
+    { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "art" }.Start();
+
     /// <summary>Width and height are real pixels, the scale is that of the screen.</summary>
     public Picture Get(string name, PictureStyle style, int width, int height, float scale)
     {

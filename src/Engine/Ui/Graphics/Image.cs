@@ -36,6 +36,7 @@ public class Image : Graphic
     [Authored] private bool _showsState;
 
     private (Sprite? Sprite, bool IsGrey, SurfaceStyle? Surface, PictureStyle? Picture) _found;
+    private (Sprite Sprite, Picture Picture)? _lastShown;
 
     public Sprite? Sprite
     {
@@ -126,7 +127,18 @@ public class Image : Graphic
             var state = _chosen && spot.State != SurfaceState.Disabled ? SurfaceState.Chosen : spot.State;
             spot.Box.Surfaces.Get(surface, width, spot.PixelHeight, spot.Scale, state, spot.Press).Write(spot.Into, spot.Corner.X, spot.Corner.Y, width);
         }
-        else spot.Box.Pictures.Get(sprite.Name, _found.Picture!, spot.PixelWidth, spot.PixelHeight, spot.Scale).Write(spot.Into, spot.Corner.X, spot.Corner.Y);
+        else PaintPicture(sprite, spot);
+    }
+
+    /// <summary>While a worker paints art at a new size, the last size stands in. Else it would blink at the end of every motion.</summary>
+    private void PaintPicture(Sprite sprite, in PaintSpot spot)
+    {
+        var picture = spot.Box.Pictures.Get(sprite.Name, _found.Picture!, spot.PixelWidth, spot.PixelHeight, spot.Scale);
+        int before = spot.Into.Count;
+        picture.Write(spot.Into, spot.Corner.X, spot.Corner.Y);
+        if (spot.Into.Count > before) _lastShown = (sprite, picture);
+        else if (_lastShown is var (shown, standIn) && shown == sprite)
+            standIn.WriteStretched(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight);
     }
 
     private void Find(PaintBox box, Sprite sprite, bool isGrey)

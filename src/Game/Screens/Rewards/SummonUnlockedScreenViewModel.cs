@@ -3,15 +3,14 @@ using Engine.Injection;
 using R3;
 using Talvik.Audio;
 using Talvik.Rewards;
-using Talvik.Summons;
-using Talvik.UI;
+using Talvik.Screens.Heroes;
 
 namespace Talvik.Screens.Rewards;
 
 /// <summary>A new summon, with its visitor's pass.</summary>
 public sealed class SummonUnlockedScreenViewModel : RewardScreenViewModel<SummonUnlockedScreenModel>
 {
-    [Authored] private AbstractViewModel<CommonSummonInfoModel>? _commonInfoViewModel;
+    [Authored(Required = true)] private CommonSummonInfoViewModel _commonInfoViewModel = null!;
 
     [Inject] private readonly AudioService _audioService = null!;
 
@@ -19,7 +18,7 @@ public sealed class SummonUnlockedScreenViewModel : RewardScreenViewModel<Summon
 
     protected override void Show(SummonUnlockedScreenModel model)
     {
-        _commonInfoViewModel?.Model = model.CommonSummonModel;
+        _commonInfoViewModel.Model = model.CommonSummonModel;
         _audioService.PlaySFX(model.RevealSound);
     }
 }
