@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Desktop;
 
-/// <summary>Who draws: a graphics card, or the processor in its place.</summary>
+/// <summary>Tells whether a graphics card draws, or the processor instead.</summary>
 internal static partial class GraphicsCard
 {
     private const string Library = "opengl";

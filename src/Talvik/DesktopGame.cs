@@ -10,6 +10,7 @@ using Engine.Input;
 using Engine.Rendering;
 using Engine.Ui;
 using R3;
+using Talvik.Files;
 using Talvik.Host;
 using Talvik.Scenes;
 

@@ -1,5 +1,5 @@
 using Engine.Desktop.Drawing;
-using Talvik.Host;
+using Talvik.Files;
 
 namespace Talvik;
 

@@ -17,7 +17,9 @@ internal sealed class TitleScreen
 
     private const float HintTime = 4, IconMargin = 20, IconSize = 40;
 
-    /// <summary>In units, from the lower middle of the screen. The game's own download screen takes over with the same signs in the same places.</summary>
+    /// <summary>
+    /// Where the hint stands, in units from the lower middle of the screen. The download screen that follows uses the same position.
+    /// </summary>
     private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(-88, 102, 88, 144);
 
     /// <summary>Nothing moves, and the processor has better things to do.</summary>

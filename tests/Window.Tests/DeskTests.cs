@@ -1,6 +1,7 @@
 using System.Text;
 using Engine.Desktop;
 using Engine.Desktop.Input;
+using Engine.Input;
 using Engine.Rendering;
 
 namespace Window.Tests;

@@ -5,7 +5,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Host;
+using Talvik.Files;
 using Talvik.Stats;
 
 namespace Bench;

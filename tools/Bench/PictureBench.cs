@@ -5,6 +5,7 @@ using Engine.Figures;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
+using Talvik.Files;
 using Talvik.Host;
 
 namespace Bench;

@@ -1,6 +1,6 @@
 using Bench;
 using Engine.Desktop;
-using Talvik.Host;
+using Talvik.Files;
 
 if (args is [StartBench.BareWindow])
 {

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Talvik.Common.Tween;
+using Talvik.Files;
 using Talvik.Host;
 
 namespace Bench;

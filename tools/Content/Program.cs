@@ -7,8 +7,9 @@ using Talvik.Host;
 // Checks everything in the content folder, and writes for editors what its files may hold:
 // dotnet run --project tools/Content
 
-
 string folder = args.FirstOrDefault() ?? "content";
+if (args.Length > 1 || !Directory.Exists(Path.Combine(folder, "figures")))
+    return Usage.Print(args, "Content [folder]   checks a content folder, by default ./content, and writes its schema.json");
 Assembly[] code = [typeof(GameContent).Assembly];
 File.WriteAllText(Path.Combine(folder, "schema.json"), ContentSchema.Write(code));
 var problems = new List<ContentProblem>(RecipeCheck.Run(RecipeBook.Load(Path.Combine(folder, "figures"))));

@@ -15,11 +15,8 @@ const string help = """
     --recording    prints how loud a recording of the game is, second by second
     """;
 
-if (args.Contains("--help"))
-{
-    Console.WriteLine(help);
-    return 0;
-}
+bool unknown = args.Any(static word => word.StartsWith('-') && word is not ("--to" or "--like" or "--parts" or "--instruments" or "--recording"));
+if (unknown || args is [.., "--to" or "--recording"] || args is ["--recording", var file] && !File.Exists(file)) return Usage.Print(args, help);
 
 if (args is ["--recording", var recording])
 {

@@ -7,7 +7,7 @@ internal sealed record Pass(WorldShader Shader, bool ForRooms)
     /// <summary>For outlines and shadows: draws what faces away.</summary>
     public bool BackSides { get; init; }
 
-    /// <summary>For what fades.</summary>
+    /// <summary>Blends with what is behind, for figures that fade.</summary>
     public bool Blended { get; init; }
 
     /// <summary>Leaves the picture and notes only how far away things are.</summary>

@@ -11,7 +11,7 @@ public sealed class GameInputSink(InputFeed feed) : IInputSink
     private const float DoubleClickTime = 0.3f, DoubleClickReach = 8;
 
     private static readonly string[] Buttons = [ControlPaths.PointerButton, ControlPaths.RightButton, "<Mouse>/middleButton"];
-    private static readonly Dictionary<KeyCode, string> Keys = Enum.GetValues<KeyCode>().ToDictionary(key => key, key => "<Keyboard>/" + NameOf(key));
+    private static readonly Dictionary<KeyCode, string> Keys = Enum.GetValues<KeyCode>().ToDictionary(key => key, ControlPaths.Of);
 
     private Vector2 _pointer;
 
@@ -47,11 +47,4 @@ public sealed class GameInputSink(InputFeed feed) : IInputSink
         if (isDown) feed.Press(path);
         else feed.Release(path);
     }
-
-    private static string NameOf(KeyCode key) => key switch
-    {
-        >= KeyCode.Digit0 and <= KeyCode.Digit9 => ((char)key).ToString(),
-        KeyCode.Left or KeyCode.Right or KeyCode.Up or KeyCode.Down => key.ToString().ToLowerInvariant() + "Arrow",
-        _ => char.ToLowerInvariant(key.ToString()[0]) + key.ToString()[1..],
-    };
 }

@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Engine.Desktop.Input;
 
 /// <summary>Takes what the player does, in the order in which it happened.</summary>

@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Input;
 using Raylib_cs;
 
 namespace Engine.Desktop.Input;

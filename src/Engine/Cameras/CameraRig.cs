@@ -15,7 +15,7 @@ public sealed class CameraRig : Behaviour
 
     public int Priority;
 
-    /// <summary>Degrees; positive looks down.</summary>
+    /// <summary>How far the camera looks down, in degrees.</summary>
     public float Pitch = 37.5f;
     public float Yaw;
 
@@ -30,14 +30,14 @@ public sealed class CameraRig : Behaviour
     public Transform? Moment;
     public float MomentShare;
 
-    /// <summary>Added to what it looks at.</summary>
+    /// <summary>Added to the point that the camera looks at.</summary>
     public Vector3 Offset;
 
     /// <summary>Degrees between the lower and the upper edge, as long as all targets fit.</summary>
     public float FieldOfView = 33;
     public float WidestView = 33;
 
-    /// <summary>So far aside it moves at most to keep targets in the picture, as a share of its distance: a room has an end.</summary>
+    /// <summary>The farthest that the camera moves sideways to keep its targets in the picture, as a share of its distance.</summary>
     public float MostShift = 0.08f;
 
     /// <summary>The share of the picture at its left and right edge out of which targets are kept where there is room.</summary>
@@ -47,7 +47,7 @@ public sealed class CameraRig : Behaviour
     public float CoveredBelow;
     public float CoveredAbove;
 
-    /// <summary>With a value things keep their size at any distance: so many metres are seen from below to above.</summary>
+    /// <summary>Makes the view orthographic, showing this many metres from bottom to top.</summary>
     public float? OrthographicHeight;
 
     /// <summary>Seconds in which it makes up most of its way; 0 follows at once.</summary>
@@ -56,7 +56,7 @@ public sealed class CameraRig : Behaviour
     /// <summary>Seconds in which it takes over from another rig.</summary>
     public float Blend = 0.6f;
 
-    /// <summary>Degrees by which it trembles.</summary>
+    /// <summary>How far the camera trembles, in degrees.</summary>
     public float Noise;
 
     public List<CameraTarget> Targets = [];

@@ -7,12 +7,12 @@ public sealed class CameraTarget
 {
     public Transform? Place;
 
-    /// <summary>How strongly it pulls the middle of the picture; 0 just stays in sight.</summary>
+    /// <summary>How strongly this target pulls the middle of the picture; at 0 it is only kept in sight.</summary>
     public float Weight = 1;
 
-    /// <summary>How much room around it has to be seen.</summary>
+    /// <summary>Metres around the target that have to be in the picture.</summary>
     public float Radius = 1;
 
-    /// <summary>So far above it as well.</summary>
+    /// <summary>Metres above the target that have to be in the picture.</summary>
     public float Height;
 }

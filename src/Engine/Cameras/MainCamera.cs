@@ -8,7 +8,7 @@ namespace Engine.Cameras;
 /// <summary>The eye through which the player sees the world. A rig leads it; without one it looks from where its object stands.</summary>
 public sealed class MainCamera : Behaviour
 {
-    /// <summary>What it sees.</summary>
+    /// <summary>The layers that the camera shows.</summary>
     [Authored] private LayerMask _layers = LayerMask.All;
 
     [Inject] private readonly CameraSteps _steps = null!;

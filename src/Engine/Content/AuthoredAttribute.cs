@@ -13,6 +13,12 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>A list whose items may be written as null.</summary>
     public bool HasGaps { get; init; }
 
+    /// <summary>The text, or each text of the list, has to name something of this kind. An empty text names nothing and is allowed.</summary>
+    public NameKind Names { get; init; }
+
+    /// <summary>The text brings a name of this kind into being, which other fields may then name.</summary>
+    public NameKind Declares { get; init; }
+
     /// <summary>The lowest number allowed.</summary>
     public double Min { get; init; } = double.NegativeInfinity;
 

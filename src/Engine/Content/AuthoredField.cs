@@ -20,7 +20,7 @@ public sealed class AuthoredField
 
     public FieldInfo Field { get; }
 
-    /// <summary>As it is written in files.</summary>
+    /// <summary>The field's name as content files write it.</summary>
     public string Name { get; }
     public Type Type => Field.FieldType;
 

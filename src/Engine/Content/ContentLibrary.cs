@@ -19,8 +19,9 @@ public sealed class ContentLibrary
     /// <summary>Reads every file below the folder. A `ContentException` tells all mistakes at once.</summary>
     /// <param name="code">Where the classes are that the files name; the engine's own are always known.</param>
     /// <param name="formats">For files that are no JSON assets. Other files are left alone.</param>
-    public static ContentLibrary Load(string folder, IEnumerable<Assembly>? code = null, IEnumerable<IContentFormat>? formats = null) =>
-        new ContentLoader(folder, code ?? [], formats ?? []).Load();
+    /// <param name="names">What authored texts may name besides scenes, controls and what the assets declare.</param>
+    public static ContentLibrary Load(string folder, IEnumerable<Assembly>? code = null, IEnumerable<IContentFormat>? formats = null,
+        IEnumerable<(NameKind, string)>? names = null) => new ContentLoader(folder, code ?? [], formats ?? []).Load(names ?? []);
 
     /// <summary>The asset of this name, which has to exist.</summary>
     public T Get<T>(string name) where T : Asset => TryGet<T>(name, out var asset) ? asset : throw new KeyNotFoundException($"There is no {typeof(T).Name} '{name}'.");

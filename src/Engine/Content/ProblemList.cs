@@ -14,7 +14,7 @@ public sealed class ProblemList
 
     public void Add(SourceValue at, string text) => Add(at.File, at.Line, text);
 
-    /// <summary>By file and line.</summary>
+    /// <summary>The problems, sorted by file and line.</summary>
     public IReadOnlyList<ContentProblem> Sorted()
     {
         lock (_all) return [.. _all.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line).ThenBy(problem => problem.Text, StringComparer.Ordinal)];

@@ -12,11 +12,11 @@ public sealed class Animator : Behaviour
 {
     private const float Fastest = 12; // whoever moves faster was put elsewhere
 
-    /// <summary>Goes on while the game stands still.</summary>
+    /// <summary>Keeps animating while the game is paused.</summary>
     [Authored] private bool _inRealTime = false;
 
     /// <summary>The state in which the figure begins each time that it is shown, instead of its usual one.</summary>
-    [Authored] private string? _firstState;
+    [Authored(Names = NameKind.Animation)] private string? _firstState;
 
     [Inject] private readonly FigureSteps _steps = null!;
     [Inject] private readonly MoveBook _moves = null!;
@@ -88,7 +88,7 @@ public sealed class Animator : Behaviour
         }
     }
 
-    /// <summary>As the figure itself sees it.</summary>
+    /// <summary>The figure's velocity in its own space.</summary>
     private Vector3 Velocity(float seconds)
     {
         var way = Transform.Position - _place;

@@ -6,7 +6,7 @@ namespace Engine.Figures;
 /// <summary>Keeps its object at a bone of the model above it: for what hangs on hands and heads, or comes out of them.</summary>
 public sealed class BonePoint : Behaviour
 {
-    /// <summary>Its name, such as "handR".</summary>
+    /// <summary>The bone's name, such as "handR".</summary>
     public string Bone = "";
 
     private Model? _model;

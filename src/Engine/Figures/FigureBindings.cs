@@ -11,9 +11,9 @@ public static class FigureBindings
     /// <param name="recipes">Folder of the recipes.</param>
     /// <param name="profile">Without one no figure is built: the game goes on unseen.</param>
     /// <param name="cache">Folder that keeps built figures for the next run.</param>
-    public static void AddFigures(this Bindings bindings, string recipes, FigureProfile? profile, string? cache = null)
+    public static void AddFigures(this Bindings bindings, RecipeBook recipes, FigureProfile? profile, string? cache = null)
     {
-        bindings.Made(_ => RecipeBook.Load(recipes));
+        bindings.Value(recipes);
         bindings.Single<RecipeInfo>();
         bindings.Single<MoveBook>();
         bindings.Single<FigureSteps>();

@@ -6,10 +6,10 @@ namespace Engine.Figures;
 /// <summary>Keeps its object at the right height of the figure beside it, large or small. Until there is a picture it stays where it was put.</summary>
 public sealed class HeightPoint : Behaviour
 {
-    /// <summary>0 at the feet, 1 at the crown.</summary>
+    /// <summary>Height as a share of the figure's own: 0 at the feet, 1 at the crown.</summary>
     [Authored] private float _share = 1;
 
-    /// <summary>Metres above that.</summary>
+    /// <summary>Metres added to that height.</summary>
     [Authored] private float _above;
 
     private Model? _model;

@@ -11,12 +11,12 @@ namespace Engine.Figures;
 public sealed class Model : Behaviour
 {
     /// <summary>Name of the recipe, such as "hero.kez".</summary>
-    [Authored] private string _figure = "";
+    [Authored(Names = NameKind.Figure)] private string _figure = "";
 
     /// <summary>Factor on all segment counts: 1.7 for portraits.</summary>
     [Authored] private float _detail = 0.8f;
 
-    /// <summary>A room stands still and keeps the light of its place in its walls.</summary>
+    /// <summary>Marks the figure as a room, which never moves and has its scene's light baked in.</summary>
     [Authored] private bool _isRoom = false;
 
     [Inject] private readonly FigureSteps _steps = null!;

@@ -32,6 +32,17 @@ public static class ControlPaths
     public const string Up = "<Keyboard>/upArrow";
     public const string Down = "<Keyboard>/downArrow";
 
+    /// <summary>Every path that a real key or the mouse answers to.</summary>
+    public static IEnumerable<string> All =>
+        [PointerPosition, PointerDelta, PointerButton, RightButton, Scroll, .. Enum.GetValues<KeyCode>().Select(Of)];
+
+    public static string Of(KeyCode key) => "<Keyboard>/" + key switch
+    {
+        >= KeyCode.Digit0 and <= KeyCode.Digit9 => ((char)key).ToString(),
+        KeyCode.Left or KeyCode.Right or KeyCode.Up or KeyCode.Down => key.ToString().ToLowerInvariant() + "Arrow",
+        _ => char.ToLowerInvariant(key.ToString()[0]) + key.ToString()[1..],
+    };
+
     /// <summary>What stands on the key: "Q", "1", "Escape".</summary>
     public static string NameOf(string path)
     {

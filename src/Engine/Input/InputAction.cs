@@ -39,7 +39,7 @@ public sealed class InputAction : IDisposable
     /// <summary>Between started and cancelled.</summary>
     public bool InProgress => Value != Vector2.Zero;
 
-    /// <summary>Of the control that is pushed furthest; zero while disabled.</summary>
+    /// <summary>The value of the control that is pushed furthest; zero while the action is disabled.</summary>
     public Vector2 Value { get; private set; }
 
     public bool Enabled

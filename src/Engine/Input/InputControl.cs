@@ -10,7 +10,7 @@ internal sealed class InputControl
     public Vector2 Value { get; private set; }
     public bool Pressed => Value.X >= 0.5f;
 
-    /// <summary>Those who want to hear of every change.</summary>
+    /// <summary>The actions that are told of every change of this control.</summary>
     public List<InputAction> Actions { get; } = [];
 
     public void SetDevice(Vector2 value)

@@ -3,7 +3,7 @@ namespace Engine.Navigation;
 /// <summary>Moves all walkers: along their ways, around one another, and never off the floor.</summary>
 public sealed class Crowd
 {
-    /// <summary>Who gets this near to a goal on which somebody stands is content.</summary>
+    /// <summary>A walker this near to an occupied goal counts as arrived.</summary>
     internal const float GoalReach = 0.9f;
 
     /// <summary>After a long frame everyone takes several steps, so that nobody jumps over a wall.</summary>

@@ -36,7 +36,7 @@ internal sealed class CrowdMember(Walker walker)
     /// <summary>The share of its radius that it insists on. Who cannot get on makes itself thin, so nobody is ever stuck.</summary>
     public float Claim { get; private set; }
 
-    /// <summary>Of the walker, at hand for all who look around.</summary>
+    /// <summary>The walker's radius, kept here for quick access by its neighbours.</summary>
     public float Radius { get; private set; }
 
     /// <summary>The side on which it passed somebody last: 1 or -1.</summary>

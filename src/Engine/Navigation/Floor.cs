@@ -3,7 +3,7 @@ namespace Engine.Navigation;
 /// <summary>All that can be walked on now: the meshes of the rooms that are there. They do not hang together.</summary>
 public sealed class Floor
 {
-    /// <summary>Whoever appears this near to a mesh steps onto it.</summary>
+    /// <summary>A walker that appears this near to a mesh is put onto it.</summary>
     private const float StepOn = 1;
 
     private readonly List<NavigationMesh> _meshes = [];

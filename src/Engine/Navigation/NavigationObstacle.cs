@@ -11,7 +11,7 @@ public sealed class NavigationObstacle : Behaviour
     public Vector2 Size = Vector2.One;
     public bool Round;
 
-    /// <summary>In world x and z.</summary>
+    /// <summary>The obstacle's corners in world x and z.</summary>
     internal Vector2[] Outline()
     {
         var corners = new Vector2[Round ? CornersWhenRound : 4];

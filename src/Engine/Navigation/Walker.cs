@@ -9,16 +9,16 @@ namespace Engine.Navigation;
 /// </summary>
 public sealed class Walker : Behaviour
 {
-    /// <summary>Metres per second.</summary>
+    /// <summary>Walking speed in metres per second.</summary>
     public float Speed = 4;
 
-    /// <summary>How much room it needs beside others.</summary>
+    /// <summary>Metres that the walker keeps clear around itself.</summary>
     public float Radius = 0.4f;
 
     /// <summary>Metres per second that it gains, or loses, in a second.</summary>
     public float Acceleration = 20;
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>Turning speed in degrees per second.</summary>
     public float TurnSpeed = 600;
 
     /// <summary>Whether the body turns to where it walks.</summary>
@@ -111,7 +111,7 @@ public sealed class Walker : Behaviour
 
     internal bool IsFloor(Vector2 place) => _mesh!.Contains(place.At(0));
 
-    /// <summary>Whoever follows somebody needs no new way for each of their steps, until it comes near.</summary>
+    /// <summary>A walker that follows a moving target keeps its path until it is near, instead of searching after every step.</summary>
     internal bool IsWayOutdated(float remaining) =>
         _destination != _foundFor && (remaining < NearGoal || !(Vector3.DistanceSquared(_destination, _foundFor) < GoalDrift * GoalDrift));
 

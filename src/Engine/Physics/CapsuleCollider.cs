@@ -5,7 +5,7 @@ public sealed class CapsuleCollider : Collider
 {
     public float Radius = 0.4f;
 
-    /// <summary>From end to end, with both caps.</summary>
+    /// <summary>The capsule's full height, with both caps.</summary>
     public float Height = 1.8f;
 
     public CapsuleCollider() => Center = new Vector3(0, 0.9f, 0);

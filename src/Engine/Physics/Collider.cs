@@ -6,7 +6,7 @@ namespace Engine.Physics;
 /// <summary>The body of an object, which rays hit and which can be inside trigger volumes. It pushes nobody.</summary>
 public abstract class Collider : Behaviour
 {
-    /// <summary>In the object's own space.</summary>
+    /// <summary>The collider's centre in the object's own space.</summary>
     public Vector3 Center;
 
     /// <summary>A volume that tells who enters and leaves it. See `IContactListener`.</summary>

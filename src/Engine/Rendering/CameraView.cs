@@ -22,7 +22,7 @@ public sealed class CameraView
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 120;
 
-    /// <summary>In pixels from the bottom left.</summary>
+    /// <summary>The part of the window that the view fills, in pixels from the bottom left.</summary>
     public Area Viewport { get; set; } = new(0, 0, 1280, 720);
 
     /// <summary>What this eye sees.</summary>

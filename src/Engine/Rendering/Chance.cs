@@ -5,7 +5,7 @@ public struct Chance(int seed)
 {
     private uint _state = (uint)seed * 2654435761 + 0x9E3779B9;
 
-    /// <summary>From 0 up to 1.</summary>
+    /// <summary>A random number from 0 up to 1.</summary>
     public float Next()
     {
         _state = _state * 747796405 + 2891336453;

@@ -11,7 +11,7 @@ public sealed class Material : Asset
 {
     [Authored] private string _shader = "";
 
-    /// <summary>Such as "_Fade".</summary>
+    /// <summary>Number properties by name, such as "_Fade".</summary>
     [Authored] private Dictionary<string, float> _numbers = [];
 
     /// <summary>Such as "_Color". A vector is kept in the same way.</summary>

@@ -7,7 +7,7 @@ public sealed class Stage(Lighting light)
 {
     public Lighting Light { get; set; } = light;
 
-    /// <summary>As it is seen now: it follows that of the light softly.</summary>
+    /// <summary>The fog that is drawn now, which follows the lighting's fog softly.</summary>
     public Fog Fog => ShownFog ?? Fog.Of(Light);
     internal Fog? ShownFog { get; set; }
 

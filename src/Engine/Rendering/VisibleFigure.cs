@@ -24,6 +24,6 @@ public sealed class VisibleFigure
     /// <summary>Scenery far below would catch wrong shadows.</summary>
     public bool CatchesShadows { get; set; } = true;
 
-    /// <summary>In its rest pose at this place.</summary>
+    /// <summary>Shows the figure in its rest pose at this position.</summary>
     public void StandStill(in Matrix4x4 place) => Array.Fill(Bones, place);
 }

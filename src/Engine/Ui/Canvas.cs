@@ -16,7 +16,7 @@ public sealed class Canvas : UiBehaviour
     /// <summary>Pixels for each unit.</summary>
     public float ScaleFactor => Transform.LocalScale.X;
 
-    /// <summary>In units, at least as much as the design.</summary>
+    /// <summary>The canvas's size in interface units, never smaller than the design's.</summary>
     public Vector2 Size => Rect.Size;
 
     protected internal override void OnCreated() => FitScreen();

@@ -5,7 +5,7 @@ namespace Engine.Ui;
 /// <summary>Fades, disables or opens up to the pointer everything in and below its object.</summary>
 public sealed class CanvasGroup : UiBehaviour
 {
-    /// <summary>How solid all of it is, from 0 to 1. What cannot be seen still takes clicks.</summary>
+    /// <summary>Opacity of everything inside, from 0 to 1. Invisible controls still take clicks.</summary>
     [Authored] private float _alpha = 1;
 
     /// <summary>When off, the pointer reaches what lies behind.</summary>

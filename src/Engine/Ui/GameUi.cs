@@ -34,7 +34,7 @@ public sealed class GameUi
     /// <summary>From the lowest to the topmost.</summary>
     public IReadOnlyList<Canvas> Canvases => _canvases;
 
-    /// <summary>Who hears the keyboard first.</summary>
+    /// <summary>The control that gets the keyboard first.</summary>
     public Control? Focus { get; private set; }
 
     /// <summary>A press that began on the interface goes on. It never reaches the world.</summary>

@@ -46,7 +46,7 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
         set => Change(ref _pivot, value);
     }
 
-    /// <summary>Of the pivot, from the anchors.</summary>
+    /// <summary>The pivot's position, measured from the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;
@@ -112,7 +112,7 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
         }
     }
 
-    /// <summary>Not scaled down to nothing.</summary>
+    /// <summary>False when the rectangle is scaled down to nothing.</summary>
     internal bool HasArea => MathF.Abs(World.M11 * World.M22 - World.M12 * World.M21) > 1e-6f;
 
     private Vector2 ParentSize => (Parent as UiRect)?.Size ?? Vector2.Zero;

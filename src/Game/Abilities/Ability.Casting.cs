@@ -23,7 +23,9 @@ public partial class Ability
         }
     }
 
-    /// <summary>Who casts in the same moment may together spend more mana than there is; what costs nothing is free even then.</summary>
+    /// <summary>
+    /// Whether the party has the mana. Casts in the same frame may overspend it; an ability without a cost is always affordable.
+    /// </summary>
     public bool IsAffordable =>
         _baseModule.ManaCost <= 0 || AbilitySource.Character?.OwningParty is not { } party || party.Mana >= _baseModule.ManaCost;
 

@@ -1,8 +1,8 @@
 using Engine.Content;
 using Engine.Streams;
 using R3;
+using Talvik.Common.Services;
 using Talvik.Fight;
-using Talvik.Installers;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -31,7 +31,7 @@ public partial class Ability
     /// <summary>Follows whether its owner may cast at all.</summary>
     public Observable<bool> ObserveIsDisabled => _isDisabled;
 
-    /// <summary>From the beginning of a cast until its modules are done.</summary>
+    /// <summary>True from the beginning of a cast until its modules are done.</summary>
     public bool IsFiring => _firing.Value;
     public Observable<bool> ObserveFiring => _firing;
 
@@ -48,7 +48,7 @@ public partial class Ability
     /// <summary>Seconds that its effect lasts.</summary>
     public float Duration { get; set; }
 
-    /// <summary>At which its projectiles fly.</summary>
+    /// <summary>The height at which the ability's projectiles fly.</summary>
     public float AbilityHeight { get; set; }
 
     /// <summary>The ground that it covers.</summary>

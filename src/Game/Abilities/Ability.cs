@@ -12,25 +12,25 @@ public partial class Ability : Asset
     /// <summary>Name, pictures, kind, cast time and cost.</summary>
     [Authored(Required = true)] private AbilityBaseModule _baseModule = null!;
 
-    /// <summary>When it is ready again.</summary>
+    /// <summary>Decides when the ability is ready again.</summary>
     [Authored(Required = true)] private AbilityChargeModule _chargeModule = null!;
 
-    /// <summary>Whom it is for.</summary>
+    /// <summary>Chooses the ability's targets.</summary>
     [Authored(Required = true)] private AbilityTargetModule _targetModule = null!;
 
-    /// <summary>Shown before each cast.</summary>
+    /// <summary>Cutscene shown before each cast.</summary>
     [Authored] private AbilityCutsceneModule? _cutsceneModule;
 
-    /// <summary>Run when its owner begins.</summary>
+    /// <summary>Modules that run when the owner begins to cast.</summary>
     [Authored] private List<AbilityModule> _onChannelModules = [];
 
-    /// <summary>Run when it fires; the cast lasts until they are done.</summary>
+    /// <summary>Modules that run when the ability fires; the cast lasts until they are done.</summary>
     [Authored] private List<AbilityModule> _onCastModules = [];
 
-    /// <summary>Run each time that something it launched hits.</summary>
+    /// <summary>Modules that run each time a projectile or area of the ability hits.</summary>
     [Authored] private List<AbilityModule> _onTriggerModules = [];
 
-    /// <summary>Its owner casts nothing else meanwhile.</summary>
+    /// <summary>The owner casts no other ability while this one is being cast.</summary>
     [Authored] private bool _blockingCast = true;
 
     /// <summary>The same for an ability and all its copies.</summary>

@@ -3,6 +3,6 @@ namespace Talvik.Abilities;
 /// <summary>What the descriptions of abilities reckon with.</summary>
 public struct AbilityDisplayConfig
 {
-    /// <summary>The defence of the foe that a described blow would hit.</summary>
+    /// <summary>The defence that ability descriptions assume when they compute damage.</summary>
     public float DefaultDefenseValue;
 }

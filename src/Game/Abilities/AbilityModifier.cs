@@ -10,7 +10,7 @@ public sealed class AbilityModifier : Asset
     public string Name = "";
     public string Description = "";
 
-    /// <summary>What the level after this one brings.</summary>
+    /// <summary>Describes what the next level of this modifier adds.</summary>
     public string NextLevelDescription = "";
 
     /// <summary>When the module runs.</summary>

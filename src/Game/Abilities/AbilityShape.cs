@@ -23,7 +23,7 @@ public class AbilityShape
 
 public sealed class AbilityShapeSphere : AbilityShape
 {
-    /// <summary>Only drawn: who stands in the middle is hit as well.</summary>
+    /// <summary>Radius of the hole in the drawn shape. Targets inside it are hit all the same.</summary>
     public float InnerRadius;
     public float OuterRadius;
 
@@ -52,7 +52,7 @@ public sealed class AbilityShapeRectangle : AbilityShape
 
 public sealed class AbilityShapeCone : AbilityShape
 {
-    /// <summary>The whole opening, in degrees.</summary>
+    /// <summary>The cone's full opening angle, in degrees.</summary>
     public float Angle;
     public float Length;
 

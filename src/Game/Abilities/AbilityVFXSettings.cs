@@ -8,10 +8,10 @@ public sealed class AbilityVFXSettings
 {
     [Authored] private string _id = "";
 
-    /// <summary>Fighters shine through.</summary>
+    /// <summary>Fighters in a showtime are drawn with the highlight material.</summary>
     public bool CharacterHighlight;
 
-    /// <summary>The fog of the place gives way to this one.</summary>
+    /// <summary>Replaces the scene's fog during a showtime.</summary>
     public bool UseFog;
     public AbilityFogSettings FogSettings = new();
 
@@ -25,7 +25,7 @@ public sealed class AbilityFogSettings
     public Colour Color;
     public FogMode Mode;
 
-    /// <summary>Distances from the eye at which it begins, and at which it hides everything.</summary>
+    /// <summary>Distances from the camera at which the fog begins, and at which it hides everything.</summary>
     public float Start;
     public float End;
 }

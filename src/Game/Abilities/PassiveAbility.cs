@@ -5,7 +5,7 @@ namespace Talvik.Abilities;
 /// <summary>An ability that answers to what happens in a fight, without being asked.</summary>
 public sealed class PassiveAbility : Ability
 {
-    /// <summary>What sets it off.</summary>
+    /// <summary>Decides when the passive is cast.</summary>
     [Authored] private AbilityPassiveTriggerModule? _passiveModule;
 
     public AbilityPassiveTriggerModule? PassiveTriggerModule { get => _passiveModule; set => _passiveModule = value; }

@@ -5,7 +5,7 @@ namespace Talvik.Abilities;
 /// <summary>An ability that calls an ally for a while. The player collects them.</summary>
 public sealed class SummonAbility : Ability
 {
-    /// <summary>Who comes, as the collection shows it.</summary>
+    /// <summary>Describes the summoned ally for the collection.</summary>
     [Authored] private AbilitySummonModule? _summonModule;
 
     public AbilitySummonModule? SummonModule { get => _summonModule; set => _summonModule = value; }

@@ -17,7 +17,7 @@ public sealed class Timer
 
     public bool IsDone => Progress >= 1;
 
-    /// <summary>From 0 to 1. One without a length has always ended.</summary>
+    /// <summary>From 0 to 1. A timer without a duration has always ended.</summary>
     public float Progress => _duration <= 0 ? 1 : Math.Clamp(ProgressSeconds / _duration, 0, 1);
     public float ProgressSeconds => _duration - _timeRemaining;
     public float RemainingSeconds => _timeRemaining;

@@ -9,7 +9,7 @@ namespace Talvik.UI;
 /// <summary>Covers the screen as far as it is black.</summary>
 public sealed class FadeToBlack : Behaviour
 {
-    /// <summary>How it looks on the way from clear to black.</summary>
+    /// <summary>The property that the fade animates from clear to black.</summary>
     [Authored] private TweenDefinitionData? _animation;
 
     [Inject] private readonly UIService _uiService = null!;

@@ -9,7 +9,7 @@ namespace Talvik.UI;
 /// <summary>Shows its group only while all parts that it belongs to may be seen.</summary>
 public sealed class Hud : Behaviour
 {
-    /// <summary>Without any it is always there.</summary>
+    /// <summary>The HUD flags that show this object. Without any it is always shown.</summary>
     [Authored] private HudElement _hudElement;
 
     [Inject] private readonly UIService _uiService = null!;

@@ -9,7 +9,7 @@ public abstract class ViewModelPool<T> : AbstractViewModel<List<T>>
     /// <summary>Copied when there are more items than children. Without it the rest is not shown.</summary>
     [Authored] private AbstractViewModel<T>? _childTemplate;
 
-    /// <summary>Where the children are.</summary>
+    /// <summary>The object under which the children lie.</summary>
     [Authored] private SceneObject? _layout;
 
     private readonly ViewList<T> _spawnedChildren = new();

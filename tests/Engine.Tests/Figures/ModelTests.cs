@@ -1,4 +1,5 @@
 using Engine.Figures;
+using Engine.Figures.Recipes;
 using Engine.Objects;
 using Engine.Rendering;
 
@@ -10,7 +11,7 @@ public class ModelTests
 
     private GameFixture Game(FigureProfile? profile) => new(bindings =>
     {
-        bindings.AddFigures(Recipes.Folder, profile);
+        bindings.AddFigures(RecipeBook.Load(Recipes.Folder), profile);
         bindings.Value(_stage);
     });
 

@@ -4,7 +4,7 @@ using Engine.Objects;
 using Engine.Sound;
 using Engine.Ui;
 using Talvik.Audio;
-using Talvik.Installers;
+using Talvik.Common.Services;
 
 namespace Game.Tests.App;
 
@@ -61,7 +61,7 @@ public class WidgetSoundTests
         Assert.True(other.IsPlaying);
     }
 
-    private static AudioService Audio => ProjectContext.Current.Container.Resolve<AudioService>();
+    private static AudioService Audio => InjectionUtils.ProjectContainer.Resolve<AudioService>();
 
     private static T Get<T>(string name) where T : Asset => GameLoop.Current.Scenes.Content!.Get<T>(name);
 

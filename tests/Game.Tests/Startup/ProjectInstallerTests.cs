@@ -3,10 +3,12 @@ using Talvik.Backend;
 using Talvik.Common.Services;
 using Talvik.Config;
 using Talvik.Fight;
+using Talvik.Installers;
 using Talvik.Login;
 using Talvik.Notifications;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
+using Talvik.Tutorials;
 
 namespace Game.Tests.Startup;
 
@@ -36,8 +38,13 @@ public class ProjectInstallerTests
 
         void AssertOrder<T>(string order)
         {
-            var names = play.Place.Container.ResolveAll<T>().Select(service => service!.GetType().Name).ToArray();
-            Assert.Equal(order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(names.Contains), names);
+            // Expected is whatever the code says of itself, so that a forgotten binding shows.
+            var built = typeof(ProjectInstaller).Assembly.GetTypes().Where(static type => type.IsClass && type.IsAssignableTo(typeof(T))
+                && !type.IsAssignableTo(typeof(ITutorialTrigger)) && !type.IsAssignableTo(typeof(AbstractTutorialStepObjective))); // lessons start these
+            string[] names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            var expected = built.Select(static type => type.Name).OrderBy(name => Array.IndexOf(names, name)).ToArray();
+            Assert.Empty(expected.Except(names));
+            Assert.Equal(expected, play.Place.Container.ResolveAll<T>().Select(static service => service!.GetType().Name));
         }
     }
 

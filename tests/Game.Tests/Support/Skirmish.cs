@@ -9,6 +9,7 @@ using Engine.Values;
 using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
+using Talvik.Backend;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Entities;
@@ -58,6 +59,7 @@ internal sealed class Skirmish : IDisposable
                 bind.Made(services => Roster([.. services.Resolve<ContentLibrary>().All<CharacterConfig>(), .. heroes]));
             },
         });
+        _game.WaitFor(() => Get<ServerEnvironmentService>().ConfigValue != null); // else a worker reports in the middle of the fight
         _scene = _game.Loop.Scenes.Create("skirmish", _game.Host.Container.CreateChild());
         Get<IConfigService>().UpsertConfig(Rules);
     }

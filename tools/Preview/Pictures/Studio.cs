@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Ui;
+using Talvik.Files;
 using Talvik.Host;
 
 namespace Preview.Pictures;

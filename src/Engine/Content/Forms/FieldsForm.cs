@@ -94,6 +94,8 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
         if (value != null || canBeNothing) field.Field.SetValue(target, value);
         if (value != null && field.Mark.IsId) reading.ClaimId(field, value, written);
         var mark = field.Mark;
+        if (mark.Required && written.Kind == SourceKind.None) reading.Report(written, $"{type.Name} needs the field '{field.Name}'");
+        if (mark.Names != NameKind.None || mark.Declares != NameKind.None) reading.NoteNames(mark, written);
         if (written.Kind == SourceKind.Number && (written.Number < mark.Min || written.Number > mark.Max))
             reading.Report(written, $"'{field.Name}' in {type.Name} goes from {mark.Min} to {mark.Max}, not to {written.Number}");
     }

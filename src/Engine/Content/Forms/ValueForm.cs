@@ -14,6 +14,6 @@ internal abstract class ValueForm
     /// <summary>What is written when one builds on another: values are replaced as a whole, records part by part.</summary>
     public virtual SourceValue Change(SourceValue old, SourceValue change, Reading reading) => change;
 
-    /// <summary>For editors.</summary>
+    /// <summary>This form's JSON schema, for editors.</summary>
     public abstract JsonObject Describe(SchemaWriter schema);
 }

@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Text.Json;
 using Engine.Content.Forms;
 using Engine.Content.Source;
+using Engine.Input;
 
 namespace Engine.Content.Loading;
 
@@ -29,12 +30,15 @@ internal sealed class ContentLoader
         _sources = new ContentSources(FormsOf([typeof(ContentLoader).Assembly, .. code]), new ProblemList());
     }
 
-    public ContentLibrary Load()
+    /// <param name="names">What fields may name besides scenes, controls and what the assets declare.</param>
+    public ContentLibrary Load(IEnumerable<(NameKind, string)> names)
     {
         Parallel.ForEach(Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories), ReadFile);
         var drafts = _sources.Written.AsParallel().Select(entry => AssetDraft.Create(entry.Key, entry.Value, _sources)).ToArray();
         Parallel.ForEach(drafts, draft => draft?.Fill());
         _sources.ReportMissingInner();
+        var scenes = _sources.Assets.Where(static entry => entry.Value is SceneTemplate).Select(static entry => (NameKind.Scene, entry.Key));
+        _sources.Names.Report([.. names, .. scenes, .. ControlPaths.All.Select(static path => (NameKind.Control, path))], _sources.Problems);
         var problems = _sources.Problems.Sorted();
         return problems.Count == 0 ? new ContentLibrary(_sources.Assets, _sources.InnerAssets) : throw new ContentException(problems);
     }

@@ -16,10 +16,11 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
 
     public FormIndex Forms => forms;
     public ProblemList Problems => problems;
+    public NameCheck Names { get; } = new();
     public IEnumerable<KeyValuePair<string, SourceValue>> Written => _written;
     public IDictionary<string, Asset> Assets => _assets;
 
-    /// <summary>Those that are written inside others.</summary>
+    /// <summary>The assets that are written inside other assets.</summary>
     public IEnumerable<KeyValuePair<string, Asset>> InnerAssets => _inner.Select(entry => KeyValuePair.Create(entry.Key, entry.Value.Asset));
 
     /// <summary>Also for broken files: what refers to them is no mistake of its own.</summary>
@@ -37,7 +38,7 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
         _assets[name] = asset;
     }
 
-    /// <summary>Whoever comes first makes it: the owner when it is read, or somebody who refers to it.</summary>
+    /// <summary>The inner asset of this name, made on first use: when its owner is read, or when something refers to it.</summary>
     public InnerAsset Inner(string name, Func<Asset> create) => _inner.GetOrAdd(name, _ =>
     {
         var asset = create();
@@ -58,7 +59,7 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
 
     public bool TryFind(string name, [NotNullWhen(true)] out Asset? asset) => _assets.TryGetValue(name, out asset);
 
-    /// <summary>By name.</summary>
+    /// <summary>The assets of a folder, sorted by name.</summary>
     public Asset[] InFolder(string start, Type wanted) =>
         [.. _assets.Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal) && wanted.IsInstanceOfType(entry.Value)).OrderBy(entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Value)];
 

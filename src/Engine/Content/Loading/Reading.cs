@@ -15,7 +15,7 @@ internal sealed class Reading(ContentSources sources, string asset)
     /// <summary>How many mistakes were met.</summary>
     public int Reported { get; private set; }
 
-    /// <summary>Of the part that is read, as others can refer to it.</summary>
+    /// <summary>The name by which other files can refer to the part that is being read.</summary>
     public string Name => _path.Count == 0 ? asset : $"{asset}#{PathText()}";
 
     /// <summary>The field that is read, as one would name it in a sentence.</summary>
@@ -126,6 +126,8 @@ internal sealed class Reading(ContentSources sources, string asset)
         string first = sources.ClaimId(owner, id, Name);
         if (first != Name) Report(written, $"'{first}' has the same {field.Name}");
     }
+
+    public void NoteNames(AuthoredAttribute mark, SourceValue written) => sources.Names.Note(mark, written);
 
     /// <summary>All assets of a folder and those below it.</summary>
     public Asset[] ReferAll(Type wanted, SourceValue written)

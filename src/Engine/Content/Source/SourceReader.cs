@@ -99,7 +99,7 @@ internal ref struct SourceReader
         return name != null && _json.ValueTextEquals(name) ? name : known = _json.GetString()!;
     }
 
-    /// <summary>Of the present token. The reader itself tells it only when it fails.</summary>
+    /// <summary>The line of the present token. The JSON reader itself tells it only when it fails.</summary>
     private int Line()
     {
         int at = (int)_json.TokenStartIndex;

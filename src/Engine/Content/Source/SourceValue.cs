@@ -49,7 +49,7 @@ public sealed class SourceValue(string file, int line, SourceKind kind)
     /// <summary>The same place with other fields.</summary>
     public SourceValue With(SourceField[] fields) => new(file, line, SourceKind.Record) { Fields = fields };
 
-    /// <summary>As one would name it in a sentence.</summary>
+    /// <summary>The value as an error message names it.</summary>
     public override string ToString() => kind switch
     {
         SourceKind.None => "nothing",

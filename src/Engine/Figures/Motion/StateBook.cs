@@ -20,6 +20,10 @@ public sealed class StateBook
 
     public IReadOnlyCollection<ContentProblem> Mistakes => _mistakes;
 
+    /// <summary>The names of the states and parameters of all graphs.</summary>
+    public IEnumerable<string> Names => _graphs.Values.SelectMany(static graph =>
+        graph.States.Select(static state => state.Name).Concat(graph.Parameters.Select(static parameter => parameter.Name)));
+
     /// <summary>The figure's own graph; if there is none, the one that all share.</summary>
     public StateGraph Find(string own) =>
         _graphs.GetValueOrDefault(own) ?? _graphs.GetValueOrDefault(Shared) ?? throw new RecipeException($"there is no [{Prefix}{Shared}]");

@@ -4,7 +4,7 @@ namespace Engine.Sound.Mixing;
 internal struct Playhead
 {
     public AudioClip? Clip;
-    /// <summary>In samples; between two of them when the pitch is changed.</summary>
+    /// <summary>The position in the clip, in samples; fractional when the pitch is changed.</summary>
     public double Place;
     public float Left, Right;
 

@@ -50,7 +50,7 @@ public sealed record SoundLayer
     /// <summary>Share of a pulse that is high.</summary>
     public float Width { get; init; } = 0.5f;
 
-    /// <summary>Of a frequency pair: the pusher's frequency, its strength, and how much of the sound pushes itself.</summary>
+    /// <summary>For an FM pair: the modulator's frequency ratio, its strength, and the feedback.</summary>
     public float Ratio { get; init; } = 1;
     public Contour? Index { get; init; }
     public float Feedback { get; init; }
@@ -65,7 +65,7 @@ public sealed record SoundLayer
     /// <summary>Where the string is plucked, as a share of its length.</summary>
     public float Pick { get; init; } = 0.2f;
 
-    /// <summary>Of a voice: what it says, the size of its head (1 is grown up), and its breath.</summary>
+    /// <summary>For a voice: its vowels, the size of its head (1 is grown up), and its breath.</summary>
     public string Vowels { get; init; } = "a";
     public float Size { get; init; } = 1;
     public float Breath { get; init; } = 0.05f;

@@ -13,10 +13,10 @@ public sealed class Dice(uint seed)
         return (hash ^ (uint)number) * 16777619u;
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>A random number from 0 to 1.</summary>
     public float Unit() => (Next() >> 8) * (1f / 16777216f);
 
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>A random number from -1 to 1.</summary>
     public float Both() => Unit() * 2f - 1f;
 
     private uint Next()

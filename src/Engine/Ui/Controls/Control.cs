@@ -55,7 +55,7 @@ public abstract class Control : UiBehaviour
         }
     }
 
-    /// <summary>From 0 to 1; it springs back a little too far.</summary>
+    /// <summary>How far the control is pressed, from 0 to 1; it overshoots a little when released.</summary>
     internal float Depth
     {
         get

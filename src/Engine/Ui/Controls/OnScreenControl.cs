@@ -6,7 +6,7 @@ namespace Engine.Ui;
 /// <summary>Presses a key, or any other control, while its object is pressed. Whoever listens to the key cannot tell the difference.</summary>
 public class OnScreenControl : UiBehaviour, IPointerDown, IPointerUp
 {
-    [Authored] private string _controlPath = "";
+    [Authored(Names = NameKind.Control)] private string _controlPath = "";
 
     public string ControlPath
     {

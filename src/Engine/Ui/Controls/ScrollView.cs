@@ -14,7 +14,7 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
 
     [Authored(Required = true)] private UiRect _content = null!;
 
-    /// <summary>What the content is seen through; its parent if not given.</summary>
+    /// <summary>The rectangle through which the content is seen. Left out, it is the content's parent.</summary>
     [Authored] private UiRect? _viewport;
     [Authored] private bool _horizontal;
     [Authored] private bool _vertical = true;

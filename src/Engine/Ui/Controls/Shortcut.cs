@@ -5,8 +5,8 @@ namespace Engine.Ui;
 /// <summary>A key that clicks the control on its object, as long as the pointer could.</summary>
 public sealed class Shortcut : UiBehaviour
 {
-    /// <summary>Such as "&lt;Keyboard&gt;/escape".</summary>
-    [Authored] private string _controlPath = "";
+    /// <summary>The key that presses this control, such as "&lt;Keyboard&gt;/escape".</summary>
+    [Authored(Names = NameKind.Control)] private string _controlPath = "";
 
     public string ControlPath
     {

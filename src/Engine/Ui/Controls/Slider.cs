@@ -12,10 +12,10 @@ public class Slider : Control, IPointerDown, IDragged
     [Authored] private float _value;
     [Authored] private bool _wholeNumbers;
 
-    /// <summary>Its right edge follows the value.</summary>
+    /// <summary>The bar whose right edge follows the value.</summary>
     [Authored] private UiRect? _filling;
 
-    /// <summary>Its middle follows the value within its parent.</summary>
+    /// <summary>The knob, whose middle follows the value within its parent.</summary>
     [Authored] private UiRect? _knob;
 
     /// <summary>Carries the new value of every change.</summary>

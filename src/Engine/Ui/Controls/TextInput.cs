@@ -13,10 +13,10 @@ public class TextInput : Control
     [Authored] private string _text = "";
     [Authored(Required = true)] private Label _label = null!;
 
-    /// <summary>Seen while nothing is written.</summary>
+    /// <summary>Text shown while the field is empty.</summary>
     [Authored] private Label? _placeholder;
 
-    /// <summary>0 for any number of letters.</summary>
+    /// <summary>The most letters that can be typed; 0 sets no limit.</summary>
     [Authored(Min = 0)] private int _longest;
 
     private int _caret;

@@ -9,10 +9,10 @@ public class Toggle : Control
 {
     [Authored] private bool _isOn;
 
-    /// <summary>Seen while it is on.</summary>
+    /// <summary>Shown while the toggle is on.</summary>
     [Authored] private SceneObject? _whenOn;
 
-    /// <summary>Seen while it is off.</summary>
+    /// <summary>Shown while the toggle is off.</summary>
     [Authored] private SceneObject? _whenOff;
 
     /// <summary>Carries the new state of every change.</summary>

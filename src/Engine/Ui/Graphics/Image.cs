@@ -26,7 +26,7 @@ public class Image : Graphic
     /// <summary>Where the filled part begins, or that it goes round.</summary>
     [Authored] private FillFrom _fillFrom;
 
-    /// <summary>Changes how it is painted.</summary>
+    /// <summary>Shader and properties with which the image is drawn.</summary>
     [Authored] private Material? _material;
 
     /// <summary>A sticker that was picked out: its cut edge says so.</summary>

@@ -15,10 +15,10 @@ public class Label : Graphic, IHasSize
 
     [Authored] private TextLook _style = "body";
 
-    /// <summary>Instead of the style's size.</summary>
+    /// <summary>Font size that replaces the style's.</summary>
     [Authored] private float _size;
 
-    /// <summary>Instead of the style's weight.</summary>
+    /// <summary>Font weight that replaces the style's.</summary>
     [Authored] private FontWeight? _weight;
     [Authored] private TextAlign _align;
 

@@ -9,7 +9,7 @@ namespace Engine.Ui;
 /// <param name="Scale">Pixels for each unit.</param>
 internal readonly record struct PaintSpot(PaintBox Box, QuadList Into, Vector2 Corner, Vector2 Size, float Scale)
 {
-    /// <summary>Of the control whose face this is.</summary>
+    /// <summary>The state of the control that this surface belongs to.</summary>
     public SurfaceState State { get; init; }
 
     /// <summary>How far that is down, from 0 to 1.</summary>

@@ -10,10 +10,10 @@ public sealed class Grid : LayoutGroup
     /// <summary>Between neighbours across, and up and down.</summary>
     [Authored] private Vector2 _gap;
 
-    /// <summary>0 for as many as fit.</summary>
+    /// <summary>Number of columns; 0 for as many as fit.</summary>
     [Authored] private int _columns;
 
-    /// <summary>Of all rows together, in the room that they do not fill.</summary>
+    /// <summary>Where the rows stand when they do not fill the grid.</summary>
     [Authored] private Align _align;
 
     public Vector2 Cell

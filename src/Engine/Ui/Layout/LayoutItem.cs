@@ -8,14 +8,14 @@ public sealed class LayoutItem : UiBehaviour
     [Authored] private float _width = -1;
     [Authored] private float _height = -1;
 
-    /// <summary>How far it may be squeezed when there is too little room.</summary>
+    /// <summary>The narrowest that the item may be squeezed when there is too little room.</summary>
     [Authored] private float _minWidth = -1;
     [Authored] private float _minHeight = -1;
 
     /// <summary>Texts wrap at this width.</summary>
     [Authored] private float _maxWidth = -1;
 
-    /// <summary>Its share of the room that is left over.</summary>
+    /// <summary>The item's share of the room that is left over.</summary>
     [Authored] private float _grow;
 
     /// <summary>Stands where it wants, and the layout goes on as if it were not there.</summary>

@@ -5,16 +5,16 @@ namespace Engine.Ui;
 /// <summary>Puts its children one behind the other. One that is made to fill its parent takes the room that is left.</summary>
 public abstract class LineGroup(int line) : LayoutGroup
 {
-    /// <summary>Between two neighbours.</summary>
+    /// <summary>Space between two neighbours.</summary>
     [Authored] private float _gap;
 
-    /// <summary>Along the line, when there is room left.</summary>
+    /// <summary>Where the children stand along the line when there is room left.</summary>
     [Authored] private Align _justify;
 
-    /// <summary>Across the line.</summary>
+    /// <summary>Where the children stand across the line.</summary>
     [Authored] private Align _align = Align.Centre;
 
-    /// <summary>All reach from side to side, whatever their own size.</summary>
+    /// <summary>Stretches every child across the line, whatever its own size.</summary>
     [Authored] private bool _stretch;
 
     /// <summary>The room that is left goes between the children.</summary>

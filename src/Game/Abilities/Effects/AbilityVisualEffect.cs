@@ -14,7 +14,7 @@ namespace Talvik.Abilities;
 /// <summary>What one sees of an ability. Whoever makes one binds it, places it and sets it up; each kind decides when it is over.</summary>
 public abstract class AbilityVisualEffect : Behaviour
 {
-    /// <summary>Seconds that it stays after its end.</summary>
+    /// <summary>Seconds that the effect stays visible after it has ended.</summary>
     [Authored] private float _visualsLingerTime;
 
     [Inject] private readonly DamageDisplayConfig _factionColours = null!;
@@ -58,7 +58,7 @@ public abstract class AbilityVisualEffect : Behaviour
 
     public void SetLingerTime(float seconds) => _visualsLingerTime = seconds;
 
-    /// <summary>That of the side at which it is aimed.</summary>
+    /// <summary>The colour of the side at which the ability is aimed.</summary>
     public Colour GetAllegianceColour() => _factionColours.GetFactionColourConfig(IsAimedAtPlayer).TelegraphColour;
 
     /// <summary>Paints everything in the object.</summary>

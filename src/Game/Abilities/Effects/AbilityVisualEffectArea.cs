@@ -9,7 +9,7 @@ public sealed class AbilityVisualEffectArea : AbilityVisualEffectLasting
     /// <summary>Drawn 1 wide and 1 long; they grow to the ability's size and take the colour of the side at which it is aimed.</summary>
     [Authored] private SceneObject[] _abilityEffectArea = [];
 
-    /// <summary>Lasts so many seconds instead of as long as the ability's effect.</summary>
+    /// <summary>Uses the override duration instead of lasting as long as the ability's effect.</summary>
     [Authored] private bool _useOverrideDuration;
     [Authored] private float _overrideDuration;
 

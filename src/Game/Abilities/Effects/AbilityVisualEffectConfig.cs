@@ -10,7 +10,7 @@ public sealed class AbilityVisualEffectConfig
     [Authored] private OnHitType _onHitType;
     [Authored] private VisualOrientationType _orientationType;
 
-    /// <summary>Left out, it is the fighter's middle.</summary>
+    /// <summary>The bone at which the effect appears. Left out, it is the fighter's middle.</summary>
     [Authored] private SkeletonReference? _skeletonReference;
 
     public AbilityVisualEffect VisualEffect => _visualEffect;
@@ -34,6 +34,6 @@ public enum VisualOrientationType
     AbilityDirection = 0,
     AbilityDirectionFlipped = 1,
 
-    /// <summary>As whoever hits looks.</summary>
+    /// <summary>Turned the way that the attacker faces.</summary>
     SourceDirection = 2,
 }

@@ -5,7 +5,7 @@ namespace Talvik.Abilities;
 /// <summary>Stays on whom the ability concerns.</summary>
 public sealed class AbilityVisualEffectObject : AbilityVisualEffectLasting
 {
-    /// <summary>From the target's feet.</summary>
+    /// <summary>Offset from the target's feet.</summary>
     [Authored] private Vector3 _offset;
     [Authored] private bool _useAbilitySizeAsScale;
 

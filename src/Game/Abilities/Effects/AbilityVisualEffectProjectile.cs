@@ -23,7 +23,7 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
     [Authored] private AudioDefinition? _initialSFX;
     [Authored] private AudioDefinition? _impactSFX;
 
-    /// <summary>Without somebody to hit it ends in silence.</summary>
+    /// <summary>A projectile that hits nobody ends without its impact.</summary>
     [Authored] private bool _requiresTarget;
 
     [Inject] private readonly IConfigService _configService = null!;

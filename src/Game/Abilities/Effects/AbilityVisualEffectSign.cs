@@ -27,7 +27,7 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     /// <param name="share">0 at the beginning of the cast, 1 at its end.</param>
     private protected abstract void Fill(float share);
 
-    /// <summary>To be called when it has its size.</summary>
+    /// <summary>Starts the sign. Call it after its size is set.</summary>
     private protected void Begin(Ability ability)
     {
         _cast.StartTimer(ability.CastTime);

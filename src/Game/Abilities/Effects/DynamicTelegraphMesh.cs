@@ -12,7 +12,7 @@ public sealed class DynamicTelegraphMesh : EffectPart
 {
     private const float QUAD_ANGLE = 90, Rounding = 0.001f;
 
-    /// <summary>Rays for each degree.</summary>
+    /// <summary>Rays cast for each degree of the shape.</summary>
     [Authored] private float _meshResolution = 1;
 
     /// <summary>Halvings in search of the edge of an obstacle.</summary>

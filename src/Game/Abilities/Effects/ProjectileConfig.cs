@@ -5,31 +5,31 @@ public struct ProjectileConfig
 {
     public TargetTrackingStyle TrackingStyle;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Flying speed in metres a second.</summary>
     public float ProjectileSpeed;
 
-    /// <summary>How far a thrown one rises above the straight way, at the point that bends it.</summary>
+    /// <summary>Height of the arc's control point above the straight line, for thrown projectiles.</summary>
     public float ProjectileHeight;
 
-    /// <summary>It also hits everybody this near to where it bursts.</summary>
+    /// <summary>Everybody within this radius of the impact is hit too.</summary>
     public float TriggerRadius;
 
-    /// <summary>Bursts only at those for whom it is meant.</summary>
+    /// <summary>Flies through walls and bursts only at its targets.</summary>
     public bool IgnoreWorldCollisions;
 
     /// <summary>Follows a target that moves.</summary>
     public bool Homing;
 
-    /// <summary>Flies on through those it hits until its time is over. It needs `IgnoreWorldCollisions` too, or each counts twice.</summary>
+    /// <summary>Flies on through its targets until its time is over. Set `IgnoreWorldCollisions` too, or each hit counts twice.</summary>
     public bool PersistAfterHit;
 
     /// <summary>Flies as high as its caster stands.</summary>
     public bool LockToCasterHeight;
 
-    /// <summary>Hits those on the way too.</summary>
+    /// <summary>Also hits fighters between the caster and the target.</summary>
     public bool HitInterveningTargets;
 
-    /// <summary>Seconds that it flies instead of what the way takes.</summary>
+    /// <summary>Fixed flight time in seconds, instead of distance divided by speed.</summary>
     public float ProjectileDuration;
     public bool OverrideDuration;
 

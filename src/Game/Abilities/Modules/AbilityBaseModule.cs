@@ -8,39 +8,39 @@ namespace Talvik.Abilities;
 /// <summary>What every ability has: how it is shown, how long its cast takes and what it costs.</summary>
 public class AbilityBaseModule : AbilityModule
 {
-    /// <summary>Modifiers find their ability by it too.</summary>
+    /// <summary>The name that players read. Skill-tree modifiers also find the ability by it.</summary>
     [Authored] private string _abilityName = "Unnamed Ability";
     [Authored] private string _abilityDescription = "Missing description";
 
-    /// <summary>What the level after this one brings.</summary>
+    /// <summary>Describes what the ability's next level adds.</summary>
     [Authored] private string _abilityNextLevelDescription = "";
     [Authored] private Sprite? _icon;
 
-    /// <summary>While the ability cannot be used. Left out, the other icon stays.</summary>
+    /// <summary>Icon while the ability cannot be used. Left out, the usual icon stays.</summary>
     [Authored] private Sprite? _iconInactive;
 
-    /// <summary>Drawn on the floor where the ability will land, in the place of the usual sign.</summary>
+    /// <summary>Picture drawn on the floor where the ability will land, instead of the usual one.</summary>
     [Authored] private SpriteMask? _telegraphTexture;
     [Authored] private AbilityType _type;
 
-    /// <summary>Seconds from the beginning to the effect.</summary>
+    /// <summary>Seconds from the beginning of a cast to its effect.</summary>
     [Authored(Min = 0)] private float _castTime;
     [Authored] private int _charges = 1;
     [Authored] private float _chargeRecastTime;
 
-    /// <summary>Waits for the pause that all abilities of its owner share.</summary>
+    /// <summary>The ability waits for the cooldown that all abilities of its owner share.</summary>
     [Authored] private bool _onGlobalCooldown = true;
 
-    /// <summary>Can be cast by the fallen.</summary>
+    /// <summary>The ability can be cast while its owner is dead.</summary>
     [Authored] private bool _canCastOnDeath;
 
-    /// <summary>Goes on when its owner falls.</summary>
+    /// <summary>A cast goes on when its owner dies.</summary>
     [Authored] private bool _persistAfterDeath;
 
-    /// <summary>Where it takes effect.</summary>
+    /// <summary>Where the ability takes effect.</summary>
     [Authored] private AbilityCastType _castType;
 
-    /// <summary>Of the party's shared mana.</summary>
+    /// <summary>Mana that a cast takes from the party's shared pool.</summary>
     [Authored] private float _manaCost;
 
     /// <summary>Seconds for which a cast by the player slows everybody else.</summary>

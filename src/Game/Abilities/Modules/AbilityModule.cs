@@ -3,7 +3,7 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Objects;
-using Talvik.Installers;
+using Talvik.Common.Services;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -22,7 +22,7 @@ public abstract class AbilityModule : Asset
     /// <summary>Its ability has left its owner.</summary>
     protected bool IsDestroyed { get; private set; }
 
-    /// <summary>Whoever casts. Parties and rooms have no stats: their abilities need modules that do without.</summary>
+    /// <summary>The caster's stats. Parties and rooms have none, so their abilities must use modules that need no caster.</summary>
     protected BaseStats Caster => AbilitySource.Stats ?? throw new InvalidOperationException($"'{this}' needs an owner with stats, which '{AbilitySource.Object}' has not.");
 
     /// <summary>The kind of ability that this module is made for.</summary>
@@ -64,7 +64,7 @@ public abstract class AbilityModule : Asset
         _lifetime.Dispose();
     }
 
-    /// <summary>For those that only some settings of a module need. All others are injected.</summary>
+    /// <summary>Looks up a service that only some settings of a module need. All other services are injected.</summary>
     protected static T Service<T>(string? id = null) where T : notnull => InjectionUtils.GetContainer().Resolve<T>(id);
 
     /// <summary>Ends the subscription when the module is destroyed.</summary>

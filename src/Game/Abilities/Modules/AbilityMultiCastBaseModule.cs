@@ -9,7 +9,7 @@ public sealed class AbilityMultiCastBaseModule : AbilityBaseModule
 {
     [Authored] private int _castAmount = 1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two casts.</summary>
     [Authored] private float _timeBetweenCasts;
 
     /// <summary>By which each cast lies further on than the one before, as the caster looks. The first is already moved once.</summary>

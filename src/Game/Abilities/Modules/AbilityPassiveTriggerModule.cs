@@ -9,7 +9,7 @@ namespace Talvik.Abilities;
 /// <summary>Watches a fight and sets off its ability, if that is ready.</summary>
 public abstract class AbilityPassiveTriggerModule : AbilityModule
 {
-    /// <summary>How often a signal is answered: 0 never, 1 always.</summary>
+    /// <summary>Chance that the trigger casts the passive, from 0 to 1.</summary>
     [Authored(Min = 0, Max = 1)] private float _triggerChance = 1;
 
     private readonly CurrentValue<Unit> _triggered = new(Unit.Default);

@@ -6,14 +6,14 @@ using Talvik.Summons;
 
 namespace Talvik.Abilities;
 
-/// <summary>Who answers a summon, for screens to show.</summary>
+/// <summary>Describes a summoned ally for the screens.</summary>
 public sealed class AbilitySummonModule : AbilityModule
 {
     [Authored] private string _summonName = "";
     [Authored] private Sprite? _summonIcon;
     [Authored] private Sprite? _summonPortrait;
 
-    /// <summary>What it is good at.</summary>
+    /// <summary>The summon's role, as screens show it.</summary>
     [Authored] private SummonType? _summonType;
     [Authored] private int _powerLevel;
     [Authored] private Rarity? _rarity;
@@ -22,7 +22,7 @@ public sealed class AbilitySummonModule : AbilityModule
     /// <summary>The element of its hits.</summary>
     [Authored] private ElementalType? _damageType;
 
-    /// <summary>How soon it can come again, as players read it.</summary>
+    /// <summary>How fast the summon charges, as screens show it.</summary>
     [Authored] private ChargeRate _chargeRate;
 
     public string SummonName => _summonName;

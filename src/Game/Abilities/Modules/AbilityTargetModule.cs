@@ -25,28 +25,28 @@ public partial class AbilityTargetModule : AbilityModule
     /// <summary>Layers on which targets stand.</summary>
     [Authored] private LayerMask _targetLayerMask = new(1025);
 
-    /// <summary>How far its owner reaches.</summary>
+    /// <summary>The farthest that a target may be from the caster, in metres.</summary>
     [Authored] private float _maxRange;
 
     /// <summary>The ground that the ability covers where it lands.</summary>
     [Authored] private AbilityShape? _targetShape;
 
-    /// <summary>What counts when nobody chose a target; the scores are added up.</summary>
+    /// <summary>Rules that score targets when the player chose none; the scores are added up.</summary>
     [Authored] private List<AutoTargetPriority> _targetPriortyList = [];
 
-    /// <summary>Preferred by the priority of the same name.</summary>
+    /// <summary>Tags that the entity-tag priority prefers.</summary>
     [Authored] private List<EntityTag> _priorityEntityTags = [];
 
-    /// <summary>Preferred by the priority of the same name.</summary>
+    /// <summary>Elements that the element priority prefers.</summary>
     [Authored] private List<ElementalType> _priorityElementalTypes = [];
 
     /// <summary>Whether the most obvious target is rather the nearest (1) or the one ahead (0).</summary>
     [Authored] private float _targetPriorityLerpFactor = 0.5f;
 
-    /// <summary>Leaves out whoever scores nothing.</summary>
+    /// <summary>Targets with a score of 0 are left out.</summary>
     [Authored] private bool _strictTargeting;
 
-    /// <summary>At most so many targets, if the limit is on.</summary>
+    /// <summary>Whether the number of targets is limited, and to how many.</summary>
     [Authored] private protected bool _limitTargets;
     [Authored] private protected int _maxTargets = 1;
 
@@ -138,7 +138,7 @@ public partial class AbilityTargetModule : AbilityModule
         return all;
     }
 
-    /// <summary>For one of several casts in a row: lands aside, turned and scaled.</summary>
+    /// <summary>Shifts, turns and scales the target area, for one of several casts in a row.</summary>
     /// <param name="position">As the owner sees it.</param>
     /// <param name="scale">0 changes nothing.</param>
     public virtual void ApplyTransformation(Ability abilitySource, AbstractAbilitySet source, Vector3 position, float angle, float scale)

@@ -14,7 +14,7 @@ namespace Talvik.Abilities;
 /// <summary>Holds the abilities of one owner, moves them on in every frame and lets them be cast.</summary>
 public abstract class AbstractAbilitySet : Behaviour
 {
-    /// <summary>Seconds of the pause that all abilities share, where somebody starts it.</summary>
+    /// <summary>Length of the cooldown that all abilities of the set share, in seconds.</summary>
     [Authored] private float _globalCooldown = 1;
 
     [Inject] private protected readonly CutsceneService _cutsceneService = null!;
@@ -127,7 +127,7 @@ public abstract class AbstractAbilitySet : Behaviour
 
     public void ClearGlobalCooldown() => _globalCooldownTimer.Clear();
 
-    /// <summary>For abilities that are added from now on.</summary>
+    /// <summary>Sets the modifiers for abilities that are added from now on.</summary>
     public void SetAbilityModifiers(IReadOnlyList<AbilityModifier> modifiers) => _abilityModifiers = modifiers;
 
     /// <param name="change">None when the target was dead already: that is no hit.</param>
@@ -190,7 +190,7 @@ public abstract class AbstractAbilitySet : Behaviour
         public Ability Asset => asset;
         public Ability Instance => instance;
 
-        /// <summary>How many have added it.</summary>
+        /// <summary>How many sources have added this ability.</summary>
         public int RefCount = 1;
     }
 }

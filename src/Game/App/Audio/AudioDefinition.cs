@@ -23,13 +23,13 @@ public sealed class AudioDefinition : Asset
 
     public bool Loop;
 
-    /// <summary>0 is kept longest when too many sounds play.</summary>
+    /// <summary>When too many sounds play, those with the lowest number are kept longest.</summary>
     [Authored(Min = 0, Max = 256)] public int Priority = 128;
 
-    /// <summary>From, to; 1 is the loudest.</summary>
+    /// <summary>Range from which each play draws its volume; 1 is the loudest.</summary>
     [MinMaxSlider(0, 1)] public Vector2 Volume = Vector2.One;
 
-    /// <summary>From, to; 1 is as recorded, 2 an octave higher and half as long.</summary>
+    /// <summary>Range from which each play draws its pitch; 1 is as recorded, 2 an octave higher and half as long.</summary>
     [MinMaxSlider(-3, 3)] public Vector2 Pitch = Vector2.One;
 
     /// <summary>From left (-1) to right (1).</summary>
@@ -39,7 +39,7 @@ public sealed class AudioDefinition : Asset
     [Authored(Min = 0, Max = 1)] public int SpacialBlend;
     [Authored(Min = 0, Max = 1.1)] public int ReverbZoneMix = 1;
 
-    /// <summary>The alternatives.</summary>
+    /// <summary>Each play picks one of these clips.</summary>
     public List<AudioClip> AudioClips = [];
 
     private AudioClip? _last;

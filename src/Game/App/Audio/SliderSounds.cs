@@ -11,7 +11,7 @@ public sealed class SliderSounds : Behaviour
 {
     [Authored] private AudioDefinition? _tickSound;
 
-    /// <summary>From one end to the other.</summary>
+    /// <summary>Number of ticks heard from one end of the slider to the other.</summary>
     [Authored(Min = 1)] private int _steps = 20;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 

@@ -31,12 +31,12 @@ public sealed class GameContextService
         Publish();
     }
 
-    /// <summary>Of the last place that has any.</summary>
+    /// <summary>The data of the latest context that has any.</summary>
     public GameContextData? GetLatestData() => _contextStack.FindLast(context => context.ContextData != null)?.ContextData;
 
     public void SendMessageToCurrentContext(GameContextMessage message) => CurrentContext?.ProcessMessage(message);
 
-    /// <summary>To all that are there now, the last one first.</summary>
+    /// <summary>Sends the message to every present context, the latest first.</summary>
     public void SendMessageToAllContexts(GameContextMessage message)
     {
         foreach (var context in _contextStack.AsEnumerable().Reverse().ToArray()) context.ProcessMessage(message);

@@ -9,7 +9,7 @@ public class GenericGameContext : Behaviour, IGameContext
 {
     [Authored] private GameContextData? _data;
 
-    /// <summary>What happens here on which message.</summary>
+    /// <summary>What this scene does on each message.</summary>
     [Authored] private List<Entry> _actions = [];
 
     [Inject] private readonly GameContextService _service = null!;

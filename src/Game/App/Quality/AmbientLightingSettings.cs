@@ -7,7 +7,7 @@ public sealed class AmbientLightingSettings
 {
     public AmbientMode Mode = AmbientMode.Flat;
 
-    /// <summary>From all sides; for flat light.</summary>
+    /// <summary>Light that comes from all sides, in flat mode.</summary>
     public Vector3 AmbientColour;
     public Vector3 SkyColour;
     public Vector3 EquatorColour;

@@ -7,7 +7,6 @@ using Talvik.Common.Streams;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.GameContexts;
-using Talvik.Reports;
 using Talvik.Rewards;
 using Talvik.Roster;
 

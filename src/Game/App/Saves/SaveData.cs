@@ -30,7 +30,7 @@ public sealed class SaveData
     public bool Enabled;
     public int Version;
 
-    /// <summary>The first start of this save.</summary>
+    /// <summary>When the game was first started with this save.</summary>
     public DateTime? InstallTime;
 
     public PlayerSaveData? Player;

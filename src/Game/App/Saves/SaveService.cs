@@ -57,7 +57,7 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
         _disposables.Add(Save().Subscribe());
     }
 
-    /// <summary>For the end of the program: what was asked for is on the disk when this returns.</summary>
+    /// <summary>Writes a pending save and returns when it is on the disk. Called when the program ends.</summary>
     public void Finish()
     {
         if (_loaded) SaveNow().Detach();

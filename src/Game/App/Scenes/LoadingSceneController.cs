@@ -4,11 +4,11 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
+using Talvik.Analytics;
 using Talvik.Common.Tween;
 using Talvik.Delivery;
 using Talvik.Hints;
-using Talvik.Reports;
-using Talvik.Screens.Menus;
+using Talvik.UI;
 
 namespace Talvik.Scenes;
 
@@ -20,22 +20,22 @@ public sealed class LoadingSceneController : Behaviour
     private const float DetourTime = 2.5f;
 
     [Authored(Required = true)] private TweenAnimator _transitionAnimator = null!;
-    [Authored(Required = true)] private AssetDownloadScreenViewModel _assetDownloadScreen = null!;
+    [Authored(Required = true)] private AbstractViewModel<AssetDownloadScreenModel> _assetDownloadScreen = null!;
 
-    /// <summary>Seconds for each hint.</summary>
+    /// <summary>Seconds that each hint is shown.</summary>
     [Authored] private float _hintDuration = 4;
 
-    /// <summary>Around the download screen.</summary>
+    /// <summary>The group that fades the download screen in and out.</summary>
     [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
     [Authored] private TweenParameters _fadeTween = new();
 
     /// <summary>Seconds that a download may take.</summary>
     [Authored] private float _assetDownloadTimeout = 60;
 
-    /// <summary>Seconds from the beginning to the end of a change, at least.</summary>
+    /// <summary>The least time that a change of scenes takes, in seconds.</summary>
     [Authored] private float _minimumLoadTime = 1;
 
-    /// <summary>Says why the player comes somewhere else than they wanted.</summary>
+    /// <summary>Notice shown when the wanted scene failed to load and the player is sent to the hub.</summary>
     [Authored(Required = true)] private SceneObject _detourNotice = null!;
 
     [Inject] private readonly ContentCatalogue _catalogue = null!;

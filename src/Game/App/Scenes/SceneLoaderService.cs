@@ -4,9 +4,9 @@ using Engine.Loop;
 using Engine.Scenes;
 using Engine.Streams;
 using R3;
+using Talvik.Analytics;
 using Talvik.Delivery;
 using Talvik.Parties;
-using Talvik.Reports;
 using Talvik.Roster;
 
 namespace Talvik.Scenes;
@@ -25,7 +25,7 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
     /// <summary>Where the player is. Unknown until the first change of places.</summary>
     public Scene? EnvironmentScene { get; private set; }
 
-    /// <summary>From the request until the new place stands, though still covered.</summary>
+    /// <summary>True from the request until the new scene is loaded, though still covered.</summary>
     public Observable<bool> Loading => _loading;
     public bool IsLoading => _loading.Value;
 

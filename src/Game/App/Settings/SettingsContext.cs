@@ -1,4 +1,4 @@
 namespace Talvik.Settings;
 
-/// <summary>From where the settings were opened.</summary>
+/// <summary>What the settings screen may offer, depending on where it was opened.</summary>
 public sealed record SettingsContext(bool CanReplayIntroCutscene);

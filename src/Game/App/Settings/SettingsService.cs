@@ -43,7 +43,7 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
 
     public void SetGameSpeed(float speed) => _gameSpeed.Value = speed;
 
-    /// <summary>For testers, until it is taken away again with none. It is not saved.</summary>
+    /// <summary>Overrides the game speed for testers until it is set to none. It is not saved.</summary>
     public void SetGameSpeedOverride(float? speed) => _gameSpeedOverride.Value = speed;
 
     /// <param name="callback">Called when the player closes the screen.</param>

@@ -2,7 +2,7 @@ namespace Talvik.Time;
 
 public sealed class PauseMenuModel
 {
-    /// <summary>A run can be given up, but no lesson.</summary>
+    /// <summary>False during a lesson, which cannot be given up.</summary>
     public bool CanQuit;
     public Action? ResumeClicked;
     public Action? SettingsClicked;

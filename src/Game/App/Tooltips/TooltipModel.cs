@@ -6,7 +6,7 @@ namespace Talvik.Tooltips;
 /// <summary>A bubble beside something on the screen.</summary>
 public sealed class TooltipModel
 {
-    /// <summary>In pixels from the bottom left.</summary>
+    /// <summary>The rectangle that the tooltip points at, in pixels from the bottom left.</summary>
     public Area TargetScreenRect;
     public bool PointAtCenter;
     public string? Title;

@@ -19,6 +19,6 @@ public struct TooltipParams
     public bool TapToClose;
     public bool HasCloseTimer;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds after which the tooltip closes by itself.</summary>
     public float CloseTimer;
 }

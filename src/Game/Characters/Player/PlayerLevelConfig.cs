@@ -14,7 +14,7 @@ public sealed class PlayerLevelConfig : Asset
 
 public sealed class PlayerLevelEntry
 {
-    /// <summary>Experience that leads here from the level below.</summary>
+    /// <summary>Experience needed to reach this level from the one below.</summary>
     [Authored(Min = 0)] public int XPRequired;
 
     /// <summary>Can be claimed once the level is reached.</summary>

@@ -13,7 +13,7 @@ public sealed class PlayerLevelEntryModel(PlayerLevelEntry entry, int xpRequired
     public bool Claimed = claimed;
     public List<ItemQuantityModel> MinorRewards = entry.Rewards.ConvertAll(static reward => new ItemQuantityModel(reward));
 
-    /// <summary>A place or screen that opens with it.</summary>
+    /// <summary>Icon of the building or screen that this level unlocks.</summary>
     public Sprite? MajorRewardIcon;
     public string? MajorRewardName;
     public string? MajorRewardDescription;

@@ -5,11 +5,11 @@ public sealed class PlayerLevelScreenModel
 {
     public List<PlayerLevelEntryModel> Levels = [];
 
-    /// <summary>From the very beginning.</summary>
+    /// <summary>All experience since the game began.</summary>
     public int CurrentXp;
     public int CurrentLevel;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Progress towards the next level, from 0 to 1.</summary>
     public float NextLevelProgress;
     public Action<int>? OnLevelClicked;
     public Action? OnDismissClicked;

@@ -2,12 +2,12 @@ using Talvik.UI;
 
 namespace Talvik.Player;
 
-/// <summary>Who the player is, and how far they have come.</summary>
+/// <summary>The player's name, level and experience.</summary>
 public sealed class PlayerNameplateModel
 {
     public required string Name;
 
-    /// <summary>Counts from 0.</summary>
+    /// <summary>The player's level, counted from 0.</summary>
     public int Level;
 
     /// <summary>Experience within the level, and what the next one takes.</summary>
@@ -15,7 +15,7 @@ public sealed class PlayerNameplateModel
     public int NextLevelXp;
     public bool IsMaxLevel;
 
-    /// <summary>Levels whose rewards wait.</summary>
+    /// <summary>Badge for levels whose rewards are not claimed yet.</summary>
     public required CtaModel Cta;
     public Action? OnClicked;
 }

@@ -37,7 +37,7 @@ public sealed partial class PlayerService(
 
     public void GoIdle(bool idle) => _goIdle.Value = idle;
 
-    /// <summary>On the last level it only adds up.</summary>
+    /// <summary>Adds experience and raises the level. On the last level the experience only accumulates.</summary>
     public void AddPlayerXp(int xp, bool updateSave)
     {
         int total = PlayerXp + xp, level = PlayerLevel;

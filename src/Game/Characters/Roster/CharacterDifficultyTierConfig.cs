@@ -12,11 +12,11 @@ public sealed class CharacterDifficultyTierConfig : Asset
     [Authored] private Colour _playerHealthColour = Colour.White;
     [Authored] private SquadEfficiencyRating[] _squadEfficiencyRatings = [];
 
-    /// <summary>What the squad's lead over the foes is worth, and its mixture of roles.</summary>
+    /// <summary>Rating points for the squad's power lead over the foes, and for its mixture of roles.</summary>
     [Authored] private PowerLevelValue[] _powerLevelValues = [];
     [Authored] private RoleValue[] _roleValues = [];
 
-    /// <summary>What each member is worth by their element.</summary>
+    /// <summary>Rating points for each member, by how their element fares against the foes.</summary>
     [Authored] private int _strongTypeValue;
     [Authored] private int _neutralTypeValue;
     [Authored] private int _weakTypeValue;
@@ -51,7 +51,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
         return (Highest(_squadEfficiencyRatings, static rating => rating.Value, total), warning);
     }
 
-    /// <summary>Of those that are reached, the one that asks most.</summary>
+    /// <summary>The entry with the highest threshold that is reached.</summary>
     private static T Highest<T>(T[] entries, Func<T, int> threshold, int reached) where T : struct =>
         entries.Where(entry => threshold(entry) <= reached).OrderBy(threshold).LastOrDefault();
 }
@@ -62,7 +62,7 @@ public struct CharacterDifficultyTier
     public int AbsoluteLevelDifference;
     public float RelativeLevelDifference;
 
-    /// <summary>One of both is enough.</summary>
+    /// <summary>Meeting one of the two conditions is enough.</summary>
     public bool OrConditions;
     public Colour TierColour;
 
@@ -81,7 +81,7 @@ public struct CharacterDifficultyTier
 
 public struct SquadEfficiencyRating
 {
-    /// <summary>From which sum on a squad earns it.</summary>
+    /// <summary>The sum of rating points from which a squad earns this rating.</summary>
     public int Value;
     public string? Label;
     public Colour Colour;
@@ -89,7 +89,7 @@ public struct SquadEfficiencyRating
 
 public struct PowerLevelValue
 {
-    /// <summary>The squad's power without that of the foes.</summary>
+    /// <summary>The squad's power minus that of the foes.</summary>
     public int SquadDifference;
     public int Value;
 }
@@ -98,9 +98,9 @@ public struct RoleValue
 {
     public CharacterRole Role;
 
-    /// <summary>For none, one, two and so on; the last one serves all larger numbers.</summary>
+    /// <summary>Rating points for none, one, two ... members of the role; the last value serves all larger numbers.</summary>
     public int[] QuantityValues;
 
-    /// <summary>So many are too many.</summary>
+    /// <summary>The number of members of this role at which the player is warned.</summary>
     public int WarningQuantity;
 }

@@ -8,7 +8,7 @@ public sealed class CharacterPanelModel
 {
     public bool Locked;
 
-    /// <summary>In tokens.</summary>
+    /// <summary>Tokens needed to unlock the hero.</summary>
     public int UnlockCost;
     public int Tokens;
     public string Name = "";

@@ -15,7 +15,7 @@ public sealed class CharacterStateSaveData
     public int Rank;
     public int Tokens;
 
-    /// <summary>Without it the health below means nothing.</summary>
+    /// <summary>Whether the saved health is valid.</summary>
     public bool HasHealthValue;
     public float Health;
 }

@@ -41,7 +41,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     public List<CharacterConfig> LevelUpCharacters => AllCharacters.FindAll(CanLevelUpCharacter);
     public List<CharacterConfig> RankUpCharacters => AllCharacters.FindAll(CanRankUpCharacter);
 
-    /// <summary>Those who are in the scene now. It is the same list for ever.</summary>
+    /// <summary>The heroes that are in the scene now. The list instance never changes.</summary>
     public List<Character> SpawnedCharacters => _spawnedCharacters.Value;
 
     public CharacterConfig? CharacterConfig(string id) => _characterConfigDB.GetConfig(id);

@@ -8,7 +8,7 @@ public record struct CharacterState
     public int Rank;
     public int Tokens;
 
-    /// <summary>What the last room left them; none for somebody who is well.</summary>
+    /// <summary>Health carried over from the last room; none means full health.</summary>
     public float? Health;
 
     public static readonly CharacterState Default = default;

@@ -14,7 +14,7 @@ public sealed class ElementalType : Asset
     public Colour Colour = Colour.White;
     public ColourPalette ColourPalette = new();
 
-    /// <summary>How hard it hits others; those left out take its hits as they are.</summary>
+    /// <summary>Damage factors against other elements; elements that are left out take normal damage.</summary>
     public ElementalTypeModifier[] DamageModifiers = [];
 
     /// <summary>How hard it hits all of these together: above 1 it is strong against them, below 1 weak.</summary>

@@ -18,7 +18,7 @@ public sealed class Rarity : Asset
     public Sprite? RewardFrame;
     public Sprite? RewardBubble;
 
-    /// <summary>Names run from one to the other.</summary>
+    /// <summary>The two colours of the gradient in which names of this rarity are written.</summary>
     public Colour TextUpperColour = Colour.White;
     public Colour TextLowerColour = Colour.White;
 
@@ -28,6 +28,6 @@ public sealed class Rarity : Asset
     /// <summary>Played when something so rare is shown for the first time.</summary>
     public AudioDefinition? RevealSound;
 
-    /// <summary>The rarest has the highest.</summary>
+    /// <summary>Sort order; the rarest has the highest.</summary>
     public int Order;
 }

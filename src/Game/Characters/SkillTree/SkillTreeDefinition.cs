@@ -14,7 +14,7 @@ public sealed class SkillTreeDefinition : Asset
     /// <summary>Passive skills.</summary>
     public List<SkillTreeBranch> Branches = [];
 
-    /// <summary>What the supercharge can do besides.</summary>
+    /// <summary>Skills that add effects to the supercharge.</summary>
     public SkillTreeBranch SuperchargeModifier = new();
 }
 
@@ -30,13 +30,13 @@ public sealed class SkillTreeNode
     public Ability? Ability;
     public AbilityModifier[] AbilityModifiers = [];
 
-    /// <summary>Once it is learnt, and before.</summary>
+    /// <summary>The skill's icons when it is learnt, and before.</summary>
     public Sprite? ActiveIcon;
     public Sprite? InactiveIcon;
     public Colour ActiveColor = Colour.Black;
     public Colour InactiveColor = new(0.5f, 0.5f, 0.5f);
 
-    /// <summary>In skill points.</summary>
+    /// <summary>Price in skill points.</summary>
     public int Cost;
 
     /// <summary>Points that must have gone into this tree before.</summary>

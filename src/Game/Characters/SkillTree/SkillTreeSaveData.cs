@@ -13,7 +13,7 @@ public sealed class SkillTreeStateSaveData
     public List<SkillTreeBranchSaveData>? Branches;
     [JsonPropertyName("superchargeModifiers")] public SkillTreeBranchSaveData? SuperchargeModifier;
 
-    /// <summary>Holds the points spent, against its name.</summary>
+    /// <summary>Despite its name, the number of points spent.</summary>
     public int RemainingSkillPoints;
 
     /// <summary>The character that owns the tree.</summary>

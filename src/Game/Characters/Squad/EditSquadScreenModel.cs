@@ -5,10 +5,10 @@ public sealed class EditSquadScreenModel
 {
     public required SquadRatingModel SquadRating;
 
-    /// <summary>One for each place, empty ones at the end.</summary>
+    /// <summary>One panel for each squad slot, the empty ones at the end.</summary>
     public required List<SquadMemberPanelModel> ActiveSquadPanels;
 
-    /// <summary>Everybody who can be chosen.</summary>
+    /// <summary>One panel for each hero that can be chosen.</summary>
     public required List<SquadMemberSelectionPanelModel> SquadPanels;
     public Action? OnConfirmClicked;
     public Action? OnBackClicked;

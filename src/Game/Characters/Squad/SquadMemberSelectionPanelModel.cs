@@ -14,15 +14,15 @@ public sealed class SquadMemberSelectionPanelModel
     public float TypeDamageModifier = 1;
     public int Tokens;
 
-    /// <summary>What stands in for missing tokens.</summary>
+    /// <summary>How many items the player owns that stand in for missing tokens.</summary>
     public int TokenAlternatives;
 
-    /// <summary>None when there is no further rank.</summary>
+    /// <summary>Tokens needed for the next rank; none when there is no further rank.</summary>
     public int? NextRankCost;
     public bool CanRankUp;
     public bool CanLevelUp;
 
-    /// <summary>Skill points that wait to be spent.</summary>
+    /// <summary>Badge for skill points that are not spent yet.</summary>
     public CtaModel Cta = new();
     public Action? OnClicked;
     public Action? OnViewClicked;

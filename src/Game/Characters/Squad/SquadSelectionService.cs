@@ -88,7 +88,7 @@ public sealed class SquadSelectionService(
         };
     }
 
-    /// <summary>Those who are equal stand by name, also when the order is reversed.</summary>
+    /// <summary>Sorts the heroes. Equal ones stay in the order of their names, also when the order is reversed.</summary>
     private IEnumerable<CharacterConfig> Sort(CharacterFilter filter, CharacterSortOption sort, bool reverse)
     {
         var shown = characterService.UnlockedCharacters.Where(filter.IsCharacterValid);

@@ -2,7 +2,7 @@ namespace Talvik.Summons;
 
 public sealed class SummonSaveData
 {
-    /// <summary>All zeros for none.</summary>
+    /// <summary>Id of the equipped summon; all zeros for none.</summary>
     public Guid CurrentSummon;
     public List<SummonStateSaveData>? SummonStates;
 }

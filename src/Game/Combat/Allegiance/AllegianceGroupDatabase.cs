@@ -2,5 +2,5 @@ using Talvik.Common.Data;
 
 namespace Talvik.Allegiance;
 
-/// <summary>Who may fight whom.</summary>
+/// <summary>All sides, whose relationships decide who may fight whom.</summary>
 public sealed class AllegianceGroupDatabase : Database<AllegianceGroup>;

@@ -6,10 +6,10 @@ public record struct Relationship
     public AllegianceGroup? Other;
     public Attitudes Attitude;
 
-    /// <summary>Good deeds can better it.</summary>
+    /// <summary>Whether help from the other group can improve the attitude.</summary>
     public bool Improvable;
 
-    /// <summary>Blows can spoil it.</summary>
+    /// <summary>Whether damage from the other group can worsen the attitude.</summary>
     public bool Damageable;
 }
 

@@ -18,7 +18,7 @@ public sealed class EncounterCharacterController : Behaviour
     /// <summary>How far inside their reach heroes like to stand.</summary>
     private const float MovementWiggleRoom = 1.5f;
 
-    /// <summary>How quickly they turn.</summary>
+    /// <summary>How quickly the hero turns.</summary>
     [Authored] private float _rotationLerpSpeed = 5;
 
     [Inject] private readonly CombatService _combatService = null!;

@@ -8,7 +8,7 @@ public sealed class SummonCutsceneData : BaseCutsceneData
 {
     public Template? SummonTemplate;
     public Material? BackgroundMaterial;
-    public string AnimationStateName = "";
+    [Authored(Names = NameKind.Animation)] public string AnimationStateName = "";
 
     /// <summary>Seconds before the animation.</summary>
     public float AnimationDelay = 0.5f;
@@ -17,7 +17,7 @@ public sealed class SummonCutsceneData : BaseCutsceneData
     /// <summary>Seconds before the effect.</summary>
     public float VfxSpawnDelay;
 
-    /// <summary>Seconds, with both waits.</summary>
+    /// <summary>Length of the whole cutscene in seconds, including both delays.</summary>
     public float CutsceneDuration = 4;
 
     public override CutsceneType CutsceneType => CutsceneType.Summon;

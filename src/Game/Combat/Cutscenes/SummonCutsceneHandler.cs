@@ -20,7 +20,7 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
     /// <summary>Seconds from clear to black.</summary>
     [Authored] private float _fadeTime = 0.25f;
 
-    /// <summary>Covers the whole screen.</summary>
+    /// <summary>The black cover over the whole screen.</summary>
     [Authored(Required = true)] private CanvasGroup _fadeCanvasGroup = null!;
 
     /// <summary>Where the creature appears.</summary>

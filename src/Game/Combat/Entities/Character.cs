@@ -25,10 +25,10 @@ public sealed class Character : Behaviour, IEntity
     /// <summary>Lights the player's own heroes.</summary>
     [Authored] private SceneObject? _spotLight;
 
-    /// <summary>Are over when a fight is won.</summary>
+    /// <summary>Status effects that are removed when a fight is won.</summary>
     [Authored] private StatusEffect[] _encounterCompleteRemovedEffects = [];
 
-    /// <summary>Where the body hangs. Left out, it is this object.</summary>
+    /// <summary>The object under which the body is created. Left out, it is this object.</summary>
     [Authored] private SceneObject? _characterMeshParent;
 
     [Inject] private readonly BarkService _barkService = null!;
@@ -106,7 +106,7 @@ public sealed class Character : Behaviour, IEntity
         return true;
     }
 
-    /// <summary>Who is hidden takes no part in anything.</summary>
+    /// <summary>Shows or hides the hero. A hidden hero takes no part in fights or movement.</summary>
     public void ToggleActive(bool active)
     {
         Object.Active = active;
@@ -146,7 +146,7 @@ public sealed class Character : Behaviour, IEntity
         _characterService.UnregisterCharacter(this);
     }
 
-    /// <summary>Whoever cast last keeps their pace until the showtime is over, even if another takes it from them.</summary>
+    /// <summary>The caster of a showtime keeps their pace until it is over, even if another cast takes it over.</summary>
     private void FollowShowTime(ShowTimeInstance showTime, float pace)
     {
         _ignoreShowtime = showTime.Ability != null && (_ignoreShowtime || showTime.Stats == Stats);

@@ -26,16 +26,16 @@ public sealed class CharacterMovement : Behaviour, IPathfind
     [Authored] private SceneObject? _warpVFX;
     [Authored] private AudioDefinition? _warpSFX;
 
-    /// <summary>Shorter directions are too vague to turn to.</summary>
+    /// <summary>Look directions shorter than this are ignored.</summary>
     [Authored] private float _lookOnlyDeadZone = 0.05f;
 
-    /// <summary>This near to its goal a walk is over.</summary>
+    /// <summary>A walk ends at this distance from its goal.</summary>
     [Authored] private float _navigationThreshold = 0.1f;
 
     /// <summary>The speed at which a body that is not going anywhere seems to run.</summary>
     [Authored] private float _animationFullSpeed = 5;
 
-    /// <summary>The dead are in nobody's way.</summary>
+    /// <summary>Turns the collider off on death, so that the dead block nobody.</summary>
     [Authored] private bool _disableCollisionOnDeath = true;
 
     [Inject] private readonly NavMeshService _navMeshService = null!;

@@ -24,7 +24,7 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
 
     private static readonly int ComboAnim = NameHash.Of(COMBO_ANIM_NAME);
 
-    /// <summary>How many ways the body has of being hit.</summary>
+    /// <summary>Number of hit animations that the body has.</summary>
     [Authored] private int _numHitAnimations = 4;
 
     /// <summary>What it takes to make the fighter flinch.</summary>

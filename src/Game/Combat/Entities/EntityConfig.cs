@@ -8,22 +8,22 @@ using Talvik.Stats;
 
 namespace Talvik.Entities;
 
-/// <summary>Who somebody is, friend or foe.</summary>
+/// <summary>Name, stats, abilities and looks of a hero or foe.</summary>
 public abstract class EntityConfig : Asset
 {
     [Authored(IsId = true)] public string Id = "";
     public string Name = "";
     public StatsConfig? StatsConfig;
 
-    /// <summary>The first one is the plain attack.</summary>
+    /// <summary>The fighter's abilities. The first one is the basic attack.</summary>
     public List<Ability> Attacks = [];
     public EntityTag[] EntityTags = [];
 
-    /// <summary>The body that one sees.</summary>
+    /// <summary>Template of the fighter's visible body.</summary>
     public Template? VisualsTemplate;
     public Sprite? Icon;
 
-    /// <summary>Behind the lines that they say.</summary>
+    /// <summary>Colour behind this fighter's spoken lines.</summary>
     public Colour SpeakerColour = Colour.White;
 
     public virtual EntityDeathEffectConfig DeathConfig => EntityDeathEffectConfig.DefaultWithFade;

@@ -15,21 +15,21 @@ public struct CombatConfig
     public bool EnableShowTime;
     public bool EnableComboTargeting;
 
-    /// <summary>Seconds between two steps of healing and harm over time.</summary>
+    /// <summary>Seconds between two ticks of healing and damage over time.</summary>
     public float GlobalHealthTickRate;
 
     /// <summary>Divided by a fighter's speed it gives the seconds between attacks.</summary>
     public float SpeedConstant;
     public int MaxStatAdjustmentEffects;
 
-    /// <summary>The pace that the others keep during a showtime.</summary>
+    /// <summary>Time scale of everybody but the caster during a showtime.</summary>
     public float ShowtimeSlowDownValue;
     public InventoryItemQuantity ReviveCost;
 
     /// <summary>How often a party can be revived in one run.</summary>
     public int ReviveLevelLimit;
 
-    /// <summary>Seconds after which the fallen begin to fade, and which the fading takes.</summary>
+    /// <summary>Seconds after death until a body begins to fade, and seconds that the fade takes.</summary>
     public float FadeStartTimeAfterDeath;
     public float FadeTimeAfterDeath;
     public Colour EncounterWarpColour;

@@ -44,7 +44,7 @@ public sealed class CombatService : IInitializable, IDisposable
     public Observable<BaseStats[]> ObserveAllEnemies => _allEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedEnemy => _allEnemies.ObserveAdded;
 
-    /// <summary>Those who fight now.</summary>
+    /// <summary>The foes that take part in the present fight.</summary>
     public BaseStats[] ActiveEnemies => _activeEnemies.Values;
     public Observable<BaseStats[]> ObserveActiveEnemies => _activeEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
@@ -86,7 +86,7 @@ public sealed class CombatService : IInitializable, IDisposable
 
     public void Dispose() => _looks?.Dispose();
 
-    /// <summary>Those of a kind who are aimed at.</summary>
+    /// <summary>The targeted entities that have a component of this type.</summary>
     public Observable<TargetedEntity<T>[]> ObserveTargeted<T>() where T : class => ObserveTargetedBaseStats.Select(static all => all
         .Select(static entry => (Part: entry.Targeted.ComponentCache.GetCachedComponent<T>(), entry.Trackers))
         .Where(static entry => entry.Part != null)
@@ -149,7 +149,7 @@ public sealed class CombatService : IInitializable, IDisposable
         return enemy;
     }
 
-    /// <summary>From now on the moment belongs to this ability.</summary>
+    /// <summary>Starts a showtime for this ability, taking over one that is running.</summary>
     public void RegisterShowTimeEvent(BaseStats? stats, Ability ability)
     {
         _fog.Begin(_activeFogSettings);

@@ -9,13 +9,13 @@ public sealed class HealthChangedEvent
 {
     public required HealthChangedSource Source { get; init; }
 
-    /// <summary>Whoever it reached.</summary>
+    /// <summary>The fighter whose health changed.</summary>
     public required BaseStats Target { get; init; }
 
     /// <summary>By how much the health changed.</summary>
     public float Delta { get; init; }
 
-    /// <summary>By how much it would have changed if there were no bottom and no top.</summary>
+    /// <summary>The change before it was limited to the range from 0 to max health.</summary>
     public float UncappedDelta { get; init; }
 
     /// <summary>What it left behind.</summary>

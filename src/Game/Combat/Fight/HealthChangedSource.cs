@@ -19,7 +19,7 @@ public sealed class HealthChangedSource
         ThreatValue = MathF.Abs(delta);
     }
 
-    /// <summary>Whoever causes it.</summary>
+    /// <summary>The fighter who causes the change.</summary>
     public BaseStats? Entity { get; set; }
 
     /// <summary>Whose ability it comes from, if it comes from one.</summary>
@@ -60,7 +60,7 @@ public sealed class HealthChangedSource
     /// <summary>Left behind on whoever is hit.</summary>
     public StatusEffectConfig? AppliedStatusEffectConfig { get; private set; }
 
-    /// <summary>Whoever the status effect comes from.</summary>
+    /// <summary>The source of the applied status effect.</summary>
     public object? AppliedStatusEffectSource { get; private set; }
 
     public void SetAppliedStatusEffect(object? source, StatusEffectConfig? config)

@@ -8,7 +8,7 @@ namespace Talvik.Parties;
 /// <summary>Who stands in front and who behind when a squad sets out.</summary>
 public sealed class FormationPriorityConfig : Asset
 {
-    /// <summary>From front to back. Whoever fits none comes last.</summary>
+    /// <summary>The tiers from front to back. Heroes that fit none come last.</summary>
     [Authored] private List<SortTier> _sortTiers = [];
 
     /// <summary>Within a tier the strongest go first, then those who have most of its stat.</summary>
@@ -23,7 +23,7 @@ public sealed class FormationPriorityConfig : Asset
 
 public sealed class SortTier
 {
-    /// <summary>All of them are needed. Without any everybody fits.</summary>
+    /// <summary>A hero needs all of these tags. With an empty list every hero fits.</summary>
     public EntityTag[] RequiredTags = [];
     public Stat SortStat;
 

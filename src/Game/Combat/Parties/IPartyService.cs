@@ -14,7 +14,7 @@ public interface IPartyService
     /// <summary>Silent while the player has no party.</summary>
     Observable<Character[]> ObservePlayerPartyMembers { get; }
 
-    /// <summary>Of those who live.</summary>
+    /// <summary>The summed power level of the player's living heroes.</summary>
     int PlayerPowerLevel { get; }
     Observable<int> ObservePlayerPowerLevel();
 

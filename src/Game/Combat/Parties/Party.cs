@@ -18,24 +18,24 @@ public sealed class Party : Behaviour
 {
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
-    /// <summary>Left out, it is the one of this object.</summary>
+    /// <summary>The party's potions and summon. Left out, it is the set on this object.</summary>
     [Authored] private PartyAbilitySet? _partyAbilitySet;
 
-    /// <summary>Left out, it is the one below this object.</summary>
+    /// <summary>The party's formation. Left out, it is the one below this object.</summary>
     [Authored] private PartyFormation? _formation;
 
-    /// <summary>The player leads it.</summary>
+    /// <summary>Whether this is the player's party.</summary>
     [Authored] private bool _isLocalPlayer;
     [Authored(Required = true)] private AbstractPartySpawnLogic _spawnLogic = null!;
     [Authored(Required = true)] private SceneObject _spawnedCharactersParent = null!;
 
-    /// <summary>From one to the next when the first of them appear.</summary>
+    /// <summary>Offset between the members when they first appear.</summary>
     [Authored] private Vector3 _spawnOffset;
 
     /// <summary>Appears once with the player's party.</summary>
     [Authored] private Template? _combatCircleTemplate;
 
-    /// <summary>The side that everybody takes who joins.</summary>
+    /// <summary>The side that every member takes on joining.</summary>
     [Authored] private AllegianceGroup? _allegianceGroupOverride;
 
     public float MaxMana = 10000;
@@ -52,7 +52,7 @@ public sealed class Party : Behaviour
     private ModifibleStat _maxMana = null!;
     private bool _initialised;
 
-    /// <summary>In the order in which they were wanted.</summary>
+    /// <summary>The members, in the order in which they were asked for.</summary>
     public Character[] Members => _members.Value;
     public Observable<Character[]> ObserveMembers() => _members;
 
@@ -86,7 +86,7 @@ public sealed class Party : Behaviour
     /// <summary>Where this member stands when the party is where it is.</summary>
     public PartyTransform GetPartyMemberPosition(Character character) => Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, character);
 
-    /// <summary>Whoever is there already stays; the others go and come.</summary>
+    /// <summary>Makes these the members: present ones stay, others are removed or spawned.</summary>
     public void SetPartyCharacters(List<CharacterConfig> wanted)
     {
         var former = new List<Character>(Members);
@@ -131,7 +131,7 @@ public sealed class Party : Behaviour
 
     protected override void OnDisabled() => _partyService.UnregisterParty(this);
 
-    /// <summary>Whoever can hold more has more at once; nobody has more than they can hold.</summary>
+    /// <summary>Raising max mana adds the same amount to current mana; lowering it caps current mana.</summary>
     private void FollowMana()
     {
         _maxMana = new ModifibleStat(MaxMana, 0, MaxMana);

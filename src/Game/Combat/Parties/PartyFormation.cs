@@ -50,7 +50,7 @@ public sealed class PartyFormation : Behaviour
         return index < 0 ? nMembers : index;
     }
 
-    /// <summary>From the party's place, the way it looks ahead. The dead keep their places.</summary>
+    /// <summary>A member's offset from the party's position, in the party's space. Dead members keep their slots.</summary>
     public Vector3 GetPartyMemberOffset(Character[] partyMembers, Character character)
     {
         int index = GetMemberIndex(partyMembers, character, requireAlive: false, out int nMembers);

@@ -6,6 +6,6 @@ public record struct PartyTransform(Vector3 Position, Quaternion Rotation)
     public Vector3 Position = Position;
     public Quaternion Rotation = Rotation;
 
-    /// <summary>It is on its way.</summary>
+    /// <summary>True while the party is moving to this position.</summary>
     public bool Transitioning;
 }

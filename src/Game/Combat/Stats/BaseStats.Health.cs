@@ -144,7 +144,7 @@ public sealed partial class BaseStats
 
     private float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
 
-    /// <summary>As much of the change as there is room for, up and down.</summary>
+    /// <summary>Limits a change so that health stays between 0 and max health.</summary>
     private float Cap(float change) => MathF.Max(-Health, MathF.Min(GetMaxHealth() - Health, change));
 
     private void FollowHealth()
@@ -159,7 +159,7 @@ public sealed partial class BaseStats
             Keep(_attackBlocks.Subscribe(new AttackBlockRow(_attackBlocksVFXContainer, _attackBlockTemplate).Show));
     }
 
-    /// <summary>Whoever can bear more, has more; nobody has more than they can bear.</summary>
+    /// <summary>Raising max health adds the same amount to current health; lowering it caps current health.</summary>
     private void FollowMaxHealth(float maxHealth)
     {
         float rise = IsDead ? 0 : MathF.Max(0, maxHealth - _lastMaxHealth);

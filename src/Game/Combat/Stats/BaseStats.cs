@@ -19,7 +19,7 @@ public sealed partial class BaseStats : Behaviour
 {
     [Authored] private StatsConfig? _config;
 
-    /// <summary>Where the health bar floats. Left out, it is the fighter's own place.</summary>
+    /// <summary>Where the health bar floats. Left out, it is the fighter's position.</summary>
     [Authored] private Transform? _healthBarPosition;
 
     [Inject] private readonly CombatService _combatService = null!;
@@ -87,10 +87,10 @@ public sealed partial class BaseStats : Behaviour
         _rank.Value = rank;
     }
 
-    /// <summary>For those who do not grow: the level that comes nearest to this power.</summary>
+    /// <summary>Sets the level whose power is nearest to this one, for fighters without saved progress.</summary>
     public void SetPowerLevel(int powerLevel) => SetLevel(rank: 0, LevelConfig?.CalculateLevel(powerLevel - _config!.BasePowerLevel) ?? 0);
 
-    /// <summary>That of the level alone.</summary>
+    /// <summary>The power of the fighter's level, without that of the rank.</summary>
     public int GetPowerLevel() => LevelConfig?.GetLevel(Level)?.PowerLevel ?? 0;
 
     /// <summary>Turns into somebody else. Health and changed stats stay as they are.</summary>

@@ -26,11 +26,11 @@ public sealed class CharacterLevelConfig : Asset
 
 public sealed class CharacterLevelDefinition
 {
-    /// <summary>The price of coming here from the level below.</summary>
+    /// <summary>Price of reaching this level from the one below.</summary>
     public List<InventoryItemQuantity> LevelCost = [];
     public int PowerLevel;
 
-    /// <summary>All that the stats have gained up to this level.</summary>
+    /// <summary>Total stat bonuses at this level, not the gain over the one below.</summary>
     public List<LevelStatBonus> StatBonuses = [];
 }
 

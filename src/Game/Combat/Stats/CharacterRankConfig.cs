@@ -29,7 +29,7 @@ public sealed class CharacterRankDefinition
     public int LevelCap;
     public int SkillPointsAwarded;
 
-    /// <summary>All that the stats have gained up to this rank.</summary>
+    /// <summary>Total stat bonuses at this rank, not the gain over the one below.</summary>
     public List<RankStatBonus> StatBonuses = [];
 }
 

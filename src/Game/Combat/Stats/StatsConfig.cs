@@ -10,7 +10,7 @@ public sealed class StatsConfig : Asset
     public float MaxHealth = 1000;
     public float BaseAttack = 10;
 
-    /// <summary>Hits differ by this part, up and down.</summary>
+    /// <summary>Random spread of each hit's damage, up and down, as a share.</summary>
     public float AttackVariance = 0.15f;
     public float BaseDefense = 10;
     public float BaseSupport = 10;
@@ -20,7 +20,7 @@ public sealed class StatsConfig : Asset
     public float BaseSpeed = 40;
     public float BaseMoveSpeed = 5;
 
-    /// <summary>Chances go from 0 to 1.</summary>
+    /// <summary>Chance of a critical hit, from 0 to 1.</summary>
     public float BaseCritChance = 0.15f;
     public float BaseCritRate = 1.5f;
     public float BaseEvasion = 0.15f;
@@ -33,7 +33,7 @@ public sealed class StatsConfig : Asset
     public bool Immortal;
     public bool Targetable = true;
 
-    /// <summary>Whether plain attacks may choose it.</summary>
+    /// <summary>Whether basic attacks may choose this fighter as their target.</summary>
     public bool AutoAttackable = true;
     public float AlertnessInTime = 0.5f;
     public float AlertnessOffTime = 2;
@@ -50,7 +50,7 @@ public sealed class StatsConfig : Asset
     /// <summary>The fighter's element.</summary>
     public ElementalType? Type;
 
-    /// <summary>These never land on it.</summary>
+    /// <summary>Status effects that never land on this fighter.</summary>
     public StatusEffect[] StatusEffectResistances = [];
 
     /// <summary>What a fighter of this rank and level has before anything changes it.</summary>

@@ -8,15 +8,15 @@ namespace Talvik.StatusEffects;
 /// <summary>A change of one stat that stays on a fighter for a while. How strong and how long stands where it is applied.</summary>
 public sealed class StatusEffect : Asset
 {
-    /// <summary>Whether it helps or harms.</summary>
+    /// <summary>Whether the effect helps or harms.</summary>
     [Authored] private StatusEffectType _statusEffectType = StatusEffectType.Positive;
 
-    /// <summary>Decides how it gets along with others on the same fighter.</summary>
+    /// <summary>Decides how the effect stacks with others on the same fighter.</summary>
     [Authored] private StatusEffectGroup _statusEffectGroup;
     [Authored] private Stat _effectingStat;
     [Authored] private Sprite? _effectIcon;
 
-    /// <summary>Played once, when it lands.</summary>
+    /// <summary>Visual effect played once when the status lands.</summary>
     [Authored] private Template? _hitVfxPrefab;
 
     /// <summary>Stays on the fighter as long as the effect.</summary>

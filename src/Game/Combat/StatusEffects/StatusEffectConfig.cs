@@ -7,14 +7,14 @@ public sealed class StatusEffectConfig
 {
     [Authored] private StatusEffect? _statusEffect;
 
-    /// <summary>From 0, never, to 1, always.</summary>
+    /// <summary>Chance that the effect is applied, from 0 to 1.</summary>
     [Authored(Min = 0, Max = 1)] private float _chance = 1;
 
     /// <summary>Added to the stat, or multiplied with it.</summary>
     [Authored] private float _modifier;
     [Authored] private bool _isMultiplier;
 
-    /// <summary>Seconds; below 0 it stays until something takes it away.</summary>
+    /// <summary>Seconds that the effect lasts; below 0 it stays until something removes it.</summary>
     [Authored] private float _duration;
 
     public StatusEffectConfig()

@@ -13,7 +13,7 @@ public sealed class StatusEffectInstance(StatusEffect statusEffect, float durati
 
     public StatusEffect StatusEffect => statusEffect;
 
-    /// <summary>Whoever applied it, compared by identity.</summary>
+    /// <summary>What applied the effect, compared by identity.</summary>
     public object? Source => source;
 
     /// <summary>Seconds; below 0 it has no end of its own.</summary>

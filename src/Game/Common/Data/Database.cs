@@ -8,7 +8,7 @@ public abstract class Database : Asset;
 /// <summary>A list of definitions in their authored order.</summary>
 public abstract class Database<T> : Database
 {
-    /// <summary>What it holds, in this order.</summary>
+    /// <summary>The database's entries, in order.</summary>
     [Authored] private protected List<T> _contents = [];
 
     /// <summary>The list itself: a change made through it changes the data base.</summary>

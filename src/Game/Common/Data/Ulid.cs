@@ -35,7 +35,7 @@ public readonly struct Ulid : IEquatable<Ulid>, IComparable<Ulid>, IComparable
     /// <summary>Milliseconds since 1970.</summary>
     public long TimeStamp => (long)(_bits >> 80);
 
-    /// <summary>Those made within one millisecond follow each other.</summary>
+    /// <summary>A new id. Ids made within one millisecond sort in the order of their making.</summary>
     public static Ulid NewUlid()
     {
         lock (NewIds)

@@ -10,7 +10,7 @@ public abstract partial class DrawUtil
 
     public abstract void DrawLine(Vector3 start, Vector3 end, Colour? colour = null, float? duration = null, bool? depthTest = null);
 
-    /// <summary>On the ground.</summary>
+    /// <summary>Draws a line on the ground plane.</summary>
     public void DrawLine3XZ(Vector2 start, Vector2 end, Colour? colour = null, float? duration = null, bool? depthTest = null) =>
         DrawLine(start.ToVector3XZ(), end.ToVector3XZ(), colour, duration, depthTest);
 

@@ -3,7 +3,7 @@ using Engine.Values;
 
 namespace Talvik.Common.Drawing;
 
-/// <summary>For those who draw themselves anew every frame: lines that never last longer.</summary>
+/// <summary>Debug lines that last one frame, for callers that draw anew in every frame.</summary>
 public sealed class GizmosDrawUtils : DrawUtil
 {
     public static readonly GizmosDrawUtils Instance = new();

@@ -9,7 +9,7 @@ namespace Talvik.Common.Objects;
 /// <summary>Tells who enters and leaves the trigger volumes of its object.</summary>
 public sealed class CollisionsProvider : Behaviour, IContactListener
 {
-    /// <summary>Who is on these comes and goes unnoticed.</summary>
+    /// <summary>Contacts with objects on these layers are not reported.</summary>
     [Authored] private LayerMask _layersToIgnore;
 
     private readonly Event<(SceneObject Other, bool Entered)> _onCollision = new();

@@ -18,7 +18,7 @@ public static class EngineObjectUtils
 
     public static bool Exists([NotNullWhen(true)] this object? target) => !IsNull(target);
 
-    /// <summary>At the end of the frame in a running game, at once in a tool.</summary>
+    /// <summary>Destroys the object: at the end of the frame in a running game, at once in a tool.</summary>
     public static void SmartDestroy(SceneObject target)
     {
         if (GameLoop.IsRunning) target.Destroy();

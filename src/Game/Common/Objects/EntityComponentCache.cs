@@ -22,6 +22,6 @@ public sealed class EntityComponentCache : Behaviour
         return component as T;
     }
 
-    /// <summary>For what does not sit on the entity's own object, or came after a look-up.</summary>
+    /// <summary>Stores a component that is not on the entity's own object, or was added after a look-up.</summary>
     public void SetComponentValue<T>(T? component) where T : class => _componentCache[typeof(T)] = component;
 }

@@ -9,7 +9,7 @@ namespace Talvik.Common.Tween;
 /// <summary>Plays an authored animation, one run at a time. Stopping never restores, and restoring never stops.</summary>
 public abstract class AbstractTweener : Behaviour
 {
-    /// <summary>Tells this player from others.</summary>
+    /// <summary>Name that tells this tweener from others.</summary>
     [Authored] private string _name = "";
 
     private CancellationTokenSource? _tweenCancellationTokenSource;

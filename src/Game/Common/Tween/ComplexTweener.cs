@@ -7,7 +7,7 @@ namespace Talvik.Common.Tween;
 /// <summary>Plays an animation of many parts, of which each may start with or after another one.</summary>
 public sealed partial class ComplexTweener : AbstractTweener
 {
-    /// <summary>The parts. Their order decides only which of two with one name is meant.</summary>
+    /// <summary>The tweens of the sequence. Their order only decides between two of the same name.</summary>
     [Authored] private List<Tween> _tweens = [];
 
     private readonly List<IInterpolator> _lastInterpolators = [];
@@ -74,19 +74,19 @@ public sealed partial class ComplexTweener : AbstractTweener
     /// <summary>One part of the animation.</summary>
     public sealed class Tween : TweenDefinitionDataBase
     {
-        /// <summary>How others refer to it.</summary>
+        /// <summary>The name by which other tweens wait for this one.</summary>
         [Authored] private string _name = "";
 
-        /// <summary>What moves.</summary>
+        /// <summary>The property that is animated.</summary>
         [Authored] private ITweenTarget? _tweenTarget;
 
-        /// <summary>How it moves. The delay counts from the moment it waits for.</summary>
+        /// <summary>Curve and timing. The delay counts from the moment that the tween waits for.</summary>
         [Authored] private TweenParameters _parameters = new();
 
-        /// <summary>Whether it waits for another one.</summary>
+        /// <summary>Whether the tween waits for another one's start or end.</summary>
         [Authored] private SequenceDependencyType _sequenceDependencyType;
 
-        /// <summary>The name of the one it waits for.</summary>
+        /// <summary>The name of the tween that it waits for.</summary>
         [Authored] private string _sequenceDependencyName = "";
 
         public string Name => _name;

@@ -8,19 +8,20 @@ namespace Talvik.Common.Tween;
 /// <summary>Goes through authored states, each of which has an animation. The code that steers it knows neither how it looks nor how long it takes.</summary>
 public sealed class TweenAnimator : Behaviour
 {
-    /// <summary>It begins in the first one.</summary>
+    /// <summary>The states. The animator begins in the first one.</summary>
     [Authored(Required = true)] private TweenState[] _states = [];
 
-    /// <summary>What leads from state to state.</summary>
+    /// <summary>The triggers that lead from state to state.</summary>
     [Authored] private TweenTrigger[] _triggers = [];
 
     /// <summary>Flags that each hold it in one of two states.</summary>
     [Authored] private TweenSwitch[] _switches = [];
 
-    /// <summary>Stands still while the game does.</summary>
+    /// <summary>Uses game time, which stands still during a pause.</summary>
     [Authored] private bool _useScaledTime;
 
     private StateMachine? _machine;
+    private TweenState? _playing;
 
     public StateMachine States => _machine ??= Build();
 
@@ -49,5 +50,13 @@ public sealed class TweenAnimator : Behaviour
         return machine;
     }
 
-    private void Play(int state) => _states[state].Animation?.Play();
+    private void Play(int state)
+    {
+        if (_playing is { Loops: true, Animation: { } endless })
+        {
+            endless.Stop();
+            endless.RestoreState();
+        }
+        (_playing = _states[state]).Animation?.Play();
+    }
 }

@@ -4,7 +4,7 @@ namespace Talvik.Common.Tween;
 
 public sealed class TweenDefinitionData : TweenDefinitionDataBase
 {
-    /// <summary>What moves.</summary>
+    /// <summary>The property that is animated.</summary>
     [Authored] private ITweenTarget? _tweenTarget;
 
     public override ITweenTarget? TweenTarget => _tweenTarget;

@@ -8,10 +8,10 @@ public sealed class TweenParameters
 {
     public const int LoopsInfinitely = -1;
 
-    /// <summary>The way from start to end.</summary>
+    /// <summary>The easing curve from start to end.</summary>
     [Authored] private TweenCurve _curve = TweenCurve.Linear;
 
-    /// <summary>Which end is gentle. Straight and drawn curves have none.</summary>
+    /// <summary>Which end of the curve is eased. Linear and custom curves ignore it.</summary>
     [Authored] private EaseEnd _easeEnd = EaseEnd.In;
 
     /// <summary>The drawn curve, from time 0 to 1.</summary>
@@ -32,7 +32,7 @@ public sealed class TweenParameters
     /// <summary>Every second pass runs backwards.</summary>
     [Authored] private bool _pingPongLoop;
 
-    /// <summary>Stands still while the game does; otherwise real time counts.</summary>
+    /// <summary>Uses game time, which stands still during a pause, instead of real time.</summary>
     [Authored] private bool _useScaledTime;
 
     public TweenParameters()

@@ -5,10 +5,10 @@ public sealed class TweenState
 {
     public string Name = "";
 
-    /// <summary>By which code recognises states whatever they are called.</summary>
+    /// <summary>A tag by which code recognises the state, whatever its name.</summary>
     public string Tag = "";
 
-    /// <summary>Played when it begins.</summary>
+    /// <summary>Played when the state begins.</summary>
     public AbstractTweener? Animation;
 
     /// <summary>Seconds until the next state follows by itself.</summary>
@@ -24,7 +24,7 @@ public sealed class TweenTrigger
 {
     public string Name = "";
 
-    /// <summary>Where it is heard, and where it leads.</summary>
+    /// <summary>The state in which the trigger is heard, and the state that it leads to.</summary>
     public string State = "", To = "";
 }
 

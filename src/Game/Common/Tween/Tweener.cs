@@ -5,10 +5,10 @@ namespace Talvik.Common.Tween;
 /// <summary>Plays one target with one set of parameters.</summary>
 public sealed class Tweener : AbstractTweener
 {
-    /// <summary>How it moves.</summary>
+    /// <summary>Curve and timing.</summary>
     [Authored] private TweenParameters _parameters = new();
 
-    /// <summary>What moves.</summary>
+    /// <summary>The property that is animated.</summary>
     [Authored] private TweenDefinitionData _definition = new();
 
     private IInterpolator? _lastInterpolator;

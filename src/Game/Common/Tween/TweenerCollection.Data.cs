@@ -7,19 +7,19 @@ public sealed partial class TweenerCollection
     /// <summary>An animation and what triggers it.</summary>
     public sealed class TweenerData
     {
-        /// <summary>The word that plays it.</summary>
+        /// <summary>The tag that plays this tweener.</summary>
         [Authored] private string _triggerTag = "";
 
         /// <summary>The animation.</summary>
         [Authored] private AbstractTweener? _tweener;
 
-        /// <summary>Ends as soon as another one is triggered, or all are stopped.</summary>
+        /// <summary>The tweener stops as soon as another one is triggered, or all are stopped.</summary>
         [Authored] private bool _interrupt;
 
-        /// <summary>Puts everything back at its end.</summary>
+        /// <summary>Restores the animated properties when the tweener ends.</summary>
         [Authored] private bool _restoreStateOnEnd = true;
 
-        /// <summary>Puts everything back when it is interrupted, and before others play after it.</summary>
+        /// <summary>Restores the animated properties when the tweener is interrupted, and before others play after it.</summary>
         [Authored] private bool _restoreStateOnCancel = true;
 
         public string TriggerTag => _triggerTag;

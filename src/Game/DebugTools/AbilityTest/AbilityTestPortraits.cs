@@ -13,7 +13,7 @@ public sealed class AbilityTestPortraits : Behaviour
     [Authored(Required = true)] private AbilityTestUI _test = null!;
     [Authored(Required = true)] private Party _party = null!;
 
-    /// <summary>Has the face on a picture below it.</summary>
+    /// <summary>Template of a portrait button; the face is an image below it.</summary>
     [Authored(Required = true)] private Button _template = null!;
 
     private readonly List<Button> _portraits = [];

@@ -23,10 +23,10 @@ public sealed partial class AbilityTestUI
     [Authored] private SceneObject? _friendlyTrainingDummiesContainer;
     [Authored] private SceneObject? _enemyTrainingDummiesContainer;
 
-    /// <summary>The share of its reach at which an ability is tried.</summary>
+    /// <summary>The share of an ability's range at which its dummy stands.</summary>
     [Authored] private float _maxRangeModifier = 0.95f;
 
-    /// <summary>The end of the arena. What reaches further, as good as everywhere, is tried from nearby.</summary>
+    /// <summary>The arena's length. Abilities with a longer range are tried from nearby.</summary>
     [Authored] private float _furthest = float.PositiveInfinity;
     [Authored] private float _nearby = 4;
 

@@ -12,10 +12,10 @@ public sealed class Patient : Behaviour
 
     private static readonly Quaternion Lying = Angles.ToRotation(new Vector3(-80, 0, 0));
 
-    /// <summary>Of full health; 0 is for those who want to be brought back to life.</summary>
+    /// <summary>Health as a share of max health; 0 makes a dead patient for revivals.</summary>
     [Authored(Min = 0, Max = 1)] private float _health = 0.5f;
 
-    /// <summary>Lies on the floor as long as there is no life in it.</summary>
+    /// <summary>The body, which lies on the floor while the patient is dead.</summary>
     [Authored(Required = true)] private SceneObject _body = null!;
 
     protected override void OnStarted()

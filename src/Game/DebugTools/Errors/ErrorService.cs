@@ -49,7 +49,7 @@ public sealed class ErrorService : IDisposable
         Publish();
     }
 
-    /// <summary>For the rest of the run.</summary>
+    /// <summary>Stops collecting messages until the program ends.</summary>
     public void IgnoreLogs()
     {
         lock (_lock)

@@ -24,7 +24,7 @@ public sealed class FightRounds : Behaviour
 {
     private const float Arrival = 0.8f; // seconds for a look at the heroes alone
 
-    /// <summary>Who waits, one after the other.</summary>
+    /// <summary>The fights, in the order in which they are played.</summary>
     [Authored] private EncounterConfig[] _fights = [];
 
     /// <summary>Where the party stands.</summary>
@@ -33,7 +33,7 @@ public sealed class FightRounds : Behaviour
     /// <summary>Puts the foes of a fight into the room.</summary>
     [Authored(Required = true)] private CombatEventSpawner _foes = null!;
 
-    /// <summary>What the party has on its belt as far as the player owns it, full again for each fight, and who comes when it calls.</summary>
+    /// <summary>The potions on the party's belt, refilled for each fight as far as the player owns them, and the party's summon.</summary>
     [Authored] private PotionItemDefinition[] _potions = [];
     [Authored] private SummonAbility? _summon;
 
@@ -43,7 +43,7 @@ public sealed class FightRounds : Behaviour
     /// <summary>How foes appear.</summary>
     [Authored] private AbilityVisualEffect? _arrival;
 
-    /// <summary>Seconds for a look at each other before, and at what is left after.</summary>
+    /// <summary>Seconds of rest before and after each fight.</summary>
     [Authored] private float _before = 1.2f, _after = 3.2f;
 
     [Inject] private readonly EncounterService _encounterService = null!;

@@ -5,7 +5,7 @@ namespace Talvik.DebugTools.Yard;
 /// <summary>A ring on the ground around whoever is chosen.</summary>
 public sealed class ChosenRing : SpritePainter
 {
-    /// <summary>Linear, as all light.</summary>
+    /// <summary>The ring's colour in linear light.</summary>
     public Vector3 Colour = new(1, 0.62f, 0.08f);
     public float Radius = 0.72f;
 

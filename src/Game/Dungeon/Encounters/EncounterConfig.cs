@@ -11,12 +11,12 @@ public sealed class EncounterConfig : Asset
 {
     public SceneTemplate? Scene;
 
-    /// <summary>Shown on entering.</summary>
+    /// <summary>The title shown on entering the room.</summary>
     public string LevelDisplayName = "";
     public bool ShowRoomTitleSequence = true;
     public EncounterType Type;
 
-    /// <summary>Of those who wait in it.</summary>
+    /// <summary>The power level of the room's foes.</summary>
     public int PowerLevel;
 
     /// <summary>The next rooms: first those of the main way, then those of branches.</summary>
@@ -33,10 +33,10 @@ public sealed class EncounterConfig : Asset
     /// <summary>Which door leads where.</summary>
     public Dictionary<RoomTransition, EncounterConfig> DoorTransitionMapping = [];
 
-    /// <summary>Is shown, but cannot be chosen.</summary>
+    /// <summary>The room is shown on the map, but cannot be chosen.</summary>
     public bool Locked;
 
-    /// <summary>The realm's quest can be furthered here.</summary>
+    /// <summary>The realm's quest can be advanced in this room.</summary>
     public bool IsQuestRoom;
 
     /// <summary>The realm's level from which the room is open.</summary>
@@ -44,7 +44,7 @@ public sealed class EncounterConfig : Asset
     public string? NavigationTextOverride;
     public TransitionDirection Direction = TransitionDirection.Middle;
 
-    /// <summary>Tells its place in the layout.</summary>
+    /// <summary>Identifies the room within the generated layout.</summary>
     public string? RoomID;
     public DungeonTheme? Theme;
     [Authored] private bool _isBranch;

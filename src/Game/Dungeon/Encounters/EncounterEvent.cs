@@ -9,6 +9,6 @@ public sealed class EncounterEvent : Asset
     [Authored(HasGaps = true)] public EnemyConfig?[] FrontRowObjects = [];
     [Authored(HasGaps = true)] public EnemyConfig?[] BackRowObjects = [];
 
-    /// <summary>From the front row to the back.</summary>
+    /// <summary>All foes of the fight, front row first.</summary>
     public IEnumerable<EnemyConfig> AllEnemies() => FrontRowObjects.Concat(BackRowObjects).OfType<EnemyConfig>();
 }

@@ -15,7 +15,7 @@ public sealed class EncounterPortalVFX : Behaviour
     [Authored] private AudioDefinition? _portalStartAudio;
     [Authored] private AudioDefinition? _portalEndAudio;
 
-    /// <summary>Seconds that it stays open behind the party.</summary>
+    /// <summary>Seconds that the portal stays open behind the party.</summary>
     [Authored] private float _portalStayLength = 2;
 
     [Inject] private readonly EncounterService _encounterService = null!;

@@ -7,7 +7,7 @@ namespace Talvik.Encounters;
 /// <summary>What a room gives.</summary>
 public record struct EncounterReward
 {
-    /// <summary>The chest that stands there.</summary>
+    /// <summary>Template of the room's chest.</summary>
     public Template? VisualChestPrefab;
     public BaseLootTableDefinition? LootTable;
 

@@ -7,13 +7,13 @@ public sealed partial class DungeonDefinition
     /// <summary>What a realm is like after the player has raised it to a level.</summary>
     public sealed class EvolutionLevel
     {
-        /// <summary>Fulfilling it raises the realm further.</summary>
+        /// <summary>The quest that raises the realm to its next level.</summary>
         public RealmQuest? Quest;
 
-        /// <summary>Of the rooms on branches; also the power that is recommended.</summary>
+        /// <summary>Power level of the rooms on branches; also the power that is recommended.</summary>
         public int BranchPowerLevel;
 
-        /// <summary>Take the place of the realm's pools on all levels above this one.</summary>
+        /// <summary>Pools that replace the realm's own on all levels above this one.</summary>
         public EncounterEventPool? EncounterEventPoolOverride;
         public EncounterEventPool? MiniBossPoolOverride;
         public EncounterRewardPool? EncounterRewardPoolOverride;

@@ -26,7 +26,7 @@ public sealed partial class DungeonDefinition
         public DungeonRoomDefinition? Room;
         public bool OverrideNavigationText;
 
-        /// <summary>Stands above the doors when the party chooses one.</summary>
+        /// <summary>Text above the doors while the party chooses one.</summary>
         public string NavigationText = "";
 
         /// <summary>The rooms behind its doors, in their order.</summary>
@@ -37,14 +37,14 @@ public sealed partial class DungeonDefinition
         /// <summary>Counts as part of a branch.</summary>
         public bool IsBranch;
 
-        /// <summary>In the author's drawing.</summary>
+        /// <summary>The room's position in the author's graph.</summary>
         public Vector3 NodePosition;
     }
 
     /// <summary>Changes one of the authored rooms while a quest is on.</summary>
     public sealed class RoomOverride
     {
-        /// <summary>Counted from the first room along the first doors.</summary>
+        /// <summary>The main room that the branch leaves, counted from the first room along the first doors.</summary>
         public int RoomIndex;
         public bool OverrideRoomType;
         public EncounterType Type;
@@ -61,7 +61,7 @@ public sealed partial class DungeonDefinition
     /// <summary>A branch that is there while a quest is on.</summary>
     public sealed class BranchDefinition
     {
-        /// <summary>As the party walks them.</summary>
+        /// <summary>The branch's rooms, in the order in which they are walked.</summary>
         public List<BranchRoomDefinition> Rooms = [];
     }
 

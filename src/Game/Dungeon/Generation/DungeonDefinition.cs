@@ -8,7 +8,7 @@ namespace Talvik.Generation;
 /// <summary>How a realm is laid out: its authored rooms, and the rules for the branches that grow from them.</summary>
 public sealed partial class DungeonDefinition : Asset
 {
-    /// <summary>Of all rooms without one of their own.</summary>
+    /// <summary>Theme of all rooms that have none of their own.</summary>
     public DungeonTheme? Theme;
 
     /// <summary>Fights of combat and treasure rooms, and of boss and mini-boss rooms.</summary>
@@ -26,19 +26,19 @@ public sealed partial class DungeonDefinition : Asset
     public int MinBranchLength;
     public int MaxBranchLength;
 
-    /// <summary>That leave one and the same room.</summary>
+    /// <summary>The most branches that may leave one room.</summary>
     public int MaxBranchesPerRoom;
 
-    /// <summary>Exactly one of them follows no other, and no way leads back.</summary>
+    /// <summary>The rooms of the main way. Exactly one has no room before it, and no door leads back.</summary>
     public RoomDefinition[] Rooms = [];
 
     /// <summary>One for each level that the player has raised the realm to, from level 0.</summary>
     public List<EvolutionLevel> EvolutionLevels = [];
 
-    /// <summary>Kinds that some rooms are turned into.</summary>
+    /// <summary>Room kinds that some generated rooms are turned into.</summary>
     public SpecialRoomConfigPool? SpecialRoomConfigPool;
 
-    /// <summary>How many; the upper end itself never happens.</summary>
+    /// <summary>Range of the number of special rooms; the maximum itself is never drawn.</summary>
     public int MinSpecialRooms;
     public int MaxSpecialRooms;
 

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using Talvik.Common.Services;
 using Talvik.Encounters;
-using Talvik.Installers;
 using Talvik.Inventory;
 using Talvik.Run;
 

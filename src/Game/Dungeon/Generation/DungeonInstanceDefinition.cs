@@ -7,12 +7,12 @@ namespace Talvik.Generation;
 /// <summary>A realm as the player meets it: its rooms, and what a run brings.</summary>
 public sealed partial class DungeonInstanceDefinition : Asset
 {
-    /// <summary>By which saved games know it.</summary>
+    /// <summary>Identifies the realm in saved games.</summary>
     [Authored(IsId = true)] public string Id = "";
     [Authored(Required = true)] public DungeonDefinition DungeonDefinition = null!;
     public bool SendProgressAnalytics;
 
-    /// <summary>Won besides by a squad that clears the realm, and by one that does not.</summary>
+    /// <summary>Extra rewards for a run that clears the realm, and for one that fails.</summary>
     public LootTableDefinition? CompletionRewards;
     public LootTableDefinition? FailureRewards;
 

@@ -8,12 +8,12 @@ public sealed class DungeonRoomDefinition : Asset
 {
     [Authored(Required = true)] public SceneTemplate Scene = null!;
 
-    /// <summary>Is made for the beginning of a run.</summary>
+    /// <summary>Whether the room can be the first of a run.</summary>
     public bool IsStartingRoom;
     public EncounterType Type;
     public DungeonTheme? Theme;
 
-    /// <summary>Its doors.</summary>
+    /// <summary>The room's doors.</summary>
     public List<RoomTransition> Transitions = [];
 
     public IEnumerable<RoomTransition> CoreDoors => Transitions.Where(static door => !door.ToBranch);
@@ -23,16 +23,16 @@ public sealed class DungeonRoomDefinition : Asset
 /// <summary>A door of a room.</summary>
 public sealed class RoomTransition
 {
-    /// <summary>As the door in the scene is called.</summary>
+    /// <summary>The door's id in the room's scene.</summary>
     public string DoorId = "";
 
     /// <summary>Leads into a branch, not along the main way.</summary>
     public bool ToBranch;
 
-    /// <summary>Where it stands when the party chooses.</summary>
+    /// <summary>The side on which the door is offered when the party chooses.</summary>
     public TransitionDirection Direction;
 
-    /// <summary>Of the branch behind it.</summary>
+    /// <summary>Theme of the branch behind the door.</summary>
     public DungeonTheme? BranchTheme;
 }
 

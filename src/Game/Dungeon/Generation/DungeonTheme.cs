@@ -7,7 +7,7 @@ namespace Talvik.Generation;
 /// <summary>What a room looks like, and what can happen in it.</summary>
 public sealed class DungeonTheme : Asset
 {
-    /// <summary>By which saved games know it.</summary>
+    /// <summary>Identifies the theme in saved games.</summary>
     [Authored(IsId = true)] public string Id = "";
     public Sprite? Icon;
     public Sprite? Background;
@@ -15,16 +15,16 @@ public sealed class DungeonTheme : Asset
     public string Name = "";
     public string Description = "";
 
-    /// <summary>What is best about its branches.</summary>
+    /// <summary>The reward that screens advertise for this theme's branches.</summary>
     public InventoryItemDefinition? FeaturedReward;
 
     /// <summary>The realm's level from which its branches are open.</summary>
     public int EvolutionLevelRequired;
 
-    /// <summary>Rooms on its branches are never stronger.</summary>
+    /// <summary>The highest power level of rooms on this theme's branches.</summary>
     public int PowerLevelCap;
 
-    /// <summary>Pools that take the place of the realm's.</summary>
+    /// <summary>Whether the theme's pools replace the realm's.</summary>
     public bool OverrideEncounterEventPool;
     public EncounterEventPool? EncounterEventPool;
     public bool OverrideMiniBossPool;

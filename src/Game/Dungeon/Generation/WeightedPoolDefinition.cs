@@ -23,10 +23,10 @@ public abstract class WeightedPoolDefinition<T> : Asset where T : notnull
     {
         public T Value = default!;
 
-        /// <summary>At 0 it is never drawn.</summary>
+        /// <summary>How likely the entry is drawn; at 0 never.</summary>
         public int Weight;
 
-        /// <summary>Whether it can be drawn only so often in one realm.</summary>
+        /// <summary>Whether the entry can be drawn only a limited number of times in one realm.</summary>
         public bool LimitResult;
         public int MaxResults;
     }

@@ -20,7 +20,7 @@ public sealed class NavigationButtonModel
     /// <summary>The player has never been on a path of this theme.</summary>
     public bool FirstTimeUnlocked;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The realm level that opens the door, counted from 0.</summary>
     public int? RealmLevelRequired;
 
     /// <summary>What the path's chests hold, rarest first.</summary>

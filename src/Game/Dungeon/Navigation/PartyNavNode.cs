@@ -31,14 +31,14 @@ public sealed class PartyNavNode : Behaviour
     [Authored] private float _cameraFollowSpeedOverride;
     [Authored] private bool _useCameraSpeedOverride;
 
-    /// <summary>In which the party comes here.</summary>
+    /// <summary>The formation in which the party walks to this node.</summary>
     [Authored] private PartyNavFormation _navigationFormation;
 
     /// <summary>Something that moves when the party sets out for here, such as a gate, and the state that it plays.</summary>
     [Authored] private Animator? _activeAnimation;
-    [Authored] private string _activeAnimationClip = "";
+    [Authored(Names = NameKind.Animation)] private string _activeAnimationClip = "";
 
-    /// <summary>Who stands this far beside their place still stands there.</summary>
+    /// <summary>A hero within this distance of their formation slot counts as arrived.</summary>
     [Authored] private float _playerDistanceThreshold = 1;
 
     /// <summary>Seconds for which everybody has to stand here.</summary>

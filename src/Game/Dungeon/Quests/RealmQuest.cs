@@ -8,13 +8,13 @@ namespace Talvik.Quests;
 /// <summary>What has to be done to raise a realm to its next level.</summary>
 public sealed class RealmQuest : Asset
 {
-    /// <summary>What counts.</summary>
+    /// <summary>What the quest measures.</summary>
     [Authored(Required = true)] private IQuestObjective _questObjective = null!;
 
-    /// <summary>And how much of it.</summary>
+    /// <summary>The progress at which the quest is complete.</summary>
     [Authored(Min = 1)] public float TargetValue = 1;
 
-    /// <summary>Stands in place of the sentence that the objective makes itself.</summary>
+    /// <summary>Replaces the sentence that the objective would write.</summary>
     public string TitleOverrideText = "";
     public List<InventoryItemQuantity> Rewards = [];
 

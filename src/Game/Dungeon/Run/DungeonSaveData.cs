@@ -9,7 +9,7 @@ public sealed class DungeonSaveData
 
 public sealed class DungeonStateSaveData
 {
-    /// <summary>The realm.</summary>
+    /// <summary>The realm's id.</summary>
     public string? Id;
     [JsonPropertyName("attempts")] public int AttemptsThisEvolution;
     public int TimesCompleted;

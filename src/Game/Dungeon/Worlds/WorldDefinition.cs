@@ -8,23 +8,23 @@ namespace Talvik.Worlds;
 /// <summary>A place on the map of realms, with the realm that waits there.</summary>
 public sealed class WorldDefinition : Asset
 {
-    /// <summary>By which saved games and settings from outside know it.</summary>
+    /// <summary>Identifies the world in saved games and in the remote configuration.</summary>
     [Authored(IsId = true)] public string ID = "";
 
-    /// <summary>The lowest one still locked is the next to open.</summary>
+    /// <summary>Unlock order: the locked world with the lowest number opens next.</summary>
     public int Order;
     public Sprite? Icon;
     public Sprite? LockedIcon;
     public Sprite? Background;
     public string Name = "";
 
-    /// <summary>The name runs from one to the other.</summary>
+    /// <summary>The two colours of the gradient in which the name is written.</summary>
     public Colour NameGradientTop = Colour.White;
     public Colour NameGradientBottom = Colour.White;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The player level that opens the world, counted from 0.</summary>
     [Authored(Min = 0)] public int PlayerLevelRequired;
 
-    /// <summary>None for a place that is still empty.</summary>
+    /// <summary>The world's realm; none for a world that cannot be played yet.</summary>
     public DungeonInstanceDefinition? DungeonDefinition;
 }

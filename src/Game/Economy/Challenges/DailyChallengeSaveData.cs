@@ -6,7 +6,7 @@ public sealed class DailyChallengeSetSaveData
     public List<DailyChallengeSaveData>? Challenges;
     public DateTime StartTime;
 
-    /// <summary>When the player last looked at them.</summary>
+    /// <summary>When the player last opened the challenge screen.</summary>
     public DateTime LastSeen;
     public int CurrentDay;
 }
@@ -15,14 +15,14 @@ public sealed class DailyChallengeSaveData
 {
     public string? Id;
 
-    /// <summary>What its counter stood at when the challenge was chosen.</summary>
+    /// <summary>The counter's value when the challenge was assigned.</summary>
     public int StartValue;
     public bool Claimed;
 }
 
 public sealed class WeeklyChallengeSaveData
 {
-    /// <summary>What its counter stood at when the week began.</summary>
+    /// <summary>The number of claimed challenges when the week began.</summary>
     public int StartValue;
     public DateTime StartTime;
 

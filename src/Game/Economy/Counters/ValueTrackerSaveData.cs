@@ -2,6 +2,6 @@ namespace Talvik.Counters;
 
 public sealed class ValueTrackerSaveData
 {
-    /// <summary>By the names of the counters.</summary>
+    /// <summary>The counters' values by their keys.</summary>
     public Dictionary<string, int>? Values;
 }

@@ -5,6 +5,6 @@ public struct CraftingConfig
 {
     public int PlayerLevelRequiredToUnlock;
 
-    /// <summary>In the order of the screen.</summary>
+    /// <summary>The recipes, in the order in which the screen lists them.</summary>
     public UnlockableRecipe[]? Recipes;
 }

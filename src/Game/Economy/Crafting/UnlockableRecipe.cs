@@ -5,6 +5,6 @@ public struct UnlockableRecipe
 {
     public RecipeDefinition Recipe;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The player level that opens the recipe, counted from 0.</summary>
     public int RequiredPlayerLevel;
 }

@@ -6,6 +6,6 @@ public struct GachaConfig
     public int PlayerLevelRequiredToUnlock;
     public TimedGachaContainerDefinition? FreeContainer;
 
-    /// <summary>In the order of the screen.</summary>
+    /// <summary>The containers, in the order in which the screen lists them.</summary>
     public PremiumGachaContainerDefinition[]? Containers;
 }

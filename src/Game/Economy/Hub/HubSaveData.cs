@@ -2,6 +2,6 @@ namespace Talvik.Hub;
 
 public sealed class HubSaveData
 {
-    /// <summary>By name.</summary>
+    /// <summary>The names of the unlocked buildings.</summary>
     public List<string>? UnlockedBuildings;
 }

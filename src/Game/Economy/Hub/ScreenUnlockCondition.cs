@@ -6,6 +6,6 @@ public struct ScreenUnlockCondition
 {
     public FrontEndScreenType Screen;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The player level that opens the screen, counted from 0.</summary>
     public int PlayerLevel;
 }

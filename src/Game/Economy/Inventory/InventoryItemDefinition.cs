@@ -7,18 +7,18 @@ namespace Talvik.Inventory;
 /// <summary>Something that the player can have many of: money, ingredients, potions.</summary>
 public class InventoryItemDefinition : Asset
 {
-    /// <summary>By which saved games know it.</summary>
+    /// <summary>Identifies the item in saved games.</summary>
     [Authored(IsId = true)] public string Id = "";
     public string ItemName = "";
 
-    /// <summary>The shelf that it lies on.</summary>
+    /// <summary>The item's category in the inventory.</summary>
     public InventoryItemType Type;
     public Sprite? Icon;
 
-    /// <summary>How it looks lying on the floor.</summary>
+    /// <summary>Template of the item as loot on the floor.</summary>
     public Template? Template;
     public Rarity? Rarity;
 
-    /// <summary>Is money: what the player spends of it is counted.</summary>
+    /// <summary>Marks the item as money, whose spending is counted for challenges.</summary>
     public bool Currency;
 }

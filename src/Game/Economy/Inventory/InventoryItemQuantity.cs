@@ -1,6 +1,6 @@
 namespace Talvik.Inventory;
 
-/// <summary>So many of an item: a price, a reward, or a change of what is held.</summary>
+/// <summary>An item and a count: a price, a reward, or a change of the inventory.</summary>
 public record struct InventoryItemQuantity(InventoryItemDefinition? Item, int Quantity)
 {
     public InventoryItemDefinition? Item = Item;

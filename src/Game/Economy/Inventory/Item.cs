@@ -12,7 +12,7 @@ public sealed class Item : IEquatable<Item>
     public ItemType Type;
     public InventoryItemDefinition? InventoryItem;
 
-    /// <summary>Whose tokens it is.</summary>
+    /// <summary>The hero, for character tokens.</summary>
     public CharacterConfig? Character;
     public SummonAbility? Summon;
     public PotionRecipe? PotionRecipe;

@@ -4,7 +4,7 @@ using Talvik.Roster;
 
 namespace Talvik.Inventory;
 
-/// <summary>So many of anything that can be won.</summary>
+/// <summary>A reward of any kind, and a count.</summary>
 public record struct ItemQuantity(Item Item, int Quantity)
 {
     public Item Item = Item;

@@ -4,7 +4,7 @@ using Talvik.Shop;
 
 namespace Talvik.Inventory;
 
-/// <summary>So many of something.</summary>
+/// <summary>An item and its count, as screens show them.</summary>
 public sealed class ItemQuantityModel
 {
     /// <summary>Where the picture comes from.</summary>

@@ -9,7 +9,7 @@ public sealed class PotionItemDefinition : InventoryItemDefinition
 {
     public PotionType? PotionType;
 
-    /// <summary>What drinking it does.</summary>
+    /// <summary>The ability that drinking the potion casts.</summary>
     public Ability? Ability;
 
     public Colour TypeColour => PotionType?.Colour ?? Colour.White;

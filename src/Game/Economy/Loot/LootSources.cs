@@ -1,6 +1,6 @@
 using Engine.Injection;
 using Talvik.Abilities;
-using Talvik.Installers;
+using Talvik.Common.Services;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Roster;

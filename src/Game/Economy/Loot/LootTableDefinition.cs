@@ -13,7 +13,7 @@ namespace Talvik.Loot;
 /// <summary>What can be won, and how likely.</summary>
 public sealed class LootTableDefinition : BaseLootTableDefinition
 {
-    /// <summary>One rarity is drawn for the whole table.</summary>
+    /// <summary>Weights from which one rarity is drawn for the whole table.</summary>
     [Authored] private List<RarityWeight> _rarityWeight = [];
 
     /// <summary>Each row is drawn by itself.</summary>
@@ -70,7 +70,7 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
         [Authored(Min = 0, Max = 1)] public float DropChance;
         [Authored(Min = 1)] public int MinQuantity;
 
-        /// <summary>Can be drawn too.</summary>
+        /// <summary>The highest quantity, which can itself be drawn.</summary>
         [Authored(Min = 1)] public int MaxQuantity;
 
         /// <summary>Where the row's picture comes from, and the picture if it has one of its own.</summary>

@@ -5,7 +5,7 @@ namespace Talvik.Potions;
 /// <summary>What brewing costs.</summary>
 public struct PotionCraftingConfig
 {
-    /// <summary>One for each slot.</summary>
+    /// <summary>The price of unlocking each brewing slot.</summary>
     public InventoryItemQuantity[]? SlotUnlockCosts;
     public InventoryItemDefinition? PotionCostCurrency;
 

@@ -2,7 +2,7 @@ namespace Talvik.Potions;
 
 public sealed class PotionCraftingSaveData
 {
-    /// <summary>By recipe id.</summary>
+    /// <summary>Whether each recipe is unlocked, by its id.</summary>
     public Dictionary<string, bool>? UnlockedRecipes;
     public List<PotionCraftingSlotSaveData>? PotionSlots;
 }
@@ -11,10 +11,10 @@ public sealed class PotionCraftingSlotSaveData
 {
     public bool Unlocked;
 
-    /// <summary>"" while nothing is brewed.</summary>
+    /// <summary>Id of the potion in the slot; "" while nothing is brewed.</summary>
     public string? PotionId;
 
-    /// <summary>The earliest date of all while nothing is brewed; so is the end.</summary>
+    /// <summary>When brewing began and ends; both are the minimum date while nothing is brewed.</summary>
     public DateTime BrewingStarted;
     public DateTime BrewingFinished;
 }

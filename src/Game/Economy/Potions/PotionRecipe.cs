@@ -18,10 +18,10 @@ public sealed class PotionRecipe : Asset
     /// <summary>The brew in the pot, from its first moment to its last.</summary>
     public Gradient CraftingMinigameColour = new(Colour.White);
 
-    /// <summary>In coins.</summary>
+    /// <summary>Price of brewing, in coins.</summary>
     [Authored(Min = 0)] public int Cost;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Brewing time in seconds.</summary>
     [Authored(Min = 0)] public int BrewingTime;
     [Authored(Required = true)] public PotionItemDefinition Result = null!;
 }

@@ -2,6 +2,6 @@ namespace Talvik.Potions;
 
 public struct PotionSlot
 {
-    /// <summary>The most that it holds in one run.</summary>
+    /// <summary>The most potions that the slot holds in one run.</summary>
     public int MaxAmount;
 }

@@ -53,7 +53,7 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     public Observable<int> ObserveRemainingCharges(PotionItemDefinition potion) =>
         _potionSlots.Select(_ => GetSlotForPotion(potion)?.ObserveCharges ?? Observable.Return(0)).Switch();
 
-    /// <summary>For a new run.</summary>
+    /// <summary>Refills the potion charges for a new run.</summary>
     public void ResetPotionCharges()
     {
         foreach (var slot in PotionSlots) slot.ResetCharges();

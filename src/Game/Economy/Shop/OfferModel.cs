@@ -8,7 +8,7 @@ public abstract class OfferModel(ShopItem offer, int owned, string? localisedCos
     public string Name = offer.Name;
     public List<ItemQuantityModel> Contents = [];
 
-    /// <summary>Is paid with real money.</summary>
+    /// <summary>Whether the offer is paid with real money.</summary>
     public bool IAPPurchase = offer.IAPPurchase;
 
     /// <summary>The store's price text; none if the store does not list the offer.</summary>

@@ -9,26 +9,26 @@ public sealed class ShopItem
 {
     public string Name = "";
 
-    /// <summary>By which settings from outside and the store know it.</summary>
+    /// <summary>Identifies the offer in the remote configuration and the store.</summary>
     [Authored(Required = true)] public string Id = "";
 
-    /// <summary>The shelf that it is listed under.</summary>
+    /// <summary>The heading under which the shop lists the offer.</summary>
     public string Category = "";
     public Sprite? Image;
 
     /// <summary>All that the buyer gets.</summary>
     public List<ItemQuantity> Contents = [];
 
-    /// <summary>On a ribbon, if there is any.</summary>
+    /// <summary>Text of the offer's ribbon; empty for no ribbon.</summary>
     public string BadgeText = "";
 
-    /// <summary>Is paid with real money.</summary>
+    /// <summary>Whether the offer is paid with real money.</summary>
     public bool IAPPurchase;
 
-    /// <summary>The store's own name for it.</summary>
+    /// <summary>The offer's product id in the store.</summary>
     public string GooglePlayId = "";
 
-    /// <summary>Without an item it is free.</summary>
+    /// <summary>The price. Without an item the offer is free.</summary>
     public InventoryItemQuantity ItemCost;
 
     /// <summary>The item that it is paid with; none if it is free or sold by the store.</summary>

@@ -6,7 +6,7 @@ namespace Talvik.Analytics;
 /// <summary>All events, and where they can go.</summary>
 public sealed class AnalyticsConfig : Database<AnalyticsEventTemplate>
 {
-    /// <summary>Served in this order.</summary>
+    /// <summary>The destinations of events, served in this order.</summary>
     [Authored] private IAnalyticsHandler[] _handlers = [];
 
     public List<AnalyticsEventTemplate> Templates => GetAllContents();

@@ -1,6 +1,6 @@
 namespace Talvik.Analytics;
 
-/// <summary>Who plays, as far as analytics are told.</summary>
+/// <summary>The player's id for analytics, and whether they are new.</summary>
 public readonly record struct AnalyticsID(string ID, UserReturningState UserState)
 {
     /// <summary>Before anything is known.</summary>

@@ -14,7 +14,7 @@ public enum AnalyticsProvider : uint
 
 public static class AnalyticsProviderNames
 {
-    /// <summary>Of single destinations, in the order of their values.</summary>
+    /// <summary>The names of the single providers, in the order of their values.</summary>
     public static List<string> ProviderNames { get; } =
         [.. Enum.GetValues<AnalyticsProvider>().Where(provider => provider is not (AnalyticsProvider.None or AnalyticsProvider.All)).Order().Select(provider => provider.ToString())];
 }

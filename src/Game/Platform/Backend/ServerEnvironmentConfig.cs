@@ -5,10 +5,10 @@ namespace Talvik.Backend;
 /// <summary>The environments that the game can talk to.</summary>
 public sealed class ServerEnvironmentConfig
 {
-    /// <summary>By id.</summary>
+    /// <summary>The environments by their ids.</summary>
     public Dictionary<string, ServerEnvironment>? Environments;
 
-    /// <summary>Used until the device chooses another.</summary>
+    /// <summary>Id of the environment that is used until the device chooses another.</summary>
     public string? Default;
 }
 

@@ -1,6 +1,6 @@
 namespace Talvik.Build;
 
-/// <summary>For whom this build is.</summary>
+/// <summary>Whether the game runs for players or for testers.</summary>
 public struct BuildConfig
 {
     /// <summary>Hides everything that is meant for developers and testers.</summary>

@@ -9,7 +9,7 @@ public class BuildInfo : Asset
     /// <summary>Whole seconds since 1970.</summary>
     [Authored] private long _timestamp;
 
-    /// <summary>In UTC, whatever kind of time is written.</summary>
+    /// <summary>The build's time in UTC, whatever kind of time is assigned.</summary>
     public DateTime Timestamp
     {
         get => DateTimeOffset.FromUnixTimeSeconds(_timestamp).UtcDateTime;

@@ -7,7 +7,7 @@ using Engine.Scenes;
 using Engine.Streams;
 using R3;
 using Talvik.Backend;
-using Talvik.Installers;
+using Talvik.Common.Services;
 
 namespace Talvik.Delivery;
 
@@ -34,7 +34,7 @@ public sealed class AssetDeliveryService : IDisposable
     /// <summary>Which container serves the scene when its own does not.</summary>
     public enum LoadSceneRelationship
     {
-        /// <summary>That of the game.</summary>
+        /// <summary>The project's container.</summary>
         None,
 
         /// <summary>The one that also stands behind the active scene.</summary>
@@ -129,7 +129,7 @@ public sealed class AssetDeliveryService : IDisposable
 
     private static Container FindParent(LoadSceneRelationship relationship)
     {
-        var project = ProjectContext.Current.Container;
+        var project = InjectionUtils.ProjectContainer;
         var behindActive = InjectionUtils.GetContainer().Parent;
         return relationship switch
         {

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Loop;
 using Talvik.Files;
-using Talvik.Host;
 
 namespace Talvik.Delivery;
 
@@ -85,7 +84,7 @@ public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings play
     {
         public Task<Asset>? Load;
 
-        /// <summary>How many services hold it.</summary>
+        /// <summary>How many services hold the pack.</summary>
         public int Count;
     }
 }

@@ -9,7 +9,7 @@ public sealed class ContentDownload(long totalBytes)
     public long TotalBytes => totalBytes;
     public long DownloadedBytes { get; internal set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Progress of the download, from 0 to 1.</summary>
     public float Progress => totalBytes == 0 ? 0 : (float)((double)DownloadedBytes / totalBytes);
 
     internal bool IsReleased { get; private set; }

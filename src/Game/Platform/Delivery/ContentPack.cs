@@ -5,7 +5,7 @@ namespace Talvik.Delivery;
 /// <summary>Folders that are delivered together.</summary>
 public sealed class ContentPack : Asset
 {
-    /// <summary>Inside the content folder.</summary>
+    /// <summary>The pack's folders, relative to the content folder.</summary>
     [Authored(Required = true)] private string[] _folders = [];
 
     public IReadOnlyList<string> Folders => _folders;

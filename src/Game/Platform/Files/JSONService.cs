@@ -21,7 +21,7 @@ public sealed class JSONService
     /// <summary>Damaged text is reported instead of read as something else.</summary>
     private static readonly UTF8Encoding StrictText = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
-    /// <summary>In UTF-8, without a mark in front.</summary>
+    /// <summary>The object as UTF-8 JSON without a byte order mark.</summary>
     public byte[] Serialise(object source) => JsonSerializer.SerializeToUtf8Bytes(source, source.GetType(), Options);
 
     public string SerialiseString(object source) => StrictText.GetString(Serialise(source));

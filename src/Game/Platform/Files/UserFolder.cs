@@ -5,7 +5,7 @@ internal static class UserFolder
 {
     private const string GameName = "Talvik";
 
-    /// <summary>For this game alone; created when something is first written.</summary>
+    /// <summary>The game's own folder in the user's data; created when something is first written.</summary>
     public static string OfGame { get; } = Path.Combine(Root, OperatingSystem.IsLinux() ? GameName.ToLowerInvariant() : GameName);
 
     private static string Root => Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);

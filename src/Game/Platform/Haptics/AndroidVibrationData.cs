@@ -12,7 +12,7 @@ public sealed class AndroidVibrationData
 
 public sealed class AndroidVibrationSetting
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Length of the vibration in seconds.</summary>
     [Authored(Min = 0, Max = 30)] public float Duration;
 
     [Authored(Min = 1, Max = 255)] public int Amplitude = 1;

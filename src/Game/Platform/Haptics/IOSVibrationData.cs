@@ -24,6 +24,6 @@ public class IOSTapVibartionSetting
 
 public sealed class IOSPatternVibrationSetting : IOSTapVibartionSetting
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Length of the vibration in seconds.</summary>
     [Authored(Min = 0, Max = 30)] public float Duration;
 }

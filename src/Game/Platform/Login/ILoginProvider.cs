@@ -9,7 +9,7 @@ public interface ILoginProvider
     bool LoggedIn { get; }
     Observable<bool> ObserveLoggedIn { get; }
 
-    /// <summary>Of the last successful login.</summary>
+    /// <summary>The token of the last successful login.</summary>
     string? AuthToken { get; }
 
     /// <summary>Whether the last successful login made the account.</summary>

@@ -3,7 +3,7 @@ using Talvik.Common.Text;
 
 namespace Talvik.Notifications;
 
-/// <summary>For systems that remind nobody: the log tells what would have been shown.</summary>
+/// <summary>Writes notifications to the log, for systems that show none.</summary>
 public sealed class DefaultNotificationsHandler : INotificationsHandler
 {
     private readonly Logger _logger = new("Notifications Handler", new Colour(1, 0.9216f, 0.0157f), true);

@@ -9,7 +9,7 @@ namespace Talvik.Presentation.Cameras;
 /// <summary>Turns its object towards the player's eye.</summary>
 public sealed class BillboardFaceTowardCamera : Behaviour
 {
-    /// <summary>It stays upright.</summary>
+    /// <summary>Keeps the object upright instead of tilting it to the camera.</summary>
     [Authored] private bool _lockPitch;
 
     [Inject] private readonly CameraService _cameraService = null!;

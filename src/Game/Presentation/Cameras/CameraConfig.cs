@@ -3,7 +3,7 @@ namespace Talvik.Presentation.Cameras;
 /// <summary>How the camera shakes and turns.</summary>
 public struct CameraConfig
 {
-    /// <summary>What a shake loses in a second of game time.</summary>
+    /// <summary>Shake strength lost in one second of game time.</summary>
     public float ShakeResetSpeed;
 
     /// <summary>Above 1, weak shakes are weakened further.</summary>

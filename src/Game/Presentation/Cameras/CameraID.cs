@@ -2,5 +2,5 @@ using Engine.Content;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>By which a camera of a place is known. It is only itself.</summary>
+/// <summary>Names a camera of a scene; compared by identity.</summary>
 public sealed class CameraID : Asset;

@@ -17,14 +17,14 @@ public sealed class CameraService(IConfigService configService, CameraSteps came
     private MainCamera? _mainCamera;
     private IDisposable? _following;
 
-    /// <summary>Also while it is switched off, so that places of the world are still found on the screen.</summary>
+    /// <summary>The main camera, also while it is disabled, so that world positions can still be mapped to the screen.</summary>
     public MainCamera? MainCamera => _mainCamera is { IsDestroyed: false } ? _mainCamera : _mainCamera = cameras.Main;
 
     /// <summary>The last one that a place has reported. It may be gone with its place.</summary>
     public CameraBase? ActiveCameraValue => _activeCamera.Value;
     public Observable<CameraBase?> ActiveCamera => _activeCamera;
 
-    /// <summary>From 0, at rest, to 1.</summary>
+    /// <summary>The shake's strength, from 0 at rest to 1.</summary>
     public Observable<float> CameraShake => _cameraShake.Select(level => level > 0 ? MathF.Pow(level, _config.ShakeCurvePower) : 0);
 
     public bool IsPanningCamera { get; set; }

@@ -16,14 +16,14 @@ public sealed class CameraSwitcher : CameraBase
 {
     [Authored] private CameraBase[] _allCameras = [];
 
-    /// <summary>The one that is shown.</summary>
+    /// <summary>The camera that is active.</summary>
     [Authored] private CameraID? _activeCameraID;
 
-    /// <summary>Keys.</summary>
-    [Authored] private string[] _nextCameraAction = [];
-    [Authored] private string[] _recenterCameraAction = [];
+    /// <summary>Keys that switch to the next camera.</summary>
+    [Authored(Names = NameKind.Control)] private string[] _nextCameraAction = [];
+    [Authored(Names = NameKind.Control)] private string[] _recenterCameraAction = [];
 
-    /// <summary>Serves where the kind of place names no cameras.</summary>
+    /// <summary>The cameras that are used when the scene's context names none.</summary>
     [Authored] private CameraSetup _defaultSetup;
 
     [Inject] private readonly CameraService _cameraService = null!;

@@ -14,13 +14,13 @@ public sealed partial class CameraVirtualEncounter
     /// <summary>How a fight is framed.</summary>
     public sealed record Configuration
     {
-        /// <summary>Who nears the edge of the picture pulls it less.</summary>
+        /// <summary>Members near the edge of the picture pull the camera less.</summary>
         public bool PartyMemberWeightFadeOffEnabled = true;
 
         /// <summary>The weight of a member at the edge.</summary>
         public float PartyMembersFadeOffWeight = 0.25f;
 
-        /// <summary>Falls slowly first.</summary>
+        /// <summary>The weight falls off along a square root instead of linearly.</summary>
         public bool PartyMemberFadeOffSqrtSmooth;
 
         /// <summary>Distances from the edge (0) towards the middle (1) from which a member counts in full, and up to which they count least.</summary>
@@ -38,7 +38,7 @@ public sealed partial class CameraVirtualEncounter
         public bool LookAheadProjected;
         public bool UseTransformForLookAhead = true;
 
-        /// <summary>Degrees: the narrower view as long as everybody is in it.</summary>
+        /// <summary>Field of view in degrees: the narrow one is kept as long as everybody is in it.</summary>
         [Authored(Min = 10, Max = 110)] public float MinFov = 30;
         [Authored(Min = 10, Max = 110)] public float MaxFov = 60;
 

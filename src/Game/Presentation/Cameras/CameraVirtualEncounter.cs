@@ -24,10 +24,10 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     [Authored(Required = true)] private CameraTargetGroup _targetGroup = null!;
     [Authored(Required = true)] private EncounterCameraDolly _cameraFocusDolly = null!;
 
-    /// <summary>Of the dolly while it follows the party.</summary>
+    /// <summary>The dolly's speed while it follows the party.</summary>
     [Authored] private float _partyFollowSpeed = 10;
 
-    /// <summary>Of a member in the middle of the picture.</summary>
+    /// <summary>Camera weight of a member in the middle of the picture.</summary>
     [Authored] private float _partyMembersWeight = 1;
 
     [Inject] private readonly CameraService _cameraService = null!;
@@ -48,7 +48,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
 
     public override void RotateCamera(Vector2 input, bool isPanning) => _orbitInput = RotationEnabled ? input.X : 0;
 
-    /// <summary>Who drifts out of the picture pulls it less.</summary>
+    /// <summary>Lowers the camera weight of members that drift out of the picture.</summary>
     /// <param name="camera">None for the main camera.</param>
     public void RefreshPartyMemberWeights(MainCamera? camera)
     {
@@ -158,7 +158,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         float Share(Vector2 fromEdge) => VectorUtils.InverseLerp(_configuration.PartyMemberViewportWeightFadeOffMin, _configuration.PartyMemberViewportWeightFadeOffMax, fromEdge).MinComponent();
     }
 
-    /// <summary>From -1 at the left and lower edge of the picture to 1.</summary>
+    /// <summary>A world position in the picture, from -1 at the left and lower edge to 1.</summary>
     private static Vector2 Seen(CameraView view, Vector3 place)
     {
         var pixel = view.ToScreen(place);

@@ -7,7 +7,7 @@ namespace Talvik.Presentation.Cameras;
 /// <summary>Glides to what it is told to follow, and stays there.</summary>
 public sealed class EncounterCameraDolly : Behaviour
 {
-    /// <summary>Ways a second.</summary>
+    /// <summary>Speed of a move between two positions; 1 takes one second.</summary>
     [Authored] private float _lerpSpeed = 1;
 
     private Transform? _targetTransform;

@@ -10,7 +10,7 @@ public sealed class Circling : EffectPart
     public float Radius = 0.42f;
     public float Size = 0.1f;
 
-    /// <summary>Turns a second.</summary>
+    /// <summary>Revolutions per second.</summary>
     public float Pace = 0.7f;
 
     public override float WholeTime => 0;

@@ -9,13 +9,13 @@ public sealed class EffectLight : EffectPart
 {
     private const int MostLights = 2;
 
-    /// <summary>How far it reaches.</summary>
+    /// <summary>How far the light reaches, in metres.</summary>
     public float Radius = 4;
 
-    /// <summary>Until it has faded; 0 means never.</summary>
+    /// <summary>Seconds until the light has faded; 0 means never.</summary>
     public float Seconds = 0.3f;
 
-    /// <summary>Seconds before it begins.</summary>
+    /// <summary>Seconds before the light comes on.</summary>
     public float Delay;
 
     [Inject] private readonly Stage _stage = null!;

@@ -11,16 +11,16 @@ public sealed class Flash : EffectPart
     public SpriteMask Mask = SpriteMask.Soft;
     public bool OnFloor;
 
-    /// <summary>At its beginning and its end.</summary>
+    /// <summary>The flash's radius at its beginning and at its end.</summary>
     public Vector2 Radius = new(0.2f, 1);
 
-    /// <summary>Until it has faded; 0 means never: then it keeps its last size and breathes.</summary>
+    /// <summary>Seconds until the flash has faded. At 0 it never fades, but keeps its last size and pulses.</summary>
     public float Seconds = 0.3f;
 
-    /// <summary>Seconds before it appears.</summary>
+    /// <summary>Seconds before the flash appears.</summary>
     public float Delay;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Rotation in degrees a second.</summary>
     public float Spin;
 
     /// <summary>Metres towards the eye. What is larger than a head stays at 0 or below: behind whoever it belongs to.</summary>

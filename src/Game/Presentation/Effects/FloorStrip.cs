@@ -7,7 +7,7 @@ public sealed class FloorStrip : EffectPart
 {
     private const float AboveFloor = 0.084f;
 
-    /// <summary>Metres; 0 for none.</summary>
+    /// <summary>Width of the strip's edge in metres; 0 for none.</summary>
     public float EdgeWidth = 0.05f;
 
     public override float WholeTime => 0;

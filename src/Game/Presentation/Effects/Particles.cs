@@ -9,37 +9,37 @@ public sealed class Particles : EffectPart
 {
     public SpriteMask[] Masks = [SpriteMask.Spark];
 
-    /// <summary>Every other one has this colour.</summary>
+    /// <summary>Every second particle has this colour.</summary>
     public Colour? SecondColour;
 
-    /// <summary>So many at once in the beginning.</summary>
+    /// <summary>Number of particles emitted at once at the start.</summary>
     public int Burst;
 
-    /// <summary>New ones a second; 0 lets those that are there live to their end.</summary>
+    /// <summary>Particles emitted each second; at 0 the living ones run out.</summary>
     public float Rate;
 
-    /// <summary>Seconds before the first ones come.</summary>
+    /// <summary>Seconds before the first particles.</summary>
     public float Delay;
 
-    /// <summary>Seconds in which new ones come; 0 means for ever.</summary>
+    /// <summary>Seconds for which particles are emitted; 0 means for ever.</summary>
     public float Seconds;
 
-    /// <summary>Seconds that each lives.</summary>
+    /// <summary>Seconds that each particle lives.</summary>
     public float Life = 0.5f;
 
-    /// <summary>Of the ball in which they appear.</summary>
+    /// <summary>Radius of the sphere in which particles appear.</summary>
     public float Radius = 0.1f;
 
-    /// <summary>Metres a second away from the middle.</summary>
+    /// <summary>The particles' speed away from the middle, in metres a second.</summary>
     public float Push = 2;
 
-    /// <summary>Metres a second that all have in common, turned as the object is.</summary>
+    /// <summary>Velocity that all particles share, in metres a second in the object's space.</summary>
     public Vector3 Drift;
 
-    /// <summary>Metres a second by which they fall faster every second.</summary>
+    /// <summary>Downward acceleration in metres per second squared.</summary>
     public float Weight;
 
-    /// <summary>Radius of the smallest and the largest.</summary>
+    /// <summary>Radius of the smallest and of the largest particle.</summary>
     public Vector2 Size = new(0.05f, 0.14f);
 
     private Particle[] _all = [];

@@ -8,10 +8,10 @@ public sealed class SwingTrace : EffectPart
 {
     public float Radius = 1.05f;
 
-    /// <summary>Where the hands are.</summary>
+    /// <summary>Height of the swing above the floor.</summary>
     public float Height = 0.75f;
 
-    /// <summary>Degrees to the side in which it ends.</summary>
+    /// <summary>Degrees to the side at which the swing ends.</summary>
     public float Side = 70;
     public float Rise = 0.4f;
     public float Seconds = 0.2f;

@@ -9,7 +9,7 @@ public sealed class Trail : EffectPart
 
     public float Width = 0.2f;
 
-    /// <summary>Seconds of the way that can be seen.</summary>
+    /// <summary>Length of the trail, in seconds of movement.</summary>
     public float Length = 0.25f;
 
     public override float WholeTime => 0;

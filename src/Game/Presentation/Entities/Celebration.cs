@@ -15,14 +15,14 @@ using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Whoever has won a fight turns to the player and jumps for joy, one a little later than the other.</summary>
+/// <summary>Makes the winners of a fight turn to the player and jump for joy, one after the other.</summary>
 public sealed class Celebration : Behaviour
 {
     private const float TurnRate = 9, Turned = 0.001f;
 
     private static readonly int Begin = NameHash.Of("Victory"), End = NameHash.Of("Idle");
 
-    /// <summary>Seconds after the last blow, at first and at last.</summary>
+    /// <summary>The shortest and longest delay after the last blow, in seconds.</summary>
     [Authored] private Vector2 _delay = new(0.3f, 0.55f);
     [Authored] private float _seconds = 1.8f;
     [Authored] private AudioDefinition? _cheer;

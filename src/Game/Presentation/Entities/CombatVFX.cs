@@ -21,7 +21,7 @@ public sealed class CombatVFX : Behaviour
     [Authored] private Transform? _vfxPositionCenter;
     [Authored] private Transform? _vfxPositionLow;
 
-    /// <summary>Is there as long as a shield is.</summary>
+    /// <summary>Shown while the fighter has a shield.</summary>
     [Authored] private SceneObject? _shieldVFX;
 
     /// <summary>How far in front of the fighter a blow is seen.</summary>

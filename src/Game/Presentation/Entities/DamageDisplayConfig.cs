@@ -7,7 +7,7 @@ namespace Talvik.Presentation.Entities;
 /// <summary>How a fight writes its numbers, and the colours in which it shows whom something concerns.</summary>
 public sealed class DamageDisplayConfig : Asset
 {
-    /// <summary>Where it concerns the player's own side, and everybody else.</summary>
+    /// <summary>Colours for the player's own side, and for everybody else.</summary>
     [Authored] private TargetColourConfig _playerTarget;
     [Authored] private TargetColourConfig _enemyTarget;
     [Authored] private Colour _healColour = new(0, 1, 0);
@@ -16,7 +16,7 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private FontWeight _critStyle = FontWeight.Bold;
     [Authored] private int _critDmgFontSize;
 
-    /// <summary>The stronger the player, the larger the usual numbers. The first one serves all others.</summary>
+    /// <summary>Font sizes of damage numbers by the player's power. The first entry is the fallback.</summary>
     [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
 
     public Colour HealColour => _healColour;

@@ -9,7 +9,7 @@ namespace Talvik.Presentation.Entities;
 /// <summary>Lets something fly off a fighter who is hurt: dust, bones, feathers.</summary>
 public sealed class DamageParticlesSpawner : Behaviour
 {
-    /// <summary>Removes itself.</summary>
+    /// <summary>Template of the particles of a hit, which must remove itself.</summary>
     [Authored] private Template? _damageParticles;
 
     private BaseStats _baseStats = null!;

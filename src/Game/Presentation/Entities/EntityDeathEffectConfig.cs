@@ -6,7 +6,7 @@ namespace Talvik.Presentation.Entities;
 /// <summary>What one sees and hears when somebody falls.</summary>
 public struct EntityDeathEffectConfig
 {
-    /// <summary>Fades after a moment and is gone. Those who can be revived stay.</summary>
+    /// <summary>The dead body fades out after a moment. Off for fighters that can be revived.</summary>
     public bool FadeOnDeath;
     public AudioDefinition? DeathSFX;
     public AbilityVisualEffect? DeathVFX;

@@ -37,7 +37,7 @@ public sealed class EntityMaterialsController : Behaviour
         await Task.WhenAll(_materialsComponents.ConvertAll(part => part.Fade(fadeTime, cancellationTokenSource)));
     }
 
-    /// <summary>For somebody who has come back while they faded.</summary>
+    /// <summary>Stops the death fade, for a fighter who is revived during it.</summary>
     public void EndFade()
     {
         if (!_faded) return;

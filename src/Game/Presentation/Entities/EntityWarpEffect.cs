@@ -15,9 +15,9 @@ public sealed class EntityWarpEffect : Behaviour
     [Authored] private EntityMaterialsController? _materialsController;
     [Authored] private AbilityVisualEffect? _warpEffect;
 
-    /// <summary>States of the body.</summary>
-    [Authored] private string _warpInAnimation = "";
-    [Authored] private string _warpOutAnimation = "";
+    /// <summary>The body's animation states for warping in and out.</summary>
+    [Authored(Names = NameKind.Animation)] private string _warpInAnimation = "";
+    [Authored(Names = NameKind.Animation)] private string _warpOutAnimation = "";
 
     /// <summary>Seconds before the effect is seen.</summary>
     [Authored] private float _warpEffectStartDelay = 0.2f;

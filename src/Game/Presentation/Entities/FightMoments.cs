@@ -22,7 +22,7 @@ public sealed class FightMoments : Behaviour
 {
     [Authored(Required = true)] private CameraRig _rig = null!;
 
-    /// <summary>Around whoever casts a supercharge.</summary>
+    /// <summary>Effect around the caster of a supercharge.</summary>
     [Authored] private AbilityVisualEffect? _superchargeEffect;
     [Authored] private AudioDefinition? _superchargeSound;
     [Authored] private AudioDefinition? _showTimeBeginSound;
@@ -30,11 +30,11 @@ public sealed class FightMoments : Behaviour
     [Authored] private AudioDefinition? _wonSound;
     [Authored] private AudioDefinition? _lostSound;
 
-    /// <summary>How near the eye comes, and for how many seconds.</summary>
+    /// <summary>How far the camera moves in for a supercharge, and for how many seconds.</summary>
     [Authored] private float _closeness = 0.5f;
     [Authored] private float _closeTime = 0.55f;
 
-    /// <summary>The same for a party that has won.</summary>
+    /// <summary>How far the camera moves in on a party that has won, and for how many seconds.</summary>
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
 

@@ -19,7 +19,7 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _hit;
     [Authored] private AudioDefinition? _heavyHit;
 
-    /// <summary>On top of a critical hit.</summary>
+    /// <summary>Sound added to a critical hit.</summary>
     [Authored] private AudioDefinition? _critical;
     [Authored] private AudioDefinition? _block;
     [Authored] private AudioDefinition? _dodge;
@@ -69,7 +69,7 @@ public sealed class FighterSounds : Behaviour
         }
     }
 
-    /// <summary>For what is heard all the time.</summary>
+    /// <summary>Makes a source of its own for a sound that is played often.</summary>
     private AudioSource MakeSource(AudioDefinition sound)
     {
         var source = Object.Add<AudioSource>();

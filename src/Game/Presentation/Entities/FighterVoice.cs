@@ -14,11 +14,11 @@ public sealed class FighterVoice : Behaviour
     /// <summary>The share of all health from which a blow hurts.</summary>
     private const float Painful = 0.05f;
 
-    /// <summary>When an ability is cast.</summary>
+    /// <summary>Sound made when an ability is cast.</summary>
     [Authored] private AudioDefinition? _effort;
     [Authored] private AudioDefinition? _hurt;
 
-    /// <summary>Seconds for which it is silent after a word.</summary>
+    /// <summary>Seconds for which the voice is silent after each sound.</summary>
     [Authored] private float _pause = 7;
 
     private double _silentUntil;

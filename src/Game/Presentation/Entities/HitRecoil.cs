@@ -18,10 +18,10 @@ public sealed class HitRecoil : Behaviour
     /// <summary>Metres a second at which the heaviest blow throws the body back.</summary>
     [Authored] private float _push = 4.5f;
 
-    /// <summary>And how fast it squashes it.</summary>
+    /// <summary>Speed at which the heaviest blow squashes the body.</summary>
     [Authored] private float _squash = 6;
 
-    /// <summary>The share of all health from which a blow has its full weight.</summary>
+    /// <summary>The share of max health from which a blow counts as the heaviest.</summary>
     [Authored] private float _heaviest = 0.15f;
 
     private Spring _way = new(320, 20);

@@ -6,16 +6,16 @@ namespace Talvik.Presentation.Entities;
 /// <summary>The colours and types of what happens to one side.</summary>
 public struct TargetColourConfig
 {
-    /// <summary>Of what lies on the floor where a blow will fall.</summary>
+    /// <summary>Colour of the warnings on the floor.</summary>
     public Colour TelegraphColour;
     public Colour DamageColour;
 
-    /// <summary>Also for what missed, was blocked, heals or comes from a status effect.</summary>
+    /// <summary>Text look of damage numbers, also of misses, blocks, heals and status damage.</summary>
     public TextLook? DmgPreset;
     public Colour CritDamageColour;
     public TextLook? CritDmgPreset;
 
-    /// <summary>Against an element that bears it badly, and well.</summary>
+    /// <summary>Colours of damage against a weak element, and against a resistant one.</summary>
     public Colour EffectiveDamageColour;
     public TextLook? EffectiveDmgPreset;
     public Colour EffectiveCritDamageColour;

@@ -3,7 +3,7 @@ using Engine.Ui;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>For parts of the interface that follow somebody in the world.</summary>
+/// <summary>Helps interface elements follow a position in the world.</summary>
 internal static class ScreenAnchor
 {
     /// <summary>Where on the screen a place of the world is seen, in pixels.</summary>

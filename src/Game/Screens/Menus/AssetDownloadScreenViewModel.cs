@@ -3,8 +3,8 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using Talvik.Common.Tween;
-using Talvik.Delivery;
 using Talvik.Hints;
+using Talvik.Scenes;
 using Talvik.Screens.Story;
 using Talvik.UI;
 
@@ -15,7 +15,7 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
 {
     private const float BytesOfMegabyte = 1048576;
 
-    /// <summary>While nothing has to be fetched.</summary>
+    /// <summary>Shown while nothing has to be downloaded.</summary>
     [Authored] private SceneObject? _loadingLayout;
     [Authored] private SceneObject? _progressLayout;
     [Authored] private SceneObject? _retryLayout;
@@ -26,7 +26,7 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
     [Authored] private Image? _progressBar;
     [Authored] private HintViewModel? _hintViewModel;
 
-    /// <summary>How a hint comes and how it goes.</summary>
+    /// <summary>The animations that show and hide a hint.</summary>
     [Authored] private AbstractTweener? _showHintAnimation;
     [Authored] private AbstractTweener? _hideHintAnimation;
 

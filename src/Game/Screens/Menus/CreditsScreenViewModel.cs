@@ -16,14 +16,14 @@ public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenMode
     [Authored] private CreditsCompanyPoolViewModel? _companies;
     [Authored] private ScrollView? _scroller;
 
-    /// <summary>Units a second, gained in each second.</summary>
+    /// <summary>Acceleration of the scrolling, in units per second squared.</summary>
     [Authored] private float _scrollAcceleration = 10;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Top speed of the scrolling, in units a second.</summary>
     [Authored] private float _scrollMaxSpeed = 10;
     [Authored] private Button? _dismissButton;
 
-    /// <summary>Around the panel; it closes the screen too.</summary>
+    /// <summary>The area around the panel, which closes the screen too.</summary>
     [Authored] private Button? _backgroundButton;
 
     [Inject] private readonly SettingsService _settingsService = null!;

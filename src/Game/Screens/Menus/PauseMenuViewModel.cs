@@ -11,7 +11,7 @@ public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
 {
     [Authored] private Button? _resumeButton;
 
-    /// <summary>Around the panel; it goes on with the game too.</summary>
+    /// <summary>The area around the panel, which resumes the game too.</summary>
     [Authored] private Button? _backgroundButton;
     [Authored] private Button? _settingsButton;
     [Authored] private Button? _quitLevelButton;

@@ -24,7 +24,7 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
     [Authored] private Button? _replayIntroCutsceneButton;
     [Authored] private Button? _dismissButton;
 
-    /// <summary>Around the panel; it closes the screen too.</summary>
+    /// <summary>The area around the panel, which closes the screen too.</summary>
     [Authored] private Button? _backgroundButton;
 
     [Inject] private readonly SettingsService _settingsService = null!;
@@ -46,7 +46,7 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
         Keep(_settingsService.ObserveSettingsScreenModel().Subscribe(model => Model = model));
     }
 
-    /// <summary>Whoever ends the game from here keeps what they have set.</summary>
+    /// <summary>Saves changed settings when the game is closed with this screen open.</summary>
     protected override void OnDestroyed()
     {
         if (Model != null) _saveService.Save();

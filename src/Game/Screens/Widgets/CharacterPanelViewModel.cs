@@ -16,7 +16,7 @@ public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelMo
     [Authored] private Label? _nameText;
     [Authored] private Image? _icon;
 
-    /// <summary>The portrait again, for an effect.</summary>
+    /// <summary>A second image of the portrait, for an effect.</summary>
     [Authored] private Image? _iconVfx;
     [Authored] private Image? _rarityFrame;
     [Authored] private bool _useSmallRarityFrame;
@@ -33,10 +33,10 @@ public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelMo
     [Authored] private Label? _powerLevel;
     [Authored] private SceneObject? _canUpgradeLayout;
 
-    /// <summary>Moves as long as the hero can grow.</summary>
+    /// <summary>Plays as long as the hero can be upgraded.</summary>
     [Authored] private ComplexTweener? _canUpgradeFrame;
 
-    /// <summary>Played when the hero has grown.</summary>
+    /// <summary>Played when the hero has been upgraded.</summary>
     [Authored] private ComplexTweener? _upgradeTweener;
 
     [Inject] private readonly CharacterRoleVisuals _characterRoleVisuals = null!;

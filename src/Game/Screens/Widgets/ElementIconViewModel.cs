@@ -12,7 +12,7 @@ public sealed class ElementIconViewModel : AbstractViewModel<ElementIconModel>
     [Authored] private Label? _name;
     [Authored] private Image? _icon;
 
-    /// <summary>For no element.</summary>
+    /// <summary>Icon shown when there is no element.</summary>
     [Authored] private Sprite? _fallbackSprite;
 
     /// <summary>Takes the element's colour.</summary>

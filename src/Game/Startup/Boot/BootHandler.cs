@@ -17,16 +17,16 @@ public sealed class BootHandler : Behaviour
 {
     private const float RestBeforeHub = 0.25f;
 
-    [Authored(Required = true)] private string _hubScene = "";
+    [Authored(Required = true, Names = NameKind.Scene)] private string _hubScene = "";
 
-    /// <summary>Until it is done, lessons lead the player elsewhere.</summary>
+    /// <summary>The hub opens when this lesson is completed; until then lessons lead the player elsewhere.</summary>
     [Authored(Required = true)] private TutorialDefinition _hubUnlockedAfter = null!;
 
-    /// <summary>What has to be there before anything can be played.</summary>
+    /// <summary>The content that has to be downloaded before anything can be played.</summary>
     [Authored(Required = true)] private ContentReference _contentPreload;
     [Authored(Required = true)] private AssetDownloadScreenViewModel _assetDownloadScreen = null!;
 
-    /// <summary>Seconds for each hint.</summary>
+    /// <summary>Seconds that each hint is shown.</summary>
     [Authored] private float _hintDuration = 4;
 
     /// <summary>Seconds that the whole download may take.</summary>

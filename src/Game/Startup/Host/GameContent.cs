@@ -1,9 +1,12 @@
 using Engine.Content;
+using Engine.Figures.Motion;
+using Engine.Figures.Recipes;
 using Engine.Objects;
 using Engine.Sound;
 using Engine.Sound.Recipes;
 using Engine.Ui;
 using Talvik.Audio;
+using Talvik.Counters;
 
 namespace Talvik.Host;
 
@@ -13,24 +16,36 @@ public sealed class GameContent : IDisposable
     /// <summary>Not assets: the services that need these files read them.</summary>
     private const string BackendFolder = "config/backend";
 
-    private GameContent(ContentLibrary assets, SoundBook recipes, SoundLibrary sounds) => (Assets, Recipes, Sounds) = (assets, recipes, sounds);
+    private GameContent(ContentLibrary assets, SoundBook recipes, RecipeBook figures, SoundLibrary sounds) =>
+        (Assets, Recipes, Figures, Sounds) = (assets, recipes, figures, sounds);
 
     public ContentLibrary Assets { get; }
     public SoundBook Recipes { get; }
+    public RecipeBook Figures { get; }
     public SoundLibrary Sounds { get; }
 
     /// <exception cref="ContentException">Names every mistake with its file and line.</exception>
     /// <param name="soundCache">Where rendered sounds are kept. Without it clips are as long as ever, but silent.</param>
     /// <param name="paintAtOnce">Art appears in the frame that first shows it: for pictures of single frames.</param>
-    /// <param name="recipes">Those of the folder, for whoever loads it again and again.</param>
-    public static GameContent Load(string folder, string? soundCache = null, bool paintAtOnce = false, SoundBook? recipes = null)
+    /// <param name="earlier">An earlier load of this folder, whose recipes of sounds and figures are used again.</param>
+    public static GameContent Load(string folder, string? soundCache = null, bool paintAtOnce = false, GameContent? earlier = null)
     {
         foreach (string layer in (string[])["UI", "3DRender", "Characters"]) Layer.Add(layer);
         PaintBox.Current = new PaintBox(folder, paintAtOnce);
-        recipes ??= new SoundBook(Path.Combine(folder, "sounds"));
+        var recipes = earlier?.Recipes ?? new SoundBook(Path.Combine(folder, "sounds"));
+        var figures = earlier?.Figures ?? RecipeBook.Load(Path.Combine(folder, "figures"));
         var sounds = new SoundLibrary(recipes, soundCache);
-        return new GameContent(ContentLibrary.Load(folder, [typeof(GameContent).Assembly], [new SoundDefinitions(recipes, sounds), new FolderFormat(BackendFolder)]), recipes, sounds);
+        IContentFormat[] formats = [new SoundDefinitions(recipes, sounds), new FolderFormat(BackendFolder)];
+        var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], formats, Names(figures));
+        return new GameContent(assets, recipes, figures, sounds);
     }
 
     public void Dispose() => Sounds.Dispose();
+
+    private static IEnumerable<(NameKind, string)> Names(RecipeBook figures) =>
+    [
+        .. figures.Recipes.Keys.Select(static name => (NameKind.Figure, name)),
+        .. new StateBook(figures).Names.Select(static name => (NameKind.Animation, name)),
+        .. typeof(TrackerKeyConstants).GetFields().Select(static key => (NameKind.Counter, (string)key.GetRawConstantValue()!)),
+    ];
 }

@@ -1,5 +1,6 @@
 using Engine.Figures;
 using Engine.Injection;
+using Talvik.Files;
 
 namespace Talvik.Host;
 

@@ -4,11 +4,12 @@ using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Loop;
 using Engine.Scenes;
-using Engine.Sound.Recipes;
 using Engine.Ui;
 using R3;
+using Talvik.Analytics;
 using Talvik.Boot;
 using Talvik.Config;
+using Talvik.Files;
 using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Tutorials;
@@ -26,8 +27,7 @@ public class WindowlessGame : IDisposable
     /// <summary>Real time that workers get for a load or a save, on a busy machine too.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
-    /// <summary>Sound recipes never change in play, so the games of a process share them.</summary>
-    private static readonly ConcurrentDictionary<string, SoundBook> SoundBooks = [];
+    /// <summary>The first load of each folder. Later games take its recipes, which never change in play, or all of it.</summary>
     private static readonly ConcurrentDictionary<string, GameContent> SharedContent = [];
 
     private readonly WindowlessOptions _options;
@@ -83,6 +83,7 @@ public class WindowlessGame : IDisposable
     /// <summary>Hands the save to the services, as the boot scene would: for games that begin in another scene.</summary>
     public void LoadSave()
     {
+        Service<AnalyticsService>().Initialise(); // services report while they load
         var saves = Service<SaveService>();
         saves.Initialise([.. Host.Container.ResolveAll<ISaveHandler>()]);
         Finish(saves.Load().LastAsync());
@@ -143,13 +144,11 @@ public class WindowlessGame : IDisposable
         FailOnProblems();
     }
 
-    private static GameContent Load(string content) =>
-        GameContent.Load(content, recipes: SoundBooks.GetOrAdd(content, static folder => new SoundBook(Path.Combine(folder, "sounds"))));
-
     private void Start(DateTime now)
     {
         string content = _options.Content;
-        _content = _options.SharesAssets ? SharedContent.GetOrAdd(content, Load) : Load(content);
+        var shared = SharedContent.GetOrAdd(content, static folder => GameContent.Load(folder));
+        _content = _options.SharesAssets ? shared : GameContent.Load(content, earlier: shared);
         var folders = new GameFolders(content, UserFolder, Path.Combine(UserFolder, "cache"));
         Host = new GameHost(_content, new HostOptions { Folders = folders, Figures = _options.Figures, Start = now, Rebind = _options.Rebind });
         if (!_options.Lessons) Service<IConfigService>().UpsertConfig(new TutorialConfig { TutorialsEnabled = false });

@@ -8,7 +8,7 @@ namespace Talvik.Installers;
 /// <summary>What is different in a place from everywhere else.</summary>
 public sealed class EnvironmentInstaller : IInstaller
 {
-    /// <summary>For places where steps sound of sand or snow.</summary>
+    /// <summary>Footstep sound for this scene, such as sand or snow.</summary>
     [Authored] private AudioDefinition? _footstepSoundOverride;
 
     public void Install(Bindings bind)

@@ -8,23 +8,18 @@ namespace Talvik.Installers;
 /// <summary>The services of the running game. They are all there before the first is initialised, and are moved in every frame.</summary>
 public sealed class ProjectContext : IDisposable
 {
-    private static ProjectContext? _current;
-
     private readonly GameLoop _loop = GameLoop.Current;
     private readonly IReadOnlyList<ITickable> _ticked;
 
     public ProjectContext(Action<Bindings> bind)
     {
-        _current = this;
-        Container = Container.Build(bind);
+        InjectionUtils.ProjectContainer = Container = Container.Build(bind);
         var initialised = Container.ResolveAll<IInitializable>();
         _ticked = Container.ResolveAll<ITickable>();
         Container.ResolveAll<IDisposable>();
         foreach (var service in initialised) service.Initialize();
         foreach (var service in _ticked) _loop.On(FramePhase.Services, service.Tick);
     }
-
-    public static ProjectContext Current => _current ?? throw new InvalidOperationException("The game's services have not been started.");
 
     public Container Container { get; }
 
@@ -35,6 +30,6 @@ public sealed class ProjectContext : IDisposable
         Container.TryResolve<SaveService>()?.Finish();
         foreach (var service in _ticked) _loop.Off(FramePhase.Services, service.Tick);
         Container.Dispose();
-        if (_current == this) _current = null;
+        InjectionUtils.ProjectContainer = null;
     }
 }

@@ -90,42 +90,42 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private ErrorReportConfig _errorReportConfig = new();
     [Authored] private AnalyticsConfig _analyticsConfig = new();
 
-    /// <summary>Covers the screen while places change.</summary>
-    [Authored(Required = true)] private string _loadingScene = "";
+    /// <summary>Scene shown while one environment scene replaces another.</summary>
+    [Authored(Required = true, Names = NameKind.Scene)] private string _loadingScene = "";
 
-    /// <summary>Where the player is between runs.</summary>
-    [Authored(Required = true)] private string _hubSceneName = "";
+    /// <summary>The scene in which the player is between runs.</summary>
+    [Authored(Required = true, Names = NameKind.Scene)] private string _hubSceneName = "";
 
-    /// <summary>Charges abilities that need it.</summary>
+    /// <summary>The item that charges abilities which need one.</summary>
     [Authored] private InventoryItemDefinition _abilityChargeItem = new();
 
-    /// <summary>Buys what other money cannot.</summary>
+    /// <summary>The premium currency.</summary>
     [Authored] private InventoryItemDefinition _hardCurrencyItem = new();
 
-    /// <summary>Heroes go for whoever carries it first.</summary>
+    /// <summary>Heroes attack foes with this tag first.</summary>
     [Authored] private EntityTag _focusTargetEntityTag = new();
     [Authored] private EntityTag _narratorEntityTag = new();
     [Authored] private EntityTag _bossEntityTag = new();
     [Authored] private EntityTag _stationaryEntityTag = new();
 
-    /// <summary>What all foes are made from.</summary>
+    /// <summary>Template from which all foes are made.</summary>
     [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
     [Authored] private CharacterConfigDB _characterConfigDB = new();
 
-    /// <summary>Of those who take part in a showtime.</summary>
+    /// <summary>Material that highlights the fighters in a showtime.</summary>
     [Authored] private Material _showTimeMaterial = new();
 
-    /// <summary>Of those who have fallen for good.</summary>
+    /// <summary>Material that fades out a dead enemy.</summary>
     [Authored] private Material _deathFadeMaterial = new();
     [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
 
-    /// <summary>What testers can give to heroes.</summary>
+    /// <summary>The status effects that the debug menu can apply.</summary>
     [Authored] private StatusEffectDatabase _statusEffectDatabase = new();
 
-    /// <summary>One for each member of the party.</summary>
-    [Authored] private AbilityKeyBinding[] _abilityKeyBindings = [];
-    [Authored] private AbilityKeyBinding[] _potionAbilityKeyBindings = [];
-    [Authored] private AbilityKeyBinding _summonActionKeyBinding;
+    /// <summary>The ability keys, one for each squad slot.</summary>
+    [Authored(Names = NameKind.Control)] private AbilityKeyBinding[] _abilityKeyBindings = [];
+    [Authored(Names = NameKind.Control)] private AbilityKeyBinding[] _potionAbilityKeyBindings = [];
+    [Authored(Names = NameKind.Control)] private AbilityKeyBinding _summonActionKeyBinding;
     [Authored] private SummonAbilitiesDatabase _summonAbilitiesDatabase = new();
     [Authored] private List<SummonAbility> _initialUnlockedSummons = [];
     [Authored] private SummonAbility? _initialPlayerSummon;
@@ -133,13 +133,13 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
     [Authored] private AudioDefinition _defaultFootstepSound = new();
 
-    /// <summary>While a bar of tokens or experience fills.</summary>
+    /// <summary>Sound of a token or experience bar that fills.</summary>
     [Authored] private AudioDefinition _fillSfx = new();
     [Authored] private TutorialsDatabase _tutorialsDatabase = new();
     [Authored] private DefaultConfig _defaultConfig = new();
     [Authored] private StaticInventoryContents _initialInventory = new();
 
-    /// <summary>Whom a new player has, and whom they take along first.</summary>
+    /// <summary>The heroes that a new player owns, and their first squad.</summary>
     [Authored] private List<CharacterConfig> _initialUnlockedCharacters = [];
     [Authored] private List<CharacterConfig> _initialPlayerPartyMembers = [];
     [Authored] private PlayerLevelConfig _playerLevelConfig = new();
@@ -154,30 +154,36 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Template of the portal through which a party enters its first room and leaves its last.</summary>
     [Authored(Required = true)] private EncounterPortalVFX _portalPrefab = null!;
 
-    /// <summary>From clear to black.</summary>
+    /// <summary>Timing of the fade from clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
     [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
     [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
     [Authored] private StatusEffect _stunnedStatusEffect = new();
     [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
 
-    /// <summary>A template, of which the game gets a copy.</summary>
+    /// <summary>Template of the audio service, of which the game makes one copy.</summary>
     [Authored] private AudioService? _audioService;
 
     /// <summary>How a showtime can look. The first one is in force.</summary>
     [Authored] private AbilityVFXSettings[] _abilityVFXSettings = [];
 
-    /// <summary>Web addresses, or pages in the content folder.</summary>
+    /// <summary>Privacy policy and terms: web addresses, or pages in the content folder.</summary>
     [Authored] private string _privacyUrl = "";
     [Authored] private string _termsUrl = "";
 
-    /// <summary>Can be seen again from the settings.</summary>
+    /// <summary>The intro, which the settings screen can replay.</summary>
     [Authored] private AnimaticConfig? _introAnimatic;
     [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
     [Authored] private RealmQuestHelperDatabase _realmQuestHelperDatabase = new();
 
-    /// <summary>Of those who have no element.</summary>
+    /// <summary>Colour of fighters that have no element.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
+    [Authored(Required = true, Names = NameKind.Scene)] private string _towerTrialSceneName = "";
+    [Authored] private TowerTrialsDefinition _towerTrialDefinition = new();
+    [Authored] private DailyRewardConfig _dailyRewardConfig = new();
+    [Authored] private DailyChallengeConfig _dailyChallengeConfig = new();
+    [Authored] private WeeklyChallengeConfig _weeklyChallengeConfig = new();
+    [Authored] private DailyChallengeDatabase _dailyChallengeDatabase = new();
     [Authored] private RarityDatabase _rarityDatabase = new();
     [Authored] private InventoryItemDatabase _inventoryItemDatabase = new();
     [Authored] private PotionRecipeDatabase _potionRecipeDatabase = new();
@@ -206,7 +212,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private EncounterEventDatabase _encounterEventDatabase = new();
 
     /// <summary>The scene in which runs are played.</summary>
-    [Authored(Required = true)] private string _dungeonSceneName = "";
+    [Authored(Required = true, Names = NameKind.Scene)] private string _dungeonSceneName = "";
     [Authored] private GameHintDatabase _hintsDatabase = new();
 
     /// <summary>Comments keep the place of what is still to be built: a whole line, or what a stand-in does not do yet.</summary>
@@ -339,25 +345,25 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_portalPrefab);
         bind.Single<RealmQuestHelperService>().And<IInitializable>().And<IDisposable>().With(_realmQuestHelperDatabase);
         bind.Single<HintService>().With(_hintsDatabase);
-        bind.Single<TowerTrialsService>(); // IInitializable, IDisposable
-        // string "towerTrialScene"
-        // TowerTrialsDefinition
+        bind.Single<TowerTrialsService>().And<IInitializable>();
+        bind.Value(_towerTrialSceneName, "towerTrialScene");
+        bind.Value(_towerTrialDefinition);
         bind.Value(_encounterEventDatabase);
         bind.Single<CharacterSortFilterService>().And<ISaveHandler>();
         bind.Single<PerformanceMeasurement>();
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
-        // DailyRewardConfig
-        bind.Single<DailyRewardService>(); // ISaveHandler, IDisposable
+        bind.Value(_dailyRewardConfig);
+        bind.Single<DailyRewardService>().And<ISaveHandler>();
         bind.Single<ValueTrackerService>().And<ISaveHandler>().And<IDisposable>();
-        // DailyChallengeConfig
-        // WeeklyChallengeConfig
-        // DailyChallengeDatabase
-        bind.Single<DailyChallengeService>(); // IInitializable, ISaveHandler, INotificationProvider, IDisposable
+        bind.Value(_dailyChallengeConfig);
+        bind.Value(_weeklyChallengeConfig);
+        bind.Value(_dailyChallengeDatabase);
+        bind.Single<DailyChallengeService>().And<IInitializable>().And<ISaveHandler>().And<INotificationProvider>().And<IDisposable>();
     }
 
     private static string[] ControlPaths(AbilityKeyBinding[] keys) => Array.ConvertAll(keys, static key => key.ControlPath);
 
-    /// <summary>For services that are objects of a scene, and stay while places come and go.</summary>
+    /// <summary>Makes the object for services that are behaviours and have to outlive changes of scene.</summary>
     private static SceneObject CreateHome(Container services) =>
         new("services", GameLoop.Current.Scenes.CreateLasting("services", services.CreateChild()));
 

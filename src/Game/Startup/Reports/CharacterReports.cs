@@ -1,3 +1,4 @@
+using Talvik.Analytics;
 using Talvik.Roster;
 using Talvik.SkillTree;
 

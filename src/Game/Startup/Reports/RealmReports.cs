@@ -1,3 +1,4 @@
+using Talvik.Analytics;
 using Talvik.Generation;
 using Talvik.Run;
 using Talvik.Worlds;

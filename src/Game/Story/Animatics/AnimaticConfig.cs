@@ -6,5 +6,5 @@ namespace Talvik.Animatics;
 public sealed class AnimaticConfig : Asset
 {
     [Authored(IsId = true)] public string Id = "";
-    public string SceneName = "";
+    [Authored(Names = NameKind.Scene)] public string SceneName = "";
 }

@@ -7,24 +7,24 @@ namespace Talvik.Barks;
 /// <summary>A short line that somebody calls out during a run.</summary>
 public sealed class BarkDefinition : Asset
 {
-    /// <summary>Of all lines that could be said, those of the highest tier are.</summary>
+    /// <summary>Among the lines that could be said, only those of the highest tier are drawn.</summary>
     public int BarkTier;
 
-    /// <summary>How likely it is among the others of its tier.</summary>
+    /// <summary>How likely the line is among the others of its tier.</summary>
     public float BarkWeight = 1;
 
-    /// <summary>Who has one of these may say it. Without any it is a chance of silence.</summary>
+    /// <summary>A speaker needs one of these tags. A line without any stands for a chance of silence.</summary>
     public EntityTag[] BarkTags = [];
 
-    /// <summary>Who has one of these may not.</summary>
+    /// <summary>Speakers with one of these tags may not say the line.</summary>
     public EntityTag[] ExcludeTags = [];
 
-    /// <summary>Answers the line before.</summary>
+    /// <summary>The line answers the line before it.</summary>
     public bool Reply;
     public bool AllowDeadSpeaker;
     public string BarkText = "";
 
-    /// <summary>Any of them makes it possible.</summary>
+    /// <summary>Any one of these triggers makes the line possible.</summary>
     [Authored] private List<IBarkTrigger> _triggers = [];
 
     public bool IsEmptyBark => BarkTags.Length == 0;

@@ -1,5 +1,5 @@
 using R3;
-using Talvik.Installers;
+using Talvik.Common.Services;
 using Talvik.Inventory;
 
 namespace Talvik.Conditions;

@@ -18,9 +18,9 @@ public sealed class CreditsCompanyDefinition
 
 public sealed class CreditsDepartmentDefinition
 {
-    /// <summary>May be empty.</summary>
+    /// <summary>The heading, which may be empty.</summary>
     public string Name = "";
 
-    /// <summary>The people.</summary>
+    /// <summary>The names of the people.</summary>
     public List<string> Entries = [];
 }

@@ -5,7 +5,7 @@ using Talvik.Entities;
 
 namespace Talvik.Dialogue;
 
-/// <summary>Who says what after what.</summary>
+/// <summary>A conversation: lines and forks, linked by their ids.</summary>
 public sealed class DialogueGraph : Asset
 {
     public List<DialogueNode> Nodes = [];
@@ -20,18 +20,18 @@ public sealed class DialogueNode
     public string Text = "";
     public AudioDefinition? Audio;
 
-    /// <summary>Where it goes on. At a fork the first way is for yes, the second for no.</summary>
+    /// <summary>The nodes that follow. At a fork the first is for yes, the second for no.</summary>
     public List<SerializableGuid> ConnectingIDs = [];
 
-    /// <summary>Anybody of the party says it.</summary>
+    /// <summary>Any member of the party may say the line.</summary>
     public bool AnyPartySpeaker;
 
-    /// <summary>Who says it, or whom the fork asks for.</summary>
+    /// <summary>The line's speaker, or the hero whose presence a fork tests.</summary>
     public EntityConfig? Speaker;
     public DialogueNodeType NodeType;
     public bool IsStartingNode;
 
-    /// <summary>In the author's drawing.</summary>
+    /// <summary>The node's position in the author's graph.</summary>
     public Vector2 Position;
 
     /// <summary>Where it goes on. A single way is taken whatever the answer is.</summary>

@@ -30,14 +30,14 @@ public sealed class DialogueScreenModel
     public Sprite? SpeakerSprite;
     public AudioDefinition? SpeakerAudio;
 
-    /// <summary>It stays a little longer than those that follow.</summary>
+    /// <summary>The first line of a dialogue, which stays a little longer.</summary>
     public bool FirstDialogue;
     public bool MoreDialogue;
 
     /// <summary>Goes on by itself after a while.</summary>
     public bool AutoSkip;
 
-    /// <summary>All letters are there.</summary>
+    /// <summary>Called when all letters have appeared.</summary>
     public Action? OnAnimationFinished;
     public Action? OnContinuePressed;
 }

@@ -6,6 +6,6 @@ public sealed class GameHint
     public string Text = "";
     public HintContext Context;
 
-    /// <summary>By which authors know it.</summary>
+    /// <summary>The hint's name, for authors.</summary>
     public string Name => Text;
 }

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Streams;
 using R3;
-using Talvik.Installers;
+using Talvik.Common.Services;
 using Talvik.Time;
 
 namespace Talvik.Tutorials;

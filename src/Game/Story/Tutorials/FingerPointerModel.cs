@@ -5,7 +5,7 @@ namespace Talvik.Tutorials;
 /// <summary>The finger that singles out one thing on the screen.</summary>
 public sealed record FingerPointerModel
 {
-    /// <summary>In pixels from the bottom left.</summary>
+    /// <summary>The rectangle that the finger points at, in pixels from the bottom left.</summary>
     public Area TargetScreenRect { get; init; }
 
     /// <summary>Dims everything outside the target.</summary>

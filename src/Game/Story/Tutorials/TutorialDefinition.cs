@@ -6,22 +6,22 @@ namespace Talvik.Tutorials;
 /// <summary>A lesson, step by step.</summary>
 public sealed class TutorialDefinition : Asset
 {
-    /// <summary>Its place among all lessons.</summary>
+    /// <summary>The lesson's number among all lessons.</summary>
     public int Index;
 
-    /// <summary>By which saved games know it.</summary>
+    /// <summary>Identifies the lesson in saved games.</summary>
     [Authored(IsId = true)] public string Id = "";
 
-    /// <summary>No combos of status effects meanwhile.</summary>
+    /// <summary>Turns status effect combos off during the lesson.</summary>
     public bool DisableCombos;
 
-    /// <summary>All must hold before it can begin.</summary>
+    /// <summary>All of these must hold before the lesson can begin.</summary>
     public List<IGameCondition> RequiredConditions = [];
 
     /// <summary>When these come to hold while it runs, it counts as done: a lesson in a run must not outlive a run that went otherwise.</summary>
     public List<IGameCondition> OverWhen = [];
 
-    /// <summary>What begins it then.</summary>
+    /// <summary>Starts the lesson once its conditions hold.</summary>
     [Authored(Required = true)] public ITutorialTrigger Trigger = null!;
     [Authored(Required = true)] public AbstractTutorialStepObjective[] StepObjectives = [];
 }

@@ -8,7 +8,7 @@ namespace Talvik.Tutorials;
 public sealed class TutorialUI : UiBehaviour
 {
     /// <summary>An element name of the catalogue of anchors.</summary>
-    [Authored(Required = true)] private string _id = "";
+    [Authored(Required = true, Declares = NameKind.Anchor)] private string _id = "";
 
     [Inject] private readonly FtueService _ftueService = null!;
 

@@ -10,7 +10,7 @@ public sealed class AbilityChargeAmountModule : AbilityChargeModule
 {
     [Authored(Required = true)] private InventoryItemDefinition _chargeItemDefinition = null!;
 
-    /// <summary>How many there are when it is fully charged.</summary>
+    /// <summary>Number of casts that a full charge holds.</summary>
     [Authored] private int _chargeAmount = 1;
 
     [Inject] private readonly InventoryService _inventoryService = null!;

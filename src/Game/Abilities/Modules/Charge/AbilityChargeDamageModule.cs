@@ -12,13 +12,13 @@ public sealed class AbilityChargeDamageModule : AbilityChargeModule
 {
     [Authored] private float _damageNeeded;
 
-    /// <summary>Which harm counts. That of the party takes the place of the owner's own.</summary>
+    /// <summary>Which damage fills the charge. With a party kind, the party's damage counts instead of the owner's.</summary>
     [Authored] private DamageType _damageType;
 
-    /// <summary>The most that one blow adds; 0 sets no limit.</summary>
+    /// <summary>The most charge that one hit adds; 0 sets no limit.</summary>
     [Authored] private float _damageClamp;
 
-    /// <summary>Points for each point of harm.</summary>
+    /// <summary>Charge gained for each point of damage.</summary>
     [Authored] private float _damageScale = 1;
 
     [Inject] private readonly IPartyService _partyService = null!;

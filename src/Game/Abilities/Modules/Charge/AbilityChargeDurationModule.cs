@@ -7,10 +7,10 @@ namespace Talvik.Abilities;
 /// <summary>Ready again after some seconds.</summary>
 public sealed class AbilityChargeDurationModule : AbilityChargeModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the ability can be cast again.</summary>
     [Authored] private float _recastTime;
 
-    /// <summary>How far it has recharged when its owner appears.</summary>
+    /// <summary>How far the ability has recharged when its owner appears.</summary>
     [Authored(Min = 0, Max = 1)] private float _startingChargePercentage = 0.5f;
 
     /// <summary>After a cast it recharges only from the next fight on.</summary>

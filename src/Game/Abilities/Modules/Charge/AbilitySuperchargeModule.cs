@@ -10,13 +10,15 @@ namespace Talvik.Abilities;
 /// <summary>A meter that its owner fills in the fight. How much it takes grows with the owner.</summary>
 public sealed class AbilitySuperchargeModule : AbilityChargeModule
 {
-    /// <summary>What fills it.</summary>
+    /// <summary>What fills the supercharge.</summary>
     [Authored] private SuperchargeTriggerType _triggerType;
 
-    /// <summary>Times the owner's attack, or defence where harm taken fills it, makes the points needed.</summary>
+    /// <summary>
+    /// The points needed for a full charge are this factor times the owner's attack, or defence where damage taken fills it.
+    /// </summary>
     [Authored] private float _targetValueStatMultiplier = 50;
 
-    /// <summary>Shown when it becomes full.</summary>
+    /// <summary>Effect shown when the supercharge becomes full.</summary>
     [Authored] private AbilityVisualEffectOneShot? _chargedEffect;
 
     private readonly CurrentValue<float> _currentValue = new(0), _targetValue = new(0);

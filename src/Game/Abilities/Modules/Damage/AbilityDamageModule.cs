@@ -16,10 +16,10 @@ public sealed class AbilityDamageModule : AbilityModule
 
     [Authored] private float _damageMultiplier = 1;
 
-    /// <summary>Seconds at the caster's pace, so that it fits the swing.</summary>
+    /// <summary>Seconds before the hit, at the caster's pace, so that it fits the swing.</summary>
     [Authored] private float _damageDelay;
 
-    /// <summary>Left out, it is the caster's own element.</summary>
+    /// <summary>The element of the damage. Left out, it is the caster's own.</summary>
     [Authored] private ElementalType? _damageType;
 
     /// <summary>How much stronger each further hit of the same cast is than the one before.</summary>
@@ -28,7 +28,7 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>Blows from behind are more likely to be critical.</summary>
     [Authored] private bool _useBackWeakSpot;
 
-    /// <summary>What counts as behind, in degrees.</summary>
+    /// <summary>Opening angle of the cone behind the target that counts as its back, in degrees.</summary>
     [Authored] private float _weakspotConeAngle = 90;
     [Authored] private float _weakspotExtraCritChance = 1;
     [Authored] private StatusEffectConfig? _statusEffect;
@@ -47,7 +47,7 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => Strike(targets).Detach();
 
-    /// <summary>Who is stopped in mid-swing still hits, and at once.</summary>
+    /// <summary>A caster who is interrupted during the delay still hits, at once.</summary>
     private async Task Strike(BaseStats[] targets)
     {
         var work = Begin();

@@ -14,7 +14,7 @@ public sealed class AbilityDamageOverTimeModule : AbilityModule
     [Authored] private float _damageDelay;
     [Authored] private ElementalType? _damageType;
 
-    /// <summary>The blows end when more than so many have fallen: with a blow a second these are seconds.</summary>
+    /// <summary>The hits end when their number exceeds this; at one hit a second it is the duration in seconds.</summary>
     [Authored] private float _damageDuration = 1;
 
     /// <summary>Seconds between two blows.</summary>

@@ -9,10 +9,10 @@ namespace Talvik.Abilities;
 /// <summary>Harm that does not depend on the caster's strength, so that potions and rooms can do it too. It does not count as the caster's hit.</summary>
 public abstract class AbilityFixedDamageModule : AbilityModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the damage is dealt.</summary>
     [Authored] private float _damageDelay;
 
-    /// <summary>Left out, it has no element.</summary>
+    /// <summary>The element of the damage. Left out, it has none.</summary>
     [Authored] private ElementalType? _damageType;
     [Authored] private StatusEffectConfig? _statusEffect;
     [Authored] private AbilityVisualEffectConfig? _hitEffect;

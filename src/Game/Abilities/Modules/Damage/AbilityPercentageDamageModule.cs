@@ -6,7 +6,7 @@ namespace Talvik.Abilities;
 /// <summary>Takes a share of the health that is left.</summary>
 public sealed class AbilityPercentageDamageModule : AbilityFixedDamageModule
 {
-    /// <summary>0.25 is a quarter.</summary>
+    /// <summary>Damage as a share of the target's current health; 0.25 is a quarter.</summary>
     [Authored] private float _percentCurrentHealthDamage;
 
     private protected override float DamageFor(BaseStats target) => target.GetCurrentHealth() * _percentCurrentHealthDamage;

@@ -9,17 +9,17 @@ public sealed class AbilitySelfDamageModule : AbilityModule
 {
     private const float SecondsUntilGone = 1;
 
-    /// <summary>All the health that is left, instead of a number of points.</summary>
+    /// <summary>Takes all the health that is left, instead of a fixed amount.</summary>
     [Authored] private bool _currentHealthAsDamage;
     [Authored] private int _damage = 1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the damage is dealt.</summary>
     [Authored] private float _damageDelay;
     [Authored] private bool _ignoreDefence = true;
     [Authored] private bool _drawDamageText = true;
     [Authored] private bool _playHitVFX = true;
 
-    /// <summary>Whoever dies of it leaves the scene.</summary>
+    /// <summary>A caster who dies of this damage is removed from the scene.</summary>
     [Authored] private bool _destroyIfHealthDropsToZero;
 
     public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;

@@ -9,13 +9,13 @@ namespace Talvik.Abilities;
 /// <summary>The caster goes off and dies of it. The more health he had left, the harder he hits.</summary>
 public sealed class AbilitySelfDestructModule : AbilityModule
 {
-    /// <summary>With hardly any health left.</summary>
+    /// <summary>Damage factor when the caster has almost no health left.</summary>
     [Authored] private float _minHealthDamageMultiplier = 1;
 
-    /// <summary>With full health.</summary>
+    /// <summary>Damage factor when the caster has full health.</summary>
     [Authored] private float _maxHealthDamageMultiplier = 1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the damage is dealt.</summary>
     [Authored] private float _damageDelay;
 
     public override void Activate(BaseStats[] targets) => After(_damageDelay, () =>

@@ -9,7 +9,7 @@ public sealed class AbilityHealModule : AbilityHealingModule
     [Authored] private bool _usePercentageBasedHeal = true;
     [Authored] private int _flatHealValue;
 
-    /// <summary>0.2 is a fifth.</summary>
+    /// <summary>Healing as a share of max health; 0.2 is a fifth.</summary>
     [Authored] private float _maxHealthPercentage = 0.2f;
 
     public bool UsePercentageBasedHeal => _usePercentageBasedHeal;

@@ -7,10 +7,10 @@ namespace Talvik.Abilities;
 /// <summary>Gives health back. The dead are past it.</summary>
 public abstract class AbilityHealingModule : AbilityModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the heal.</summary>
     [Authored] private protected float _healDelay;
 
-    /// <summary>How much the foes mind each point.</summary>
+    /// <summary>Threat that each healed point raises among the foes.</summary>
     [Authored] private float _threatMultipler = 0.5f;
 
     private protected void Heal(BaseStats target, float amount)

@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 /// <summary>Refills the mana of the first target's party.</summary>
 public sealed class AbilityRestoreManaModule : AbilityModule
 {
-    /// <summary>0.2 is a fifth of all there can be.</summary>
+    /// <summary>Mana restored as a share of max mana; 0.2 is a fifth.</summary>
     [Authored] private float _maxManaPercentage = 0.2f;
 
     public override void Activate(BaseStats[] targets)

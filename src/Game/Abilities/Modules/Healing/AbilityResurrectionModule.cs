@@ -7,10 +7,10 @@ namespace Talvik.Abilities;
 /// <summary>Brings the fallen back.</summary>
 public sealed class AbilityResurrectionModule : AbilityModule
 {
-    /// <summary>Of their full health, in percent.</summary>
+    /// <summary>Health that the revived get, in percent of their max health.</summary>
     [Authored(Min = 0, Max = 100)] private float _healPercentace = 30;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the revival.</summary>
     [Authored] private float _healDelay;
 
     public override void Activate(BaseStats[] targets) => ServeAfter(_healDelay, Array.FindAll(targets, static target => target.IsDead), target =>

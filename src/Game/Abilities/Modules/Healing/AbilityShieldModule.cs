@@ -8,10 +8,10 @@ public sealed class AbilityShieldModule : AbilityModule
 {
     [Authored] private ShieldType _shieldType;
 
-    /// <summary>Points, or a share: 0.2 is a fifth.</summary>
+    /// <summary>The shield's strength: points, or a share where 0.2 is a fifth.</summary>
     [Authored] private float _shieldValue = 0.2f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the shield appears.</summary>
     [Authored] private float _shieldDelay;
 
     public override void Activate(BaseStats[] targets) => ServeAfter(_shieldDelay, targets, target => target.ModifyShield(_shieldType switch

@@ -6,7 +6,7 @@ namespace Talvik.Abilities;
 /// <summary>Heals as well as the caster can.</summary>
 public sealed class AbilityStatBasedHealModule : AbilityHealingModule
 {
-    /// <summary>Of the caster.</summary>
+    /// <summary>The caster's stat that the heal is computed from.</summary>
     [Authored] private Stat _stat = Stat.Attack;
 
     private float _healConstant = 1;

@@ -6,13 +6,13 @@ namespace Talvik.Abilities;
 /// <summary>Heals step by step. Each step chooses its targets anew, and the caster is free from the first one on.</summary>
 public sealed class AbilityStatBasedHealOverTimeModule : AbilityHealingModule
 {
-    /// <summary>Of the caster.</summary>
+    /// <summary>The caster's stat that each heal is computed from.</summary>
     [Authored] private Stat _stat = Stat.Attack;
 
-    /// <summary>It ends after more steps than this: with a step a second these are seconds.</summary>
+    /// <summary>The heals end when their number exceeds this; at one heal a second it is the duration in seconds.</summary>
     [Authored] private float _healDuration = 1;
 
-    /// <summary>Seconds between two steps.</summary>
+    /// <summary>Seconds between two heals.</summary>
     [Authored(Min = 0.01)] private float _healTickRate = 0.5f;
 
     private float _healConstant = 1;

@@ -7,16 +7,16 @@ namespace Talvik.Abilities;
 /// <summary>Pushes the targets away from the caster.</summary>
 public sealed class AbilityKnockbackModule : AbilityModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the push.</summary>
     [Authored] private float _delay;
 
-    /// <summary>How far.</summary>
+    /// <summary>How far targets are pushed, in metres.</summary>
     [Authored] private float _knockbackAmount;
 
-    /// <summary>Seconds that it takes; 0 puts them there at once.</summary>
+    /// <summary>Seconds that the push takes; 0 moves the targets at once.</summary>
     [Authored] private float _knockbackDuration = 0.3f;
 
-    /// <summary>Pushes them in this direction too, seen from the caster.</summary>
+    /// <summary>Also pushes the targets in a fixed direction, given in the caster's space.</summary>
     [Authored] private bool _applyDirection;
     [Authored] private Vector3 _knockbackDirection;
 

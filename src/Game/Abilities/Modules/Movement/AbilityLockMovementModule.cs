@@ -12,7 +12,7 @@ namespace Talvik.Abilities;
 /// <summary>Keeps the caster from walking. The cast lasts as long as the lock, so that cancelling it frees the caster.</summary>
 public class AbilityLockMovementModule : AbilityModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds for which movement is locked.</summary>
     [Authored] private float _lockDuration;
 
     [Inject] private readonly IConfigService _configService = null!;

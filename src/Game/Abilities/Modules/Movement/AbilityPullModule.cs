@@ -7,14 +7,14 @@ namespace Talvik.Abilities;
 /// <summary>Draws the targets towards the caster.</summary>
 public sealed class AbilityPullModule : AbilityModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the pull.</summary>
     [Authored] private float _delay;
     [Authored] private float _pullAmount;
 
-    /// <summary>Seconds that it takes; 0 puts them there at once.</summary>
+    /// <summary>Seconds that the pull takes; 0 moves the targets at once.</summary>
     [Authored] private float _pullDuration = 0.3f;
 
-    /// <summary>They come nearer by the amount. Otherwise they come until so much is left between.</summary>
+    /// <summary>Pulls targets nearer by the amount. When off, they are pulled until the amount is their distance from the caster.</summary>
     [Authored] private bool _relativePull = true;
 
     public override void Activate(BaseStats[] targets) => ServeAfter(_delay, targets, target =>

@@ -11,7 +11,7 @@ public sealed class AbilityPassiveAnyStatusTriggerModule : AbilityPassiveTrigger
 {
     [Authored] private StatusEffectTypeComparison _statusEffectTypeTrigger;
 
-    /// <summary>Answers once in each fight.</summary>
+    /// <summary>Triggers at most once in each fight.</summary>
     [Authored] private bool _oncePerCombat;
 
     [Inject] private readonly EncounterService _encounterService = null!;

@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 /// <summary>Answers once some seconds have passed since its owner appeared, and then each time that a fight begins or ends.</summary>
 public sealed class AbilityPassiveCombatTimerTriggerModule : AbilityPassiveTriggerModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The timer's length in seconds.</summary>
     [Authored] private float _timer;
 
     [Inject] private readonly EncounterService _encounterService = null!;

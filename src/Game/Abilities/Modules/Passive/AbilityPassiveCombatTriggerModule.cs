@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 /// <summary>Answers when a fight begins.</summary>
 public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerModule
 {
-    /// <summary>Seconds after the beginning.</summary>
+    /// <summary>Seconds after the fight has begun.</summary>
     [Authored] private float _delay;
 
     [Inject] private readonly EncounterService _encounterService = null!;

@@ -10,7 +10,7 @@ namespace Talvik.Abilities;
 /// <summary>Answers when its owner, or somebody on the owner's side, strikes somebody down.</summary>
 public sealed class AbilityPassiveOnKillTriggerModule : AbilityPassiveTriggerModule
 {
-    /// <summary>Only the owner's own last blows count.</summary>
+    /// <summary>Triggers only on kills that the owner made.</summary>
     [Authored] private bool _requireKillingShot;
 
     [Inject] private readonly CombatService _combatService = null!;

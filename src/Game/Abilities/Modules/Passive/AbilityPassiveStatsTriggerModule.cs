@@ -9,12 +9,12 @@ public sealed class AbilityPassiveStatsTriggerModule : AbilityPassiveTriggerModu
 {
     [Authored] private StatTriggerType _triggerType;
 
-    /// <summary>The stat, where it is not the health.</summary>
+    /// <summary>The stat that is watched, when it is not health.</summary>
     [Authored] private Stat _characterStatType;
     [Authored] private StatTriggerValueType _triggerValueType;
     [Authored] private StatTriggerThresholdType _triggerThresholdType;
 
-    /// <summary>Points, or a share of the full health: 0.5 is half.</summary>
+    /// <summary>The threshold: points, or a share of max health where 0.5 is half.</summary>
     [Authored] private float _triggerValue;
 
     public override IEnumerable<Observable<Unit>> GetObservables()

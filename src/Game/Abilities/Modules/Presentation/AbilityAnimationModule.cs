@@ -14,16 +14,16 @@ public class AbilityAnimationModule : AbilityModule
     [Authored] private AnimationHandling _animationType;
 
     /// <summary>The state to play, or the trigger to set.</summary>
-    [Authored] private string _animationString = "";
+    [Authored(Names = NameKind.Animation)] private string _animationString = "";
 
-    /// <summary>Counts as lasting so many seconds instead of as long as its clip.</summary>
+    /// <summary>Uses the override length in seconds instead of the clip's own.</summary>
     [Authored] private bool _useAnimationLengthOverride;
     [Authored] private float _animationLengthOverride;
 
-    /// <summary>The cast lasts until it has ended.</summary>
+    /// <summary>The cast lasts until the animation has ended.</summary>
     [Authored] private bool _waitForAnimationFinish;
 
-    /// <summary>Turns to the first target, or to whomever the caster aims at.</summary>
+    /// <summary>The caster turns to the first target, or else to its current one.</summary>
     [Authored] private bool _faceFirstTarget;
 
     private int _animationHash;

@@ -10,10 +10,10 @@ public sealed class AbilityCameraShakeModule : AbilityModule
 {
     [Authored(Min = 0, Max = 1)] private float _shakeAmount;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the shake.</summary>
     [Authored] private float _delay;
 
-    /// <summary>Only if somebody is hit.</summary>
+    /// <summary>Shakes only when the cast has a target.</summary>
     [Authored] private bool _requireTarget;
 
     [Inject] private readonly CameraService _cameraService = null!;

@@ -9,7 +9,7 @@ namespace Talvik.Abilities;
 /// <summary>Lets a cast be heard.</summary>
 public sealed class AbilitySoundModule : AbilityModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the sound.</summary>
     [Authored] private float _audioDelay;
     [Authored] private AudioDefinition? _audioDefinition;
 

@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 /// <summary>Lets a cast be felt.</summary>
 public sealed class AbilityVibrationModule : AbilityModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the vibration.</summary>
     [Authored] private float _delay;
     [Authored(Required = true)] private VibrationDefinition _vibrationDefinition = null!;
 

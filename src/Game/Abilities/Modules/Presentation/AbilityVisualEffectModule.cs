@@ -13,22 +13,22 @@ public sealed class AbilityVisualEffectModule : AbilityModule
 {
     [Authored(Required = true)] private AbilityVisualEffect _vfx = null!;
 
-    /// <summary>Left to the ability unless it is said here.</summary>
+    /// <summary>Where the effect appears. By default the ability decides.</summary>
     [Authored] private VfxPositionOverrides _overridePosition;
 
-    /// <summary>Of whoever it is shown on. Left out, it is their place.</summary>
+    /// <summary>The bone at which the effect appears on its fighter. Left out, it is the fighter's position.</summary>
     [Authored] private SkeletonReference? _selfSkeletonPosition;
 
-    /// <summary>It moves with whoever it is shown on.</summary>
+    /// <summary>The effect moves with the fighter that it is shown on.</summary>
     [Authored] private bool _parentToTarget;
 
-    /// <summary>Stays when the caster falls.</summary>
+    /// <summary>The effect stays when the caster dies.</summary>
     [Authored] private bool _persistAfterDeath = true;
 
-    /// <summary>Seconds at the caster's pace.</summary>
+    /// <summary>Seconds before the effect appears, at the caster's pace.</summary>
     [Authored] private float _spawnDelay;
 
-    /// <summary>It stays for other than its own seconds after its end.</summary>
+    /// <summary>Replaces the time that the effect stays visible after its end.</summary>
     [Authored] private bool _overrideLingerTime;
     [Authored] private float _overrideLingerDuration;
 

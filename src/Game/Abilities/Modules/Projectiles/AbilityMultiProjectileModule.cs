@@ -11,7 +11,7 @@ public sealed class AbilityMultiProjectileModule : AbilityModule
     [Authored] private AbilityVisualEffectProjectile? _projectile;
     [Authored] private ProjectileConfig _config;
 
-    /// <summary>In each wave.</summary>
+    /// <summary>Number of projectiles in each wave.</summary>
     [Authored] private int _projectilesAmount = 1;
 
     /// <summary>Seconds before the first wave.</summary>

@@ -10,16 +10,16 @@ public sealed class AbilityProjectileModule : AbilityModule
     [Authored(Required = true)] private AbilityVisualEffectProjectile _projectile = null!;
     [Authored] private ProjectileConfig _config;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the projectiles leave.</summary>
     [Authored] private float _spawnProjectileDelay;
 
-    /// <summary>They fall on their targets from above.</summary>
+    /// <summary>The projectiles fall on their targets from above.</summary>
     [Authored] private bool _spawnOnTopOfEnemies;
 
-    /// <summary>From how high they fall.</summary>
+    /// <summary>The height from which they fall, in metres.</summary>
     [Authored] private float _height = 10;
 
-    /// <summary>Left out, they leave from the caster's middle.</summary>
+    /// <summary>The bone from which projectiles leave. Left out, it is the caster's middle.</summary>
     [Authored] private SkeletonReference? _projectileSpawnPosition;
 
     public bool SpawnOnTopOfEnemies => _spawnOnTopOfEnemies;

@@ -13,13 +13,13 @@ public sealed class AbilityRicochetProjectileModule : AbilityModule
     [Authored(Required = true)] private AbilityVisualEffectProjectile _projectile = null!;
     [Authored] private ProjectileConfig _config;
 
-    /// <summary>Seconds before it leaves.</summary>
+    /// <summary>Seconds before the projectile leaves.</summary>
     [Authored(Min = 0)] private float _spawnProjectileDelay;
 
-    /// <summary>Seconds that it stays after its last hit.</summary>
+    /// <summary>Seconds that the projectile stays after its last hit.</summary>
     [Authored(Min = 0)] private float _delayBeforeDestoy;
 
-    /// <summary>The most targets that it visits.</summary>
+    /// <summary>The most targets that the projectile hits.</summary>
     [Authored] private int _maxBounces = 3;
 
     public override void Setup(Ability ability)

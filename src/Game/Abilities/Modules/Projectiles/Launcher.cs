@@ -8,7 +8,7 @@ internal static class Launcher
 {
     private static readonly Vector3 NoBoneOffset = Vector3.UnitY;
 
-    /// <summary>From the caster's hand or bow, where the body has one.</summary>
+    /// <summary>Where a projectile starts: at the caster's hand or bow, if the body has that bone.</summary>
     public static Vector3 SpawnPoint(AbstractAbilitySet caster, SkeletonReference? bone = null) =>
         caster.ComponentCache.GetCachedComponent<SkeletonReferences>()?.GetTransform(bone)?.Position ?? caster.Transform.Position + NoBoneOffset;
 

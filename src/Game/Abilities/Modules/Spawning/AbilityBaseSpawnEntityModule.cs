@@ -31,7 +31,7 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
     /// <summary>From the target, as the target looks. It counts twice.</summary>
     [Authored] private Vector3 _offsetFromTarget = -Vector3.UnitZ;
 
-    /// <summary>Seconds before it appears.</summary>
+    /// <summary>Seconds before the entity appears.</summary>
     [Authored] private float _spawnDelay;
 
     /// <summary>Seconds before its end at which the warning is shown.</summary>
@@ -47,7 +47,7 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
     [Authored] private bool _untargetable;
 
     /// <summary>The animation state in which it leaves. Without one it dies instead.</summary>
-    [Authored] private string _exitAnimation = "";
+    [Authored(Names = NameKind.Animation)] private string _exitAnimation = "";
 
     /// <summary>Seconds from its leaving until it is removed.</summary>
     [Authored] private float _destroyDelay = 1;

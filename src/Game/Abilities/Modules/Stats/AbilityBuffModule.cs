@@ -13,7 +13,7 @@ public sealed class AbilityBuffModule : AbilityModule
     [Authored] private float _modifier;
     [Authored] private bool _isMultiplier;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that the buff lasts.</summary>
     [Authored] private float _duration;
 
     public override void Setup(Ability ability)

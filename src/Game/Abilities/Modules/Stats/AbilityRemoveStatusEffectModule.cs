@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 /// <summary>Takes status effects away, whoever they came from.</summary>
 public sealed class AbilityRemoveStatusEffectModule : AbilityModule
 {
-    /// <summary>None means all.</summary>
+    /// <summary>The status effects to remove. An empty list removes all.</summary>
     [Authored] private StatusEffect[] _statusEffects = [];
 
     public override void Activate(BaseStats[] targets)

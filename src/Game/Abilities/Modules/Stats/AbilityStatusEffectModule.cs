@@ -7,7 +7,7 @@ namespace Talvik.Abilities;
 /// <summary>Puts a status effect on the targets, or on the caster alone.</summary>
 public sealed class AbilityStatusEffectModule : AbilityModule
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the status effect is applied.</summary>
     [Authored] private float _delay;
     [Authored] private bool _applyStatusOnlyToSelf;
     [Authored] private StatusEffectConfig? _config;

@@ -10,10 +10,10 @@ public sealed class SameTargetStatBonusModule : AbilityModule
     [Authored] private Stat _stat = Stat.DamageBonus;
     [Authored] private StatModType _statModType;
 
-    /// <summary>Points, or a share of another stat.</summary>
+    /// <summary>The bonus: points, or a share of another stat.</summary>
     [Authored] private float _statModValue;
 
-    /// <summary>The other stat.</summary>
+    /// <summary>The stat that the bonus is a share of.</summary>
     [Authored] private Stat _percentageBaseStat = Stat.Attack;
 
     private BaseStats? _lastTarget;

@@ -12,7 +12,7 @@ public sealed class ImageColorGradientTweenTarget : ITweenTarget
     [Authored] private Graphic? _image;
     [Authored] private Gradient _gradient = new();
 
-    /// <summary>Only these change.</summary>
+    /// <summary>The colour channels that are animated.</summary>
     [Authored] private ColorChannels _channels = ColorUtils.RGBA;
 
     public IInterpolator? GetInterpolator()

@@ -11,7 +11,7 @@ public sealed class ImageColorTweenTarget : PropertyTweenTarget<Graphic, Colour>
 {
     [Authored] private Graphic? _image;
 
-    /// <summary>Only these change.</summary>
+    /// <summary>The colour channels that are animated.</summary>
     [Authored] private ColorChannels _channels = ColorUtils.RGBA;
 
     public ImageColorTweenTarget() : base(ColorUtils.Lerp)

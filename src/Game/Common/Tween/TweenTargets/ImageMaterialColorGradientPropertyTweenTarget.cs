@@ -10,7 +10,7 @@ public sealed class ImageMaterialColorGradientPropertyTweenTarget : ImageMateria
 {
     [Authored] private Gradient _gradient = new();
 
-    /// <summary>Only these change.</summary>
+    /// <summary>The colour channels that are animated.</summary>
     [Authored] private ColorChannels _channels = ColorUtils.RGBA;
 
     private protected override IInterpolator GetInterpolatorImpl(Action reset, Func<bool> checkValid, Material material) => Interpolator.Create(

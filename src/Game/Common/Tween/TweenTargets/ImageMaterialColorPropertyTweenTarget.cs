@@ -7,7 +7,7 @@ namespace Talvik.Common.Tween;
 
 public sealed class ImageMaterialColorPropertyTweenTarget : ImageMaterialPropertyTweenTarget<Colour>
 {
-    /// <summary>Only these change.</summary>
+    /// <summary>The colour channels that are animated.</summary>
     [Authored] private ColorChannels _channels = ColorUtils.RGBA;
 
     protected override Colour Lerp(Colour initialValue, Colour target, float fraction) => ColorUtils.Lerp(initialValue, target, fraction);

@@ -6,7 +6,7 @@ namespace Talvik.Common.Tween;
 
 public sealed class ImageMaterialIntPropertyTweenTarget : ImageMaterialPropertyTweenTarget<int>
 {
-    /// <summary>How the values between become whole.</summary>
+    /// <summary>How values in between are rounded to whole numbers.</summary>
     [Authored] private Method _method = Method.Round;
 
     protected override int Lerp(int initialValue, int target, float fraction)

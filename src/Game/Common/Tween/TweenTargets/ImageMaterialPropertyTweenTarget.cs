@@ -9,7 +9,7 @@ public abstract class ImageMaterialPropertyTweenTarget<T> : ImageMaterialPropert
 {
     [Authored] private T _targetValue;
 
-    /// <summary>Where it starts; without it, from where it is.</summary>
+    /// <summary>The start value. Left out, it is the property's present value.</summary>
     [Authored] private SerializedOptional<T> _initialValue;
 
     private protected sealed override IInterpolator GetInterpolatorImpl(Action reset, Func<bool> checkValid, Material material) => Interpolator.Create(

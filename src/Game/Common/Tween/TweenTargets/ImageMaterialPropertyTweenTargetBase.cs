@@ -16,7 +16,7 @@ public abstract class ImageMaterialPropertyTweenTargetBase : ITweenTarget
 
     [Authored] private Image? _image;
 
-    /// <summary>The name that the shader knows.</summary>
+    /// <summary>The material property's name in the shader.</summary>
     [Authored] private protected string _propertyName = "";
 
     public IInterpolator? GetInterpolator()

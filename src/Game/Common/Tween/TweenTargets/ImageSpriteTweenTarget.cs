@@ -35,7 +35,7 @@ public sealed class ImageSpriteTweenTarget : ITweenTarget
     {
         [Authored] private Sprite? _sprite;
 
-        /// <summary>The part of the way at which it appears, from 0 to 1.</summary>
+        /// <summary>The tween's progress, from 0 to 1, at which this sprite appears.</summary>
         [Authored] private float _time;
 
         public readonly Sprite? Sprite => _sprite;

@@ -8,11 +8,11 @@ namespace Talvik.Common.Tween;
 /// <summary>Turns an object in its parent about one axis.</summary>
 public sealed class LocalRotationComponentTweenTarget : TurnTweenTarget
 {
-    /// <summary>In degrees.</summary>
+    /// <summary>The end angle, in degrees.</summary>
     [Authored] private float _targetValue;
     [Authored(Required = true)] private Axis _axis;
 
-    /// <summary>The degrees about the axis at the start; without it, from where it is.</summary>
+    /// <summary>The start angle about the axis, in degrees. Left out, it is the present angle.</summary>
     [Authored] private SerializedOptional<float> _initialValue;
 
     protected override Quaternion GetTarget() => Angles.ToRotation(_axis.GetAxis3() * _targetValue);

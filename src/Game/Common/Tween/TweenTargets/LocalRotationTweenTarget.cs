@@ -7,10 +7,10 @@ namespace Talvik.Common.Tween;
 /// <summary>How an object is turned in its parent.</summary>
 public class LocalRotationTweenTarget : TurnTweenTarget
 {
-    /// <summary>In degrees about x, y and z.</summary>
+    /// <summary>The end rotation, in degrees about x, y and z.</summary>
     [Authored] private Vector3 _targetValue;
 
-    /// <summary>Where it starts, in degrees; without it, from where it is.</summary>
+    /// <summary>The start rotation, in degrees. Left out, it is the present rotation.</summary>
     [Authored] private SerializedOptional<Vector3> _initialValue;
 
     protected override Quaternion GetTarget() => Angles.ToRotation(_targetValue);

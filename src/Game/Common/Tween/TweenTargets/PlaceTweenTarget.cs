@@ -8,10 +8,10 @@ namespace Talvik.Common.Tween;
 /// <summary>Moves an object, or one of its coordinates.</summary>
 public abstract class PlaceTweenTarget<T>(Func<T, T, float, T> lerp) : TransformTweenTarget<T>(lerp) where T : struct
 {
-    /// <summary>Interface moves from its anchors, so that it keeps to its edge on every screen.</summary>
+    /// <summary>Animates an interface element's anchored position, so that it keeps to its edge at every window size.</summary>
     [Authored] private bool _useAnchoredPosition = true;
 
-    /// <summary>In the parent, not in the world.</summary>
+    /// <summary>Whether positions are in the parent's space instead of the world's.</summary>
     private protected virtual bool IsLocal => true;
 
     private protected Vector3 ReadPlace(Transform transform)

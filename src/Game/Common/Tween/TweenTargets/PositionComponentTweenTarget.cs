@@ -5,7 +5,7 @@ namespace Talvik.Common.Tween;
 /// <summary>Where an object is on one axis, in its parent or in the world.</summary>
 public sealed class PositionComponentTweenTarget : LocalPositionComponentTweenTarget
 {
-    /// <summary>In its parent.</summary>
+    /// <summary>Uses the parent's space instead of the world's.</summary>
     [Authored] private bool _local = true;
 
     private protected override bool IsLocal => _local;

@@ -8,10 +8,10 @@ namespace Talvik.Common.Tween;
 /// <param name="lerp">Mixes two values, and never leaves the range between them.</param>
 public abstract class PropertyTweenTarget<TObject, T>(Func<T, T, float, T> lerp) : ITweenTarget where TObject : class where T : struct
 {
-    /// <summary>Where it ends.</summary>
+    /// <summary>The end value.</summary>
     [Authored] private protected T _targetValue;
 
-    /// <summary>Where it starts; without it, from where it is.</summary>
+    /// <summary>The start value. Left out, it is the property's present value.</summary>
     [Authored] private protected SerializedOptional<T> _initialValue;
 
     public IInterpolator? GetInterpolator()

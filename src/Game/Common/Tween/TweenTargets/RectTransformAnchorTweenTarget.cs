@@ -13,13 +13,13 @@ public sealed class RectTransformAnchorTweenTarget : ITweenTarget
     [Authored] private Vector2 _targetAnchorMin;
     [Authored] private Vector2 _targetAnchorMax;
 
-    /// <summary>Only these change.</summary>
+    /// <summary>Which of the anchors' coordinates are animated.</summary>
     [Authored] private bool _minX = true, _maxX = true, _minY = true, _maxY = true;
 
-    /// <summary>Where the lower left starts; without it, from where it is.</summary>
+    /// <summary>Start of the lower left anchor. Left out, it is the present one.</summary>
     [Authored] private SerializedOptional<Vector2> _initialAnchorMin;
 
-    /// <summary>Where the upper right starts; without it, from where it is.</summary>
+    /// <summary>Start of the upper right anchor. Left out, it is the present one.</summary>
     [Authored] private SerializedOptional<Vector2> _initialAnchorMax;
 
     public IInterpolator? GetInterpolator()

@@ -11,13 +11,13 @@ public sealed class RotationComponentTweenTarget : ITweenTarget
 {
     [Authored] private Transform? _transform;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The end angle, in degrees.</summary>
     [Authored] private float _targetValue;
 
-    /// <summary>In its parent, not in the world.</summary>
+    /// <summary>Uses the parent's space instead of the world's.</summary>
     [Authored] private bool _local = true;
 
-    /// <summary>The target is how far it turns, not where it ends.</summary>
+    /// <summary>The target is the angle to turn by, not the angle to end at.</summary>
     [Authored] private bool _relative = true;
     [Authored(Required = true)] private Axis _axis;
 

@@ -8,7 +8,7 @@ public abstract class TransformTweenTarget<T>(Func<T, T, float, T> lerp) : Prope
 {
     [Authored] private Transform? _transform;
 
-    /// <summary>The target counts from where it starts: a way to go, or a factor on the size.</summary>
+    /// <summary>The target is relative to the start: an offset for positions, a factor for sizes.</summary>
     [Authored] private bool _relative = true;
 
     protected sealed override Transform? Target => _transform;

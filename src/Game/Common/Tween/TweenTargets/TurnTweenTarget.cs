@@ -9,7 +9,7 @@ public abstract class TurnTweenTarget : ITweenTarget
 {
     [Authored] private Transform? _transform;
 
-    /// <summary>The target is a further turn, from where it starts.</summary>
+    /// <summary>The target is a rotation added to the one at the start.</summary>
     [Authored] private bool _relative = true;
 
     /// <summary>Turns at an even pace.</summary>
@@ -24,7 +24,7 @@ public abstract class TurnTweenTarget : ITweenTarget
         return Interpolator.Create(now, start, _relative ? start * GetTarget() : GetTarget(), transform.Exists, rotation => Write(transform, rotation), _slerp ? Slerp : Lerp);
     }
 
-    /// <summary>In the parent, not in the world.</summary>
+    /// <summary>Whether rotations are in the parent's space instead of the world's.</summary>
     private protected virtual bool IsLocal => true;
 
     protected abstract Quaternion GetTarget();

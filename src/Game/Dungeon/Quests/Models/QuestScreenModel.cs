@@ -8,7 +8,7 @@ public sealed class QuestScreenModel
     public required List<QuestEntryContainerModel> QuestEntries;
     public DungeonTheme? RealmTheme;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The realm's level, counted from 0.</summary>
     public int CurrentRealmLevel;
     public bool AllowClosing;
     public Action? OnCloseClicked;

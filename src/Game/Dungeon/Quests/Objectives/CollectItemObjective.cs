@@ -2,8 +2,8 @@ using Engine.Content;
 using Engine.Ui;
 using R3;
 using Talvik.Chests;
+using Talvik.Common.Services;
 using Talvik.Encounters;
-using Talvik.Installers;
 using Talvik.Inventory;
 
 namespace Talvik.Quests;

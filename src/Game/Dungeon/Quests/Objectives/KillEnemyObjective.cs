@@ -1,10 +1,10 @@
 using Engine.Content;
 using Engine.Ui;
 using R3;
+using Talvik.Common.Services;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Installers;
 
 namespace Talvik.Quests;
 

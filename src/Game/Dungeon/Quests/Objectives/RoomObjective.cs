@@ -1,7 +1,7 @@
 using Engine.Ui;
 using R3;
+using Talvik.Common.Services;
 using Talvik.Encounters;
-using Talvik.Installers;
 
 namespace Talvik.Quests;
 

@@ -7,7 +7,7 @@ namespace Talvik.Worlds;
 /// <summary>Something that a side path may hold.</summary>
 public sealed class DungeonPreviewRewardModel
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Chance that the reward drops, from 0 to 1.</summary>
     public float Chance;
     public RewardIconType Type;
     public Sprite? Icon;

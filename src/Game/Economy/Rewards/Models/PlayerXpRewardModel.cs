@@ -8,7 +8,7 @@ namespace Talvik.Rewards;
 /// <summary>The experience bar of a summary. All experience is counted from the start of the level that the player had before.</summary>
 public sealed class PlayerXpRewardModel
 {
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The player's level before the reward, counted from 0.</summary>
     public int PreviousLevel;
     public int PreviousXp;
     public int NewXp;

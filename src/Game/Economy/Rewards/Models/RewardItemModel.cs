@@ -25,7 +25,7 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>The hero was unlocked before this award.</summary>
     public bool Unlocked;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The level, counted from 0.</summary>
     public int Level;
     public string Name = "";
     public int PowerLevel;

@@ -6,7 +6,7 @@ namespace Talvik.Analytics;
 /// <summary>Sends everything to the Amplitude service, once the game has a project there.</summary>
 public sealed class AnalyticsHandlerAmplitude : IAnalyticsHandler
 {
-    /// <summary>Names the project. Without it nothing is sent.</summary>
+    /// <summary>The project's key at the service. Without it nothing is sent.</summary>
     [Authored] private string _apiKey = "";
 
     /// <summary>Where the service takes events.</summary>

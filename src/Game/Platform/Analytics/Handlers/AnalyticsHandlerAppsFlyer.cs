@@ -8,7 +8,7 @@ namespace Talvik.Analytics;
 /// <summary>Sends events to the AppsFlyer service, once the game has an account there, and passes on how the player came to the game.</summary>
 public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
 {
-    /// <summary>Begins with the game, not when it is told to.</summary>
+    /// <summary>Starts with the game instead of waiting to be started.</summary>
     [Authored] private bool _startEnabled;
 
     /// <summary>Asks how the player came to the game.</summary>
@@ -17,7 +17,7 @@ public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
     /// <summary>Writes the service's answers into the log.</summary>
     [Authored] private bool _verbose = true;
 
-    /// <summary>Of the game's account. Without it nothing is sent.</summary>
+    /// <summary>The key of the game's account at the service. Without it nothing is sent.</summary>
     [Authored] private string _devKey = "";
     [Authored] private string _appId = "";
 

@@ -6,7 +6,7 @@ namespace Talvik.Analytics;
 /// <summary>Writes everything into the log.</summary>
 public sealed class AnalyticsHandlerLogger : IAnalyticsHandler
 {
-    /// <summary>Events too, not only what is told about the player.</summary>
+    /// <summary>Also logs events, not only user properties.</summary>
     [Authored] private bool _verbose;
 
     public AnalyticsProvider Provider => AnalyticsProvider.Debugger;

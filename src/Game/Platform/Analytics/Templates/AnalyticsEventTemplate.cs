@@ -9,12 +9,12 @@ public sealed class AnalyticsEventTemplate : Asset
     [Authored] private AnalyticsNameOverride[] _eventNameOverrides = [];
     [Authored] private AnalyticsParameterTemplate[] _parameters = [];
 
-    /// <summary>Their parameters come along. None of them may lead back here.</summary>
+    /// <summary>Templates whose parameters this one inherits. They must not form a cycle.</summary>
     [Authored] private AnalyticsEventTemplate[] _inheritedTemplateParameters = [];
     [Authored] private AnalyticsProvider _includedProviders = AnalyticsProvider.All;
     [Authored] private AnalyticsProvider _excludedProviders;
 
-    /// <summary>Not offered to testers.</summary>
+    /// <summary>Hides the event from the debug menu.</summary>
     [Authored] private bool _hide;
 
     public string GenericEventName { get => _eventName; set => _eventName = value; }

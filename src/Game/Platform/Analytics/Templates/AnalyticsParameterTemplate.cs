@@ -7,10 +7,10 @@ public sealed class AnalyticsParameterTemplate
 {
     [Authored] private ParameterID _paramID;
 
-    /// <summary>Whoever sends the event passes the value under this name.</summary>
+    /// <summary>The name under which the sender passes the value.</summary>
     [Authored] private string _paramName = "";
 
-    /// <summary>Says what type it has.</summary>
+    /// <summary>A sample value, which sets the parameter's type.</summary>
     [Authored(Required = true)] private IAnalyticsParameterType _sampleValue = null!;
 
     /// <summary>Only goes to the destinations named below. Otherwise it goes wherever the event does.</summary>

@@ -19,7 +19,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Shows how somebody is: health, level, element, status effects. The colour of a foe's bar tells how hard the room is.</summary>
 public sealed class EntityHealthBar : Behaviour
 {
-    /// <summary>Seen while its owner lives and is visible.</summary>
+    /// <summary>The bar's body, shown while its owner is alive and visible.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored] private Label? _name;
     [Authored] private Label? _level;
@@ -28,11 +28,11 @@ public sealed class EntityHealthBar : Behaviour
     [Authored] private Image? _damageFill;
     [Authored] private Image? _typeIcon;
 
-    /// <summary>Whose bar it is, and the ground behind them in the colour of their element.</summary>
+    /// <summary>The owner's portrait, and the ground behind it in the colour of their element.</summary>
     [Authored] private Image? _portrait;
     [Authored] private Image? _typeColour;
 
-    /// <summary>What the player wants to know of foes only.</summary>
+    /// <summary>Parts that are shown for foes only.</summary>
     [Authored] private SceneObject? _foeLayout;
 
     /// <summary>What tells a hero's bar from theirs without colour.</summary>
@@ -41,7 +41,7 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Seen while its owner is stunned.</summary>
     [Authored] private Image? _statusEffectImage;
 
-    /// <summary>How long that still lasts.</summary>
+    /// <summary>Shows how long the stun still lasts.</summary>
     [Authored] private Image? _stunFillBar;
 
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>

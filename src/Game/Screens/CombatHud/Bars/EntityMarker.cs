@@ -24,7 +24,7 @@ public sealed class EntityMarker : Behaviour
 {
     [Authored] private FloorMark? _markerCircle;
 
-    /// <summary>The ring is as wide as its owner.</summary>
+    /// <summary>The owner's collider, which gives the ring its width.</summary>
     [Authored] private CapsuleCollider? _collider;
     [Authored] private AssignedAllegiance? _allegiance;
     [Authored] private BaseStats? _stats;

@@ -18,7 +18,7 @@ public sealed class EntityUIHealthBars : Behaviour
     [Authored(Required = true)] private EntityHealthBar _healthBarTemplate = null!;
     [Authored(Required = true)] private SceneObject _healthBarParent = null!;
 
-    /// <summary>Seconds after which bars that nobody needs are given up.</summary>
+    /// <summary>Seconds after which unused bars are destroyed.</summary>
     [Authored] private float _poolCleanupDelay = 15;
 
     /// <summary>Units at the upper edge that stay free.</summary>

@@ -12,7 +12,7 @@ public sealed class PlayerTargetHealthBar : Behaviour
 {
     [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
 
-    /// <summary>Makes room for it.</summary>
+    /// <summary>Hidden while the boss bar is shown.</summary>
     [Authored] private SceneObject? _shownWithoutBoss;
 
     [Inject] private readonly CombatService _combatService = null!;

@@ -7,7 +7,7 @@ public sealed class AbilityStatusModel
 {
     public Sprite? Icon;
 
-    /// <summary>What is missing, from 0 to 1.</summary>
+    /// <summary>The share of the cooldown that is left, from 0 to 1.</summary>
     public float CooldownProgress;
     public bool Disabled;
 }

@@ -10,7 +10,7 @@ public sealed class KeyCap : Behaviour
 {
     [Authored(Required = true)] private Label _text = null!;
 
-    /// <summary>From now on a press on the widget presses the key.</summary>
+    /// <summary>Makes a press on the widget press the key.</summary>
     /// <param name="controlPath">Such as "&lt;Keyboard&gt;/q".</param>
     public static void Bind(SceneObject widget, string controlPath)
     {

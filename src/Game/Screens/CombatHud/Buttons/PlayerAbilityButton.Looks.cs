@@ -67,7 +67,7 @@ public partial class PlayerAbilityButton
         [Authored] private AbilityPhaseUI _abilityPhase;
         [Authored] private Button? _button;
 
-        /// <summary>Grey in all other looks.</summary>
+        /// <summary>Makes the button interactable only in the listed phases.</summary>
         [Authored] private bool _toggleInteractableInPhases;
 
         public AbilityPhaseUI AbilityPhase => _abilityPhase;

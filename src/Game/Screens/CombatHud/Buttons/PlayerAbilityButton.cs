@@ -16,13 +16,13 @@ public partial class PlayerAbilityButton : Behaviour
 {
     private static readonly string[] Activates = ["Active"], Casts = ["ActiveTrigger"], Recharges = ["ActiveToCooldown", "Inactive"], Rests = ["Inactive"], Fails = ["Disabled"];
 
-    /// <summary>What is seen only in some looks.</summary>
+    /// <summary>Objects that are shown only in some phases.</summary>
     [Authored] private List<VisibilityVisualData> _visibilityData = [];
 
-    /// <summary>Seconds, uses or points until it is ready again.</summary>
+    /// <summary>Display of the seconds, uses or points until the ability is ready again.</summary>
     [Authored] private CooldownData _cooldownData = new();
 
-    /// <summary>Seconds that whoever it called still stays.</summary>
+    /// <summary>Display of the seconds that a summoned ally still stays.</summary>
     [Authored] private CooldownData _timeRemainingData = new();
     [Authored] private ButtonData _buttonData = new();
 
@@ -32,16 +32,16 @@ public partial class PlayerAbilityButton : Behaviour
     [Authored] private SceneObject? _abilityReadyLayout;
     [Authored] private SceneObject? _abilityDisabledLayout;
 
-    /// <summary>While the party has too little mana.</summary>
+    /// <summary>Shown while the party has too little mana.</summary>
     [Authored] private SceneObject? _abilityNoManaLayout;
 
-    /// <summary>All show the same icon.</summary>
+    /// <summary>The images that show the ability's icon.</summary>
     [Authored] private List<Image> _abilityIcon = [];
 
-    /// <summary>In these looks the icon is the inactive one.</summary>
+    /// <summary>The phases in which the inactive icon is shown.</summary>
     [Authored] private AbilityPhaseUI _iconInactiveStates;
 
-    /// <summary>For abilities that always tell what is left.</summary>
+    /// <summary>Shows the remaining charges, for abilities that have them.</summary>
     [Authored] private SceneObject? _remainingChargeContainer;
     [Authored] private Label? _remainingChargeText;
 

@@ -11,7 +11,7 @@ public sealed class PlayerAbilityButtonParams : Asset
     [Authored] private Colour _abilityEmptyColour = Colour.White;
     [Authored] private Colour _abilityFullColour = Colour.White;
 
-    /// <summary>The bar shows what is missing.</summary>
+    /// <summary>The bar shows the missing part instead of the charged one.</summary>
     [Authored] private bool _invertFillAmount;
 
     /// <summary>The bar's colour runs from that of empty to that of full.</summary>

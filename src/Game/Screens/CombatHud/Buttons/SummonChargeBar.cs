@@ -22,18 +22,18 @@ public sealed partial class SummonChargeBar : Behaviour
     [Authored(Required = true)] private Image _chargeBar = null!;
     [Authored] private Image? _abilityIcon;
 
-    /// <summary>How the charge comes in. Where it is based on speed, the time is a speed instead: fillings a second.</summary>
+    /// <summary>Timing of incoming charge. When it is based on speed, the time means full gauges a second instead.</summary>
     [Authored] private bool _incomingChargeSpeedBased = true;
     [Authored] private float _incomingChargeTimeValue = 1;
     [Authored] private Curve _incomingChargeCurve = Curve.Line;
 
-    /// <summary>How the gauge follows, after a pause.</summary>
+    /// <summary>Wait and timing with which the gauge follows the incoming charge.</summary>
     [Authored] private float _stabilizingChargeWait = 1;
     [Authored] private bool _stabilizingChargeSpeedBased = true;
     [Authored] private float _stabilizingChargeTimeValue = 1;
     [Authored] private Curve _stabilizingChargeCurve = Curve.Line;
 
-    /// <summary>How it drains.</summary>
+    /// <summary>Wait and timing with which the gauge drains.</summary>
     [Authored] private float _dischargeWait;
     [Authored] private bool _dischargeSpeedBased = true;
     [Authored] private float _dischargeTimeValue = 1;

@@ -19,7 +19,7 @@ public sealed class DamageTextPool(Container container, DamageTextUI damageTextT
         return text;
     }
 
-    /// <summary>For texts that are made from now on.</summary>
+    /// <summary>Sets the font sizes for texts that are made from now on.</summary>
     public void SetPowerBracketFontSize(PowerBracketFontSize powerBracketFontSize) => _powerBracketFontSize = powerBracketFontSize;
 
     protected override DamageTextUI CreateInstance()

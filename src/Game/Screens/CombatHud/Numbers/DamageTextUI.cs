@@ -19,13 +19,13 @@ public sealed class DamageTextUI : Behaviour
         DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
     private TweenerCollection _enemyTweenCollection = new();
 
-    /// <summary>The same over the player's own side.</summary>
+    /// <summary>How texts move over the player's own side.</summary>
     [Authored, TweenerCollection.Validate(DamageWording.REGULAR_DAMAGE, DamageWording.EFFECTIVE_DAMAGE, DamageWording.INEFFECTIVE_DAMAGE,
         DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
     private TweenerCollection _playerTweenCollection = new();
     [Authored(Required = true)] private Label _textObject = null!;
 
-    /// <summary>The status effect that does the harm.</summary>
+    /// <summary>Icon of the status effect that deals the damage.</summary>
     [Authored] private Image? _statusEffectImage;
 
     /// <summary>Units at the upper edge that stay free, as for the bar that it rises to.</summary>

@@ -19,19 +19,19 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Seconds between two texts over the same head.</summary>
     [Authored] private float _sameTargetDisplayDelay = 0.1f;
 
-    /// <summary>Seconds after which texts that nobody needs are given up.</summary>
+    /// <summary>Seconds after which unused texts are destroyed.</summary>
     [Authored] private int _secondsBeforeClean = 10;
 
-    /// <summary>Where texts wait.</summary>
+    /// <summary>Parent of the unused texts.</summary>
     [Authored(Required = true)] private SceneObject _damageTextParent = null!;
 
-    /// <summary>Where they are shown. Later ones lie on top.</summary>
+    /// <summary>Parents of the shown texts. Later ones lie on top.</summary>
     [Authored(Required = true)] private SceneObject _regDmgParent = null!;
     [Authored(Required = true)] private SceneObject _ineffectiveDmgParent = null!;
     [Authored(Required = true)] private SceneObject _effectiveDmgParent = null!;
     [Authored(Required = true)] private SceneObject _critDmgParent = null!;
 
-    /// <summary>Without it nothing is written.</summary>
+    /// <summary>Template of a damage text. Without it none are shown.</summary>
     [Authored] private DamageTextUI? _textTemplate;
 
     [Inject] private readonly CombatService _combatService = null!;

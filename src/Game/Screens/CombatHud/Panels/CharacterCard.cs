@@ -12,10 +12,10 @@ public sealed class CharacterCard : Behaviour
     [Authored] private StatusEffectDisplay? _statusEffectDisplay;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
-    /// <summary>What answers all the time is not worth a word.</summary>
+    /// <summary>Passives that trigger too often to show a popup.</summary>
     [Authored] private PassiveAbility[] _untoldPassives = [];
 
-    /// <summary>Left out, popups appear in the middle of the card.</summary>
+    /// <summary>Where passive popups appear. Left out, it is the middle of the card.</summary>
     [Authored] private Transform? _passiveTriggerPopupSpawnPoint;
 
     private readonly CompositeDisposable _disposables = [];

@@ -13,7 +13,7 @@ public sealed partial class CombatCharacterPanelLayout
     [Authored] private AbilityCastSuccessBanner? _potionCastSuccessBanner;
     [Authored(Required = true)] private SceneObject _potionsLayout = null!;
 
-    /// <summary>Without it potions are not shown.</summary>
+    /// <summary>Template of a potion's button. Without it potions are not shown.</summary>
     [Authored] private PotionButton? _potionButtonTemplate;
 
     [Inject] private readonly PotionsService _potionsService = null!;

@@ -63,7 +63,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     protected override void OnDestroyed() => _characterDisposables.Dispose();
 
-    /// <summary>Those placed by hand come first.</summary>
+    /// <summary>Takes over the widgets that were authored in the layout, before any are copied.</summary>
     private static void Adopt<T>(SceneObject layout, List<T> widgets, string[] keys) where T : Behaviour
     {
         foreach (var child in layout.Children)

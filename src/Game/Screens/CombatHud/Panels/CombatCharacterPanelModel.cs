@@ -10,7 +10,7 @@ public sealed class CombatCharacterPanelModel
     public Sprite? CharacterIcon;
     public Sprite? RarityFrame;
 
-    /// <summary>Counts from 0.</summary>
+    /// <summary>The hero's level, counted from 0.</summary>
     public int Level;
     public ElementIconModel? Type;
     public float Health;

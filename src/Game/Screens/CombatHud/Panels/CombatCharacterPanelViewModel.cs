@@ -31,13 +31,13 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private Label? _healthText;
     [Authored] private Image? _healthFillBar;
 
-    /// <summary>For somebody who needs help.</summary>
+    /// <summary>The health bar's fill while health is low.</summary>
     [Authored] private Sprite? _lowHealthFill;
 
-    /// <summary>What has just been lost.</summary>
+    /// <summary>The bar that shows the health just lost.</summary>
     [Authored] private Image? _damageBar;
 
-    /// <summary>Black, but for a full supercharge.</summary>
+    /// <summary>Background of the ability button: black, except while the supercharge is full.</summary>
     [Authored] private Image? _abilityButtonBG;
     [Authored] private Colour _superchargeAbilityColor = Colour.White;
 
@@ -45,7 +45,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private SceneObject[] _superchargeLayouts = [];
     [Authored] private Button? _button;
 
-    /// <summary>Says no to a press.</summary>
+    /// <summary>Played when a press is refused.</summary>
     [Authored] private AbstractTweener? _refusal;
     [Authored] private AudioDefinition? _refusalSound;
 

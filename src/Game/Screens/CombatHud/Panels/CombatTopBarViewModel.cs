@@ -19,10 +19,10 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     [Authored] private Label? _playerPowerLevelText;
     [Authored] private Label? _enemyPowerLevelText;
 
-    /// <summary>Take the colour of the difficulty.</summary>
+    /// <summary>Labels that take the colour of the difficulty.</summary>
     [Authored] private Label[] _tintedText = [];
 
-    /// <summary>Explains the elements.</summary>
+    /// <summary>Opens the chart of the elements.</summary>
     [Authored] private Button? _typeButton;
 
     [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;

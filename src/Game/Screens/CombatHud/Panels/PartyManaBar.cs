@@ -16,7 +16,7 @@ public sealed class PartyManaBar : Behaviour
     [Authored] private Label? _manaText;
     [Authored] private Image? _manaFill;
 
-    /// <summary>What has just been spent.</summary>
+    /// <summary>The bar that shows the mana just spent.</summary>
     [Authored] private Image? _damageFill;
 
     [Inject] private readonly IPartyService _partyService = null!;

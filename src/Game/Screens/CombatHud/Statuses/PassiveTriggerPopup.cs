@@ -14,7 +14,7 @@ public sealed class PassiveTriggerPopup : Behaviour
     [Authored] private Label? _passiveNameText;
     [Authored] private AbstractTweener? _tweener;
 
-    /// <summary>Seconds that it stays where it has no motion.</summary>
+    /// <summary>Seconds that the popup stays when it has no animation.</summary>
     [Authored] private float _destroyDelay = 2;
 
     public void Setup(PassiveAbility passive, bool destroyOnFinish)

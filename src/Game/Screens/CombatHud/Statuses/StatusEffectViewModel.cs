@@ -18,7 +18,7 @@ public sealed class StatusEffectViewModel : Behaviour
     [Authored] private Sprite? _positiveBaseSprite;
     [Authored] private Colour _positiveBaseColor = Colour.White;
 
-    /// <summary>Stands on its head.</summary>
+    /// <summary>Turns the base sprite of helpful effects upside down.</summary>
     [Authored] private bool _positiveBaseSpriteInvert;
     [Authored] private Sprite? _negativeBaseSprite;
     [Authored] private Colour _negativeBaseColor = Colour.White;

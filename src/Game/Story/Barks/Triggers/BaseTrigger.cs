@@ -1,7 +1,7 @@
 using Engine.Content;
 using R3;
+using Talvik.Common.Services;
 using Talvik.Entities;
-using Talvik.Installers;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Stats;

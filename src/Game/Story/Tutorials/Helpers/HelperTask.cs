@@ -1,6 +1,6 @@
 using Engine.Injection;
 using R3;
-using Talvik.Installers;
+using Talvik.Common.Services;
 
 namespace Talvik.Tutorials;
 

@@ -2,5 +2,5 @@ using Talvik.Common.Data;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Those who help with realm quests.</summary>
+/// <summary>The helpers that guide players through realm quests.</summary>
 public sealed class RealmQuestHelperDatabase : Database<RealmQuestHelper>;

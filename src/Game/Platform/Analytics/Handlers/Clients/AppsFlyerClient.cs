@@ -16,7 +16,7 @@ internal sealed class AppsFlyerClient(Uri serverUrl, string appId, string devKey
         remove => _post.Answered -= value;
     }
 
-    /// <summary>By which the service knows this device.</summary>
+    /// <summary>The id by which the service knows this device.</summary>
     public string AttributionId => deviceId;
 
     /// <summary>Asks who sent the player here. No advertisement leads to a game for the desktop, so nobody did.</summary>

@@ -11,7 +11,7 @@ public sealed class CheekyLevelUpCharacterTutorialStepObjective : AbstractTutori
     /// <summary>Id of the anchor on the button that levels up.</summary>
     [Authored(Required = true), UIElement] private string _uiElementName = "";
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The level to reach, counted from 0.</summary>
     [Authored] private int _targetLevel;
     [Authored(Required = true)] private CharacterConfig _characterConfig = null!;
 

@@ -7,7 +7,7 @@ namespace Talvik.Tutorials;
 /// <summary>Gives exactly what it costs to bring a hero to a level.</summary>
 public sealed class CheekyAwardLevelUpItemsStep : AbstractTutorialStepObjective
 {
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The level to reach, counted from 0.</summary>
     [Authored] private int _targetLevel;
     [Authored(Required = true)] private CharacterConfig _characterConfig = null!;
 

@@ -1,4 +1,4 @@
-namespace Talvik.Reports;
+namespace Talvik.Analytics;
 
 /// <summary>What other features report at moments of their own.</summary>
 public sealed class AnalyticsEventService(AnalyticsSender sender)

@@ -3,8 +3,9 @@ using Engine.Injection;
 using Engine.Objects;
 using R3;
 using Talvik.Player;
+using Talvik.UI;
 
-namespace Talvik.UI;
+namespace Talvik.Screens.Widgets;
 
 /// <summary>Keeps the player from touching anything and from leading the party while somebody wants it so.</summary>
 public sealed class InputBlocker : Behaviour

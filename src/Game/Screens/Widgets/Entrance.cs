@@ -6,7 +6,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Talvik.Audio;
 
-namespace Talvik.UI;
+namespace Talvik.Screens.Widgets;
 
 /// <summary>Lets a piece of interface come in with one of the usual motions, each time that it is shown. It runs in real time.</summary>
 public sealed class Entrance : UiBehaviour

@@ -1,19 +1,19 @@
 using Talvik.Hints;
 
-namespace Talvik.Delivery;
+namespace Talvik.Scenes;
 
 /// <summary>How far a download is, or why it has stopped.</summary>
 public sealed class AssetDownloadScreenModel
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Progress of the download, from 0 to 1.</summary>
     public float Progress;
     public long DownloadedBytes;
 
-    /// <summary>0 while nothing has to be fetched.</summary>
+    /// <summary>Size of the download; 0 while nothing has to be fetched.</summary>
     public long TotalBytes;
     public List<HintModel>? Hints;
 
-    /// <summary>Seconds for each hint.</summary>
+    /// <summary>Seconds that each hint is shown.</summary>
     public float HintDuration;
     public bool ShowRetry;
     public string RetryReason = "";

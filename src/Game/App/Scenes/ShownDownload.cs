@@ -1,13 +1,14 @@
 using Engine.Loop;
+using Talvik.Delivery;
 using Talvik.Hints;
-using Talvik.Screens.Menus;
+using Talvik.UI;
 
-namespace Talvik.Delivery;
+namespace Talvik.Scenes;
 
 /// <summary>Fetches content while a screen shows how that goes.</summary>
 /// <param name="hintDuration">Seconds for each hint.</param>
 /// <param name="timeout">Seconds that a whole download may take.</param>
-public sealed class ShownDownload(ContentCatalogue catalogue, HintService hintService, AssetDownloadScreenViewModel screen, float hintDuration, float timeout)
+public sealed class ShownDownload(ContentCatalogue catalogue, HintService hintService, AbstractViewModel<AssetDownloadScreenModel> screen, float hintDuration, float timeout)
 {
     private readonly List<HintModel> _hints =
         hintService.GetHintsForScreenContext(HintContext.SplashScreen).ConvertAll(text => new HintModel { ShowIcon = true, HintText = text });

@@ -1,7 +1,6 @@
 using Engine.Diagnostics;
-using Talvik.Analytics;
 
-namespace Talvik.Reports;
+namespace Talvik.Analytics;
 
 /// <summary>Sends events by their names.</summary>
 public sealed class AnalyticsSender(AnalyticsService analyticsService, AnalyticsParameterCache paramCache)

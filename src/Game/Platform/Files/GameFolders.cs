@@ -1,6 +1,4 @@
-using Talvik.Files;
-
-namespace Talvik.Host;
+namespace Talvik.Files;
 
 /// <param name="Content">What was authored and comes with the game.</param>
 /// <param name="User">The player's own files: progress and settings.</param>

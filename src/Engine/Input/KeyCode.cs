@@ -1,4 +1,4 @@
-namespace Engine.Desktop.Input;
+namespace Engine.Input;
 
 /// <summary>The keys, by their place on an English keyboard.</summary>
 public enum KeyCode

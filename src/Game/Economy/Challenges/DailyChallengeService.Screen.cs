@@ -1,0 +1,69 @@
+using Engine.Streams;
+using R3;
+using Talvik.Quests;
+using Talvik.UI;
+
+namespace Talvik.Challenges;
+
+public sealed partial class DailyChallengeService
+{
+    private readonly CurrentValue<bool> _showScreen = new(false);
+
+    public void ShowDailyChallengeScreen() => _showScreen.Value = true;
+
+    /// <summary>None while the screen is closed.</summary>
+    public Observable<DailyChallengeScreenModel?> ObserveDailyChallengeScreenModel() =>
+        Observable.CombineLatest(_showScreen, ObserveChallengeStates(), ObserveWeek(),
+            (show, states, week) => show ? BuildScreen(states, week.Week, week.Progress) : null);
+
+    /// <summary>The badge shows when something can be claimed or today's set is still unseen, but never during a lesson.</summary>
+    public Observable<CtaModel> ObserveChallengeCta() => Observable.CombineLatest(ObserveWeek(), _lastSeen, ObserveChallengeStates(),
+        _ftueService.ObserveActiveTutorial().Select(static lesson => lesson == null).DistinctUntilChanged(),
+        (week, lastSeen, states, noLesson) => new CtaModel(noLesson && (
+            states.Values.Any(static state => state is { Completed: true, Claimed: false })
+            || lastSeen < _dayStart.Value
+            || week.Week.Claimed.Count(static claimed => claimed) < _weeklyConfig.Stages.Count(stage => stage.Target <= week.Progress))));
+
+    private DailyChallengeScreenModel BuildScreen(OrderedDictionary<DailyChallenge, DailyChallengeState> states, Week week, int progress)
+    {
+        _lastSeen.Value = _timeService.Now;
+        return new DailyChallengeScreenModel
+        {
+            DailyChallenges = [.. states.Where(static entry => !entry.Value.Claimed).Select(entry => BuildRow(entry.Key, entry.Value))],
+            DailyChallengeExpiry = _dayStart.Value + Day,
+            WeeklyChallengeExpiry = week.Start + WeekLength,
+            WeeklyChallengeProgress = progress,
+            WeeklyChallengeTarget = _weeklyConfig.Stages.LastOrDefault()?.Target ?? 0,
+            WeeklyChallengeStages = [.. _weeklyConfig.Stages.Select((stage, i) => new WeeklyChallengeStageModel
+            {
+                Icon = stage.Icon,
+                Target = stage.Target,
+                State = StateOf(i, week, progress),
+                OnClaimClicked = () => ClaimStage(i),
+            })],
+            OnBackClicked = Close,
+        };
+    }
+
+    private DailyChallengeModel BuildRow(DailyChallenge challenge, DailyChallengeState state) => new()
+    {
+        Objective = challenge.Description,
+        Progress = state.Progress,
+        Target = challenge.Objective.TargetValue,
+        Rewards = challenge.Rewards.ConvertAll(BuildReward),
+        OnClaimClicked = () => Claim(challenge),
+    };
+
+    private QuestRewardModel BuildReward(ItemQuantity reward)
+    {
+        var (type, icon) = reward.Item.GetRewardIcon();
+        return new QuestRewardModel(_rewardIconAssets.GetIcon(type, icon), reward.Quantity);
+    }
+
+    private void Close()
+    {
+        _showScreen.Value = false;
+        _frontendNavigationService.OpenScreen(FrontEndScreenType.Hub);
+        _saveService.Save(); // else the badge would call again after a restart
+    }
+}

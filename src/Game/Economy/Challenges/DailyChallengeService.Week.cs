@@ -1,0 +1,52 @@
+using Engine.Streams;
+using R3;
+using Talvik.Counters;
+
+namespace Talvik.Challenges;
+
+public sealed partial class DailyChallengeService
+{
+    private static readonly TimeSpan WeekLength = TimeSpan.FromDays(7);
+
+    private readonly CurrentValue<Week> _week = new(new Week(DateTime.MinValue, 0, []));
+
+    /// <summary>How many daily challenges were ever claimed.</summary>
+    private Observable<int> ObserveClaims() => _valueTrackerService.ObserveValue(TrackerKeyConstants.CompleteDailyChallenge);
+
+    private Observable<(Week Week, int Progress)> ObserveWeek() =>
+        _week.CombineLatest(ObserveClaims(), static (week, claims) => (week, claims - week.StartValue));
+
+    /// <summary>Stages may have been added or removed since the week was saved.</summary>
+    private void LoadWeek(WeeklyChallengeSaveData? saved)
+    {
+        if (saved == null || HasPassed(saved.StartTime, WeekLength)) CreateNewWeeklyChallenge();
+        else _week.Value = new Week(saved.StartTime, saved.StartValue, [.. _weeklyConfig.Stages.Select((_, i) => saved.Claimed?.ElementAtOrDefault(i) ?? false)]);
+    }
+
+    private void CreateNewWeeklyChallenge()
+    {
+        var start = _timeService.StartOfWeek(_weeklyConfig.ResetDay) + new TimeSpan(_weeklyConfig.ResetHour, _weeklyConfig.ResetMinute, 0);
+        if (start > _timeService.Now) start -= WeekLength;
+        ObserveClaims().Take(1).Subscribe(claims => _week.Value = new Week(start, claims, new bool[_weeklyConfig.Stages.Count]));
+        _saveService.Save();
+    }
+
+    private WeeklyChallengeStageState StateOf(int stage, Week week, int progress)
+    {
+        if (week.Claimed.ElementAtOrDefault(stage)) return WeeklyChallengeStageState.Claimed;
+        if (progress >= _weeklyConfig.Stages[stage].Target) return WeeklyChallengeStageState.Complete;
+        return stage == 0 || progress >= _weeklyConfig.Stages[stage - 1].Target ? WeeklyChallengeStageState.Active : WeeklyChallengeStageState.Inactive;
+    }
+
+    private void ClaimStage(int stage) => ObserveWeek().Take(1).Subscribe(now =>
+    {
+        if (StateOf(stage, now.Week, now.Progress) != WeeklyChallengeStageState.Complete) return;
+        now.Week.Claimed[stage] = true;
+        Pay(_weeklyConfig.Stages[stage].Rewards);
+        _week.Value = now.Week;
+    });
+
+    /// <param name="StartValue">How many daily challenges had been claimed before the week began.</param>
+    /// <param name="Claimed">For each stage, whether its prize was taken.</param>
+    private sealed record Week(DateTime Start, int StartValue, bool[] Claimed);
+}

@@ -1,0 +1,42 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Challenges;
+using Talvik.Quests;
+using Talvik.UI;
+
+namespace Talvik.Screens.Economy;
+
+/// <summary>One challenge, as a note on the board.</summary>
+public sealed class DailyChallengeViewModel : AbstractViewModel<DailyChallengeModel>
+{
+    [Authored(Required = true)] private Label _objectiveLabel = null!;
+    [Authored(Required = true)] private Label _progressLabel = null!;
+    [Authored(Required = true)] private Label _targetLabel = null!;
+    [Authored(Required = true)] private Image _progressBar = null!;
+
+    /// <summary>Shown while the challenge can be claimed.</summary>
+    [Authored(Required = true)] private SceneObject _completeFrame = null!;
+    [Authored(Required = true)] private ViewModelPool<QuestRewardModel> _rewardPoolViewModel = null!;
+    [Authored(Required = true)] private Button _claimButton = null!;
+    [Authored] private Colour _defaultProgressTextColor = new(1, 0, 0);
+    [Authored] private Colour _completeProgressTextColor = Colour.White;
+
+    protected override void OnStarted() => OnClick(_claimButton, static model => model.OnClaimClicked);
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } model) return;
+        bool complete = model.Progress >= model.Target;
+        _objectiveLabel.Text = model.Objective;
+        _progressLabel.Text = $"{model.Progress}";
+        _progressLabel.Colour = complete ? _completeProgressTextColor : _defaultProgressTextColor;
+        _targetLabel.Text = $"/{model.Target}";
+        _progressBar.FillAmount = complete ? 1 : model.Progress / (float)model.Target;
+        _completeFrame.Active = _claimButton.Object.Active = complete;
+        _rewardPoolViewModel.Model = model.Rewards;
+    }
+}
+
+public sealed class DailyChallengePoolViewModel : ViewModelPool<DailyChallengeModel>;
