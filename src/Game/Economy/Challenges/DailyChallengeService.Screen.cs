@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Inventory;
 using Talvik.Quests;
 using Talvik.UI;
 
