@@ -29,7 +29,7 @@ internal sealed class Customer(WindowlessGame game)
     /// <summary>Gives plenty of every item, and all recipes.</summary>
     public void Inherit()
     {
-        Inventory.AddItems(game.Service<InventoryItemDatabase>().GetAllContents().Select(item => new InventoryItemQuantity(item, 1_000_000)), true);
+        foreach (var item in game.Service<InventoryItemDatabase>().GetAllContents()) Inventory.AddItem(new(item, 1_000_000), true);
         Lab.UnlockPotionRecipes(game.Service<PotionRecipeDatabase>().GetAllContents(), updateSave: true);
     }
 
@@ -49,12 +49,12 @@ internal sealed class Customer(WindowlessGame game)
         Visit(Lockers.ShowGachaScreen, Lockers.ObserveGachaScreenModel(), choose, hall => hall.DismissClicked);
 
     public void InLab(Func<PotionCraftingScreenModel, Action?> choose) =>
-        Visit(Lab.ShowPotionCrafting, Lab.CreatePotionCraftingScreenModel(), choose, lab => lab.OnBackClicked);
+        Visit(Lab.ShowPotionCrafting, Lab.CreatePotionCraftingScreenModel(), choose, lab => lab.OnBackClicked!.Invoke);
 
     public void Brew(Random random) => InLab(lab =>
     {
         Any(lab.RecipeButtons, random).OnClicked!();
-        return Current(Lab.CreatePotionCraftingScreenModel())!.OnBrewClicked;
+        return Current(Lab.CreatePotionCraftingScreenModel())!.OnBrewClicked!.Invoke;
     });
 
     public void BuyLocker(Random random) => InLockerHall(hall => Any(hall.Containers, random).OnBuy);
@@ -63,13 +63,15 @@ internal sealed class Customer(WindowlessGame game)
     {
         var shop = game.Service<ShopService>();
         var offer = Any(game.Service<ShopDefinition>().Items, random);
-        Visit(() => shop.ShowPurchaseConfirmation(offer), shop.ObservePurchaseConfirmationModel(), till => till.BuyItem, till => till.OnDismiss);
+        Visit(() => shop.ShowPurchaseConfirmation(offer), shop.ObservePurchaseConfirmationModel(),
+            till => till.BuyItem, till => till.OnDismiss);
     }
 
     public void Craft(Random random)
     {
         var bench = game.Service<CraftingService>();
-        Visit(bench.ShowCrafting, bench.ObserveCraftingScreenModel(), jobs => Any(jobs.Recipes, random).CraftItem, jobs => jobs.DismissClicked);
+        Visit(bench.ShowCrafting, bench.ObserveCraftingScreenModel(),
+            jobs => Any(jobs.Recipes, random).CraftItem, jobs => jobs.DismissClicked);
     }
 
     /// <summary>Dismisses reward screens until none is left.</summary>
@@ -77,7 +79,8 @@ internal sealed class Customer(WindowlessGame game)
     {
         var rewards = game.Service<RewardService>();
         while (Shown() is { } screen) screen.DismissClicked!();
-        if (Current(Lockers.ObserveRewardSequenceInProgress())) throw new InvalidOperationException("A locker waits for a screen that is not there.");
+        if (Current(Lockers.ObserveRewardSequenceInProgress()))
+            throw new InvalidOperationException("A locker waits for a screen that is not there.");
 
         RewardScreenModel? Shown() => Current(rewards.ObserveChestAnimationModel()) ?? Current(rewards.ObserveCharacterTokenAwardModel())
             ?? Current(rewards.ObserveCharacterUnlockModel()) ?? Current(rewards.ObserveSummonUnlockedModel())

@@ -45,8 +45,8 @@ public static class Kills
         Action[] exchanges =
         [
             () => customer.InLockerHall(hall => hall.FreePull), () => customer.BuyLocker(random), () => customer.BuyOffer(random),
-            () => customer.Brew(random), () => customer.InLab(lab => lab.CraftingSlots[random.Next(lab.CraftingSlots.Count)].OnClicked),
-            () => customer.Craft(random),
+            () => customer.Brew(random), () => customer.Craft(random),
+            () => customer.InLab(lab => lab.CraftingSlots[random.Next(lab.CraftingSlots.Count)].OnClicked!.Invoke),
         ];
 
         Console.WriteLine(game.UserFolder);
@@ -61,7 +61,8 @@ public static class Kills
 
     private static (string Folder, List<string> Moments) PlayAndKill(int seed)
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(Kills).Assembly.Location, VictimCommand, $"{seed}"]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [typeof(Kills).Assembly.Location, VictimCommand, $"{seed}"]);
+        start.RedirectStandardOutput = true;
         using var victim = Process.Start(start)!;
         string folder = victim.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The game did not start.");
         using var life = new Timer(_ => victim.Kill(), null, Random.Shared.Next(200, 700), Timeout.Infinite);

@@ -65,8 +65,10 @@ public static class LockerOdds
         var promised = new Dictionary<Asset, double>();
         foreach (var (tile, row) in tiles.Zip(rows))
         {
-            Asset thing = row.Character ?? (Asset?)row.InventoryDefinition ?? throw new NotSupportedException($"{row.ItemType} is not counted.");
-            if (tile.Icon != (row.Character?.Icon ?? row.InventoryDefinition!.Icon)) throw new InvalidDataException($"No tile shows {thing}.");
+            Asset thing = row.Character ?? (Asset?)row.InventoryDefinition
+                ?? throw new NotSupportedException($"{row.ItemType} is not counted.");
+            if (tile.Icon != (row.Character?.Icon ?? row.InventoryDefinition!.Icon))
+                throw new InvalidDataException($"No tile shows {thing}.");
 
             double amount = (row.MinQuantity + row.MaxQuantity) / 2.0;
             promised[thing] = promised.GetValueOrDefault(thing) + locker.NumTableRolls * tile.DropRate!.Value * amount;
@@ -84,7 +86,8 @@ public static class LockerOdds
         customer.Lockers.PullGacha(locker);
         customer.TakeRewards();
 
-        List<(Asset Thing, int Amount)> gains = [.. customer.Inventory.Items().Select(held => (held.Key, held.Value - items.GetValueOrDefault(held.Key)))];
+        List<(Asset Thing, int Amount)> gains =
+            [.. customer.Inventory.Items().Select(held => (held.Key, held.Value - items.GetValueOrDefault(held.Key)))];
         foreach (var (hero, now) in heroes.AllStates)
         {
             int spentOnUnlocking = now.Unlocked == states[hero].Unlocked ? 0 : hero.StatsConfig!.RankConfig!.GetRank(0)?.TokenCost ?? 0;

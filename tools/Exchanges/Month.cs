@@ -61,7 +61,8 @@ public sealed class Month
         bool isDue = Now >= _freeLockerReady;
         int opened = _customer.Counter(TrackerKeyConstants.OpenLockerAny);
         _customer.InLockerHall(hall => hall.FreePull);
-        Expect(_customer.Counter(TrackerKeyConstants.OpenLockerAny) - opened == (isDue ? 1 : 0), "the free locker opens exactly when it is due");
+        Expect(_customer.Counter(TrackerKeyConstants.OpenLockerAny) - opened == (isDue ? 1 : 0),
+            "the free locker opens exactly when it is due");
 
         if (isDue) _freeLockerReady = Now.AddSeconds(_game.Asset<TimedGachaContainerDefinition>("lockers/free").RechargeTime);
         Count(isDue ? "free lockers" : "free lockers refused");
@@ -74,14 +75,15 @@ public sealed class Month
         if (index < 0) return;
 
         var recipe = _game.Service<PotionRecipeDatabase>().GetAllContents().Find(recipe => recipe.Result == _customer.Slots[index].Result);
-        Expect(recipe != null && _brews.TryAdd(index, (recipe.Result, Now.AddSeconds(recipe.BrewingTime))), "a brew begins in the first free slot");
+        Expect(recipe != null && _brews.TryAdd(index, (recipe.Result, Now.AddSeconds(recipe.BrewingTime))),
+            "a brew begins in the first free slot");
         Count("brews");
     }
 
     private void UseSlot(int index)
     {
         var before = _customer.Inventory.Items(InventoryItemType.Potion).ToDictionary();
-        _customer.InLab(lab => lab.CraftingSlots[index].OnClicked);
+        _customer.InLab(lab => lab.CraftingSlots[index].OnClicked!.Invoke);
         var gained = _customer.Inventory.Items(InventoryItemType.Potion).Select(held => (held.Key, held.Value - before[held.Key]))
             .Where(change => change.Item2 != 0).ToList();
 

@@ -15,7 +15,7 @@ public sealed class CraftingBenchTests
         bench.ShowCrafting();
         play.For(0.5f);
         Assert.Equal("Player level 5", play.Ui.Read("job/locked"));
-        Assert.False(play.CanClick("crafting/page/craft"));
+        Assert.False(play.CanClick("crafting/stage/craft"));
 
         player.DebugModifyPlayerLevel(1);
         play.Tap("job/craft");
@@ -25,7 +25,7 @@ public sealed class CraftingBenchTests
         Assert.Equal((4, 1), (play.Held("level-notes"), play.Held("level-textbook")));
 
         bench.ObserveCraftingScreenModel().Now()!.Recipes[1].SelectRecipe!();
-        play.Tap("crafting/page/craft");
+        play.Tap("crafting/stage/craft");
         Assert.Equal((7, 0), (play.Held("level-notes"), play.Held("level-textbook")));
     }
 }

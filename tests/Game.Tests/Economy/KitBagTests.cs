@@ -6,8 +6,8 @@ namespace Game.Tests.Economy;
 public sealed class KitBagTests
 {
     [Theory]
-    [InlineData("kit-bag/page/stage/confirm", "potion-health")]
-    [InlineData("kit-bag/page/back", null)]
+    [InlineData("kit-bag/stage/confirm", "potion-health")]
+    [InlineData("kit-bag/back", null)]
     public void A_packed_potion_goes_along_only_when_confirmed(string exit, string? packed)
     {
         using var play = Spending.Courtyard();
@@ -22,7 +22,8 @@ public sealed class KitBagTests
         health.Button.Click();
         tiles.Single(tile => tile != health).Button.Click();
         Assert.Equal("x3 Locked Locked", play.Ui.Read("bag/pockets"));
-        Assert.Equal([(true, 2), (false, 1)], tiles.OrderBy(tile => tile != health).Select(tile => (tile.Model!.IsEquipped, tile.Model.Quantity)));
+        Assert.Equal([(true, 2), (false, 1)],
+            tiles.OrderBy(tile => tile != health).Select(tile => (tile.Model!.IsEquipped, tile.Model.Quantity)));
 
         play.Tap("pockets/pocket");
         Assert.Equal(5, health.Model!.Quantity);
@@ -46,6 +47,6 @@ public sealed class KitBagTests
         play.Tap("label/close");
 
         play.Hold(("potion-health", 0));
-        Assert.StartsWith("No potions yet", play.Ui.Read("kit-bag/page/stage/album"));
+        Assert.StartsWith("No potions yet", play.Ui.Read("kit-bag/stage/album"));
     }
 }

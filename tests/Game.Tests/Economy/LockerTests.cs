@@ -33,8 +33,8 @@ public sealed class LockerTests
         play.MoveClock(600);
         play.Frame();
         Assert.True(play.CanClick("free/open"));
-        play.Tap("lockers/page/back");
-        Assert.Null(play.Ui.TryFind("lockers/page"));
+        play.Tap("lockers/back");
+        Assert.Null(play.Ui.TryFind("lockers/stage"));
     }
 
     [Theory]
@@ -106,7 +106,8 @@ public sealed class LockerTests
 
     [Fact]
     public void Every_locker_gives_what_its_popup_promises() =>
-        Assert.All(Exchanges.LockerOdds.Compare(Play.Content, pulls: 2000, seed: 1), locker => Assert.True(locker.Agrees, locker.ToString()));
+        Assert.All(Exchanges.LockerOdds.Compare(Play.Content, pulls: 2000, seed: 1),
+            locker => Assert.True(locker.Agrees, locker.ToString()));
 
     [Fact]
     public void Days_of_restarts_and_a_jumping_clock_give_no_reward_twice_and_lose_none() =>

@@ -167,7 +167,7 @@ public sealed class PotionLabTests
         lab.ObserveCraftingMinigameModel().Now()!.Ingredients.ForEach(ingredient => ingredient.OnClicked!());
         play.Ui.Click("stage/light");
         play.Ui.Click("stage/finish");
-        play.Ui.Click("brewing/page/back");
+        play.Ui.Click("brewing/back");
         play.For(2);
         Assert.Equal([false], outcomes);
         Assert.Null(lab.ObservePotionCraftedModel().Now());
@@ -176,6 +176,17 @@ public sealed class PotionLabTests
         play.For(0.5f);
         Assert.Null(play.Ui.TryFind("burner/flame"));
         Assert.All(play.Ui.Find("cauldron/drop").Children, icon => Assert.False(icon.Active));
+    }
+
+    [Fact]
+    public void Every_recipe_has_its_potions_name_which_lessons_look_for_and_no_ingredient_twice()
+    {
+        using var play = Spending.Services();
+        Assert.All(play.Service<PotionRecipeDatabase>().GetAllContents(), recipe =>
+        {
+            Assert.Equal(recipe.Result.ItemName, recipe.Name);
+            Assert.Distinct(recipe.Ingredients);
+        });
     }
 
     private static PotionRecipe Health(Play play) => play.Asset<PotionRecipe>("recipes/health");

@@ -111,7 +111,8 @@ public sealed class ShopTests
     private static ShopService ShopOf(Play play, ShopDefinition definition, IStoreController store)
     {
         var shop = new ShopService(definition, new PlatformPurchaser(store), play.Service<FrontendNavigationService>(),
-            play.Service<InventoryService>(), play.Service<RewardService>(), play.Service<RewardIconAssets>(), play.Service<CharacterService>());
+            play.Service<InventoryService>(), play.Service<RewardService>(), play.Service<RewardIconAssets>(),
+            play.Service<CharacterService>());
         shop.Initialize();
         return shop;
     }

@@ -19,7 +19,8 @@ public sealed class CraftingService(InventoryService inventoryService, IPlayerSe
     }
 
     public Observable<CraftingScreenModel?> ObserveCraftingScreenModel() => _screenVisible.CombineLatest(
-        configService.ObserveConfig<CraftingConfig>(), playerService.ObservePlayerLevel(), _recipeIndex, inventoryService.ObserveItemChange(),
+        configService.ObserveConfig<CraftingConfig>(), playerService.ObservePlayerLevel(), _recipeIndex,
+        inventoryService.ObserveItemChange(),
         (visible, config, level, index, _) => visible ? ScreenModel(config.Recipes ?? [], level, index) : null);
 
     /// <summary>False, and nothing changes, if any of the cost is missing. The player's level is the screen's business.</summary>

@@ -13,7 +13,7 @@ using Talvik.UI;
 
 namespace Talvik.Potions;
 
-/// <summary>The potion lab: known recipes and the slots in which they brew. Its screens and its save record have files of their own.</summary>
+/// <summary>The potion lab: known recipes and the slots in which they brew. Screens and saving have their own files.</summary>
 public sealed partial class PotionCraftingService : IInitializable, INotificationProvider, IDisposable
 {
     /// <summary>In the order of unlocking. The flag is for showing a recipe as its potion on the lab's screen.</summary>
@@ -61,7 +61,7 @@ public sealed partial class PotionCraftingService : IInitializable, INotificatio
 
     /// <summary>One of each ingredient, then the coins.</summary>
     public List<InventoryItemQuantity> GetPotionCost(PotionRecipe recipe) =>
-        [.. recipe.Ingredients.Select(ingredient => new InventoryItemQuantity(ingredient, 1)), new(_config.PotionCostCurrency, recipe.Cost)];
+        [.. recipe.Ingredients.Select(item => new InventoryItemQuantity(item, 1)), new(_config.PotionCostCurrency, recipe.Cost)];
 
     /// <summary>Does nothing unless the slot is idle and the whole cost is held.</summary>
     public void CraftPotion(PotionRecipe recipe, int slotIndex)
@@ -123,7 +123,8 @@ public sealed partial class PotionCraftingService : IInitializable, INotificatio
         var readyCount = WhileBrewing().Select(_ => CountReady()).DistinctUntilChanged();
         var inLesson = _ftueService.ObserveActiveTutorial().Select(static lesson => lesson != null).DistinctUntilChanged();
         return readyCount.CombineLatest(inLesson, _craftingSlots, _unlockedRecipes, _inventoryService.ObserveItemChange(),
-            (ready, lesson, _, recipes, _) => lesson ? new CtaModel() : ready > 0 ? new CtaModel(ready) : new CtaModel(recipes.Keys.Any(CanBrew)));
+            (ready, lesson, _, recipes, _) =>
+                lesson ? new CtaModel() : ready > 0 ? new CtaModel(ready) : new CtaModel(recipes.Keys.Any(CanBrew)));
     }
 
     public List<NotificationInstance> ScheduleNotifications() =>

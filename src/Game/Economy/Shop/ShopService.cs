@@ -28,8 +28,8 @@ public sealed class ShopService(
         if (shopDefinition.FindOffer(id) is { } offer) Grant(offer);
     }));
 
-    public Observable<ShopScreenModel?> ObserveShopScreenModel() =>
-        frontendNavigationService.ObserveActiveScreen().Select(static screen => screen == FrontEndScreenType.Shop ? new ShopScreenModel() : null);
+    public Observable<ShopScreenModel?> ObserveShopScreenModel() => frontendNavigationService.ObserveActiveScreen()
+        .Select(static screen => screen == FrontEndScreenType.Shop ? new ShopScreenModel() : null);
 
     /// <summary>Silent until the store is ready; none for a category without offers.</summary>
     public Observable<ShopCategoryModel?> ObserveShopCategoryModel(string category) => shopDefinition.ObserveShopItems().CombineLatest(
@@ -41,7 +41,9 @@ public sealed class ShopService(
         });
 
     public Observable<PurchaseConfirmationModel?> ObservePurchaseConfirmationModel() => _offerBeingBought
-        .Select(offer => offer?.CostItem is { } item ? inventoryService.ObserveItemChange(item).Select(_ => (ShopItem?)offer) : Observable.Return(offer))
+        .Select(offer => offer?.CostItem is { } item
+            ? inventoryService.ObserveItemChange(item).Select(_ => (ShopItem?)offer)
+            : Observable.Return(offer))
         .Switch()
         .Select(offer => offer == null ? null : ConfirmationModel(offer));
 

@@ -6,8 +6,12 @@ public sealed class PotionCraftingScreenModel
     public List<PotionCraftingSlotModel> CraftingSlots = [];
     public List<PotionRecipeButtonModel> RecipeButtons = [];
     public PotionInfo? SelectedPotion;
-    public Action? OnBrewClicked;
-    public Action? OnUnselectPotionClicked;
-    public Action? OnPotionInfoClicked;
-    public Action? OnBackClicked;
+    public OnBrewClicked? OnBrewClicked;
+    public OnBrewClicked? OnUnselectPotionClicked;
+    public OnBrewClicked? OnPotionInfoClicked;
+    public OnBackClicked? OnBackClicked;
 }
+
+public delegate void OnBrewClicked();
+
+public delegate void OnBackClicked();

@@ -17,5 +17,7 @@ public sealed class PotionCraftingSlotModel(
 
     /// <summary>None unless a brew is under way.</summary>
     public ItemCostModel? SkipCost = skipCost is { } cost ? new(cost, skipCostOwned) : null;
-    public Action? OnClicked;
+    public OnPotionCraftingSlotClicked? OnClicked;
 }
+
+public delegate void OnPotionCraftingSlotClicked();

@@ -22,5 +22,7 @@ public sealed class PotionRecipeButtonModel(PotionRecipe recipe, int quantity, b
 
     /// <summary>Visible while it can be brewed.</summary>
     public CtaModel Cta = new(craftable);
-    public Action? OnClicked;
+    public OnPotionRecipeButtonClicked? OnClicked;
 }
+
+public delegate void OnPotionRecipeButtonClicked();

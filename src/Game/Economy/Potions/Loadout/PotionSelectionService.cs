@@ -34,9 +34,11 @@ public sealed class PotionSelectionService
     }
 
     public Observable<EditPotionsScreenModel?> ObserveEditPotionsModel() => _screenVisible.CombineLatest(
-        _squadService.ObserveCurrentSquadCharacters(), _squadService.ObserveCurrentSquadPowerLevel(), _dungeonService.ObserveCurrentDungeon(),
-        _pendingPotions, _potionsService.ObservePotionSlots, _inventoryService.ObserveItemChange(InventoryItemType.Potion),
-        (visible, squad, power, realm, _, slots, _) => visible ? ScreenModel(new(squad, power, realm, _difficultyTierConfig), slots) : null);
+        _squadService.ObserveCurrentSquadCharacters(), _squadService.ObserveCurrentSquadPowerLevel(),
+        _dungeonService.ObserveCurrentDungeon(), _pendingPotions, _potionsService.ObservePotionSlots,
+        _inventoryService.ObserveItemChange(InventoryItemType.Potion),
+        (visible, squad, power, realm, _, slots, _) =>
+            visible ? ScreenModel(new(squad, power, realm, _difficultyTierConfig), slots) : null);
 
     private EditPotionsScreenModel ScreenModel(SquadRatingModel rating, PotionSlotTracker[] slots)
     {
@@ -47,7 +49,7 @@ public sealed class PotionSelectionService
         {
             SquadRating = rating,
             ActivePotionPanels = pockets,
-            PotionSelectionPanels = [.. owned.Select(potion => OwnedPanel(potion, pockets.ElementAtOrDefault(Array.IndexOf(Pending, potion))))],
+            PotionSelectionPanels = [.. owned.Select(potion => OwnedPanel(potion, PocketOf(potion)))],
             OnConfirmClicked = () =>
             {
                 _potionsService.SetPotions(Pending, triggerSave: true);
@@ -55,6 +57,8 @@ public sealed class PotionSelectionService
             },
             OnBackClicked = Close,
         };
+
+        PotionPanelModel? PocketOf(PotionItemDefinition potion) => pockets.ElementAtOrDefault(Array.IndexOf(Pending, potion));
     }
 
     private PotionPanelModel SlotPanel(PotionSlotTracker slot, PotionItemDefinition? potion) => potion == null
@@ -80,8 +84,11 @@ public sealed class PotionSelectionService
         OnViewClicked = () => _potionCraftingService.ShowPotionCraftedScreen(potion, newPotion: false),
     };
 
-    private void Pack(PotionItemDefinition potion) => SetPending(
-        _potionsService.PotionSlots.Zip(Pending, static (slot, pending) => slot.IsUnlocked && pending == null).ToList().IndexOf(true), potion);
+    private void Pack(PotionItemDefinition potion)
+    {
+        var isFree = _potionsService.PotionSlots.Zip(Pending, static (slot, pending) => slot.IsUnlocked && pending == null).ToList();
+        SetPending(isFree.IndexOf(true), potion);
+    }
 
     private void Unpack(PotionItemDefinition potion) => SetPending(Array.IndexOf(Pending, potion), null);
 

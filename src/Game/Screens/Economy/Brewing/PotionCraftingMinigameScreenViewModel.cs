@@ -73,10 +73,11 @@ public sealed class PotionCraftingMinigameScreenViewModel : AbstractViewModel<Po
     {
         if (token.IsCancellationRequested) return; // an ingredient of an earlier model has landed
 
-        if (_hasColour)
-            TweenUtils.TweenTask(_colourTween, part => _potion.Colour = Colour.Mix(_potion.Colour, target, Math.Clamp(part, 0, 1)), null, token).Detach();
+        if (_hasColour) TweenUtils.TweenTask(_colourTween, Approach, null, token).Detach();
         else _potion.Colour = target;
         _hasColour = true;
+
+        void Approach(float part) => _potion.Colour = Colour.Mix(_potion.Colour, target, Math.Clamp(part, 0, 1));
     }
 
     private async Task Complete(PotionCraftingMinigameScreenModel model, CancellationToken token)

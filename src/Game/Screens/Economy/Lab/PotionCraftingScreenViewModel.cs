@@ -44,10 +44,10 @@ public sealed class PotionCraftingScreenViewModel : AbstractViewModel<PotionCraf
 
     protected override void OnStarted()
     {
-        OnClick(_brewPotionButton, model => model.OnBrewClicked);
-        OnClick(_potionInfoButton, model => model.OnPotionInfoClicked);
-        OnClick(_unselectPotionButton, model => model.OnUnselectPotionClicked);
-        OnClick(_backButton, model => model.OnBackClicked);
+        OnClick(_brewPotionButton, model => () => model.OnBrewClicked?.Invoke());
+        OnClick(_potionInfoButton, model => () => model.OnPotionInfoClicked?.Invoke());
+        OnClick(_unselectPotionButton, model => () => model.OnUnselectPotionClicked?.Invoke());
+        OnClick(_backButton, model => () => model.OnBackClicked?.Invoke());
         Keep(_potionCraftingService.CreatePotionCraftingScreenModel().Subscribe(model => Model = model));
     }
 

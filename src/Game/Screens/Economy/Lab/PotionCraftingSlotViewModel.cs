@@ -2,6 +2,8 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
+using Talvik.Audio;
+using Talvik.Common.Tween;
 using Talvik.Potions;
 using Talvik.Screens.Widgets;
 using Talvik.Time;
@@ -26,11 +28,19 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
     [Authored] private Image[] _potionIcons = [];
     [Authored(Required = true)] private Button _button = null!;
 
+    /// <summary>Played, with its sound, when the player clicks a price that they cannot pay.</summary>
+    [Authored] private AbstractTweener? _tooDearAnimation;
+    [Authored] private AudioDefinition? _tooDearSound;
+
+    /// <summary>Played when the player has paid for the slot or for a skip.</summary>
+    [Authored] private AudioDefinition? _paidSound;
+
     [Inject] private readonly TimeService _timeService = null!;
+    [Inject] private readonly AudioService _audioService = null!;
 
     public Button Button => _button;
 
-    protected override void OnStarted() => OnClick(_button, model => model.OnClicked);
+    protected override void OnStarted() => OnClick(_button, slot => () => Use(slot));
 
     protected override void OnModelChanged()
     {
@@ -55,6 +65,18 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
         _claimLayout.Active = !slot.Locked && slot.BrewingFinished <= now;
         if (slot is { BrewingStarted: { } start, BrewingFinished: { } end })
             _brewingProgress.FillAmount = end > start ? (float)Math.Clamp((now - start) / (end - start), 0, 1) : 0;
+    }
+
+    private void Use(PotionCraftingSlotModel slot)
+    {
+        if ((slot.Locked ? slot.UnlockCost : slot.SkipCost) is { } price)
+        {
+            bool tooDear = price.Owned < price.Required;
+            _audioService.PlaySFX(tooDear ? _tooDearSound : _paidSound);
+            if (tooDear && _tooDearAnimation is { Playing: false }) _tooDearAnimation.Play();
+        }
+
+        slot.OnClicked?.Invoke();
     }
 }
 

@@ -26,7 +26,7 @@ public sealed class PotionRecipeButtonViewModel : AbstractViewModel<PotionRecipe
 
     public Button Button => _selectButton;
 
-    protected override void OnStarted() => OnClick(_selectButton, model => model.OnClicked);
+    protected override void OnStarted() => OnClick(_selectButton, model => () => model.OnClicked?.Invoke());
 
     protected override void OnModelChanged()
     {
