@@ -1,7 +1,6 @@
 using Engine.Content;
 using Lessons;
 using R3;
-using Talvik.Common.Attributes;
 using Talvik.Tutorials;
 
 namespace Game.Tests.Story;
