@@ -18,7 +18,7 @@ Run("start", () =>
 Run("frame", new FrameBench(folders).Run);
 Run("tweens", new TweenBench(folders).Run);
 Run("fight", new FightBench(folders).Run);
-Run("fight", () => new PictureBench(folders).Run("fight", "scenes/fight", after: 6));
+Run("fight", () => new PictureBench(folders).Run("fight", "scenes/crowd", after: 6));
 Run("yard", () => new PictureBench(folders).Run("yard", "scenes/yard", after: 3));
 
 // Names choose what is measured: ./bench frame

@@ -5,7 +5,7 @@ using Talvik.Stats;
 namespace Fights;
 
 /// <summary>Finds among the abilities of somebody those that players think of.</summary>
-internal static class Abilities
+public static class Abilities
 {
     /// <summary>Whoever prepares something for so long shows where it will land.</summary>
     private const float ShortestRing = 1;

@@ -1,7 +1,9 @@
+using Engine.Figures;
 using Engine.Loop;
 using Talvik.Analytics;
 using Talvik.Encounters;
 using Talvik.Host;
+using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.SkillTree;
@@ -14,7 +16,9 @@ public sealed class FightGame : WindowlessGame
 {
     /// <summary>The analytics are started as the boot would start them, since the end of a run is reported.</summary>
     /// <param name="content">The folder of all that is authored.</param>
-    public FightGame(string content) : base(new WindowlessOptions(content)) => Service<AnalyticsService>().Initialise();
+    /// <param name="figures">For those who draw it. Left out, no figure is built.</param>
+    public FightGame(string content, FigureProfile? figures = null) : base(new WindowlessOptions(content) { Figures = figures }) =>
+        Service<AnalyticsService>().Initialise();
 
     /// <summary>Leaves the place before and opens another for these heroes, as if a run began there. All chance follows from the seed.</summary>
     /// <param name="first">Everybody has learnt the first skill of their tree, the supercharge.</param>
@@ -29,6 +33,14 @@ public sealed class FightGame : WindowlessGame
         Service<EncounterService>().SetEncounter(room, startNewEncounter: true);
         Service<EncounterService>().ClearEvent();
         Open(scene);
+    }
+
+    /// <summary>Begins a real run in this room, as if there had been none before.</summary>
+    public void EnterRun(EncounterConfig room, CharacterConfig[] heroes, bool first, int seed)
+    {
+        Service<NavigationService>().SetActivePartyNode(null);
+        Service<EncounterService>().RegisterSpawnPoint(null, firstSpawnNodeCallback: null);
+        Enter("scenes/dungeon", room, heroes, first, seed);
     }
 
     private void Learn(CharacterConfig[] heroes, bool first)

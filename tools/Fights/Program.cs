@@ -2,20 +2,21 @@
 // dotnet run -c Release --project tools/Fights compare [fights]   the designed fights, beside the numbers that they should give
 // dotnet run -c Release --project tools/Fights any [fights]       all sorts of fights, in which nothing impossible may happen
 // dotnet run -c Release --project tools/Fights runs [runs]        whole runs of random squads: how many are won, by realm and by hero
+// A third word says with which seed to begin. DOTNET_PROCESSOR_COUNT limits the processes.
 
 using Fights;
 using Fights.Anything;
 using Fights.Balance;
 using Fights.Comparing;
 
-if (args is [Crew.Member, var place, var size, var name, var number])
+if (args is [Crew.Member, var place, var size, var name, var number, var first])
 {
     using var game = new FightGame(Path.GetFullPath("content"));
-    Find(name).Play(game, [.. Enumerable.Range(0, int.Parse(number)).Where(seed => seed % int.Parse(size) == int.Parse(place))]);
+    Find(name).Play(game, [.. Enumerable.Range(int.Parse(first), int.Parse(number)).Where(seed => seed % int.Parse(size) == int.Parse(place))]);
     return 0;
 }
 string task = args.FirstOrDefault() ?? "compare", fights = args.ElementAtOrDefault(1) ?? "300";
-return Find(task).Report(Crew.Run(task, fights)) ? 0 : 1;
+return Find(task).Report(Crew.Run(task, fights, args.ElementAtOrDefault(2) ?? "0")) ? 0 : 1;
 
 static ITask Find(string name) => name switch
 {

@@ -6,7 +6,7 @@ using Talvik.SkillTree;
 namespace Fights;
 
 /// <summary>Brings heroes to where a player would have them.</summary>
-internal static class Training
+public static class Training
 {
     /// <summary>The lowest rank that allows the level, and all its skill points spent: the supercharge first, the others by chance.</summary>
     public static void Train(this FightGame game, CharacterConfig hero, int level, Random random)

@@ -6,7 +6,9 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Screens.CombatHud;
 using Talvik.Settings;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
@@ -50,6 +52,22 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void A_dizzy_hero_does_not_look_fallen_and_overspent_mana_reads_as_none()
+    {
+        using var fight = new QuietFight();
+        var button = fight.Play.Loop.Scenes.FindAll<PlayerAbilityButton>().Single(button => button.Ability?.AbilitySource == fight.Odell.AbilitySet);
+        string Signs() => string.Join(' ', button.Object.Children.Where(static sign => sign is { Active: true, Name: "dizzy" or "fallen" }).Select(static sign => sign.Name));
+
+        fight.Odell.Stats.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
+        Assert.Equal("dizzy", Signs());
+        fight.Odell.Stats.SetHealth(0);
+        Assert.Equal("fallen", Signs());
+
+        fight.Odell.OwningParty!.ModifyMana(-114);
+        Assert.Equal("0/100", fight.Play.Ui.Read("hud/mana"));
+    }
+
+    [Fact]
     public void Blows_in_the_same_moment_are_written_one_after_the_other_and_misses_in_words()
     {
         using var fight = new QuietFight();
@@ -57,9 +75,9 @@ public class FightControlsTests
         fight.Bruna.Stats.ModifyHealth(new HealthChangedSource(null, -10) { Missed = true });
         fight.Play.Frame();
         Assert.Equal(["12", "Miss"], Numbers().Order());
-        fight.Play.For(0.22f);
+        fight.Play.For(0.25f);
         Assert.Equal(["12", "3", "Miss"], Numbers().Order());
-        fight.Play.For(0.2f);
+        fight.Play.For(0.22f);
         Assert.Equal(["12", "3", "345", "Miss"], Numbers().Order());
         Assert.Equal(MathF.Ceiling(fight.Odell.Stats.Health).ToString(), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/health"));
         fight.Play.For(2);

@@ -8,7 +8,6 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
-using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Settings;
@@ -28,7 +27,6 @@ public sealed class AnyFight(FightGame game)
     /// <summary>As on a machine that saves its battery: half the work, and whoever walks or flies takes longer steps past everything.</summary>
     private const float FrameTime = 1 / 30f;
 
-    private const string Run = "scenes/dungeon";
 
     private static readonly string[] Keys = ["1", "2", "3", "4", "5", "q", "e"];
 
@@ -46,9 +44,8 @@ public sealed class AnyFight(FightGame game)
 
         string? problem = null;
         Log.Written += Hear;
-        LeaveRoom();
         Prepare(heroes, level, random);
-        game.Enter(Run, room, heroes, first: random.Next(4) > 0, seed);
+        game.EnterRun(room, heroes, first: random.Next(4) > 0, seed);
         if (random.Next(2) == 0) game.Service<IPartyService>().LocalPlayerPartyValue!.PartySummonAbility?.ChargeModule.FullyCharge();
         bool isOver = false, isWon = false;
         using var win = game.Service<EncounterService>().ObserveEventComplete.Subscribe(won => isWon = won);
@@ -78,13 +75,6 @@ public sealed class AnyFight(FightGame game)
 
     /// <summary>With gaps.</summary>
     private EnemyConfig?[] AnyRow(Random random) => [.. Enumerable.Range(0, random.Next(3)).Select(_ => random.Next(6) == 0 ? null : Any<EnemyConfig>(random))];
-
-    /// <summary>The next run begins as if there had been none before.</summary>
-    private void LeaveRoom()
-    {
-        game.Service<NavigationService>().SetActivePartyNode(null);
-        game.Service<EncounterService>().RegisterSpawnPoint(null, firstSpawnNodeCallback: null);
-    }
 
     private SceneTemplate AnyRoom(Random random) => random.GetItems([.. game.Assets.All<SceneTemplate>()
         .Where(static scene => scene.AssetName.StartsWith("scenes/rooms/") && Path.GetFileName(scene.AssetName) is "fight" or "lair" or "throne" or "parlour")], 1)[0];

@@ -26,7 +26,7 @@ public sealed class WholeRun(FightGame game)
     {
         var random = new Random(seed);
         string realm = Realms[seed % Realms.Length];
-        var squad = DrawSquad(random);
+        var squad = DrawSquad(game, random);
         int level = random.Next(HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
         game.Service<SummonService>().SetPlayerSummon(random.GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
@@ -52,7 +52,7 @@ public sealed class WholeRun(FightGame game)
         : fight.AllEnemies().Any(static foe => MiniBosses.Contains(foe.Id)) ? RoomKind.MiniBoss : RoomKind.Combat;
 
     /// <summary>One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.</summary>
-    private CharacterConfig[] DrawSquad(Random random)
+    public static CharacterConfig[] DrawSquad(FightGame game, Random random)
     {
         var all = game.Service<CharacterService>().AllCharacters;
         List<CharacterConfig> squad = [Any(all.FindAll(static hero => hero.Role == CharacterRole.Tank)), Any(all.FindAll(static hero => hero.Role == CharacterRole.Healer))];

@@ -83,6 +83,7 @@ public sealed class EntityUIHealthBars : Behaviour
             sign.Bar.Object.Active = place != null;
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
+            sign.HasIcons = stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0 && !stats.IsPlayer();
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);

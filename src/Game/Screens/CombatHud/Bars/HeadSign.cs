@@ -6,8 +6,8 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>The place of a bar over a head. In a crowd it stands higher than it belongs, so that none covers another.</summary>
 internal sealed class HeadSign(EntityHealthBar bar)
 {
-    /// <summary>In units, with the element beside the bar.</summary>
-    private const float Width = 74, Height = 18;
+    /// <summary>In units: with the element beside the bar, and without and with a row of status icons above it.</summary>
+    private const float Width = 74, PlainHeight = 23, HeightWithIcons = 38;
 
     /// <summary>How fast it rises and sinks: none may jump when two change places.</summary>
     private const float Pace = 9;
@@ -19,6 +19,8 @@ internal sealed class HeadSign(EntityHealthBar bar)
     /// <summary>Where it belongs, in pixels.</summary>
     public Vector2 Place { get; set; }
 
+    public bool HasIcons { get; set; }
+
     /// <param name="signs">All that are in the picture. They are put in order, the lowest first.</param>
     public static void Spread(List<HeadSign> signs)
     {
@@ -27,7 +29,7 @@ internal sealed class HeadSign(EntityHealthBar bar)
         {
             float free = signs[i].Place.Y;
             for (int below = 0; below < i; below++)
-                if (signs[below].Covers(signs[i].Place.X, free)) free = signs[below].Top;
+                if (signs[below].Covers(signs[i], free)) free = signs[below].Top;
             signs[i].MoveTo(free);
         }
     }
@@ -35,11 +37,15 @@ internal sealed class HeadSign(EntityHealthBar bar)
     /// <summary>Where the next one above may stand.</summary>
     private float Top { get; set; }
 
-    private bool Covers(float x, float y) => MathF.Abs(Place.X - x) < Width * GameScreen.Scale && y < Top && y > Top - 2 * Height * GameScreen.Scale;
+    /// <summary>In pixels.</summary>
+    private float Height => (HasIcons ? HeightWithIcons : PlainHeight) * GameScreen.Scale;
+
+    private bool Covers(HeadSign other, float y) =>
+        MathF.Abs(Place.X - other.Place.X) < Width * GameScreen.Scale && y < Top && y + other.Height > Top - Height;
 
     private void MoveTo(float free)
     {
-        Top = free + Height * GameScreen.Scale;
+        Top = free + Height;
         _lift += (free - Place.Y - _lift) * MathF.Min(1, Pace * GameTime.RealDelta);
         ((UiRect)bar.Transform).ScreenPosition = Place + new Vector2(0, _lift);
     }
