@@ -128,13 +128,15 @@ public class CourtyardTests
     public void Conditions_follow_what_the_player_owns()
     {
         using var play = Play.Boot();
-        var bruna = play.Hero("bruna");
+        var bruna = play.Student("bruna");
         List<bool> told = [];
         using var all = GameConditionsHelper.GetConditionsObservable(
         [
-            new CharacterTokensCondition().With("characterConfig", bruna).With("comparison", Comparison.GreaterOrEqualThan).With("amount", 10),
+            new CharacterTokensCondition().With("characterConfig", bruna)
+                .With("comparison", Comparison.GreaterOrEqualThan).With("amount", 10),
             new HasInventoryItemCondition().With("itemQuantity", new InventoryItemQuantity(play.Item("ember"), 2)),
-            new GameStateCondition().With("sceneType", SceneType.HUB), new RewardSequenceFinishedCondition(), new PotionRewardFinishedCondition(),
+            new GameStateCondition().With("sceneType", SceneType.HUB),
+            new RewardSequenceFinishedCondition(), new PotionRewardFinishedCondition(),
         ], allTrue: true, defaultValue: true).Subscribe(told.Add);
 
         play.Give("ember", 2);

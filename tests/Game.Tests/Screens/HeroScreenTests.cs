@@ -54,7 +54,7 @@ public class HeroScreenTests
         Assert.Equal("Level 1/15", play.Ui.Read("hero/stage/page/level"));
 
         play.Restart();
-        bruna = play.Hero("bruna");
+        bruna = play.Student("bruna");
         Assert.Equal((1, 0, 5), (State(play, bruna).Rank, State(play, bruna).Tokens, play.Held("diploma-rare")));
     }
 
@@ -86,7 +86,7 @@ public class HeroScreenTests
         Hold(play, seconds: 1);
 
         play.Restart();
-        Assert.Equal(5, play.Service<SkillTreeService>().GetSpentSkillPoints(play.Hero("bruna")));
+        Assert.Equal(5, play.Service<SkillTreeService>().GetSpentSkillPoints(play.Student("bruna")));
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public class HeroScreenTests
     public void The_album_is_filtered_until_it_closes_and_sorted_for_good()
     {
         using var play = Play.Boot();
-        play.Service<CharacterService>().DebugModifyCharacterLevel(play.Hero("pim"), 3);
+        play.Service<CharacterService>().DebugModifyCharacterLevel(play.Student("pim"), 3);
         play.Visit("tabs/heroes");
         Assert.Equal("Heroes found: 3/12", play.Ui.Read("head/found"));
         Assert.Equal("Pim Bruna Odell", Found(play));
@@ -159,7 +159,8 @@ public class HeroScreenTests
         summons.UnlockSummon(play.Asset<SummonAbility>("summons/walking-locker"), updateSave: true);
         play.Service<SummonSelectionService>().ShowSummonSelectionScreen(null);
         play.For(0.4f);
-        var pennants = play.Ui.Find("pennants/list").GetAllBelow<SummonSelectionButtonViewModel>().ConvertAll(view => view.Object.Get<Button>()!);
+        var pennants = play.Ui.Find("pennants/list").GetAllBelow<SummonSelectionButtonViewModel>()
+            .ConvertAll(view => view.Object.Get<Button>()!);
         pennants[0].Click();
         for (int refusal = 0; refusal < 2; refusal++)
         {
@@ -176,6 +177,26 @@ public class HeroScreenTests
     }
 
     [Theory]
+    [InlineData("bruna", AbilityEffectType.Damage)]
+    [InlineData("odell", AbilityEffectType.Healing)]
+    public void The_card_of_an_ability_says_what_it_does_at_the_hero_s_level(string id, AbilityEffectType effect)
+    {
+        using var play = Play.Boot();
+        var characters = play.Service<CharacterService>();
+        CharacterUpgradeScreenModel? page = null;
+        using var models = characters.ObserveUpgradeScreenModel().Subscribe(model => page = model);
+        characters.ShowUpgradeScreen(play.Student(id));
+        var before = page!.Abilities[0].AbilityEffectModel!;
+        characters.DebugModifyCharacterLevel(play.Student(id), 5);
+        Assert.Equal(effect, before.EffectType);
+        Assert.True(page.Abilities[0].AbilityEffectModel!.EffectValue > before.EffectValue);
+
+        play.For(0.4f);
+        page.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).SuperchargeAbilityModifier!.ButtonClicked!();
+        Assert.Equal("Supercharge Ability Modifier", play.Ui.Read("skill-info/panel/type"));
+    }
+
+    [Theory]
     [InlineData(0.15f, true, false, "15%")]
     [InlineData(2.5f, false, true, "+2.5")]
     [InlineData(-1, false, true, "-1")]
@@ -188,7 +209,7 @@ public class HeroScreenTests
         play.Visit("tabs/heroes");
         play.Visit("album/heroes/list/album-card");
         Assert.Equal("Bruna", play.Ui.Read("hero/name"));
-        return play.Hero("bruna");
+        return play.Student("bruna");
     }
 
     private static CharacterState State(Play play, CharacterConfig hero) => play.Service<CharacterService>().State(hero);

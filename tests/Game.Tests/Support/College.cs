@@ -1,12 +1,11 @@
 using Talvik.Inventory;
-using Talvik.Roster;
 
 namespace Game.Tests;
 
 /// <summary>Short ways to set up and walk through the screens between runs.</summary>
 public static class College
 {
-    public static CharacterConfig Hero(this Play play, string id) => play.Service<CharacterService>().CharacterConfig(id)!;
+    public static CharacterConfig Student(this Play play, string id) => play.Service<CharacterService>().CharacterConfig(id)!;
 
     public static InventoryItemDefinition Item(this Play play, string name) => play.Asset<InventoryItemDefinition>("items/" + name);
 

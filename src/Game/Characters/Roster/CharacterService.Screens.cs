@@ -30,7 +30,8 @@ public sealed partial class CharacterService
         if (modules.OfType<AbilityDamageModule>().FirstOrDefault() is { } damage)
             return new(AbilityEffectType.Damage, 100 / (defaultDefence + 100) * attack * damage.DamageMultplier);
         if (modules.OfType<AbilityStatBasedHealModule>().Any()) return new(AbilityEffectType.Healing, attack * stats.SingleHealConstant);
-        if (modules.OfType<AbilityStatBasedHealOverTimeModule>().Any()) return new(AbilityEffectType.Healing, attack * stats.GroupHealConstant);
+        if (modules.OfType<AbilityStatBasedHealOverTimeModule>().Any())
+            return new(AbilityEffectType.Healing, attack * stats.GroupHealConstant);
         return null;
     }
 
@@ -61,7 +62,8 @@ public sealed partial class CharacterService
     /// <summary>The popup of the hero page that explains the supercharge's modifier; none while it is closed.</summary>
     public Observable<SkillTreeNodeInfoModel?> ObserveSuperchargeModifierInfoModel() => WhileOpen(_upgradeScreenCharacter, character =>
         _activeSuperchargeModifier.CombineLatest(_superchargeModifierInfoScreenVisible, _skillTreeService.ObserveAllSkillTreeStates(),
-            (node, visible, trees) => visible && node != null && trees.GetValueOrDefault(character) is { } tree && tree.BranchOf(node) is { } branch
+            (node, visible, trees) =>
+                visible && node != null && trees.GetValueOrDefault(character) is { } tree && tree.BranchOf(node) is { } branch
                 ? new SkillTreeNodeInfoModel(new SkillTreeNodeModel(node, branch, tree.SkillPointsSpent), null, node.Node.AbilityModifiers)
                 {
                     CloseButtonPressed = () => _superchargeModifierInfoScreenVisible.Value = false,
@@ -69,7 +71,7 @@ public sealed partial class CharacterService
                 : null));
 
     private static Observable<T?> WhileOpen<T>(Observable<CharacterConfig?> shown, Func<CharacterConfig, Observable<T>> models) =>
-        shown.Select(character => character == null ? Observable.Return<T?>(default) : models(character).Select(T? (model) => model)).Switch();
+        shown.Select(hero => hero == null ? Observable.Return<T?>(default) : models(hero).Select(T? (model) => model)).Switch();
 
     private CharacterUpgradeScreenModel CreateUpgradeScreen(CharacterConfig character, CharacterState state, SkillTreeState? tree,
         AbilityDisplayConfig display) =>
@@ -96,7 +98,8 @@ public sealed partial class CharacterService
 
     private List<AbilityInfoModel> CreateAbilityCards(CharacterConfig character, CharacterState state, SkillTreeState? tree, float defence)
     {
-        List<Ability?> abilities = [.. character.Attacks.Where(static own => own.Type != AbilityType.BasicAttack).OrderBy(static own => own.Type)];
+        List<Ability?> abilities = [.. character.Attacks.Where(static own => own.Type != AbilityType.BasicAttack)
+            .OrderBy(static own => own.Type)];
         if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Nodes is [var first, ..]) abilities.Add(first.Node.Ability);
         abilities.AddRange(_skillTreeService.GetAbilities(character).Where(static learnt => !IsSupercharge(learnt)));
 
@@ -114,7 +117,8 @@ public sealed partial class CharacterService
     private void AddSkills(AbilityInfoModel card, CharacterConfig character, SkillTreeState tree)
     {
         card.SkillPointsToSpend = _skillTreeService.GetSkillPoints(character);
-        if (tree.BaseSkill.Shown is { } skill) card.SuperchargeAbility = CreateSkillTreeNodeModel(skill, tree.BaseSkill, tree.SkillPointsSpent);
+        if (tree.BaseSkill.Shown is { } skill)
+            card.SuperchargeAbility = CreateSkillTreeNodeModel(skill, tree.BaseSkill, tree.SkillPointsSpent);
         if (tree.SuperchargeModifier.Shown is not { } modifier) return;
         card.SuperchargeAbilityModifier = CreateSkillTreeNodeModel(modifier, tree.SuperchargeModifier, tree.SkillPointsSpent);
         card.SuperchargeAbilityModifier.ButtonClicked = () =>

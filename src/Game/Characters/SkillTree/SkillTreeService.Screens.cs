@@ -22,7 +22,8 @@ public sealed partial class SkillTreeService
     public Observable<SkillTreeNodeState?> SelectedSkillTreeNode => _activeNode;
 
     /// <summary>Whether either popup is open.</summary>
-    public Observable<bool> ExtraScreensVisible => _purchaseVisible.CombineLatest(_resetVisible, static (purchase, reset) => purchase || reset);
+    public Observable<bool> ExtraScreensVisible =>
+        _purchaseVisible.CombineLatest(_resetVisible, static (purchase, reset) => purchase || reset);
 
     /// <summary>Opens a hero's tree; none closes it.</summary>
     public void DisplaySkillTree(CharacterConfig? character)
@@ -53,7 +54,8 @@ public sealed partial class SkillTreeService
         });
 
     /// <param name="selectable">A click on the sign opens the purchase popup.</param>
-    public SkillTreeNodeModel CreateSkillTreeNodeModel(SkillTreeNodeState node, SkillTreeBranchState branch, int spentPoints, bool selectable) =>
+    public SkillTreeNodeModel CreateSkillTreeNodeModel(SkillTreeNodeState node, SkillTreeBranchState branch, int spentPoints,
+        bool selectable) =>
         new(node, branch, spentPoints)
         {
             ButtonClicked = !selectable ? null : () =>
@@ -90,7 +92,7 @@ public sealed partial class SkillTreeService
             branch.Shown is { } node ? CreateSkillTreeNodeModel(node, branch, tree.SkillPointsSpent, selectable: true) : null;
     }
 
-    /// <summary>The words are those of the level that is shown. Price and requirement are those of the level that a purchase buys.</summary>
+    /// <summary>The words are those of the level that is shown. Price and requirement are those of the level to be bought.</summary>
     private SkillTreeNodePurchaseModel? CreatePurchase(CharacterConfig character, SkillTreeNodeState shown)
     {
         if (Find(character) is not { } tree || tree.BranchOf(shown) is not { } branch) return null;

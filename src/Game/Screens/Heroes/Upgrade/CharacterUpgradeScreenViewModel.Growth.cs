@@ -71,7 +71,8 @@ public sealed partial class CharacterUpgradeScreenViewModel
 
     private void ShowRank(CharacterUpgradeScreenModel model)
     {
-        _rankPips.Model = [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Character.Rank >= rank })];
+        _rankPips.Model =
+            [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Character.Rank >= rank })];
         _rankUpButton.Interactable = model.Character.Rank < model.MaxRank;
         _rankUpOverlay.Object.Active = _rankUpText.Object.Active = model.CanRankUp;
         _rankUpOverlay.Rewind();
