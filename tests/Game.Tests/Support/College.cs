@@ -1,4 +1,5 @@
 using Talvik.Inventory;
+using Talvik.Roster;
 
 namespace Game.Tests;
 
