@@ -20,8 +20,11 @@ switch (args)
         Kills.PlayUntilKilled(content, int.Parse(seed));
         return 0;
     default:
-        Console.WriteLine("odds [pulls] | month [seeds] | kills [count]");
-        return 2;
+        return Usage.Print(args, """
+            Exchanges odds [pulls]    opens each locker so often (100000), and compares what it gives with its popup
+            Exchanges month [seeds]   plays so many months (5) with restarts and a clock that jumps
+            Exchanges kills [count]   kills a trading game so often (50), and looks for half an exchange in its save
+            """);
 }
 
 int Number(int usual) => args.Length > 1 ? int.Parse(args[1]) : usual;

@@ -29,6 +29,9 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
     /// <summary>The pictures on the tokens, which show the hero.</summary>
     [Authored] private Image[] _tokenFaces = [];
 
+    /// <summary>What the tokens show while their hero is not found yet.</summary>
+    [Authored] private Sprite? _unknownFace;
+
     /// <summary>The grounds of the tokens, which take the element's colour.</summary>
     [Authored] private Image[] _tokenGrounds = [];
     [Authored] private TweenParameters _progressCurve = new();
@@ -48,7 +51,7 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
         if (!ShowOrHide()) return;
         _characterPanel.Model = Model.Character;
         _readyForUpgradeText.Active = false;
-        foreach (var face in _tokenFaces) (face.Sprite, face.Colour) = (Model.Character.Icon, Model.Locked ? Colour.Black : Colour.White);
+        foreach (var face in _tokenFaces) face.Sprite = Model.Locked ? _unknownFace : Model.Character.Icon;
         foreach (var ground in _tokenGrounds) ground.Colour = (Model.Locked ? null : Model.Character.Element.Colour) ?? _noElementColour;
         _animation = Run(Fill(Model));
     }
