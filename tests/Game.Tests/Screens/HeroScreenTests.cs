@@ -193,6 +193,7 @@ public class HeroScreenTests
 
         play.For(0.4f);
         page.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).SuperchargeAbilityModifier!.ButtonClicked!();
+        play.For(0.3f);
         Assert.Equal("Supercharge Ability Modifier", play.Ui.Read("skill-info/panel/type"));
     }
 
