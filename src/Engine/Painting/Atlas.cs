@@ -119,6 +119,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         {
             for (int row = stamp.Y; row < stamp.Y + stamp.PaintedHeight; row++)
                 Texture.Pixels.AsSpan((row * Texture.Width + stamp.X) * 4, stamp.PaintedWidth * 4).Clear();
+            Texture.Changed(stamp.Y, stamp.PaintedHeight); // or the graphics card keeps the old pixels, which bleed into the neighbours
             _packer.Free(stamp.X, stamp.Y, stamp.PaintedWidth + 1);
             stamp.Page = null;
         }

@@ -150,8 +150,8 @@ public sealed class CharacterMovement : Behaviour, IPathfind
 
     private void Stand()
     {
-        _normalizedVelocity.Value = Share(_animationFullSpeed);
         _navMeshAgent.Velocity = Vector3.Zero;
+        _normalizedVelocity.Value = Share(_animationFullSpeed);
     }
 
     private void HoldStill()

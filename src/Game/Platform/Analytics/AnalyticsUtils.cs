@@ -12,6 +12,9 @@ public static class AnalyticsUtils
 
     public static GameEvent CreateEventUsingRealData(AnalyticsEventTemplate template, AnalyticsParameterCache cache) => Create(template, cache.GetValue);
 
+    public static GameEvent CreateEventUsingRealDataOrSamples(AnalyticsEventTemplate template, AnalyticsParameterCache cache) =>
+        Create(template, parameter => cache.GetValue(parameter) ?? parameter.ValueSampleData.GenericData());
+
     /// <param name="customParams">Values by the names of their parameters. What the template does not ask for is left out.</param>
     public static GameEvent CreateEventUsingRealDataAndCustomParams(AnalyticsEventTemplate template, AnalyticsParameterCache cache, IReadOnlyDictionary<string, object?> customParams) =>
         Create(template, parameter => customParams.TryGetValue(parameter.GenericParameterName, out var value) ? value : cache.GetValue(parameter));

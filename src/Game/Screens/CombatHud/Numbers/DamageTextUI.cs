@@ -85,7 +85,6 @@ public sealed class DamageTextUI : Behaviour
         _textObject.Text = wording.Text;
         if (_statusEffectImage != null) (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == DamageWording.STATUS_EFFECT_DAMAGE);
         if (wording.Motion == null) return;
-        Transform.LocalScale = new Vector3(wording.Scale, wording.Scale, 1);
         (_textObject.Style, _textObject.FontSize, _textObject.Weight, _textObject.Colour) = (wording.Preset ?? _defaultPreset, wording.Size, wording.Style, wording.Colour);
     }
 

@@ -4,7 +4,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Potions;
-using Talvik.Squad;
+using Talvik.Screens.Heroes;
 using Talvik.UI;
 
 namespace Talvik.Screens.Economy;
@@ -12,7 +12,7 @@ namespace Talvik.Screens.Economy;
 /// <summary>Packing the kit bag for a run.</summary>
 public sealed class EditPotionsScreenViewModel : AbstractViewModel<EditPotionsScreenModel>
 {
-    [Authored] private AbstractViewModel<SquadRatingModel>? _squadRating;
+    [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
     [Authored(Required = true)] private PotionPanelViewModel _activePotionPrefab = null!;
     [Authored(Required = true)] private SceneObject _activePotionsLayout = null!;
     [Authored(Required = true)] private PotionSelectionPanelViewModel _potionSelectionPrefab = null!;
@@ -37,7 +37,7 @@ public sealed class EditPotionsScreenViewModel : AbstractViewModel<EditPotionsSc
     {
         if (!ShowOrHide()) return;
 
-        _squadRating?.Model = Model.SquadRating;
+        _squadRating.Model = Model.SquadRating;
         _spawnedActivePotionPanels.Show(Model.ActivePotionPanels, _activePotionPrefab, _activePotionsLayout);
         _spawnedPotionSelectionPanels.Show(Model.PotionSelectionPanels, _potionSelectionPrefab, _potionsLayout);
         _noPotionsLayout.Active = Model.PotionSelectionPanels.Count == 0;
