@@ -1,13 +1,14 @@
 using Engine.Diagnostics;
+using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.DebugTools.Menu;
 using Talvik.Fight;
 using Talvik.Generation;
-using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Scenes;
+using Talvik.Settings;
 using Talvik.Time;
 using Talvik.Worlds;
 
@@ -50,6 +51,38 @@ public class DebugMenuTests
     }
 
     [Fact]
+    public void Panels_stack_and_leave_with_their_owner()
+    {
+        using var play = Play.Boot();
+        var menu = new Tester(play).Menu;
+        int first = menu.AddButtonAndPanel(menu.RootPanelId, "First", this), second = menu.AddButtonAndPanel(first, "Second", this);
+        int slider = menu.AddSlider(second, 0, 1, 10, 2, null, this);
+        string typed = "";
+        menu.AddInputField(second, "Name", (_, text) => typed = text, this);
+        Assert.Equal(DebugMenu.InvalidId, menu.AddLabel(slider, "A slider is no panel.", this));
+        Assert.False(menu.ConfigureLabel(slider, "Nor is it a label."));
+
+        menu.ShowRootPanel();
+        menu.PushPanel(first, menu.RootPanelId);
+        menu.PushPanel(second, menu.RootPanelId);
+        Assert.True(menu.IsOnlyPanelShowing(first));
+        menu.PushPanel(second, first);
+        play.For(0.3f);
+        Assert.Equal(3, menu.SyncSliderValue(slider, 3));
+        play.Ui.Click("Slider/slider");
+        Assert.Equal(5, menu.SyncSliderValue(slider, 3), 0.1f);
+        play.Ui.Click("Input Field");
+        play.Ui.Type("Pim");
+        Assert.Equal("Pim", typed);
+
+        menu.PopPanelToFirst(second);
+        Assert.True(menu.IsOnlyPanelShowing(menu.RootPanelId));
+        Assert.Equal(6, menu.RemoveAllElementsCreatedBy(this));
+        play.For(0.3f);
+        Assert.False(menu.IsPanelShowing(second));
+    }
+
+    [Fact]
     public void The_pages_change_the_game_and_follow_it()
     {
         using var play = Play.Boot();
@@ -60,6 +93,9 @@ public class DebugMenuTests
         Assert.False(tester.Row<Button>("Decrease level").Interactable);
         tester.Click("Increase level");
         Assert.Contains("Rank 1 Level 2, Tokens 0", tester.Texts);
+
+        tester.Open("Party");
+        Assert.False(tester.Row<Button>("Kill member").Interactable);
 
         tester.Open("Inventory");
         tester.Rows.GetBelow<Slider>()!.Value = 7;
@@ -154,12 +190,7 @@ public class DebugMenuTests
         play.WaitFor(() => !play.Service<SceneLoaderService>().IsLoading);
         play.Service<LevelEntryService>().EnterDungeon(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
         play.WaitFor(() => !play.Service<SceneLoaderService>().IsLoading);
-        NavigationScreenModel? doors = null;
-        using var watch = play.Service<NavigationService>().ObserveNavigationScreenModel().Subscribe(model => doors = model);
-        play.WaitFor(() =>
-        {
-            doors?.NavigationButtons.Find(door => !door.Locked)?.OnClicked?.Invoke();
-            return play.Service<CombatService>().ActiveEnemies.Length > 0;
-        });
+        play.Service<SettingsService>().SetAutoPlayActive(true); // it chooses the doors
+        play.WaitFor(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Injection;
+using R3;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -49,7 +50,8 @@ public sealed class DebugParty() : DebugPage("Party")
         buttons.Add(AddButton("Remove status effect", RemoveStatusEffect));
         buttons.Add(AddButton("Clear all status effects", ClearAllStatusEffects));
 
-        Follow(_partyService.ObservePlayerPartyMembers, members =>
+        var nobody = _partyService.LocalPlayerParty.Where(party => party == null).Select(_ => Array.Empty<Character>());
+        Follow(nobody.Merge(_partyService.ObservePlayerPartyMembers), members =>
         {
             _partyMembers = members;
             string[] names = members.Length == 0 ? ["No members"] : [.. members.Select(member => member.Config.Name)];
