@@ -1,5 +1,4 @@
 using Engine.Diagnostics;
-using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.DebugTools.Menu;
@@ -167,7 +166,7 @@ public class DebugMenuTests
         Assert.All(heroes.AllCharacters, hero => Assert.True(heroes.State(hero).Unlocked));
     }
 
-    /// <summary>Warnings that say why a control could do nothing: an event's value is not known, or a scene cannot be changed now.</summary>
+    /// <summary>Warnings that say why a control did nothing: an event's value is not known, or the scene cannot change now.</summary>
     private static bool IsExpected(string problem) => problem.StartsWith("Analytics: Couldn't find delegate", StringComparison.Ordinal)
         || problem.StartsWith("Tried to ", StringComparison.Ordinal);
 

@@ -34,7 +34,8 @@ public sealed partial class ErrorService
 
     private CurrentValue<string> ReporterName => _reporterName ??= new(_playerSettings.GetString(REPORTER_NAME_KEY, "Guest"));
 
-    private Observable<LoggerInfo?> ShownLog => _currentLog.DistinctUntilChanged(ReferenceEqualityComparer.Instance as IEqualityComparer<LoggerInfo?>)
+    private Observable<LoggerInfo?> ShownLog =>
+        _currentLog.DistinctUntilChanged(ReferenceEqualityComparer.Instance as IEqualityComparer<LoggerInfo?>)
         .CombineLatest(_configService.Value.ObserveConfig<BuildConfig>(), static (log, build) => build.PresentationMode ? null : log);
 
     public static string GetAuthHeader(string username, string password) =>

@@ -4,7 +4,10 @@ using R3;
 
 namespace Talvik.DebugTools.Errors;
 
-/// <summary>Queues what goes wrong, so that testers can look at it one by one. Messages come from all threads, the queue is shown on the main thread.</summary>
+/// <summary>
+/// Queues what goes wrong, so that testers can look at it one by one.
+/// Messages come from all threads, the queue is shown on the main thread.
+/// </summary>
 public sealed partial class ErrorService : IDisposable
 {
     private readonly int _minPriority;

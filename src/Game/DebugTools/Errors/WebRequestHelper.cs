@@ -22,7 +22,8 @@ public static class WebRequestHelper<B, R> where B : notnull
     public static Task<R?> Put(string url, string contentType, byte[] bodyData, string? apiKey = null) =>
         Send(HttpMethod.Put, url, Content(bodyData, contentType), apiKey);
 
-    private static ByteArrayContent Content(byte[] data, string type) => new(data) { Headers = { ContentType = MediaTypeHeaderValue.Parse(type) } };
+    private static ByteArrayContent Content(byte[] data, string type) =>
+        new(data) { Headers = { ContentType = MediaTypeHeaderValue.Parse(type) } };
 
     private static async Task<R?> Send(HttpMethod method, string url, HttpContent? content, string? apiKey)
     {

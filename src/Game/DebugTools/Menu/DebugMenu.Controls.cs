@@ -33,7 +33,8 @@ public sealed partial class DebugMenu
         return id;
     }
 
-    public int AddLabel(int panelId, string labelText, object createdBy, string? optionalLabel = null, int optionalLabelWidthPerc = LabelPerc)
+    public int AddLabel(int panelId, string labelText, object createdBy, string? optionalLabel = null,
+        int optionalLabelWidthPerc = LabelPerc)
     {
         int id = AddRow(panelId, templates.Label, "Label", createdBy, optionalLabel, optionalLabelWidthPerc);
         ConfigureLabel(id, labelText);
@@ -74,7 +75,8 @@ public sealed partial class DebugMenu
 
     public DebugUIButtonBehaviour? GetButton(int id) => Find<DebugUIButtonBehaviour>(id);
 
-    public bool ConfigureButton(int id, bool interactable) => Configure<DebugUIButtonBehaviour>(id, button => button.Interactable = interactable);
+    public bool ConfigureButton(int id, bool interactable) =>
+        Configure<DebugUIButtonBehaviour>(id, button => button.Interactable = interactable);
 
     public bool ConfigureButton(int id, string buttonText, bool interactable, Action<int>? onPressAction,
         int pushPanelId = InvalidId, int showPanelId = InvalidId) => Configure<DebugUIButtonBehaviour>(id, button =>
@@ -144,7 +146,8 @@ public sealed partial class DebugMenu
         else Find<DebugUIDropdownBehaviour>(id)?.Dropdown.SetSilently(newIndex);
     }
 
-    public bool ConfigureToggle(int id, bool toggled, Action<int, bool>? onValueChangeAction) => Configure<DebugUIToggleBehaviour>(id, row =>
+    public bool ConfigureToggle(int id, bool toggled, Action<int, bool>? onValueChangeAction) =>
+        Configure<DebugUIToggleBehaviour>(id, row =>
     {
         row.Toggled = toggled;
         row.Handle(isOn => onValueChangeAction?.Invoke(id, isOn));
@@ -163,7 +166,8 @@ public sealed partial class DebugMenu
             row.Handle(text => onValueChangeAction?.Invoke(id, text));
         });
 
-    public bool ConfigureInputField(int id, string inputString) => Configure<DebugUIInputFieldBehaviour>(id, row => row.InputString = inputString);
+    public bool ConfigureInputField(int id, string inputString) =>
+        Configure<DebugUIInputFieldBehaviour>(id, row => row.InputString = inputString);
 
     private bool Configure<T>(int id, Action<T> change) where T : Behaviour
     {

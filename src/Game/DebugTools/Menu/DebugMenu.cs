@@ -93,7 +93,8 @@ public sealed partial class DebugMenu(DebugMenuTemplates templates)
         return _nextId++;
     }
 
-    private T? Find<T>(int id) where T : Behaviour => _elementLookup.GetValueOrDefault(id).Behaviour is T { IsDestroyed: false } found ? found : null;
+    private T? Find<T>(int id) where T : Behaviour =>
+        _elementLookup.GetValueOrDefault(id).Behaviour is T { IsDestroyed: false } found ? found : null;
     private DebugUIPanelBehaviour? Panel(int id) => Find<DebugUIPanelBehaviour>(id);
 
     /// <param name="RectTransform">For a control with a label, the row that holds both.</param>

@@ -48,7 +48,8 @@ public sealed class DebugUIPanelBehaviour : UiBehaviour
         }
     }
 
-    public void AddContent(UiRect contentRectTransform) => contentRectTransform.Object.SetParent(_scrollRect.Content.Object, keepWorld: false);
+    public void AddContent(UiRect contentRectTransform) =>
+        contentRectTransform.Object.SetParent(_scrollRect.Content.Object, keepWorld: false);
 
     public void TryFocusFirstChild()
     {

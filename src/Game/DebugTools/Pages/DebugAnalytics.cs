@@ -35,14 +35,16 @@ public sealed class DebugAnalytics() : DebugPage("Analytics")
         AddLabel($"Opt in: {_consent.CurrentState}");
         AddButton("Copy UserID to clipboard", () => _program.CopyText(_analyticsService.UserID.ID));
         int user = AddLabel();
-        Follow(_analyticsService.ObserveUserID, id => Menu.ConfigureLabel(user, $"UserID: {id.ID}\nCreated: {AnalyticsULID.ULIDTimestamp(id)}"));
+        Follow(_analyticsService.ObserveUserID,
+            id => Menu.ConfigureLabel(user, $"UserID: {id.ID}\nCreated: {AnalyticsULID.ULIDTimestamp(id)}"));
         AddButton("Copy DeviceID to clipboard", () => _program.CopyText(_analyticsService.DeviceID));
         AddLabel($"DeviceID: {_analyticsService.DeviceID}");
         AddDropdown(null, templates.FindAll(template => !template.Hidden), template => template.GenericEventName,
             template => _selectedTemplate = template);
         AddButton("Send Event (Sample Data)", SendTestEvent);
         AddButton("Send Event (Runtime Data)", SendTestEventWithRuntimeData);
-        AddDropdown(null, AnalyticsProviderNames.ProviderNames, name => name, name => _previewProvider.Value = Enum.Parse<AnalyticsProvider>(name));
+        AddDropdown(null, AnalyticsProviderNames.ProviderNames, name => name,
+            name => _previewProvider.Value = Enum.Parse<AnalyticsProvider>(name));
 
         if (_analyticsService.FindHandler<AnalyticsHandlerBreadcrumbs>() is not { } breadcrumbs) return;
         AddLabel("Previous events:-");

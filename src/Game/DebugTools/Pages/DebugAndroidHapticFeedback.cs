@@ -18,7 +18,8 @@ public sealed class DebugAndroidHapticFeedback
     public DebugAndroidHapticFeedback(DebugMenu menu, HapticFeedbackService service, int panelId)
     {
         (_debugMenu, _hapticFeedbackService, _panelId) = (menu, service, panelId);
-        menu.AddDropdown(panelId, 0, Enum.GetNames<AndroidVibrationType>(), (_, index) => SetupFieldsForEffectType(index), this, "Effect Type");
+        menu.AddDropdown(panelId, 0, Enum.GetNames<AndroidVibrationType>(), (_, index) => SetupFieldsForEffectType(index), this,
+            "Effect Type");
         SetupFieldsForEffectType(0);
     }
 
@@ -30,7 +31,8 @@ public sealed class DebugAndroidHapticFeedback
         if (type == AndroidVibrationType.Waveform)
         {
             AddVibrateButton("Vibrate No Amp", type, step => new AndroidVibrationSetting { Duration = step.Duration });
-            _effectTypeDynamicElements.Add(_debugMenu.AddSlider(_panelId, 1, 1, 4, 0, (_, count) => SetSteps((int)count), this, "Pattern Length"));
+            _effectTypeDynamicElements.Add(_debugMenu.AddSlider(_panelId, 1, 1, 4, 0, (_, count) => SetSteps((int)count), this,
+                "Pattern Length"));
         }
         SetSteps(type is AndroidVibrationType.OneShot or AndroidVibrationType.Waveform ? 1 : 0);
     }

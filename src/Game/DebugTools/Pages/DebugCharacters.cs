@@ -33,7 +33,8 @@ public sealed class DebugCharacters() : DebugPage("Characters")
         AddSlider("Token change", -50, 0, 50, change => _characterTokenChange = (int)change);
         AddButton("Modify character tokens", () => ModifyCharacterTokens(_characterTokenChange));
 
-        var states = _currentCharacter.Select(hero => hero == null ? Observable.Return(CharacterState.Default) : _characterService.ObserveState(hero));
+        var states = _currentCharacter.Select(hero =>
+            hero == null ? Observable.Return(CharacterState.Default) : _characterService.ObserveState(hero));
         Follow(states.Switch(), state =>
         {
             var hero = _currentCharacter.Value;

@@ -13,7 +13,8 @@ public sealed class DebugCombatUI() : DebugPage("Combat UI")
         Flag("Show Player Marker", ui => ui.ShowPlayerMarker, (ui, on) => ui with { ShowPlayerMarker = on });
         Flag("Show Ally Marker", ui => ui.ShowAllyMarker, (ui, on) => ui with { ShowAllyMarker = on });
         Flag("Show Enemy Marker", ui => ui.ShowEnemyMarker, (ui, on) => ui with { ShowEnemyMarker = on });
-        Flag("Fade Character Markers On Death", ui => ui.FadeCharacterMarkersOnDeath, (ui, on) => ui with { FadeCharacterMarkersOnDeath = on });
+        Flag("Fade Character Markers On Death", ui => ui.FadeCharacterMarkersOnDeath,
+            (ui, on) => ui with { FadeCharacterMarkersOnDeath = on });
         Flag("Fade Enemy Markers On Death", ui => ui.FadeEnemyMarkersOnDeath, (ui, on) => ui with { FadeEnemyMarkersOnDeath = on });
         Flag("Use Character AOE Colour", ui => ui.UseCharacterAOEColour, (ui, on) => ui with { UseCharacterAOEColour = on });
     }

@@ -19,12 +19,14 @@ public sealed class DebugInventory() : DebugPage("Inventory")
         var chosen = new CurrentValue<InventoryItemDefinition>(items[0]);
         AddDropdown("Item: ", items, item => $"({item.Id}) {item.ItemName}", chosen.Publish);
         int amount = AddLabel();
-        Follow(chosen.Select(_inventoryService.ObserveItemQuantity).Switch(), count => Menu.ConfigureLabel(amount, $"CurrentAmount: {count}"));
+        Follow(chosen.Select(_inventoryService.ObserveItemQuantity).Switch(),
+            count => Menu.ConfigureLabel(amount, $"CurrentAmount: {count}"));
         AddSlider(null, 1, 1, 1000, quantity => _quantity = (int)quantity);
         AddButton("Add Item", () => _inventoryService.AddItem(new InventoryItemQuantity(chosen.Value, _quantity), updateSave: true));
         AddButton("Remove Item", () => Remove(chosen.Value));
     }
 
     private void Remove(InventoryItemDefinition item) =>
-        _inventoryService.RemoveItem(new InventoryItemQuantity(item, Math.Min(_quantity, _inventoryService.GetItemQuantity(item))), updateSave: true);
+        _inventoryService.RemoveItem(new InventoryItemQuantity(item, Math.Min(_quantity, _inventoryService.GetItemQuantity(item))),
+            updateSave: true);
 }

@@ -26,14 +26,16 @@ public abstract class DebugPage(string panelName) : IDebugSubmenu
     protected void Follow<T>(Observable<T> stream, Action<T> show) => _disposables.Add(stream.Subscribe(show));
     protected int AddButton(string text, Action press) => Menu.AddButton(PanelId, text, true, _ => press(), this);
     protected int AddLabel(string text = "") => Menu.AddLabel(PanelId, text, this);
-    protected int AddToggle(string label, bool isOn, Action<bool> change) => Menu.AddToggle(PanelId, isOn, (_, on) => change(on), this, label);
+    protected int AddToggle(string label, bool isOn, Action<bool> change) =>
+        Menu.AddToggle(PanelId, isOn, (_, on) => change(on), this, label);
 
     protected int AddSlider(string? label, float min, float value, float max, Action<float> change, int decimals = 0) =>
         Menu.AddSlider(PanelId, min, value, max, decimals, (_, moved) => change(moved), this, label);
 
     /// <summary>A choice among things, by their names. Nothing can be picked from an empty list.</summary>
     protected int AddDropdown<T>(string? label, IReadOnlyList<T> things, Func<T, string> name, Action<T> pick, int index = 0) =>
-        Menu.AddDropdown(PanelId, index, [.. things.Select(name)], things.Count == 0 ? null : (_, picked) => pick(things[picked]), this, label);
+        Menu.AddDropdown(PanelId, index, [.. things.Select(name)], things.Count == 0 ? null : (_, picked) => pick(things[picked]), this,
+            label);
 
     /// <summary>A switch for one flag of a configuration record, which follows the record whoever changes it.</summary>
     protected int AddToggle<T>(string label, IConfigService configs, Func<T, bool> read, Func<T, bool, T> write, bool isOn = false)

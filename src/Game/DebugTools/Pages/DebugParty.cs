@@ -28,11 +28,16 @@ public sealed class DebugParty() : DebugPage("Party")
 
     public void KillMember() => Kill(Member);
 
-    public void ResurrectMember() => Member?.ModifyHealth(
-        new HealthChangedSource(Member, Member.GetStatValue(Stat.MaxHealth)) { IgnoreDefence = true, IgnoreEvasion = true, Resurrect = true });
+    public void ResurrectMember() => Member?.ModifyHealth(new HealthChangedSource(Member, Member.GetStatValue(Stat.MaxHealth))
+    {
+        IgnoreDefence = true,
+        IgnoreEvasion = true,
+        Resurrect = true,
+    });
 
     public void AddStatusEffect() => Effects?.AddStatusEffect(
-        new StatusEffectConfig(_statusEffect.StatusEffect, _statusEffect.Modifier, _statusEffect.IsMultiplier, _statusEffectDuration), this);
+        new StatusEffectConfig(_statusEffect.StatusEffect, _statusEffect.Modifier, _statusEffect.IsMultiplier, _statusEffectDuration),
+            this);
 
     public void RemoveStatusEffect() => Effects?.RemoveStatusEffect(_statusEffect.StatusEffect);
     public void ClearAllStatusEffects() => Member?.Object.Get<EntityStatusEffects>()?.RemoveAllStatusEffects();

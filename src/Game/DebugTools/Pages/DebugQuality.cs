@@ -23,7 +23,8 @@ public sealed class DebugQuality() : DebugPage("Quality")
 
     protected override void AddRows()
     {
-        AddToggle<DebugQualityConfig>("Show FPS", _configService, config => config.ShowFPS, (config, on) => config with { ShowFPS = on }, isOn: true);
+        AddToggle<DebugQualityConfig>("Show FPS", _configService, config => config.ShowFPS, (config, on) => config with { ShowFPS = on },
+            isOn: true);
         AddButton("Set 60 FPS", () => SetFPS(60));
         AddButton("Set 30 FPS", () => SetFPS(30));
         _targetFPSLabel = AddLabel();

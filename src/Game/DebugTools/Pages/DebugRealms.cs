@@ -83,7 +83,8 @@ public sealed class DebugRealms() : DebugPage("Realms")
         Follow(_currentRealm.Select(ObserveStates).Switch(), states => Show(states.World.Locked, states.Dungeon));
     }
 
-    private void ReachLevelOf(WorldDefinition realm) => _playerService.DebugModifyPlayerLevel(realm.PlayerLevelRequired - _playerService.PlayerLevel);
+    private void ReachLevelOf(WorldDefinition realm) =>
+        _playerService.DebugModifyPlayerLevel(realm.PlayerLevelRequired - _playerService.PlayerLevel);
 
     private void ListRealms(List<WorldDefinition> contents)
     {
@@ -110,8 +111,10 @@ public sealed class DebugRealms() : DebugPage("Realms")
 
         var quest = definition?.GetEvolutionLevelData(level)?.Quest;
         _questProgress = quest == null ? 0 : state.QuestProgress;
-        Menu.ConfigureLabel(_questProgressLabel, quest == null ? "No quest" : $"{quest.QuestObjectiveText}: {_questProgress}/{quest.TargetValue}");
-        Menu.ConfigureSlider(_questProgressSlider, 0, _questProgress, quest?.TargetValue ?? 0, 0, quest != null, (_, value) => _questProgress = value);
+        Menu.ConfigureLabel(_questProgressLabel,
+            quest == null ? "No quest" : $"{quest.QuestObjectiveText}: {_questProgress}/{quest.TargetValue}");
+        Menu.ConfigureSlider(_questProgressSlider, 0, _questProgress, quest?.TargetValue ?? 0, 0, quest != null,
+            (_, value) => _questProgress = value);
         Menu.ConfigureButton(_setQuestProgressButton, quest != null);
     }
 }

@@ -15,7 +15,8 @@ public sealed class DebugValueTrackers() : DebugPage("Value Trackers")
 
     protected override void AddRows()
     {
-        AddDropdown(null, TypeUtils.GetAllPublicConstantValues<string>(typeof(TrackerKeyConstants)), key => key, key => _currentKey.Value = key);
+        AddDropdown(null, TypeUtils.GetAllPublicConstantValues<string>(typeof(TrackerKeyConstants)), key => key,
+            key => _currentKey.Value = key);
         int label = AddLabel("Current Value:");
         AddSlider(null, -100, 0, 100, change => _modValue = (int)change);
         AddButton("Modify", () =>
