@@ -10,6 +10,7 @@ public sealed class PotionCraftingSlotModel(
     public bool Locked = slot.Locked;
     public ItemCostModel UnlockCost = new(unlockCost, unlockCostOwned);
     public Sprite? BrewingIcon = slot.Result?.Icon;
+    public string BrewingName = slot.Result?.ItemName ?? "";
     public DateTime? BrewingStarted = slot.StartTime;
 
     /// <summary>None while the slot is empty.</summary>
