@@ -27,13 +27,14 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     /// <summary>Visible while a hero can rise in level or rank, or has skill points to spend, and no tutorial runs.</summary>
     public Observable<CtaModel> ObserveCharacterCta() => Observable.CombineLatest(
-        characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(), skillTreeService.ObserveAllSkillTreeStates(),
+        characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(),
+        skillTreeService.ObserveAllSkillTreeStates(),
         ftueService.ObserveActiveTutorial().Select(static tutorial => tutorial == null).DistinctUntilChanged(),
         (rankUps, levelUps, trees, isFree) =>
             new CtaModel(isFree && (rankUps.Count > 0 || levelUps.Count > 0 || trees.Keys.Any(hero => SkillPoints(hero) > 0))));
 
-    public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) =>
-        _currentTab.Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });
+    public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) => _currentTab
+        .Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });
 
     /// <summary>None while another screen is active.</summary>
     public Observable<CollectionScreenModel?> ObserveCollectionScreenModel()
@@ -41,7 +42,8 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         var belongings = Observable.CombineLatest(characterService.ObserveAllStates(), inventoryService.ObserveItemChange(),
             skillTreeService.ObserveAllSkillTreeStates(), summonService.ObserveAllSummonStates, static (_, _, _, _) => Unit.Default);
         return Observable.CombineLatest(frontendNavigationService.ObserveActiveScreen(), _currentTab, belongings,
-            characterSortFilterService.ObserveFilter, characterSortFilterService.ObserveSortOption, characterSortFilterService.ObserveReverseSort,
+            characterSortFilterService.ObserveFilter, characterSortFilterService.ObserveSortOption,
+            characterSortFilterService.ObserveReverseSort,
             (screen, tab, _, filter, sort, reverse) => screen != FrontEndScreenType.Collection ? null : new CollectionScreenModel
             {
                 CurrentTab = tab,
@@ -72,7 +74,8 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
     private SquadMemberSelectionPanelModel CreateHeroCard(CharacterConfig hero)
     {
         Action open = () => characterService.ShowUpgradeScreen(hero);
-        return new SquadMemberSelectionPanelModel(hero, characterService.State(hero), characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
+        return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
+            characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
             [], characterService.CanRankUpCharacter(hero), characterService.CanLevelUpCharacter(hero), SkillPoints(hero))
         {
             OnClicked = open,

@@ -71,7 +71,9 @@ public sealed partial class CharacterService
 
     /// <summary>The item that can stand in for tokens of the hero's next rank, with how many the player holds.</summary>
     public ItemQuantityModel? GetTokenAlternatives(CharacterConfig character) =>
-        RankOf(character, State(character).Rank + 1)?.TokenAlternative is { } item ? new(item, _inventoryService.GetItemQuantity(item)) : null;
+        RankOf(character, State(character).Rank + 1)?.TokenAlternative is { } item
+            ? new(item, _inventoryService.GetItemQuantity(item))
+            : null;
 
     /// <summary>All that the hero's ranks have earned, spent or not.</summary>
     public int GetTotalSkillPointsOfCharacter(CharacterConfig character)

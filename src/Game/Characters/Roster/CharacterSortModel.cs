@@ -8,5 +8,6 @@ public sealed class CharacterSortModel
     public Action<CharacterSortOption>? OnSortOptionChanged;
     public Action<bool>? OnReverseSortChanged;
 
-    public CharacterSortOption GetNextSortOption() => (CharacterSortOption)(((int)SortOption + 1) % Enum.GetValues<CharacterSortOption>().Length);
+    public CharacterSortOption GetNextSortOption() =>
+        (CharacterSortOption)(((int)SortOption + 1) % Enum.GetValues<CharacterSortOption>().Length);
 }

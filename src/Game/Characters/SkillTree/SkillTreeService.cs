@@ -8,7 +8,7 @@ using Talvik.Saves;
 namespace Talvik.SkillTree;
 
 /// <summary>Keeps what each hero has learnt, and lets them learn more for the points that their ranks earn.</summary>
-public sealed class SkillTreeService : ISaveHandler
+public sealed partial class SkillTreeService : ISaveHandler
 {
     private readonly Dictionary<CharacterConfig, SkillTreeState> _skillTreeStates = [];
     private readonly Event<CharacterConfig> _stateChanged = new();
@@ -49,6 +49,7 @@ public sealed class SkillTreeService : ISaveHandler
         _skillTreeStates[character] = new SkillTreeState(character.SkillTree);
         _stateChanged.Publish(character);
         _saveService.Save();
+        _purchaseVisible.Value = false;
     }
 
     public void ResetState()

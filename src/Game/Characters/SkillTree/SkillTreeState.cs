@@ -10,6 +10,8 @@ public sealed class SkillTreeState(SkillTreeDefinition definition)
 
     /// <summary>Passive skills first, as a fighter gets them.</summary>
     public IEnumerable<SkillTreeBranchState> All => [.. Branches, BaseSkill, SuperchargeModifier];
+
+    public SkillTreeBranchState? BranchOf(SkillTreeNodeState node) => All.FirstOrDefault(branch => branch.Nodes.Contains(node));
 }
 
 /// <summary>How far a hero has come with one skill.</summary>
@@ -19,6 +21,9 @@ public sealed class SkillTreeBranchState(SkillTreeBranch? branch)
 
     /// <summary>The level that counts; none before the first is learnt.</summary>
     public SkillTreeNode? Current => Nodes.FindLast(static node => node.Unlocked)?.Node;
+
+    /// <summary>The level that stands for the skill on screens: the last one learnt, or else the first.</summary>
+    public SkillTreeNodeState? Shown => Nodes.FindLast(static node => node.Unlocked) ?? Nodes.FirstOrDefault();
 }
 
 public sealed class SkillTreeNodeState(SkillTreeNode node)

@@ -33,6 +33,16 @@ public sealed class WorldSelectionService(
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
     }
 
+    /// <summary>Opens the realm screen, and over it the preview of the world visited last, unless that screen has something to show.</summary>
+    public void ReturnToLastWorld()
+    {
+        frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);
+        var worlds = worldService.WorldStates.Keys;
+        bool hasNews = ftueService.ActiveTutorial != null || worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel
+            || worlds.Select(static world => world.DungeonDefinition).Any(dungeonService.CanClaimRealmQuest);
+        if (!hasNews && dungeonService.CurrentWorld is { } last && worlds.Contains(last)) Open(last);
+    }
+
     private WorldSelectionScreenModel CreateModel(
         Dictionary<WorldDefinition, WorldState> worlds, WorldDefinition? next, int playerLevel, bool mayUnlock)
     {

@@ -57,13 +57,14 @@ public sealed class OverworldInput : Behaviour
 
     public Observable<float> ZoomChange => _zoomChange;
 
-    /// <summary>Metres by which the view has to move, to the camera's right and ahead, to bring the grabbed ground under the pointer.</summary>
+    /// <summary>Metres to the camera's right and ahead that bring the grabbed ground back under the pointer.</summary>
     public Observable<Vector2> DragChange => _dragChange;
 
     public Observable<Vector2> TappedPosition => _tappedPosition;
 
     /// <summary>Where the pointer is, while a click there would reach the courtyard.</summary>
-    public Vector2? HoverPosition => _inputEnabled && _inputState <= InputState.Tapping && !GameUi.Current.IsPointerOver ? FirstTouch : null;
+    public Vector2? HoverPosition =>
+        _inputEnabled && _inputState <= InputState.Tapping && !GameUi.Current.IsPointerOver ? FirstTouch : null;
 
     private Vector2 FirstTouch => _cameraControls.TouchPosition1.Value;
     private float PinchDistance => Vector2.Distance(FirstTouch, _cameraControls.TouchPosition2.Value);
@@ -72,7 +73,8 @@ public sealed class OverworldInput : Behaviour
     {
         Keep(_cameraControls = new OverworldControls());
         Keep(_runs.CombineLatest(_frontendNavigationService.ObserveActiveScreen(), ObserveCovered(),
-            static (runs, screen, covered) => runs && screen == FrontEndScreenType.Hub && !covered).DistinctUntilChanged().Subscribe(ToggleInput));
+            static (runs, screen, covered) => runs && screen == FrontEndScreenType.Hub && !covered)
+            .DistinctUntilChanged().Subscribe(ToggleInput));
     }
 
     protected override void OnStarted()

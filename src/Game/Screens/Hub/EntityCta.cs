@@ -17,6 +17,7 @@ public sealed class EntityCta : Behaviour
         var providers = Object.Behaviours.OfType<IEntityCtaProvider>().ToList();
         if (providers.Count == 0) return;
         Keep(providers.Select(static provider => provider.ObserveCta()).CombineLatestList()
-            .Subscribe(calls => _spriteRenderer.Sprite = calls.Where(static call => call?.Icon != null).MaxBy(static call => call!.Priority)?.Icon));
+            .Subscribe(calls =>
+                _spriteRenderer.Sprite = calls.Where(static call => call?.Icon != null).MaxBy(static call => call!.Priority)?.Icon));
     }
 }

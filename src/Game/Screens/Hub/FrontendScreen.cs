@@ -42,7 +42,8 @@ public sealed class FrontendScreen : Behaviour
             Keep(_dailyRewardButton.Clicked.Subscribe(_ => _dailyRewardService.ShowDailyRewardScreen()));
             Keep(_dailyRewardService.ObserveEnabled().Subscribe(enabled => _dailyRewardButton.Object.Active = enabled));
         }
-        if (_dailyChallengeButton != null) Keep(_dailyChallengeButton.Clicked.Subscribe(_ => _dailyChallengeService.ShowDailyChallengeScreen()));
+        if (_dailyChallengeButton != null)
+            Keep(_dailyChallengeButton.Clicked.Subscribe(_ => _dailyChallengeService.ShowDailyChallengeScreen()));
         Keep(_dailyChallengeService.ObserveChallengeCta().Subscribe(cta => _dailyChallengeCta?.Model = cta));
         Keep(_dailyRewardService.ObserveNextRewardAvailable().Subscribe(next => _nextDailyRewardAvailable = next));
         Keep(_dailyRewardService.ObserveNextRewardAvailable()

@@ -66,7 +66,8 @@ public sealed class FrontendTabViewModel : AbstractViewModel<FrontendTabModel>
     private Observable<CtaModel> ObserveBadge() => _screen switch
     {
         FrontEndScreenType.Hub =>
-            GameLoop.Current.Scenes.FindAll<HubInteraction>().Select(static building => building.ObserveCta()).CombineLatestList().Select(Combine),
+            GameLoop.Current.Scenes.FindAll<HubInteraction>().Select(static building => building.ObserveCta())
+                .CombineLatestList().Select(Combine),
         FrontEndScreenType.DailyChallenge => _dailyChallengeService.ObserveChallengeCta(),
         FrontEndScreenType.Collection => _collectionService.ObserveCharacterCta(),
         _ => Observable.Return(new CtaModel()),

@@ -15,7 +15,8 @@ public sealed class HubInteractionOverlaySpawner : Behaviour
 
     protected override void OnStarted()
     {
-        foreach (var building in GameLoop.Current.Scenes.FindAll<HubInteraction>().OrderByDescending(static building => building.Transform.Position.Z))
+        var buildings = GameLoop.Current.Scenes.FindAll<HubInteraction>();
+        foreach (var building in buildings.OrderByDescending(static building => building.Transform.Position.Z))
         {
             var overlay = (building is GachaHubInteraction ? _gachaHubInteractionOverlayPrefab : _overlayPrefab).Copy(Object);
             overlay.Object.Name = building.Object.Name;

@@ -4,20 +4,22 @@ using Engine.Ui;
 using R3;
 using Talvik.Hub;
 using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Hub;
 
 /// <summary>What lies over the courtyard while no other tab is open.</summary>
 public sealed class HubScreenViewModel : AbstractViewModel<HubScreenModel>
 {
-    /// <summary>Leads to the realms.</summary>
+    /// <summary>Leads back to the realm visited last.</summary>
     [Authored] private Button? _playButton;
 
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
+    [Inject] private readonly WorldSelectionService _worldSelectionService = null!;
 
     protected override void OnStarted()
     {
-        OnClick(_playButton, _ => () => _frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons));
+        OnClick(_playButton, _ => _worldSelectionService.ReturnToLastWorld);
         Keep(_frontendNavigationService.ObserveActiveScreen()
             .Subscribe(screen => Model = screen == FrontEndScreenType.Hub ? new HubScreenModel() : null));
     }

@@ -45,6 +45,7 @@ public sealed class PlayerLevelScreenViewModel : AbstractViewModel<PlayerLevelSc
         _currentXp.Text = NumberTexts.Of(Model.CurrentXp);
 
         int toClaim = Model.Levels.FindIndex(static level => level is { MinorRewards.Count: > 0, Unlocked: true, Claimed: false });
-        _levelScroller.SnapTo(_levels.GetSpawnedChildByIndex(toClaim > 0 ? toClaim : Model.CurrentLevel)?.Transform as UiRect, instant: false);
+        var entry = _levels.GetSpawnedChildByIndex(toClaim > 0 ? toClaim : Model.CurrentLevel);
+        _levelScroller.SnapTo(entry?.Transform as UiRect, instant: false);
     }
 }

@@ -20,7 +20,10 @@ public sealed class StaticHubScreenViewModel : AbstractViewModel<StaticHubScreen
     protected override void OnStarted()
     {
         OnClick(_playButton, model => model.OnPlayClicked);
-        Model = new StaticHubScreenModel { OnPlayClicked = () => _sceneLoaderService.ChangeGameEnvironmentScene(_playScene, persistState: true) };
+        Model = new StaticHubScreenModel
+        {
+            OnPlayClicked = () => _sceneLoaderService.ChangeGameEnvironmentScene(_playScene, persistState: true),
+        };
     }
 
     protected override void OnModelChanged()

@@ -1,7 +1,7 @@
+using System.Globalization;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
-using Talvik.Common.Text;
 using Talvik.Inventory;
 using Talvik.Rewards;
 using Talvik.Shop;
@@ -37,7 +37,7 @@ public sealed class ItemQuantityViewModel : AbstractViewModel<ItemQuantityModel>
         _tokensViewModel?.Model = model.CharacterTokensModel;
         _name?.Text = model.Name ?? "";
         _name?.Object.Active = !isTokens;
-        _quantity?.Text = _numberOnly ? NumberTexts.Of(model.Quantity) : $"x{model.Quantity}";
+        _quantity?.Text = _numberOnly ? model.Quantity.ToString("N0", CultureInfo.InvariantCulture) : $"x{model.Quantity}";
         _button?.Enabled = model.OnClicked != null;
     }
 }

@@ -4,7 +4,7 @@ using Talvik.Inventory;
 
 namespace Talvik.Conditions;
 
-/// <summary>A condition that is authored inside an asset. It finds its services when it is observed, and holds nothing to release.</summary>
+/// <summary>A condition authored inside an asset. It finds its services when it is observed, and holds nothing to release.</summary>
 public abstract class GameCondition : IGameCondition
 {
     public abstract Observable<bool> ObserveConditionsMet();

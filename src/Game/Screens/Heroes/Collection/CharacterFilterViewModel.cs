@@ -24,7 +24,8 @@ public sealed class CharacterFilterViewModel : AbstractViewModel<CharacterFilter
 
     private readonly ViewList<ElementButtonModel> _spawnedTypeFilterButtons = new(), _spawnedRoleFilterButtons = new();
 
-    protected override void OnStarted() => Keep(_characterSortFilterService.ObserveCharacterFilterModel().Subscribe(model => Model = model));
+    protected override void OnStarted() =>
+        Keep(_characterSortFilterService.ObserveCharacterFilterModel().Subscribe(model => Model = model));
 
     protected override void OnEnabled() => Model?.OnFilterChanged?.Invoke(default);
 

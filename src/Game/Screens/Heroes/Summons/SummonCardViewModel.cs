@@ -16,6 +16,9 @@ public abstract class SummonCardViewModel<T> : AbstractViewModel<T>
 {
     [Authored(Required = true)] private Image _icon = null!;
 
+    /// <summary>Shows a locked summon as a flat shape, in place of the icon. Without it the icon turns black.</summary>
+    [Authored] private Image? _shape;
+
     /// <summary>Takes the colour of the summon's element.</summary>
     [Authored(Required = true)] private Image _iconBackground = null!;
     [Authored(Required = true)] private Label _summonName = null!;
@@ -42,11 +45,14 @@ public abstract class SummonCardViewModel<T> : AbstractViewModel<T>
     protected void Show(Sprite? icon, string name, ElementIconModel element, int power, ChargeRate rate, bool locked)
     {
         (_icon.Sprite, _icon.Colour) = (icon, locked ? Colour.Black : Colour.White);
+        _icon.Object.Active = !locked || _shape == null;
+        _shape?.Sprite = locked ? icon : null;
         _iconBackground.Colour = (locked ? null : element.Colour) ?? _noElementColour;
         _summonName.Text = name;
         _damageType.Model = element;
         _powerLevel.Text = NumberTexts.Of(power);
         _damageType.Object.Active = _powerLevelLayout.Active = _button.Enabled = !locked;
-        ChargeRateViewModel.Light(_chargeRatePips, rate, _chargeRateGradient.At((float)rate / (int)ChargeRate.Slow), _chargeRateUnusedColour);
+        var lit = _chargeRateGradient.At((float)rate / (int)ChargeRate.Slow);
+        ChargeRateViewModel.Light(_chargeRatePips, rate, lit, _chargeRateUnusedColour);
     }
 }

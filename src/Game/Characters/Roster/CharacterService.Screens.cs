@@ -1,0 +1,149 @@
+using Engine.Injection;
+using Engine.Streams;
+using R3;
+using Talvik.Abilities;
+using Talvik.Config;
+using Talvik.Inventory;
+using Talvik.SkillTree;
+using Talvik.Stats;
+using Talvik.Tooltips;
+
+namespace Talvik.Roster;
+
+// The hero page, the rank-up and its celebration. Whoever leaves one of them opens the next first, so that none is ever missing.
+public sealed partial class CharacterService
+{
+    private readonly CurrentValue<CharacterConfig?> _rankUpScreenCharacter = new(null);
+    private readonly CurrentValue<RankUpChange?> _rankUpAnimationData = new(null);
+    private readonly CurrentValue<SkillTreeNodeState?> _activeSuperchargeModifier = new(null);
+    private readonly CurrentValue<bool> _superchargeModifierInfoScreenVisible = new(false);
+
+    [Inject] private readonly TooltipService _tooltipService = null!;
+    [Inject] private readonly SkillTreeService _skillTreeService = null!;
+    [Inject] private readonly IConfigService _configService = null!;
+
+    /// <summary>The number on an ability's card: its damage against a target of this defence, or else its healing.</summary>
+    public static AbilityEffectModel? GetAbilityEffectString(float defaultDefence, Ability ability, StatsConfig stats, CharacterState state)
+    {
+        float attack = stats.GetStatValue(Stat.Attack, state.Rank, state.Level);
+        List<AbilityModule> modules = [.. ability.OnHitModules, .. ability.OnCastModules];
+        if (modules.OfType<AbilityDamageModule>().FirstOrDefault() is { } damage)
+            return new(AbilityEffectType.Damage, 100 / (defaultDefence + 100) * attack * damage.DamageMultplier);
+        if (modules.OfType<AbilityStatBasedHealModule>().Any()) return new(AbilityEffectType.Healing, attack * stats.SingleHealConstant);
+        if (modules.OfType<AbilityStatBasedHealOverTimeModule>().Any())
+            return new(AbilityEffectType.Healing, attack * stats.GroupHealConstant);
+        return null;
+    }
+
+    public static SkillTreeNodeModel CreateSkillTreeNodeModel(SkillTreeNodeState node, SkillTreeBranchState branch, int spentSkillPoints) =>
+        new(node, branch, spentSkillPoints);
+
+    /// <summary>None while the page is closed.</summary>
+    public Observable<CharacterUpgradeScreenModel?> ObserveUpgradeScreenModel() => WhileOpen(_upgradeScreenCharacter, character =>
+        ObserveState(character).CombineLatest(_inventoryService.ObserveItemChange(), _skillTreeService.ObserveAllSkillTreeStates(),
+            _configService.ObserveConfig<AbilityDisplayConfig>(),
+            (state, _, trees, display) => CreateUpgradeScreen(character, state, trees.GetValueOrDefault(character), display)));
+
+    /// <summary>None while the screen is closed.</summary>
+    public Observable<RankUpScreenModel?> ObserveRankUpScreenModel() => WhileOpen(_rankUpScreenCharacter, character =>
+        ObserveState(character).CombineLatest(_inventoryService.ObserveItemChange(), (state, _) => CreateRankUpScreen(character, state)));
+
+    /// <summary>None while nothing is celebrated.</summary>
+    public Observable<RankUpAnimationModel?> ObserveRankUpAnimationModel() => _rankUpAnimationData.Select(change => change == null ? null
+        : new RankUpAnimationModel(change.Character, change.NewState, change.PreviousState)
+        {
+            OnDismissClicked = () =>
+            {
+                ShowUpgradeScreen(change.Character);
+                _rankUpAnimationData.Value = null;
+            },
+        });
+
+    /// <summary>The popup of the hero page that explains the supercharge's modifier; none while it is closed.</summary>
+    public Observable<SkillTreeNodeInfoModel?> ObserveSuperchargeModifierInfoModel() => WhileOpen(_upgradeScreenCharacter, character =>
+        _activeSuperchargeModifier.CombineLatest(_superchargeModifierInfoScreenVisible, _skillTreeService.ObserveAllSkillTreeStates(),
+            (node, visible, trees) =>
+                visible && node != null && trees.GetValueOrDefault(character) is { } tree && tree.BranchOf(node) is { } branch
+                ? new SkillTreeNodeInfoModel(new SkillTreeNodeModel(node, branch, tree.SkillPointsSpent), null, node.Node.AbilityModifiers)
+                {
+                    CloseButtonPressed = () => _superchargeModifierInfoScreenVisible.Value = false,
+                }
+                : null));
+
+    private static Observable<T?> WhileOpen<T>(Observable<CharacterConfig?> shown, Func<CharacterConfig, Observable<T>> models) =>
+        shown.Select(hero => hero == null ? Observable.Return<T?>(default) : models(hero).Select(T? (model) => model)).Switch();
+
+    private CharacterUpgradeScreenModel CreateUpgradeScreen(CharacterConfig character, CharacterState state, SkillTreeState? tree,
+        AbilityDisplayConfig display) =>
+        new(character, state, GetTokenAlternatives(character), CanRankUpCharacter(character), CanLevelUpCharacter(character))
+        {
+            LevelUpCost = NextLevel(character)?.LevelCost
+                .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))) ?? [],
+            DisplaySkillTree = tree != null,
+            SkillPointsAvailable = tree != null ? _skillTreeService.GetSkillPoints(character) : 0,
+            Abilities = CreateAbilityCards(character, state, tree, display.DefaultDefenseValue),
+            OnElementClicked = target =>
+            {
+                if (character.StatsConfig?.Type is { } element) _tooltipService.ShowTooltip(target, element.GetTooltipParameters());
+            },
+            OnDismissClicked = () => _upgradeScreenCharacter.Value = null,
+            OnRankUpClicked = () =>
+            {
+                _rankUpScreenCharacter.Value = character;
+                _upgradeScreenCharacter.Value = null;
+            },
+            OnLevelUpClicked = () => LevelUpCharacter(character),
+            OnSkillTreeClicked = () => _skillTreeService.DisplaySkillTree(character),
+        };
+
+    private List<AbilityInfoModel> CreateAbilityCards(CharacterConfig character, CharacterState state, SkillTreeState? tree, float defence)
+    {
+        List<Ability?> abilities = [.. character.Attacks.Where(static own => own.Type != AbilityType.BasicAttack)
+            .OrderBy(static own => own.Type)];
+        if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Nodes is [var first, ..]) abilities.Add(first.Node.Ability);
+        abilities.AddRange(_skillTreeService.GetAbilities(character).Where(static learnt => !IsSupercharge(learnt)));
+
+        var cards = abilities.ConvertAll(ability => new AbilityInfoModel(ability,
+            ability != null && character.StatsConfig is { } stats ? GetAbilityEffectString(defence, ability, stats, state) : null)
+        {
+            OnSkillTreeButton = IsSupercharge(ability) ? () => _skillTreeService.DisplaySkillTree(character) : null,
+        });
+        if (tree != null && abilities.FindIndex(IsSupercharge) is >= 0 and int index) AddSkills(cards[index], character, tree);
+        return cards;
+
+        static bool IsSupercharge(Ability? ability) => ability?.Type == AbilityType.SuperchargeAbility;
+    }
+
+    private void AddSkills(AbilityInfoModel card, CharacterConfig character, SkillTreeState tree)
+    {
+        card.SkillPointsToSpend = _skillTreeService.GetSkillPoints(character);
+        if (tree.BaseSkill.Shown is { } skill)
+            card.SuperchargeAbility = CreateSkillTreeNodeModel(skill, tree.BaseSkill, tree.SkillPointsSpent);
+        if (tree.SuperchargeModifier.Shown is not { } modifier) return;
+        card.SuperchargeAbilityModifier = CreateSkillTreeNodeModel(modifier, tree.SuperchargeModifier, tree.SkillPointsSpent);
+        card.SuperchargeAbilityModifier.ButtonClicked = () =>
+        {
+            _activeSuperchargeModifier.Value = modifier;
+            _superchargeModifierInfoScreenVisible.Value = true;
+        };
+    }
+
+    private RankUpScreenModel CreateRankUpScreen(CharacterConfig character, CharacterState state)
+    {
+        bool canRankUp = CanRankUpCharacter(character);
+        return new RankUpScreenModel(character, state, canRankUp ? GetTokenAlternatives(character) : null, canRankUp)
+        {
+            OnDismissClicked = () =>
+            {
+                ShowUpgradeScreen(character);
+                _rankUpScreenCharacter.Value = null;
+            },
+            OnRankUpClicked = () =>
+            {
+                if (!RankUpCharacter(character)) return;
+                _rankUpAnimationData.Value = new RankUpChange(character, State(character), state);
+                _rankUpScreenCharacter.Value = null;
+            },
+        };
+    }
+}

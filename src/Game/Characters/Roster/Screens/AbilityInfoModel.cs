@@ -1,0 +1,20 @@
+using Engine.Ui;
+using Talvik.Abilities;
+using Talvik.SkillTree;
+
+namespace Talvik.Roster;
+
+/// <summary>An ability's card on the hero page.</summary>
+public sealed class AbilityInfoModel(Ability? ability, AbilityEffectModel? effect)
+{
+    public Sprite? Icon = ability?.Icon;
+    public AbilityType AbilityType = ability?.Type ?? AbilityType.BasicAttack;
+    public string Name = ability?.Name ?? "No ability";
+    public string Description = ability?.Description ?? "";
+    public AbilityEffectModel? AbilityEffectModel = ability == null ? null : effect;
+
+    /// <summary>How far the supercharge and its modifier are learnt. Only a supercharge's card has these.</summary>
+    public SkillTreeNodeModel? SuperchargeAbility, SuperchargeAbilityModifier;
+    public int SkillPointsToSpend;
+    public Action? OnSkillTreeButton;
+}

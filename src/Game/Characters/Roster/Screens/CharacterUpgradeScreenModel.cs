@@ -1,0 +1,62 @@
+using Engine.Content;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Inventory;
+using Talvik.Stats;
+
+namespace Talvik.Roster;
+
+/// <summary>The page of one hero. Levels and ranks are counted from 0.</summary>
+public sealed class CharacterUpgradeScreenModel
+{
+    public CharacterPanelModel Character;
+    public Template? CharacterPrefab;
+    public string Description;
+    public string RarityName;
+    public Colour RarityColour;
+    public Dictionary<Stat, float> Stats;
+    public List<AbilityInfoModel> Abilities = [];
+    public int Tokens;
+
+    /// <summary>The item that stands in for missing tokens, with how many are held.</summary>
+    public ItemQuantityModel? AlternativeRankUpItems;
+
+    /// <summary>In tokens; none at the last rank.</summary>
+    public int? NextRankCost;
+    public List<ItemCostModel> LevelUpCost = [];
+    public bool DisplaySkillTree;
+    public int SkillPointsAvailable;
+    public int MaxRank;
+
+    /// <summary>The highest level of all, and the highest of the present rank.</summary>
+    public int MaxLevel, LevelCap;
+    public bool CanRankUp;
+    public bool CanLevelUp;
+
+    /// <summary>Is given the clicked button, for the element's tooltip.</summary>
+    public Action<UiRect>? OnElementClicked;
+    public Action? OnDismissClicked;
+    public Action? OnRankUpClicked;
+    public Action? OnLevelUpClicked;
+    public Action? OnSkillTreeClicked;
+
+    public CharacterUpgradeScreenModel(CharacterConfig character, CharacterState state, ItemQuantityModel? alternativeRankUpItems,
+        bool canRankUp, bool canLevelUp)
+    {
+        var ranks = character.StatsConfig?.RankConfig;
+        var now = new RankStats(character, state, canRankUp);
+        (Character, Stats) = (now.Character, now.Stats);
+        CharacterPrefab = character.VisualsTemplate;
+        Description = character.Description;
+        RarityName = character.Rarity?.Name ?? "";
+        RarityColour = character.Rarity?.Colour ?? Colour.White;
+        Tokens = state.Tokens;
+        AlternativeRankUpItems = alternativeRankUpItems;
+        NextRankCost = ranks?.GetRank(state.Unlocked ? state.Rank + 1 : state.Rank)?.TokenCost;
+        MaxRank = Character.MaxRank;
+        MaxLevel = Math.Min(character.StatsConfig?.LevelConfig?.GetMaxLevel() ?? 0, ranks?.GetRank(MaxRank)?.LevelCap ?? 0);
+        LevelCap = Math.Min(now.LevelCap, MaxLevel);
+        CanRankUp = canRankUp;
+        CanLevelUp = canLevelUp;
+    }
+}

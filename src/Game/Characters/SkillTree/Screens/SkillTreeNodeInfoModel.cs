@@ -1,0 +1,38 @@
+using Talvik.Abilities;
+
+namespace Talvik.SkillTree;
+
+/// <summary>The note that explains a skill, in the words of its ability, or else of its first modifier.</summary>
+public class SkillTreeNodeInfoModel
+{
+    public SkillTreeNodeModel NodeModel;
+    public string NodeName = "";
+    public string NodeType = "";
+    public string NodeDescription = "";
+    public string NodeNextLevelDescription = "";
+    public Action? CloseButtonPressed;
+
+    public SkillTreeNodeInfoModel(SkillTreeNodeModel nodeModel, Ability? ability, AbilityModifier[] modifiers)
+    {
+        NodeModel = nodeModel;
+        if (ability != null)
+        {
+            (NodeName, NodeType) = (ability.Name, TypeName(ability.Type));
+            (NodeDescription, NodeNextLevelDescription) = (ability.Description, ability.NextLevelDescription);
+        }
+        else if (modifiers is [var modifier, ..])
+        {
+            (NodeName, NodeType) = (modifier.Name, "Supercharge Ability Modifier");
+            (NodeDescription, NodeNextLevelDescription) = (modifier.Description, modifier.NextLevelDescription);
+        }
+    }
+
+    private static string TypeName(AbilityType type) => type switch
+    {
+        AbilityType.PhysicalAbility => "Ultimate Ability",
+        AbilityType.MagicalAbility => "UltimateAbility",
+        AbilityType.PassiveAbility => "Passive Ability",
+        AbilityType.SuperchargeAbility => "Supercharge Ability",
+        _ => "Unknown Ability Type",
+    };
+}

@@ -1,0 +1,23 @@
+using Engine.Ui;
+using Engine.Values;
+
+namespace Talvik.SkillTree;
+
+/// <summary>The round sign of one skill. A level that has no icons of its own shows that of its ability.</summary>
+public sealed class SkillTreeNodeModel(SkillTreeNodeState state, SkillTreeBranchState branch, int spentSkillPoints)
+{
+    public Sprite? InactiveIcon = state.Node.InactiveIcon ?? state.Node.Ability?.Icon;
+    public Sprite? ActiveIcon = state.Node.ActiveIcon ?? state.Node.Ability?.Icon;
+
+    /// <summary>It is learnt, or enough points have gone into the tree to learn it.</summary>
+    public bool IsUnlocked = state.Unlocked || spentSkillPoints >= state.Node.SpentSkillPointsRequired;
+
+    /// <summary>How many of the skill's levels are learnt.</summary>
+    public int Level = branch.Nodes.FindLastIndex(static node => node.Unlocked) + 1;
+    public int MaxLevel = branch.Nodes.Count;
+    public Colour InactiveColor = state.Node.InactiveColor;
+    public Colour ActiveColor = state.Node.ActiveColor;
+
+    /// <summary>None where the sign is only shown.</summary>
+    public Action? ButtonClicked;
+}

@@ -1,0 +1,70 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Common.Tween;
+using Talvik.SkillTree;
+using Talvik.UI;
+
+namespace Talvik.Screens.Heroes;
+
+/// <summary>The round sign of one skill.</summary>
+public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeModel>
+{
+    [Authored(Required = true)] private Image _displayImage = null!;
+
+    /// <summary>Shown for a skill that has no icon, such as a modifier.</summary>
+    [Authored] private Sprite? _fallbackIcon;
+    [Authored(Required = true)] private SceneObject _padlockImage = null!;
+    [Authored] private Button? _button;
+    [Authored(Required = true)] private Label _levelText = null!;
+
+    /// <summary>The rim, which takes the skill's own colours.</summary>
+    [Authored(Required = true)] private Image _background = null!;
+
+    /// <summary>The disc inside the rim, and its colours from no level learnt to all.</summary>
+    [Authored(Required = true)] private Image _face = null!;
+    [Authored] private Colour _openColour = Colour.White;
+    [Authored] private Colour _learntColour = Colour.White;
+    [Authored] private Colour _masteredColour = Colour.White;
+
+    /// <summary>The chalk line that leads here. It is shown once the skill can be learnt.</summary>
+    [Authored] private SceneObject? _openLine;
+
+    /// <summary>Played when a level is bought, and when the padlock comes off.</summary>
+    [Authored] private AbstractTweener? _purchaseAnimClip;
+    [Authored] private AbstractTweener? _unlockAnimClip;
+
+    private bool? _wasUnlocked;
+
+    public void PlayPurchaseAnim() => Play(_purchaseAnimClip);
+
+    protected override void OnStarted() => OnClick(_button, model => model.ButtonClicked);
+
+    /// <summary>The next model may be another hero's, whose open skills have not just opened.</summary>
+    protected override void OnDisabled() => _wasUnlocked = null;
+
+    protected override void OnModelChanged()
+    {
+        bool wasLocked = _wasUnlocked == false;
+        _wasUnlocked = Model?.IsUnlocked;
+        if (!ShowOrHide()) return;
+        _displayImage.Sprite = (Model.Level > 0 ? Model.ActiveIcon : Model.InactiveIcon) ?? _fallbackIcon;
+        _padlockImage.Active = !Model.IsUnlocked;
+        _levelText.Text = $"{Model.Level}/{Model.MaxLevel}";
+        _levelText.Object.Active = Model.IsUnlocked;
+        _background.Colour = Model.IsUnlocked ? Model.ActiveColor : Model.InactiveColor;
+        _face.Colour = Model.Level == 0 ? _openColour : Model.Level < Model.MaxLevel ? _learntColour : _masteredColour;
+        _openLine?.Active = Model.IsUnlocked;
+        _button?.Enabled = Model.ButtonClicked != null;
+        Play(wasLocked && Model.IsUnlocked ? _unlockAnimClip : null);
+    }
+
+    /// <summary>None puts the sign back at rest.</summary>
+    private void Play(AbstractTweener? clip)
+    {
+        _purchaseAnimClip?.Rewind();
+        _unlockAnimClip?.Rewind();
+        clip?.Play();
+    }
+}

@@ -1,0 +1,78 @@
+using System.Globalization;
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Abilities;
+using Talvik.Common.Text;
+using Talvik.Roster;
+using Talvik.UI;
+
+namespace Talvik.Screens.Heroes;
+
+/// <summary>An ability's card on the hero page. That of the supercharge shows how far it is learnt, and leads to the skill tree.</summary>
+public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
+{
+    [Authored(Required = true)] private Image _icon = null!;
+
+    /// <summary>The coloured tile behind the icon, which passive abilities lack.</summary>
+    [Authored(Required = true)] private SceneObject _iconBackground = null!;
+
+    /// <summary>Holds icon and tile. A supercharge has its skill's sign instead.</summary>
+    [Authored(Required = true)] private SceneObject _abilityIconLayout = null!;
+    [Authored(Required = true)] private SkillTreeNodeViewModel _superchargeAbilityIcon = null!;
+    [Authored(Required = true)] private SkillTreeNodeViewModel _superchargeModifierIcon = null!;
+    [Authored(Required = true)] private SceneObject _superchargeModifierLayout = null!;
+    [Authored(Required = true)] private Label _type = null!;
+    [Authored(Required = true)] private Label _name = null!;
+    [Authored(Required = true)] private Label _description = null!;
+    [Authored(Required = true)] private Button _skillTreeButton = null!;
+
+    /// <summary>Shown while skill points wait to be spent.</summary>
+    [Authored(Required = true)] private SceneObject _skillPointsLayout = null!;
+    [Authored(Required = true)] private Label _skillPointsLabel = null!;
+
+    /// <summary>Shown for an ability that damages or heals.</summary>
+    [Authored(Required = true)] private SceneObject _effectLayout = null!;
+    [Authored(Required = true)] private Label _effectTypeLabel = null!;
+    [Authored(Required = true)] private Label _effectValueLabel = null!;
+    [Authored] private Colour _damageEffectColour = new(1, 0.92156863f, 0.015686275f);
+    [Authored] private Colour _healingEffectColour = new(0, 1, 0);
+
+    protected override void OnStarted() => OnClick(_skillTreeButton, model => model.OnSkillTreeButton);
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } model) return;
+        bool isSupercharge = model.AbilityType == AbilityType.SuperchargeAbility;
+        _icon.Sprite = model.Icon;
+        _iconBackground.Active = model.AbilityType != AbilityType.PassiveAbility;
+        _abilityIconLayout.Active = !isSupercharge;
+        _type.Text = model.AbilityType switch
+        {
+            AbilityType.PhysicalAbility or AbilityType.MagicalAbility => "Ultimate ability",
+            AbilityType.PassiveAbility => "Passive ability",
+            AbilityType.SuperchargeAbility => "Supercharge ability",
+            _ => "Unknown ability",
+        };
+        _name.Text = model.Name;
+        _description.Text = model.Description;
+
+        _superchargeAbilityIcon.Model = model.SuperchargeAbility;
+        _superchargeModifierIcon.Model = model.SuperchargeAbilityModifier;
+        _skillTreeButton.Object.Active = _superchargeModifierLayout.Active = isSupercharge;
+        _skillPointsLabel.Text = NumberTexts.Of(model.SkillPointsToSpend);
+        _skillPointsLayout.Active = model.SkillPointsToSpend > 0;
+        ShowEffect(model.AbilityEffectModel);
+    }
+
+    private void ShowEffect(AbilityEffectModel? effect)
+    {
+        _effectLayout.Active = effect != null;
+        if (effect == null) return;
+        bool heals = effect.EffectType == AbilityEffectType.Healing;
+        _effectTypeLabel.Text = heals ? "Healing:" : "Damage:";
+        _effectValueLabel.Text = (heals ? "+" : "") + effect.EffectValue.ToString("0.#", CultureInfo.InvariantCulture);
+        _effectValueLabel.Colour = heals ? _healingEffectColour : _damageEffectColour;
+    }
+}

@@ -1,0 +1,98 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Audio;
+using Talvik.Roster;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
+namespace Talvik.Screens.Heroes;
+
+/// <summary>The page of one hero, on which they rise in level.</summary>
+public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<CharacterUpgradeScreenModel>
+{
+    /// <summary>Shows the hero's level and role, colours the ground, and plays when the hero has grown.</summary>
+    [Authored(Required = true)] private CharacterPanelViewModel _characterPanel = null!;
+    [Authored(Required = true)] private FigurePodium _characterPosition = null!;
+
+    /// <summary>The light behind the figure, which takes the rarity's colour with this alpha.</summary>
+    [Authored(Required = true)] private Image _characterGlow = null!;
+    [Authored(Min = 0, Max = 1)] private float _glowAlpha = 0.7f;
+    [Authored(Required = true)] private Label _nameText = null!;
+    [Authored(Required = true)] private Label _descriptionText = null!;
+
+    /// <summary>Names the role.</summary>
+    [Authored(Required = true)] private Label _classText = null!;
+
+    /// <summary>Names the rarity, in its colour.</summary>
+    [Authored(Required = true)] private Label _tier = null!;
+    [Authored(Required = true)] private ElementIconViewModel _element = null!;
+    [Authored(Required = true)] private CharacterStatViewModel _powerLevel = null!;
+    [Authored] private StatDisplay[] _stats = [];
+    [Authored(Required = true)] private AbilityInfoViewModel _abilityInfoPrefab = null!;
+    [Authored(Required = true)] private SceneObject _abilityInfoLayout = null!;
+    [Authored(Required = true)] private Button _elementButton = null!;
+    [Authored(Required = true)] private Button _dismissButton = null!;
+    [Authored(Required = true)] private Button _skillTreeButton = null!;
+    [Authored(Required = true)] private CtaViewModel _skillTreeCta = null!;
+
+    /// <summary>Heard when the hero has grown.</summary>
+    [Authored] private AudioDefinition? _upgradeSound;
+
+    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly AudioService _audioService = null!;
+
+    private readonly ViewList<AbilityInfoModel> _spawnedAbilities = new();
+    private CharacterPanelModel? _shownCard;
+
+    protected override void OnStarted()
+    {
+        OnClick(_elementButton, model => () => model.OnElementClicked?.Invoke(_elementButton.Rect));
+        OnClick(_dismissButton, model => model.OnDismissClicked);
+        OnClick(_rankUpButton, model => model.OnRankUpClicked);
+        OnClick(_levelUpButton, model => model.OnLevelUpClicked);
+        OnClick(_skillTreeButton, model => model.OnSkillTreeClicked);
+        Keep(_characterService.ObserveUpgradeScreenModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        var before = _shownCard;
+        _shownCard = Model?.Character;
+        if (!ShowOrHide()) return;
+        var card = Model.Character;
+        bool upgraded = before?.Name == card.Name && (before.Rank < card.Rank || before.Level < card.Level);
+
+        ShowHero(Model);
+        _powerLevel.Show(card.PowerLevel, upgraded);
+        StatDisplay.ShowAll(_stats, Model.Stats, upgraded);
+        _spawnedAbilities.Show(Model.Abilities, _abilityInfoPrefab, _abilityInfoLayout);
+        ShowLevel(Model);
+        ShowRank(Model);
+        _skillTreeButton.Object.Active = Model.DisplaySkillTree;
+        _skillTreeCta.Model = new CtaModel(Model.SkillPointsAvailable);
+        if (upgraded) Celebrate();
+        else _characterPanel.CancelUpgradeAnim();
+    }
+
+    private void ShowHero(CharacterUpgradeScreenModel model)
+    {
+        _characterPanel.Model = model.Character;
+        _characterPosition.Show(model.CharacterPrefab);
+        _characterGlow.Colour = model.RarityColour with { A = _glowAlpha };
+        _nameText.Text = model.Character.Name;
+        _descriptionText.Text = model.Description;
+        _classText.Text = model.Character.Role.ToString();
+        (_tier.Text, _tier.Colour) = (model.RarityName, model.RarityColour);
+        _element.Model = model.Character.Element;
+    }
+
+    private void Celebrate()
+    {
+        _characterPanel.PlayUpgradeAnim();
+        _characterPosition.Cheer();
+        _audioService.PlaySFX(_upgradeSound);
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Common.Text;
+using Talvik.Roster;
+using Talvik.Screens.Widgets;
+using Talvik.UI;
+
+namespace Talvik.Screens.Heroes;
+
+/// <summary>Two report cards: the hero now, and one rank higher.</summary>
+public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
+{
+    [Authored(Required = true)] private RankVisuals _currentRank = null!;
+    [Authored(Required = true)] private RankVisuals _nextRank = null!;
+
+    /// <summary>Shows the hero on the token, and colours the ground.</summary>
+    [Authored] private CharacterPanelViewModel? _token;
+    [Authored(Required = true)] private Label _tokenText = null!;
+    [Authored(Required = true)] private Image _tokenProgressBar = null!;
+
+    /// <summary>The tokens together with the items that stand in for the missing ones.</summary>
+    [Authored(Required = true)] private Image _alternativeTokenProgressBar = null!;
+
+    /// <summary>Says how many of those items the player holds.</summary>
+    [Authored(Required = true)] private SceneObject _alternativeTokenContainer = null!;
+    [Authored(Required = true)] private Label _alternativeTokenText = null!;
+    [Authored(Required = true)] private Image _alternativeTokenImage = null!;
+    [Authored(Required = true)] private Button _dismissButton = null!;
+    [Authored(Required = true)] private Button _rankUpButton = null!;
+
+    [Inject] private readonly CharacterService _characterService = null!;
+
+    /// <summary>How full a bar of tokens is, from 0 to 1.</summary>
+    public static float Share(int tokens, int cost) => cost > 0 ? Math.Clamp((float)tokens / cost, 0, 1) : 0;
+
+    protected override void OnStarted()
+    {
+        OnClick(_dismissButton, model => model.OnDismissClicked);
+        OnClick(_rankUpButton, model => model.OnRankUpClicked);
+        Keep(_characterService.ObserveRankUpScreenModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        if (!ShowOrHide()) return;
+        _currentRank.Show(Model.CurrentRank);
+        _nextRank.Show(Model.NextRank);
+        _token?.Model = Model.CurrentRank.Character;
+        _tokenText.Text = $"{Model.Tokens}/{Model.NextRankCost}";
+        _tokenProgressBar.FillAmount = Share(Model.Tokens, Model.NextRankCost);
+
+        int held = Model.TokenAlternatives?.Quantity ?? 0;
+        _alternativeTokenContainer.Active = held > 0;
+        _alternativeTokenText.Text = NumberTexts.Of(held);
+        _alternativeTokenImage.Sprite = Model.TokenAlternatives?.Icon;
+        _alternativeTokenProgressBar.FillAmount = Share(Model.Tokens + held, Model.NextRankCost);
+        _rankUpButton.Interactable = Model.CanRankUp;
+    }
+
+    /// <summary>One report card.</summary>
+    public sealed class RankVisuals
+    {
+        [Authored(Required = true)] public CharacterPanelViewModel Character = null!;
+        [Authored(Required = true)] public Label PowerLevel = null!;
+        public StatDisplay[] Stats = [];
+        [Authored(Required = true)] public Label LevelCap = null!;
+
+        public void Show(RankStats rank)
+        {
+            Character.Model = rank.Character;
+            PowerLevel.Text = $"Power: {rank.PowerLevel}";
+            StatDisplay.ShowAll(Stats, rank.Stats, canAnimate: false);
+            LevelCap.Text = $"Max Level: {rank.LevelCap + 1}";
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using System.Collections;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Ui;
+using Talvik.Audio;
+
+namespace Talvik.Screens.Widgets;
+
+/// <summary>Lets a grey button shake its head when it is pressed. Not for children of a row, column or grid.</summary>
+public sealed class Refusal : UiBehaviour, IPointerDown
+{
+    private const float Seconds = 0.24f, Reach = 6, Shakes = 3;
+
+    [Authored] private AudioDefinition? _sound;
+
+    [Inject] private readonly AudioService _audioService = null!;
+
+    /// <summary>Where the button belongs, while it shakes.</summary>
+    private Vector2? _rest;
+
+    public void OnPointerDown(PointerPress press)
+    {
+        if (_rest != null || Object.Get<Control>() is not { Interactable: false }) return;
+        _audioService.PlaySFX(_sound);
+        Run(Shake());
+    }
+
+    protected override void OnDisabled() => Settle();
+
+    private IEnumerator Shake()
+    {
+        _rest = Rect.AnchoredPosition;
+        for (float time = 0; time < Seconds; time += GameTime.RealDelta)
+        {
+            Rect.AnchoredPosition = _rest.Value + new Vector2(Reach * MathF.Sin(time / Seconds * Shakes * MathF.Tau), 0);
+            yield return null;
+        }
+        Settle();
+    }
+
+    private void Settle()
+    {
+        if (_rest is { } rest) Rect.AnchoredPosition = rest;
+        _rest = null;
+    }
+}

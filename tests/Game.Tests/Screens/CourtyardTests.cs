@@ -1,0 +1,160 @@
+using Engine.Input;
+using R3;
+using Talvik.Common.Maths;
+using Talvik.Conditions;
+using Talvik.GameContexts;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Presentation.Cameras;
+using Talvik.Roster;
+using Talvik.Screens.Hub;
+using Talvik.UI;
+
+namespace Game.Tests.Screens;
+
+public class CourtyardTests
+{
+    private static readonly Vector3 LabDoor = new(9, 2, 0.4f);
+
+    [Fact]
+    public void A_building_opens_with_the_level_and_one_click_and_stays_open()
+    {
+        using var play = Play.Boot();
+        bool ready = false;
+        using var condition = new BuildingUnlockedCondition().With("hubBuilding", HubBuilding.PotionCrafting)
+            .ObserveConditionsMet().Subscribe(holds => ready = holds);
+        play.ClickWorld(LabDoor);
+        Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
+
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(2);
+        Assert.True(ready);
+        play.For(1);
+        play.ClickWorld(LabDoor);
+        Assert.False(ready);
+
+        play.Restart();
+        Assert.Equal("Potion Lab", play.Ui.Read("labels/potion-lab"));
+        object? lab = null;
+        using var screen = play.Service<PotionCraftingService>().CreatePotionCraftingScreenModel().Subscribe(model => lab = model);
+        play.ClickWorld(LabDoor);
+        Assert.NotNull(lab);
+
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(-1);
+        Assert.Equal(HubInteractionState.Locked, play.Service<HubService>().GetHubInteration(HubBuilding.PotionCrafting)!.InteractionState);
+    }
+
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void A_press_that_moves_five_pixels_drags_the_view_instead_of_clicking(int pixels, bool clicks)
+    {
+        using var play = Play.Boot();
+        var focus = play.Find("focus").Transform;
+        var before = focus.Position;
+        Drag(play, ToScreen(play, new Vector3(-8, 1.5f, 4.6f)), new Vector2(pixels, 0));
+        Assert.Equal(clicks, play.Service<HubService>().IsBuildingUnlocked(HubBuilding.Gacha));
+        Assert.Equal(clicks, focus.Position == before);
+    }
+
+    [Fact]
+    public void The_grabbed_ground_stays_under_the_pointer_within_the_bounds_and_only_in_the_open_courtyard()
+    {
+        using var play = Play.Boot();
+        var ground = new Vector3(0, 0, -5);
+        var start = ToScreen(play, ground);
+        Drag(play, start, new Vector2(120, 30));
+        var moved = ToScreen(play, ground);
+        Assert.True(Vector2.Distance(start + new Vector2(120, 30), moved) < 1);
+
+        Drag(play, moved, new Vector2(450, 0));
+        Assert.Equal(moved, ToScreen(play, ground));
+
+        play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.None);
+        Drag(play, moved, new Vector2(-50, 0));
+        Assert.Equal(moved, ToScreen(play, ground));
+    }
+
+    [Fact]
+    public void The_shop_tab_waits_for_its_level()
+    {
+        using var play = Play.Boot();
+        var navigation = play.Service<FrontendNavigationService>();
+        var tab = (FrontendTabViewModel)navigation.TabViewModel(FrontEndScreenType.Shop)!;
+        Assert.Contains("Unlocks at level 4", play.Ui.Read("tabs/shop"));
+        Assert.False(tab.Button.IsUsable);
+
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(3);
+        play.Ui.Click("tabs/shop");
+        Assert.Equal(FrontEndScreenType.Shop, navigation.ActiveScreen);
+    }
+
+    [Fact]
+    public void The_college_tab_adds_up_only_the_counts_that_can_be_seen()
+    {
+        Assert.Equal(2, FrontendTabViewModel.Combine([new(2), new(true), new(false) { Count = 5 }]).Count);
+        Assert.True(FrontendTabViewModel.Combine([new(true), new(false)]) is { Visible: true, Count: null });
+        Assert.False(FrontendTabViewModel.Combine([]).Visible);
+    }
+
+    [Fact]
+    public void A_level_is_claimed_once_and_stays_claimed()
+    {
+        using var play = Play.Boot();
+        int coins = play.Held("coin");
+        play.Service<IPlayerService>().AddPlayerXp(110 + 75, updateSave: true);
+        Assert.Contains("75/150", play.Ui.Read("signs/nameplate"));
+        play.Visit("signs/nameplate", settle: 0.5f);
+        play.Ui.DoubleClick("level-2/claim");
+        play.For(0.5f);
+        Assert.Equal("Coin x55, Gem x5", play.Ui.Read("level-track/banner"));
+
+        play.Restart();
+        Assert.Equal(coins + 55, play.Held("coin"));
+        play.Visit("signs/nameplate", settle: 0.5f);
+        Assert.Null(play.Ui.TryFind("level-2/claim"));
+    }
+
+    [Theory]
+    [InlineData(Comparison.Equal, 1.00005f, true)]
+    [InlineData(Comparison.Unequal, 1.00005f, false)]
+    [InlineData(Comparison.Unequal, 1.0002f, true)]
+    [InlineData(Comparison.GreaterThan, 1.00005f, true)]
+    public void Conditions_tolerate_rounding_only_when_they_ask_for_equality(Comparison comparison, float value, bool holds) =>
+        Assert.Equal(holds, GameConditionsHelper.CheckCondition(comparison, value, 1f));
+
+    [Fact]
+    public void Conditions_follow_what_the_player_owns()
+    {
+        using var play = Play.Boot();
+        var bruna = play.Student("bruna");
+        List<bool> told = [];
+        using var all = GameConditionsHelper.GetConditionsObservable(
+        [
+            new CharacterTokensCondition().With("characterConfig", bruna)
+                .With("comparison", Comparison.GreaterOrEqualThan).With("amount", 10),
+            new HasInventoryItemCondition().With("itemQuantity", new InventoryItemQuantity(play.Item("ember"), 2)),
+            new GameStateCondition().With("sceneType", SceneType.HUB),
+            new RewardSequenceFinishedCondition(), new PotionRewardFinishedCondition(),
+        ], allTrue: true, defaultValue: true).Subscribe(told.Add);
+
+        play.Give("ember", 2);
+        play.Service<CharacterService>().AddTokens(bruna, 9, updateSave: false);
+        Assert.Equal([false], told);
+        play.Service<CharacterService>().AddTokens(bruna, 1, updateSave: false);
+        Assert.Equal([false, true], told);
+    }
+
+    private static Vector2 ToScreen(Play play, Vector3 point) => play.Service<CameraService>().MainCamera!.View.ToScreen(point).AsVector2();
+
+    private static void Drag(Play play, Vector2 from, Vector2 way)
+    {
+        play.Ui.MoveTo(from);
+        GameInput.Current.Feed.Press(ControlPaths.PointerButton);
+        play.Frame();
+        play.Ui.MoveTo(from + way);
+        play.Ui.Release();
+        play.Frame();
+    }
+}

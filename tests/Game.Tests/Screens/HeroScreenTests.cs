@@ -1,0 +1,232 @@
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Roster;
+using Talvik.Screens.Heroes;
+using Talvik.SkillTree;
+using Talvik.Stats;
+using Talvik.Summons;
+
+namespace Game.Tests.Screens;
+
+public class HeroScreenTests
+{
+    [Fact]
+    public void A_hero_pays_the_shown_price_for_each_level_up_to_the_cap()
+    {
+        using var play = Play.Boot();
+        var bruna = OpenBruna(play);
+        play.Ui.Click("hero/stage/page/level-up");
+        Assert.Equal((0, 100), (State(play, bruna).Level, play.Held("coin"))); // the coins are there, the notes are not
+
+        foreach (string item in (string[])["coin", "level-notes", "level-textbook"]) play.Give(item, 5000);
+        for (int level = 1; level <= 10; level++)
+        {
+            int price = int.Parse(play.Ui.Read("level-up/cost").Split(' ')[0]), coins = play.Held("coin");
+            play.Visit("hero/stage/page/level-up");
+            Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
+        }
+        play.Ui.Click("hero/stage/page/level-up");
+        Assert.Equal("Increase Rank to break Level Cap", play.Ui.Read("hero/stage/page/level-up"));
+        Assert.Equal("Level 11/11", play.Ui.Read("hero/stage/page/level"));
+        Assert.Equal($"{bruna.StatsConfig!.GetStatValue(Stat.MaxHealth, 0, 10)}", play.Ui.Read("hero/stage/page/stats/health/value"));
+    }
+
+    [Fact]
+    public void A_rank_takes_tokens_first_and_diplomas_for_the_rest_and_is_celebrated()
+    {
+        using var play = Play.Boot();
+        var bruna = OpenBruna(play);
+        play.Service<CharacterService>().AddTokens(bruna, 6, updateSave: true);
+        play.Give("diploma-rare", 3);
+        Assert.Equal("6/10 x3", play.Ui.Read("hero/stage/page/tokens"));
+        Assert.Equal(0.75f, play.Ui.Get<UiBehaviour>("tokens/stand-in/marker").Rect.AnchorMin.X, 0.001f);
+        play.Visit("ways/rank-up");
+        play.Visit("rank-up/stage/confirm");
+        Assert.Equal(0, State(play, bruna).Rank);
+
+        play.Give("diploma-rare", 6);
+        play.Ui.DoubleClick("rank-up/stage/confirm");
+        Assert.Equal("11", play.Ui.Read("certificate/stats/cap/value"));
+        play.For(1.3f);
+        Assert.Equal("Max Level 15 +4", play.Ui.Read("certificate/stats/cap"));
+        play.Visit("graduation/stage/continue");
+        Assert.Equal("Level 1/15", play.Ui.Read("hero/stage/page/level"));
+
+        play.Restart();
+        bruna = play.Student("bruna");
+        Assert.Equal((1, 0, 5), (State(play, bruna).Rank, State(play, bruna).Tokens, play.Held("diploma-rare")));
+    }
+
+    [Fact]
+    public void A_skill_is_bought_by_holding_at_the_price_of_its_next_level()
+    {
+        using var play = Play.Boot();
+        var bruna = OpenBruna(play);
+        play.Service<CharacterService>().DebugModifyCharacterRank(bruna, 2);
+        play.Visit("ways/skill-tree");
+        play.Visit("stage/supercharge");
+        Hold(play, seconds: 0.5f);
+        Assert.Equal("0 invested", play.Ui.Read("skill-tree/invested"));
+
+        Hold(play, seconds: 2);
+        Assert.Equal("1 invested", play.Ui.Read("skill-tree/invested"));
+        play.Visit("stage/supercharge");
+        Assert.Equal("Requires 3 skill points invested to unlock", play.Ui.Read("skill-purchase/panel/requires"));
+        Assert.Null(play.Ui.TryFind("skill-purchase/panel/hold"));
+        play.Visit("skill-purchase/panel/close");
+
+        foreach (string passive in (string[])["stage/passive-1", "stage/passive-2"])
+        {
+            play.Visit(passive);
+            Hold(play, seconds: 1);
+        }
+        play.Visit("stage/supercharge");
+        Assert.Equal("2", play.Ui.Read("hold/face"));
+        Hold(play, seconds: 1);
+
+        play.Restart();
+        Assert.Equal(5, play.Service<SkillTreeService>().GetSpentSkillPoints(play.Student("bruna")));
+    }
+
+    [Fact]
+    public void A_tree_is_reset_only_for_its_price()
+    {
+        using var play = Play.Boot();
+        var bruna = OpenBruna(play);
+        var skills = play.Service<SkillTreeService>();
+        skills.UnlockNode(bruna, bruna.SkillTree!.BaseSkill.SkillTreeNodes[0]);
+        SkillTreeResetModel? question = null;
+        using var models = skills.ObserveSkillTreeResetModel().Subscribe(model => question = model ?? question);
+        play.Visit("ways/skill-tree");
+        play.Visit("corner/reset");
+        question!.UpgradeButtonPressed!();
+        Assert.Equal((1, 100), (skills.GetSpentSkillPoints(bruna), play.Held("coin")));
+
+        play.Visit("skill-reset/panel/close");
+        play.Give("coin", 600);
+        play.Visit("corner/reset");
+        play.Ui.Click("skill-reset/panel/confirm");
+        question.UpgradeButtonPressed!();
+        Assert.Equal((0, 400), (skills.GetSpentSkillPoints(bruna), play.Held("coin")));
+    }
+
+    [Fact]
+    public void The_album_is_filtered_until_it_closes_and_sorted_for_good()
+    {
+        using var play = Play.Boot();
+        play.Service<CharacterService>().DebugModifyCharacterLevel(play.Student("pim"), 3);
+        play.Visit("tabs/heroes");
+        Assert.Equal("Heroes found: 3/12", play.Ui.Read("head/found"));
+        Assert.Equal("Pim Bruna Odell", Found(play));
+
+        Filter(play, "roles", (int)CharacterRole.Healer + 1);
+        Assert.Equal("Odell", Found(play));
+        Assert.Equal("Heroes found: 1/10", play.Ui.Read("head/found"));
+        play.Visit("switch/summons");
+        Assert.Equal("Summons found: 0/0", play.Ui.Read("head/found"));
+        play.Visit("switch/heroes");
+
+        play.Visit("tabs/college");
+        play.Visit("tabs/heroes");
+        Assert.Equal("Pim Bruna Odell", Found(play));
+        for (int i = 0; i < 3; i++) play.Visit("collection/stage/filters/sort/key");
+        Assert.Equal("Pim Odell Bruna", Found(play));
+        play.Visit("collection/stage/filters/sort/reverse");
+
+        play.Restart();
+        play.Visit("tabs/heroes");
+        Assert.Equal("Bruna Odell Pim", Found(play));
+    }
+
+    [Fact]
+    public void The_badge_of_the_heroes_goes_when_the_found_ones_have_spent_their_points()
+    {
+        using var play = Play.Boot();
+        Assert.NotNull(play.Ui.TryFind("tabs/heroes/badge"));
+        foreach (var hero in play.Service<CharacterService>().UnlockedCharacters)
+            play.Service<SkillTreeService>().UnlockNode(hero, hero.SkillTree!.BaseSkill.SkillTreeNodes[0]);
+        Assert.Null(play.Ui.TryFind("tabs/heroes/badge"));
+    }
+
+    [Fact]
+    public void One_summon_comes_along_and_a_second_is_refused_for_two_seconds()
+    {
+        using var play = Play.Boot();
+        var summons = play.Service<SummonService>();
+        var bear = play.Asset<SummonAbility>("summons/mascot-bear");
+        summons.UnlockSummon(bear, updateSave: true);
+        summons.UnlockSummon(play.Asset<SummonAbility>("summons/walking-locker"), updateSave: true);
+        play.Service<SummonSelectionService>().ShowSummonSelectionScreen(null);
+        play.For(0.4f);
+        var pennants = play.Ui.Find("pennants/list").GetAllBelow<SummonSelectionButtonViewModel>()
+            .ConvertAll(view => view.Object.Get<Button>()!);
+        pennants[0].Click();
+        for (int refusal = 0; refusal < 2; refusal++)
+        {
+            pennants[1].Click();
+            play.For(1.5f);
+            Assert.NotNull(play.Ui.TryFind("summons/stage/error"));
+        }
+        play.For(0.6f);
+        Assert.Null(play.Ui.TryFind("summons/stage/error"));
+        play.Visit("summons/stage/done");
+
+        play.Restart();
+        Assert.Equal("Mascot Bear", play.Service<SummonService>().PlayerSummon?.Name);
+    }
+
+    [Theory]
+    [InlineData("bruna", AbilityEffectType.Damage)]
+    [InlineData("odell", AbilityEffectType.Healing)]
+    public void The_card_of_an_ability_says_what_it_does_at_the_hero_s_level(string id, AbilityEffectType effect)
+    {
+        using var play = Play.Boot();
+        var characters = play.Service<CharacterService>();
+        CharacterUpgradeScreenModel? page = null;
+        using var models = characters.ObserveUpgradeScreenModel().Subscribe(model => page = model);
+        characters.ShowUpgradeScreen(play.Student(id));
+        var before = page!.Abilities[0].AbilityEffectModel!;
+        characters.DebugModifyCharacterLevel(play.Student(id), 5);
+        Assert.Equal(effect, before.EffectType);
+        Assert.True(page.Abilities[0].AbilityEffectModel!.EffectValue > before.EffectValue);
+
+        play.For(0.4f);
+        page.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).SuperchargeAbilityModifier!.ButtonClicked!();
+        play.For(0.3f);
+        Assert.Equal("Supercharge Ability Modifier", play.Ui.Read("skill-info/panel/type"));
+    }
+
+    [Theory]
+    [InlineData(0.15f, true, false, "15%")]
+    [InlineData(2.5f, false, true, "+2.5")]
+    [InlineData(-1, false, true, "-1")]
+    [InlineData(21.400002f, false, false, "21.4")]
+    public void Values_are_written_without_the_noise_of_floats(float value, bool percentage, bool sign, string text) =>
+        Assert.Equal(text, CharacterStatViewModel.FormatValue(value, percentage, sign));
+
+    private static CharacterConfig OpenBruna(Play play)
+    {
+        play.Visit("tabs/heroes");
+        play.Visit("album/heroes/list/album-card");
+        Assert.Equal("Bruna", play.Ui.Read("hero/name"));
+        return play.Student("bruna");
+    }
+
+    private static CharacterState State(Play play, CharacterConfig hero) => play.Service<CharacterService>().State(hero);
+
+    private static string Found(Play play) => string.Join(' ', play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels
+        .Where(card => card.Object.Active && !card.Model!.Character.Locked).Select(card => card.Model!.Character.Name));
+
+    private static void Filter(Play play, string row, int index) =>
+        play.Ui.Find("collection/stage/filters/filter/" + row).Children[index].Get<Button>()!.Click();
+
+    /// <summary>Afterwards it waits until the bar has drained, or the note has closed.</summary>
+    private static void Hold(Play play, float seconds)
+    {
+        play.Ui.Press("skill-purchase/panel/hold");
+        play.For(seconds);
+        play.Ui.Release();
+        play.For(1.2f);
+    }
+}
