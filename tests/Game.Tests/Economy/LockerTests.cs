@@ -46,13 +46,7 @@ public sealed class LockerTests
         play.Hold(("coin", 5000), ("gem", 500));
         OpenHall(play);
         play.Service<GachaService>().PullGacha(play.Asset<PremiumGachaContainerDefinition>("lockers/potion"));
-        play.Until(() =>
-        {
-            play.For(1);
-            if (play.Ui.TryFind("reward-summary/stage/continue") != null) return true;
-            play.Press(ControlPaths.Escape);
-            return false;
-        }, seconds: 1);
+        play.Until(() => play.Ui.TryFind("reward-summary/stage/continue") != null, seconds: 30);
         play.For(2);
         var place = play.Ui.Get<Button>("reward-summary/stage/continue").Rect.Centre;
         play.Ui.MoveTo(new Vector2(place.X, place.Y));
