@@ -11,7 +11,7 @@ public sealed class GameWindow : IDisposable
 {
     private readonly VirtualScreen? _virtualScreen = VirtualScreen.StartIfNeeded();
     private readonly WindowTarget _target = new();
-    private readonly InputReader _input = new();
+    private readonly InputReader _input;
     private readonly FramePace _pace = new();
 
     public GameWindow(WindowOptions options)
@@ -32,6 +32,7 @@ public sealed class GameWindow : IDisposable
             Open(options, smooth: false);
         }
         Log.Info($"Drawn by {GraphicsCard.Name}.");
+        _input = new InputReader();
         Renderer = new Renderer(Quality);
         _target.Measure();
     }
@@ -43,7 +44,7 @@ public sealed class GameWindow : IDisposable
     public int Width => _target.Width;
     public int Height => _target.Height;
 
-    public bool IsOpen => !Raylib.WindowShouldClose();
+    public bool IsOpen => !_input.CloseRequested;
     public bool HasFocus => Raylib.IsWindowFocused();
 
     /// <summary>At most so many frames a second. Without it only the screen sets the pace.</summary>
@@ -56,6 +57,15 @@ public sealed class GameWindow : IDisposable
         _target.Measure();
         if (sink == null) _input.Forget();
         else _input.HandOver(sink, _target.Height);
+    }
+
+    /// <param name="file">A square picture.</param>
+    public void SetIcon(string file)
+    {
+        var image = Raylib.LoadImage(file);
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        if (Raylib.IsImageValid(image)) Raylib.SetWindowIcon(image);
+        Raylib.UnloadImage(image);
     }
 
     /// <summary>Draws a frame and shows it, in step with the screen.</summary>
@@ -108,6 +118,7 @@ public sealed class GameWindow : IDisposable
         Raylib.InitWindow(options.Width, options.Height, options.Title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("The window does not open. It needs OpenGL 3.3; on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2");
+        Raylib.SetWindowMinSize(WindowOptions.LeastWidth, WindowOptions.LeastHeight);
         Raylib.SetExitKey(KeyboardKey.Null); // Escape belongs to the game
     }
 

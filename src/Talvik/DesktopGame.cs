@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Engine.Desktop;
 using Engine.Desktop.Drawing;
 using Engine.Desktop.Input;
@@ -50,6 +51,7 @@ internal sealed class DesktopGame : IDisposable
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, folders.Content);
         if (options.IsSteered) Console.WriteLine("title");
+        window.SetIcon(Path.Combine(folders.Content, "icon.png"));
 
         // A thread of its own: the game leaves its mark on the one that makes it.
         var loading = Task.Factory.StartNew(() => Load(folders, window.Quality), TaskCreationOptions.LongRunning);
@@ -78,6 +80,8 @@ internal sealed class DesktopGame : IDisposable
 
     private void Run()
     {
+        using var terminate = QuitOn(PosixSignal.SIGTERM);
+        using var interrupt = QuitOn(PosixSignal.SIGINT);
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
         while (!opening.IsCompleted)
@@ -90,6 +94,13 @@ internal sealed class DesktopGame : IDisposable
         if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
         else while (_window.IsOpen && !_game.Program.IsQuitting) Frame();
     }
+
+    /// <summary>A request of the system ends the game as the close button does, with a save. A steered game waits for its input instead.</summary>
+    private PosixSignalRegistration QuitOn(PosixSignal signal) => PosixSignalRegistration.Create(signal, request =>
+    {
+        request.Cancel = !_options.IsSteered && !_game.Program.IsQuitting;
+        _game.Program.Quit();
+    });
 
     /// <summary>The player can begin. Measurements wait for it.</summary>
     private void TellReady()

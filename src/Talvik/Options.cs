@@ -1,3 +1,4 @@
+using Engine.Desktop;
 using Engine.Desktop.Drawing;
 using Talvik.Files;
 
@@ -29,6 +30,10 @@ internal sealed record Options
         var options = new Options();
         var words = new Queue<string>(arguments);
         while (words.TryDequeue(out string? word)) options = options.With(word, words);
+        string content = options.Folders.Content;
+        if (!File.Exists(Path.Combine(content, TitleScreen.PictureName))) throw new ArgumentException($"'{content}' is no content folder");
+        if (options.Scene is { } scene && !File.Exists(Path.Combine(content, "scenes", $"{scene}.json")))
+            throw new ArgumentException($"there is no scene '{scene}'");
         return options;
     }
 
@@ -47,7 +52,9 @@ internal sealed record Options
         };
     }
 
-    private Options WithSize(string text) => text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0
+    private Options WithSize(string text) => text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h)
+        && w is >= WindowOptions.LeastWidth and <= WindowOptions.LargestSide && h is >= WindowOptions.LeastHeight and <= WindowOptions.LargestSide
         ? this with { Width = w, Height = h }
-        : throw new ArgumentException($"'{text}' is no size such as 1280x720");
+        : throw new ArgumentException(
+            $"'{text}' is no size from {WindowOptions.LeastWidth}x{WindowOptions.LeastHeight} to {WindowOptions.LargestSide}x{WindowOptions.LargestSide}");
 }

@@ -1,6 +1,13 @@
 using Engine.Content;
 using Engine.Diagnostics;
 using Talvik;
+using Talvik.Files;
+
+if (args.Contains("--help"))
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
 
 Options options;
 try
@@ -9,8 +16,15 @@ try
 }
 catch (ArgumentException mistake)
 {
-    Console.Error.WriteLine($"{mistake.Message}\n{Options.Help}");
+    Console.Error.WriteLine($"{mistake.Message}; --help lists the options");
     return 2;
+}
+
+using var folderLock = FolderLock.Take(options.Folders.User);
+if (folderLock.IsHeldByAnother)
+{
+    Console.Error.WriteLine("The game is running already.");
+    return 3;
 }
 
 Log.Written += entry =>

@@ -13,7 +13,7 @@ namespace Talvik;
 internal sealed class TitleScreen
 {
     /// <summary>Its file in the content folder.</summary>
-    private const string PictureName = "title.png";
+    public const string PictureName = "title.png";
 
     private const float HintTime = 4, IconMargin = 20, IconSize = 40;
 

@@ -27,6 +27,16 @@ internal sealed partial class Desk : IDisposable
         Do(XTestFakeKeyEvent(_screen, key, false, 0));
     }
 
+    /// <summary>What a window manager sends when its close button is clicked.</summary>
+    public unsafe void AskToClose()
+    {
+        const int ClientMessage = 33;
+        long* message = stackalloc long[24];
+        (message[0], message[4], message[5], message[6]) = (ClientMessage, _window, XInternAtom(_screen, "WM_PROTOCOLS", false), 32);
+        message[7] = XInternAtom(_screen, "WM_DELETE_WINDOW", false);
+        Do(XSendEvent(_screen, _window, false, 0, message));
+    }
+
     public void Dispose() => XCloseDisplay(_screen);
 
     private void Do(int _) => XSync(_screen, false);
@@ -44,6 +54,8 @@ internal sealed partial class Desk : IDisposable
     private const string X = "libX11.so.6", Test = "libXtst.so.6";
 
     [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)] private static partial nint XOpenDisplay(string? name);
+    [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)] private static partial nint XInternAtom(nint screen, string name, [MarshalAs(UnmanagedType.Bool)] bool onlyIfKnown);
+    [LibraryImport(X)] private static unsafe partial int XSendEvent(nint screen, nint window, [MarshalAs(UnmanagedType.Bool)] bool passOn, nint mask, long* message);
     [LibraryImport(X)] private static partial int XCloseDisplay(nint screen);
     [LibraryImport(X)] private static partial nint XDefaultRootWindow(nint screen);
     [LibraryImport(X)] private static partial int XFetchName(nint screen, nint window, out nint name);

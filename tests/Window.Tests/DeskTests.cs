@@ -42,6 +42,23 @@ public sealed class DeskTests(WindowFixture screen) : IClassFixture<WindowFixtur
         void Expect(string note) => Assert.True(screen.On(window => Until(window, notes, () => notes.Contains(note))), $"no '{note}' in: {string.Join("; ", notes)}");
     }
 
+    [Fact]
+    public void No_tap_is_lost_however_slow_the_frame()
+    {
+        screen.On(Frame);
+        using var desk = new Desk(WindowFixture.Title);
+        var notes = new Notes();
+        for (int i = 0; i < 8; i++)
+        {
+            desk.MoveTo(50 + i, 40);
+            desk.Press(button: 1);
+            desk.Release(button: 1);
+        }
+        screen.On(window => Until(window, notes, () => notes.Count(static note => note == "button 0 up") == 8));
+        string[] taps = [.. Enumerable.Range(0, 8).SelectMany(static i => (string[])[$"pointer {50 + i},320", "button 0 down", "button 0 up"])];
+        Assert.Equal(taps, notes.SkipWhile(note => note != taps[0]));
+    }
+
     private bool Frame(GameWindow window)
     {
         window.Show(_nothing);

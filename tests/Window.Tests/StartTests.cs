@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Talvik.Files;
 
 namespace Window.Tests;
 
@@ -16,7 +17,7 @@ public sealed class StartTests : IDisposable
         Write("wrong-type", """{ "Template": { "Label": { "size": "big" } } }""");
         Write("missing", """{ "Template": { "/button": { "from": "widgets/no-such-button" } } }""");
 
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), "--content", _content]) { RedirectStandardError = true, RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), "--content", _content, "--user", _content]) { RedirectStandardError = true, RedirectStandardOutput = true })!;
         game.OutputDataReceived += static (_, _) => { };
         game.BeginOutputReadLine();
         string said = game.StandardError.ReadToEnd();
@@ -28,6 +29,40 @@ public sealed class StartTests : IDisposable
         Assert.Contains("mistakes/missing.json:1:", said);
         Assert.Contains("widgets/no-such-button", said);
     }
+
+    [Theory]
+    [InlineData("--help", 0, "Options:")]
+    [InlineData("--scene nowhere", 2, "there is no scene 'nowhere'; --help lists the options")]
+    [InlineData("--content /", 2, "'/' is no content folder; --help lists the options")]
+    [InlineData("--size 99999x5", 2, "'99999x5' is no size from 320x180 to 8192x8192; --help lists the options")]
+    public void A_wrong_start_is_answered_in_one_clear_line(string options, int exitCode, string firstLine)
+    {
+        using var game = Start(options.Split(' '));
+        Assert.Equal(firstLine, (exitCode == 0 ? game.StandardOutput : game.StandardError).ReadLine());
+        game.WaitForExit();
+        Assert.Equal(exitCode, game.ExitCode);
+    }
+
+    [Fact]
+    public void A_second_game_on_the_same_folder_gives_way_but_not_to_a_killed_one()
+    {
+        using var first = Start("--steered", "--user", _content);
+        while (first.StandardOutput.ReadLine() is not ("title" or null)) { }
+        using var second = Start("--steered", "--user", _content);
+        Assert.Equal("The game is running already.", second.StandardError.ReadLine());
+        first.Kill(entireProcessTree: true);
+        first.WaitForExit();
+        using var folder = FolderLock.Take(_content);
+        Assert.False(folder.IsHeldByAnother);
+    }
+
+    private static Process Start(params string[] options) =>
+        Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), .. options])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
 
     private void Write(string name, string text)
     {

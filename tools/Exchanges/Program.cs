@@ -1,7 +1,12 @@
-// Long runs through lockers, shop, lab and bench, from the repository's root:
-// dotnet run -c Release --project tools/Exchanges -- odds [pulls] | month [seeds] | kills [count]
-
 using Exchanges;
+
+const string usage = """
+    Long runs through lockers, shop, lab and bench. Run it where the folder "content" is.
+    Exchanges odds [pulls]    opens each locker so often (100000), and compares what it gives with its popup
+    Exchanges month [seeds]   plays so many months (5) with restarts and a clock that jumps
+    Exchanges kills [count]   kills a trading game so often (50), and looks for half an exchange in its save
+    """;
+if (args.Length > 1 && !int.TryParse(args[1], out _)) return Usage.Print(args, usage);
 
 string content = Path.GetFullPath("content");
 switch (args)
@@ -20,11 +25,7 @@ switch (args)
         Kills.PlayUntilKilled(content, int.Parse(seed));
         return 0;
     default:
-        return Usage.Print(args, """
-            Exchanges odds [pulls]    opens each locker so often (100000), and compares what it gives with its popup
-            Exchanges month [seeds]   plays so many months (5) with restarts and a clock that jumps
-            Exchanges kills [count]   kills a trading game so often (50), and looks for half an exchange in its save
-            """);
+        return Usage.Print(args, usage);
 }
 
 int Number(int usual) => args.Length > 1 ? int.Parse(args[1]) : usual;

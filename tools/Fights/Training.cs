@@ -8,7 +8,9 @@ namespace Fights;
 /// <summary>Brings heroes to where a player would have them.</summary>
 public static class Training
 {
-    /// <summary>The lowest rank that allows the level, and all its skill points spent: the supercharge first, the others by chance.</summary>
+    /// <summary>
+    /// The lowest rank that allows the level, and all its skill points spent: the supercharge first, the others by chance.
+    /// </summary>
     public static void Train(this FightGame game, CharacterConfig hero, int level, Random random)
     {
         var (roster, skills) = (game.Service<CharacterService>(), game.Service<SkillTreeService>());
@@ -18,7 +20,8 @@ public static class Training
         skills.ResetSkillTree(hero);
 
         var tree = hero.SkillTree!;
-        SkillTreeNode[] nodes = [.. tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier).SelectMany(static branch => branch.SkillTreeNodes)];
+        SkillTreeNode[] nodes =
+            [.. tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier).SelectMany(static branch => branch.SkillTreeNodes)];
         random.Shuffle(nodes);
         for (int spent = -1; spent != skills.GetSpentSkillPoints(hero);)
         {

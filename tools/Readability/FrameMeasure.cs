@@ -12,7 +12,9 @@ using Talvik.Stats;
 
 namespace Readability;
 
-/// <summary>Draws one frame again and again: without the interface, without effects, and with each fighter in white, alone and among the others.</summary>
+/// <summary>
+/// Draws one frame again and again: without the interface, without effects, and with each fighter in white, alone and among the others.
+/// </summary>
 internal sealed class FrameMeasure(FightGame game, GameWindow window)
 {
     /// <summary>A colour channel that differs by more has been changed.</summary>
@@ -20,7 +22,8 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
 
     private const int NearWhite = 215, NotWhite = 200;
     private static readonly Area Middle = new(160, 120, 1120, 540);
-    private static readonly FigurePaint White = new() { Glow = Vector4.One, ThroughFog = 1 }, Black = new() { Glow = Vector4.UnitW, ThroughFog = 1 };
+    private static readonly FigurePaint White = new() { Glow = Vector4.One, ThroughFog = 1 },
+        Black = new() { Glow = Vector4.UnitW, ThroughFog = 1 };
 
     private readonly Stage _stage = game.Service<Stage>();
     private readonly DrawList _picture = new();
@@ -50,7 +53,8 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     private static int Darkest(byte[] pixels, int at) => Math.Min(pixels[at], Math.Min(pixels[at + 1], pixels[at + 2]));
 
     /// <summary>How many of the areas are covered by one of the others to more than this share.</summary>
-    private static int Overlapping(Area[] areas, float share) => areas.Where((area, i) => areas.Where((_, j) => j != i).Select(other => area.Shared(other))
+    private static int Overlapping(Area[] areas, float share) =>
+        areas.Where((area, i) => areas.Where((_, j) => j != i).Select(other => area.Shared(other))
         .Any(both => !both.IsEmpty && both.Width * both.Height > share * area.Width * area.Height)).Count();
 
     /// <summary>Digits with their outline fill four fifths of the height of a line.</summary>
@@ -63,7 +67,8 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     /// <summary>Figures and pictures are made by workers, which a game that runs at full speed leaves behind.</summary>
     private void WaitForPaint()
     {
-        for (int i = 0; i < _framesToSettle || game.Loop.Scenes.FindAll<Model>().Exists(static model => model is { Picture: null, Figure.Length: > 0 }); i++)
+        for (int i = 0; i < _framesToSettle
+            || game.Loop.Scenes.FindAll<Model>().Exists(static model => model is { Picture: null, Figure.Length: > 0 }); i++)
         {
             Thread.Sleep(30);
             game.Host.Step(0);
@@ -94,7 +99,8 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     {
         VisibleFigure[] before = [.. _stage.Figures];
         var bodies = game.Loop.Scenes.FindAll<BaseStats>().Where(static stats => !stats.IsDead)
-            .Select(static stats => (Counts: stats.Object.Get<SummonedEntity>() == null, Figure: stats.Object.GetBelow<Model>()!.Picture!)).ToArray();
+            .Select(static stats =>
+                (Counts: stats.Object.Get<SummonedEntity>() == null, Figure: stats.Object.GetBelow<Model>()!.Picture!)).ToArray();
         _stage.HasSky = false;
         foreach (var (_, figure) in bodies.Where(static body => body.Counts))
         {
@@ -135,7 +141,8 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     private void CountSigns(Tally tally)
     {
         Area[][] bars = [.. game.Loop.Scenes.FindAll<EntityHealthBar>().Where(static bar => bar.Object.Get<PlayerTargetHealthBar>() == null)
-            .Select(static bar => bar.Object.GetAllBelow<Image>().Where(static image => image.Object.GetAbove<CanvasGroup>() is not { Alpha: < 0.1f })
+            .Select(static bar =>
+                bar.Object.GetAllBelow<Image>().Where(static image => image.Object.GetAbove<CanvasGroup>() is not { Alpha: < 0.1f })
                 .Select(static image => UIUtils.GetScreenRect((UiRect)image.Transform)).ToArray()).Where(static parts => parts.Length > 0)];
         tally.Bars += bars.Length;
         tally.BarsTouching += bars.Count(bar => bars.Any(other => other != bar && bar.Any(a => other.Any(b => !a.Shared(b).IsEmpty))));

@@ -6,7 +6,8 @@ namespace Engine.Desktop.Input;
 
 /// <summary>
 /// Notes what happens at keys and mouse. The window library keeps only the last state that a mouse button had in each poll,
-/// so this is asked several times a frame: a quick click then gets lost only in a very slow one.
+/// so on X11 presses are heard on the connection itself. Elsewhere this is asked several times a frame, and a click is lost only when
+/// it begins and ends between two polls.
 /// </summary>
 internal sealed class InputReader
 {
@@ -16,16 +17,31 @@ internal sealed class InputReader
 
     private readonly List<Happening> _happenings = [];
     private readonly bool[] _keysDown = new bool[Keys.Length], _buttonsDown = new bool[Buttons];
+    private readonly bool _hearsPresses = X11Presses.Listen();
     private Vector2 _pointer = new(-1, -1);
 
     private enum Kind { Pointer, Button, Wheel, Key, Repeat, Text }
 
+    /// <summary>The player has asked to close the window. The library tells of it only until the next poll.</summary>
+    public bool CloseRequested { get; private set; }
+
     public void Collect()
     {
         Raylib.PollInputEvents();
-        var pointer = Raylib.GetMousePosition();
-        if (pointer != _pointer) _happenings.Add(new Happening(Kind.Pointer, Place: _pointer = pointer));
-        for (int i = 0; i < Buttons; i++) Note(Kind.Button, i, Raylib.IsMouseButtonDown((MouseButton)i), ref _buttonsDown[i]);
+        CloseRequested |= Raylib.WindowShouldClose();
+        while (X11Presses.TryTake(out var press))
+        {
+            Note(Kind.Button, press.Button, false, ref _buttonsDown[press.Button]);
+            NotePointer(press.Pixel * Raylib.GetScreenHeight() / Math.Max(1, Raylib.GetRenderHeight()));
+            Note(Kind.Button, press.Button, true, ref _buttonsDown[press.Button]);
+            if (!Raylib.IsMouseButtonDown((MouseButton)press.Button)) Note(Kind.Button, press.Button, false, ref _buttonsDown[press.Button]);
+        }
+        NotePointer(Raylib.GetMousePosition());
+        for (int i = 0; i < Buttons; i++)
+        {
+            bool isDown = Raylib.IsMouseButtonDown((MouseButton)i);
+            if (!isDown || !_hearsPresses) Note(Kind.Button, i, isDown, ref _buttonsDown[i]);
+        }
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero) _happenings.Add(new Happening(Kind.Wheel, Place: wheel));
 
@@ -60,6 +76,11 @@ internal sealed class InputReader
     }
 
     public void Forget() => _happenings.Clear();
+
+    private void NotePointer(Vector2 pointer)
+    {
+        if (pointer != _pointer) _happenings.Add(new Happening(Kind.Pointer, Place: _pointer = pointer));
+    }
 
     /// <summary>The list of pressed keys also names those that are up again.</summary>
     private void NotePressed(KeyCode key)

@@ -41,7 +41,8 @@ public sealed class CameraSteps : IDisposable
             return;
         }
         _blended = leader.Blend > 0 ? MathF.Min(1, _blended + GameTime.RealDelta / leader.Blend) : 1;
-        _shown = leader.Step(view.Aspect);
+        float designed = GameScreen.Design.X / GameScreen.Design.Y;
+        _shown = leader.Step(designed).FittedTo(view.Aspect, designed);
         if (_blended < 1) _shown = CameraPose.Mix(_before, _shown, _blended * _blended * (3 - 2 * _blended));
         (view.Eye, view.Rotation, view.FieldOfView, view.OrthographicHeight) = _shown;
         (camera.Transform.Position, camera.Transform.Rotation) = (view.Eye, view.Rotation);

@@ -33,13 +33,20 @@ internal static class KeptFile
         var bytes = MemoryMarshal.AsBytes(content);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string beside = $"{path}.{Guid.NewGuid():N}.new";
-        using (var file = File.Create(beside))
+        try
         {
-            file.Write(BitConverter.GetBytes(stamp));
-            file.Write(BitConverter.GetBytes(Checksum(bytes)));
-            file.Write(bytes);
+            using (var file = File.Create(beside))
+            {
+                file.Write(BitConverter.GetBytes(stamp));
+                file.Write(BitConverter.GetBytes(Checksum(bytes)));
+                file.Write(bytes);
+            }
+            File.Move(beside, path, overwrite: true);
         }
-        File.Move(beside, path, overwrite: true);
+        finally
+        {
+            File.Delete(beside); // left over when the disk is full
+        }
     }
 
     private static uint Checksum(ReadOnlySpan<byte> bytes)

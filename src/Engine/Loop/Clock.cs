@@ -1,7 +1,8 @@
 namespace Engine.Loop;
 
 /// <summary>The two times of the game: scaled game time, which stands still at scale 0, and real time, which goes on.</summary>
-public sealed class Clock(DateTime start)
+/// <param name="start">A made-up date at which the game starts, from which the date follows the frames. Without one it is the device's.</param>
+public sealed class Clock(DateTime? start)
 {
     /// <summary>After a hitch the game goes on from where it was instead of jumping ahead.</summary>
     public const float LongestStep = 0.1f;
@@ -26,7 +27,7 @@ public sealed class Clock(DateTime start)
     public long Frame { get; private set; }
 
     /// <summary>The date outside, which deadlines compare with.</summary>
-    public DateTime UtcNow => start.AddSeconds(RealSeconds);
+    public DateTime UtcNow => start?.AddSeconds(RealSeconds) ?? DateTime.UtcNow;
 
     internal void Advance(float realSeconds)
     {

@@ -19,8 +19,8 @@ public sealed class GameLoop : IDisposable
     private readonly MainThread _mainThread;
     private SynchronizationContext? _outerContext;
 
-    /// <param name="start">The date on which the game believes to start.</param>
-    public GameLoop(DateTime start)
+    /// <param name="start">A made-up date at which the game starts. Without one it goes by the device's clock.</param>
+    public GameLoop(DateTime? start)
     {
         _current = this;
         Clock = new Clock(start);

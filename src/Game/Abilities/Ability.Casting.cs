@@ -19,6 +19,7 @@ public partial class Ability
             if (AbilitySource.Disables(this)) return AbilityAvailabilityState.AbilityDisabled;
             if (OnGlobalCooldown && !_globalCooldownTimer.IsDone) return AbilityAvailabilityState.AbilityNotReady;
             if (State.ChargePercent < 1 || State.Phase != AbilityPhase.Idle) return AbilityAvailabilityState.AbilityNotReady;
+            if (_chargeModule is { IsShared: true, IsDone: false }) return AbilityAvailabilityState.AbilityNotReady;
             return IsAffordable ? AbilityAvailabilityState.Ready : AbilityAvailabilityState.NotEnoughMana;
         }
     }
@@ -93,6 +94,9 @@ public partial class Ability
         {
             case AbilityPhase.Casting:
                 Channel();
+                break;
+            case AbilityPhase.Idle when _chargeModule is { IsShared: true, IsDone: false }:
+                EnterCooldownState();
                 break;
             case AbilityPhase.Cooldown:
                 _chargeModule.Charge(_cooldownSpeed);

@@ -2,11 +2,45 @@ using Talvik.Abilities;
 using Talvik.Config;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 
 public class PartyAbilityTests
 {
+    [Fact]
+    public void An_idle_potion_waits_for_another_ones_rest_and_is_not_drunk_without_stock()
+    {
+        using var fight = new Skirmish();
+        fight.Get<IConfigService>().UpsertConfig(new PotionsConfig { PotionsCooldown = 2, PotionSlots = [new() { MaxAmount = 2 }] });
+        var potion = Potion(fight, "tea");
+        fight.Get<PotionsService>().SetPotions([potion], triggerSave: false);
+        fight.Get<PotionsService>().ResetPotionCharges();
+        var set = fight.Party(mana: 0, [[]]).PartyAbilitySet;
+        fight.Frame();
+
+        set.TriggerPotionCooldown();
+        fight.For(1);
+        Assert.Equal((false, AbilityPhase.Cooldown), (set.TryAbility(set.PotionAbilities[0], null), set.PotionAbilities[0].State.Phase));
+        fight.For(1.5f);
+        Assert.Equal(AbilityAvailabilityState.Ready, set.CanCast(set.PotionAbilities[0]));
+        fight.Get<InventoryService>().RemoveItem(new InventoryItemQuantity(potion, 5), updateSave: false);
+        Assert.False(set.TryAbility(set.PotionAbilities[0], null));
+    }
+
+    [Fact]
+    public void An_ability_that_is_added_later_recharges_at_its_owners_speed()
+    {
+        using var fight = new Skirmish();
+        var (hero, foe) = (fight.Hero(), fight.Foe(new(0, 0, 2)));
+        fight.Frame();
+        hero.AddStatModifier(Stat.AbilityCooldownSpeed, 4, isMultiplier: true, modifyBase: true);
+        hero.Set().SetActionList([Make.Ability(recast: 4)]);
+        Assert.True(hero.Casts(foe));
+        fight.For(1.2f);
+        Assert.True(hero.Casts(foe));
+    }
+
     [Fact]
     public void Heroes_who_cast_in_the_same_moment_may_overspend_and_still_hit_for_free()
     {
@@ -32,11 +66,7 @@ public class PartyAbilityTests
     {
         using var fight = new Skirmish();
         fight.Get<IConfigService>().UpsertConfig(new PotionsConfig { PotionsCooldown = 2, PotionSlots = [new PotionSlot { MaxAmount = 2 }] });
-        var drink = Make.Ability(onCast: new AbilityHealModule());
-        drink.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Ally).With("maxRange", 50f);
-        var potion = new PotionItemDefinition { Id = "tea", Ability = drink };
-        drink.ChargeModule = new PotionChargeModule().With("potionItemDefinition", potion);
-        fight.Get<InventoryService>().AddItem(new InventoryItemQuantity(potion, 5), updateSave: false);
+        var potion = Potion(fight, "tea");
         fight.Get<PotionsService>().SetPotions([potion], triggerSave: false);
         fight.Get<PotionsService>().ResetPotionCharges();
         var party = fight.Party(mana: 0, [[], []]);
@@ -56,5 +86,16 @@ public class PartyAbilityTests
         Assert.False(Drink()); // the slot is empty
         party.Members[1].Stats.SetHealth(0);
         Assert.Equal(AbilityAvailabilityState.AbilityDisabled, set.CanCast(set.PotionAbilities[0]));
+    }
+
+    /// <summary>A healing potion, of which the player owns five.</summary>
+    private static PotionItemDefinition Potion(Skirmish fight, string id)
+    {
+        var drink = Make.Ability(onCast: new AbilityHealModule());
+        drink.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Ally).With("maxRange", 50f);
+        var potion = new PotionItemDefinition { Id = id, Ability = drink };
+        drink.ChargeModule = new PotionChargeModule().With("potionItemDefinition", potion);
+        fight.Get<InventoryService>().AddItem(new InventoryItemQuantity(potion, 5), updateSave: false);
+        return potion;
     }
 }

@@ -113,6 +113,8 @@ public sealed class AudioServiceTests : IDisposable
         Pass(0.5f);
         Assert.Equal("victory:1", Heard);
         Pass(1);
+        Assert.StartsWith("a:0.", Heard); // the list fades in
+        Pass(0.1f);
         Assert.Equal("a:1", Heard);
     }
 

@@ -11,6 +11,18 @@ namespace Game.Tests.Combat;
 public class PartyTests
 {
     [Fact]
+    public void The_others_form_up_as_a_smaller_party_when_a_hero_is_hidden()
+    {
+        using var fight = new Skirmish();
+        var party = fight.Party(mana: 0, [[], [], []]);
+        var node = new PartyTransform(Vector3.Zero, Quaternion.Identity);
+        party.Members[0].ToggleActive(false);
+        Assert.All(party.Members[1..], hero =>
+            Assert.Equal(party.Formation.GetPartyMemberPosition(party.Members[1..], node, hero).Position,
+                party.Formation.GetPartyMemberPosition(party.Members, node, hero).Position));
+    }
+
+    [Fact]
     public void Whoever_is_in_the_old_squad_and_in_the_new_one_stays()
     {
         using var game = new Skirmish();

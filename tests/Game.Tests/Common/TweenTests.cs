@@ -8,6 +8,15 @@ namespace Game.Tests.Common;
 
 public class TweenTests
 {
+    [Theory]
+    [InlineData(0.85f, 3)]
+    [InlineData(0.7f, 7)]
+    public void A_repeated_tween_ends_on_its_end_value(float duration, int loops)
+    {
+        var parameters = new TweenParameters(TweenCurve.Linear, EaseEnd.In, duration, delay: 0, loops: loops);
+        Assert.Equal(1, TweenUtils.EvaluateCurve(parameters, parameters.TotalDuration));
+    }
+
     [Fact]
     public void The_first_value_comes_inside_the_call_and_the_last_is_exactly_the_end()
     {

@@ -14,6 +14,15 @@ namespace Game.Tests.Dungeon;
 public class ParlourTests
 {
     [Fact]
+    public void The_party_goes_on_when_its_first_hero_is_hidden()
+    {
+        using var play = Play.Scene("dungeon");
+        play.For(0.5f);
+        Heroes(play)[0].ToggleActive(false);
+        play.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0, seconds: 15);
+    }
+
+    [Fact]
     public void Three_heroes_walk_in_beat_everybody_and_leave_by_the_door()
     {
         using var play = Play.Scene("dungeon");

@@ -7,6 +7,20 @@ namespace Game.Tests.Platform;
 public class AssetDeliveryTests
 {
     [Fact]
+    public void A_load_as_the_wrong_type_leaves_the_asset_held()
+    {
+        using var play = Play.Scene("yard");
+        var (delivery, coin) = (play.Service<AssetDeliveryService>(), new ContentReference("items/coin"));
+        play.Finish(delivery.LoadAssetAsync<Asset>(coin));
+        var said = new List<string>();
+        Action<LogEntry> note = entry => said.Add(entry.Text);
+        Log.Written += note;
+        Assert.Throws<InvalidCastException>(() => play.Finish(delivery.LoadAssetAsync<Template>(coin)));
+        Log.Written -= note;
+        Assert.DoesNotContain("Unloading asset", said);
+    }
+
+    [Fact]
     public void What_several_need_is_loaded_once_and_kept_until_the_last_lets_it_go()
     {
         using var play = Play.Scene("yard");

@@ -51,16 +51,20 @@ public sealed class WholeRun(FightGame game)
         fight.AllEnemies().Any(static foe => foe.IsBoss) ? RoomKind.Boss
         : fight.AllEnemies().Any(static foe => MiniBosses.Contains(foe.Id)) ? RoomKind.MiniBoss : RoomKind.Combat;
 
-    /// <summary>One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.</summary>
+    /// <summary>
+    /// One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.
+    /// </summary>
     public static CharacterConfig[] DrawSquad(FightGame game, Random random)
     {
         var all = game.Service<CharacterService>().AllCharacters;
-        List<CharacterConfig> squad = [Any(all.FindAll(static hero => hero.Role == CharacterRole.Tank)), Any(all.FindAll(static hero => hero.Role == CharacterRole.Healer))];
+        List<CharacterConfig> squad = [Any(all.FindAll(static hero => hero.Role == CharacterRole.Tank)),
+            Any(all.FindAll(static hero => hero.Role == CharacterRole.Healer))];
         List<CharacterConfig> hat = [.. all, .. all.Where(static hero => hero.Role == CharacterRole.DPS)];
         while (squad.Count < SquadSize)
         {
             var hero = Any(hat);
-            if (!squad.Contains(hero) && squad.Count(other => other.Role == hero.Role) < (hero.Role == CharacterRole.DPS ? 3 : 2)) squad.Add(hero);
+            if (!squad.Contains(hero) && squad.Count(other => other.Role == hero.Role) < (hero.Role == CharacterRole.DPS ? 3 : 2))
+                squad.Add(hero);
         }
         return [.. squad.OrderBy(static hero => hero.Role switch { CharacterRole.Tank => 0, CharacterRole.DPS => 1, _ => 2 })];
 

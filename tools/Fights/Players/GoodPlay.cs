@@ -38,7 +38,8 @@ public sealed class GoodPlay : IPlayer
     }
 
     private bool RingsCome => _combat.ActiveEnemies.Any(static foe => foe.Rings().Any());
-    private bool IsBossFight => _combat.ActiveEnemies.Any(static foe => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true });
+    private bool IsBossFight =>
+        _combat.ActiveEnemies.Any(static foe => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true });
 
     public void Step(Fight fight)
     {
@@ -70,14 +71,16 @@ public sealed class GoodPlay : IPlayer
         if (PressAny((_, ability) => Stuns(ability) && ability.CastTime + SwingTakes < ring.RemainingCharge
             && ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(maker))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
-            && PressAny(static (_, ability) => !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
+            && PressAny(static (_, ability) =>
+                !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
     }
 
     private bool Heal()
     {
         if (PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && IsWorthHealing(hero, ability))) return true;
         var party = _fight.Party;
-        return (_lowest < 0.3f || _average < 0.5f) && party.PotionAbilitiesValue is [var potion, ..] && party.PartyAbilitySet.TryAbility(potion, target: null);
+        return (_lowest < 0.3f || _average < 0.5f) && party.PotionAbilitiesValue is [var potion, ..]
+            && party.PartyAbilitySet.TryAbility(potion, target: null);
     }
 
     private bool IsWorthHealing(Character healer, Ability ability)
@@ -85,13 +88,16 @@ public sealed class GoodPlay : IPlayer
         if (ability.Type != AbilityType.SuperchargeAbility)
             return healer.ID switch { "odell" => _lowest < 0.8f, "juno" => _lowest < 0.85f, _ => _lowest < 0.75f || _average < 0.91f };
         if (IsAtFoes(ability)) return _left > 0.3f;
-        bool raises = _heroes.Length < _fight.Heroes.Length && ability.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
+        bool raises = _heroes.Length < _fight.Heroes.Length
+            && ability.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
         return raises || _average < 0.62f || _lowest < 0.3f;
     }
 
     /// <summary>One that makes dizzy is not spent at once where rings will come.</summary>
-    private bool UseSupercharge() => PressAny((hero, ability) => hero.Config.Role != CharacterRole.Healer && ability.Type == AbilityType.SuperchargeAbility
-        && (IsAtFoes(ability) ? _left > 0.12f && !(Stuns(ability) && RingsCome && !IsBossFight && _left > 0.9f) : _average < 0.75f || _lowest < 0.45f));
+    private bool UseSupercharge() =>
+        PressAny((hero, ability) => hero.Config.Role != CharacterRole.Healer && ability.Type == AbilityType.SuperchargeAbility
+        && (IsAtFoes(ability) ? _left > 0.12f && !(Stuns(ability) && RingsCome && !IsBossFight && _left > 0.9f) : _average < 0.75f
+            || _lowest < 0.45f));
 
     private bool Summon()
     {
@@ -105,7 +111,8 @@ public sealed class GoodPlay : IPlayer
         if (_left < 0.08f && !IsBossFight) return false;
         bool needsHealing = _lowest < 0.85f && Array.Exists(_heroes, static hero => hero.Config.Role == CharacterRole.Healer);
         float mana = _fight.Party.Mana, kept = (needsHealing ? KeptForHealing : 0) + (IsBossFight ? 0 : Kept);
-        foreach (var hero in _heroes.Where(static hero => hero.Config.Role != CharacterRole.Healer).OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
+        foreach (var hero in _heroes.Where(static hero => hero.Config.Role != CharacterRole.Healer)
+            .OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
         {
             var ability = hero.Own();
             bool waits = (Stuns(ability) && hero.Config.Role == CharacterRole.Tank && RingsCome) || (hero.ID == "tavi" && _lowest > 0.8f)

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Navigation;
 using Engine.Objects;
 using Talvik.Common.Maths;
 
@@ -10,6 +11,11 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
     [Authored(Required = true)] private Transform _link = null!;
 
+    /// <summary>Stands behind the caster. It grows with a caster who needs more room than the radius below.</summary>
+    [Authored(Required = true)] private Transform _mark = null!;
+
+    [Authored] private float _usualRadius = 0.7f;
+
     private Vector3? _ringCentre;
     private float _ringRadius;
 
@@ -17,7 +23,9 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     {
         base.SetupVFX();
         if (Ability is not { } ability) return;
-        if (ability.CastType == AbilityCastType.AbilityPosition) (_ringCentre, _ringRadius) = (ability.TargetModule.TargetPosition, ability.ShapeSecondarySize);
+        if (ability.CastType == AbilityCastType.AbilityPosition) (_ringCentre, _ringRadius)
+            = (ability.TargetModule.TargetPosition, ability.ShapeSecondarySize);
+        _mark.LocalScale = new Vector3((AbilitySource?.Object.Get<Walker>()?.Radius ?? _usualRadius) / _usualRadius);
         Begin(ability);
     }
 

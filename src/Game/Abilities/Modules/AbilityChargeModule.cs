@@ -5,6 +5,9 @@ namespace Talvik.Abilities;
 /// <summary>Tells when an ability is ready again.</summary>
 public abstract class AbilityChargeModule : AbilityModule
 {
+    /// <summary>The charge can be used up from outside while the ability is idle, as a potion's by another potion.</summary>
+    public virtual bool IsShared => false;
+
     /// <summary>Can be cast again.</summary>
     public abstract bool IsDone { get; }
 

@@ -108,15 +108,11 @@ public abstract class AbilityModule : Asset
     }
 
     /// <summary>After so many seconds of game time does something for each of these who is still there.</summary>
-    protected void ServeAfter(float seconds, BaseStats[] targets, Action<BaseStats> serve)
+    protected void ServeAfter(float seconds, BaseStats[] targets, Action<BaseStats> serve) => After(seconds, () =>
     {
-        if (Array.TrueForAll(targets, EngineObjectUtils.IsNull)) return;
-        After(seconds, () =>
-        {
-            foreach (var target in targets)
-                if (target.Exists()) serve(target);
-        });
-    }
+        foreach (var target in targets)
+            if (target.Exists()) serve(target);
+    });
 
     /// <summary>Takes a step again and again, as long as it answers that there is another; the module is active until then. It is told how many there were before.</summary>
     protected void Repeat(float firstAfter, float every, Func<int, bool> step)

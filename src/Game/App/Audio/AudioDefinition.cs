@@ -42,8 +42,6 @@ public sealed class AudioDefinition : Asset
     /// <summary>Each play picks one of these clips.</summary>
     public List<AudioClip> AudioClips = [];
 
-    private AudioClip? _last;
-
     /// <summary>Plays on an object of its own, which is gone after the clip's length.</summary>
     /// <param name="parent">where the sound belongs to; without one it is at the centre of the world</param>
     public AudioSource CreateSourceAndPlay(Transform? parent = null)
@@ -82,14 +80,7 @@ public sealed class AudioDefinition : Asset
         UpdateSourceAndPlay(source);
     }
 
-    /// <summary>Never the same twice in a row if there are others.</summary>
-    public AudioClip? GetRandomClip()
-    {
-        if (AudioClips.Count == 0) return null;
-        int chosen = GameRandom.Below(AudioClips.Count);
-        if (AudioClips[chosen] == _last) chosen = (chosen + 1) % AudioClips.Count;
-        return _last = AudioClips[chosen];
-    }
+    public AudioClip? GetRandomClip() => AudioClips.Count == 0 ? null : AudioClips[GameRandom.Below(AudioClips.Count)];
 
     /// <summary>Sounds last as long as ever when the game runs faster or slower.</summary>
     private static async Task DestroyAfter(SceneObject player, float seconds)

@@ -132,7 +132,9 @@ public sealed class AudioService : Behaviour
     private void LeaveOneShot()
     {
         _backgroundAudioState = _playList.Count > 0 ? BackgroundAudioState.PlayingBackgroundMusic : BackgroundAudioState.None;
-        if (_playList.Count > 0) PlayNextOfList();
+        if (_playList.Count == 0) return;
+        _currentActiveBackgroundClip = NextBackgroundClip;
+        CrossFadeTo(_playList[_currentActiveBackgroundClip]);
     }
 
     /// <summary>The source goes from one clip to the next by itself: waiting for a frame would leave a gap.</summary>

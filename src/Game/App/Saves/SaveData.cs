@@ -27,7 +27,7 @@ namespace Talvik.Saves;
 public sealed class SaveData
 {
     /// <summary>Whether this save counts when the game starts again.</summary>
-    public bool Enabled;
+    public bool Enabled = true;
     public int Version;
 
     /// <summary>When the game was first started with this save.</summary>

@@ -57,10 +57,17 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
         _disposables.Add(Save().Subscribe());
     }
 
-    /// <summary>Writes a pending save and returns when it is on the disk. Called when the program ends.</summary>
+    /// <summary>
+    /// Saves once more and returns when it is on the disk, for the end of the program. That also keeps what no save was asked for, such
+    /// as settings on an open screen, and makes up for a save that failed.
+    /// </summary>
     public void Finish()
     {
-        if (_loaded) SaveNow().Detach();
+        if (_loaded)
+        {
+            Save();
+            SaveNow().Detach();
+        }
         LocalFileHandler.FinishWriting();
     }
 

@@ -40,7 +40,8 @@ public sealed class TimeService(IConfigService configService) : ISaveHandler, II
     /// <summary>The latest such day that is not after today.</summary>
     public DateTime StartOfWeek(DayOfWeek startDay) => Today.AddDays(-((7 + Today.DayOfWeek - startDay) % 7));
 
-    public void SetDebugTimeOffset(TimeSpan offset) => DebugTimeOffset = offset;
+    /// <summary>An offset of more than a century would lead out of the calendar, and counts as none.</summary>
+    public void SetDebugTimeOffset(TimeSpan offset) => DebugTimeOffset = Math.Abs(offset.TotalDays) <= 36500 ? offset : TimeSpan.Zero;
 
     public void PauseGame()
     {
@@ -61,7 +62,7 @@ public sealed class TimeService(IConfigService configService) : ISaveHandler, II
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
-        if (_debugEnabled && saveData?.DebugTimeSaveData is { } saved) DebugTimeOffset = saved.TimeOffset;
+        if (_debugEnabled && saveData?.DebugTimeSaveData is { } saved) SetDebugTimeOffset(saved.TimeOffset);
         return Observable.Return(Unit.Default);
     }
 

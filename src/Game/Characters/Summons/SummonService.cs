@@ -18,7 +18,8 @@ public sealed class SummonService : ISaveHandler
     private readonly List<SummonAbility> _initialUnlockedSummons;
     private readonly SummonAbility? _initialPlayerSummon;
 
-    public SummonService(SummonAbilitiesDatabase database, List<SummonAbility> initialUnlockedSummons, SummonAbility? initialPlayerSummon = null)
+    public SummonService(SummonAbilitiesDatabase database, List<SummonAbility> initialUnlockedSummons,
+        SummonAbility? initialPlayerSummon = null)
     {
         (_summonAbilitiesDatabase, _initialUnlockedSummons, _initialPlayerSummon) = (database, initialUnlockedSummons, initialPlayerSummon);
         ResetStates();

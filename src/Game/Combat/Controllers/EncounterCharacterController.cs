@@ -8,6 +8,7 @@ using Talvik.Common.Maths;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Controllers;
@@ -22,6 +23,7 @@ public sealed class EncounterCharacterController : Behaviour
     [Authored] private float _rotationLerpSpeed = 5;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("focustarget")] private readonly EntityTag _priorityTag = null!;
 
@@ -42,6 +44,7 @@ public sealed class EncounterCharacterController : Behaviour
 
     protected override void OnStarted() => Keep(Observable.Merge(
         _partyService.ObservePartyTransform.AsUnitObservable(),
+        _characterService.ObserveSpawnedCharacters().AsUnitObservable(), // the party closes up when a hero is hidden
         _partyService.ObservePlayerPartyMembers.Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).Merge()).Switch().AsUnitObservable(),
         _character.ObserveOwningParty.Select(static party => party?.Formation.ObserveFormation ?? Observable.Never<IFormation>()).Switch().AsUnitObservable())
         .Subscribe(_ => FindPlace()));

@@ -49,7 +49,9 @@ public sealed class PlayerController : Behaviour
     public void TriggerAbility(int slot)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return;
-        if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null)) member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0); // no press is lost
+        // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
+        if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null)
+            member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0);
         if (!member.TriggerAbility(ability, reportFailure: true)) return;
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
         TriggerShowtime(member, ability);

@@ -132,7 +132,8 @@ public class SummonedEntity : Behaviour, IEntity
     private void FreezeDuring(ShowTimeInstance showTime)
     {
         if (_showTimeModifier is { } held) Stats.RemoveStatModifier(Stat.TimeScale, held);
-        _showTimeModifier = showTime.Ability == null ? null : Stats.AddStatModifier(Stat.TimeScale, 0, isMultiplier: true, modifyBase: true);
+        _showTimeModifier = showTime.Ability == null
+            ? null : Stats.AddStatModifier(Stat.TimeScale, 0, isMultiplier: true, modifyBase: true);
     }
 
     /// <summary>An enemy that bears the priority tag wins over all nearer ones.</summary>

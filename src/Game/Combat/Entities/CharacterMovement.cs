@@ -16,7 +16,7 @@ using Talvik.Stats;
 namespace Talvik.Entities;
 
 /// <summary>Lets a fighter walk, as fast as their stats allow. While no room has a floor, nobody does.</summary>
-public sealed class CharacterMovement : Behaviour, IPathfind
+public sealed partial class CharacterMovement : Behaviour, IPathfind
 {
     private const float TurnRate = 5;
     private const float WarpTime = 2;
@@ -150,8 +150,8 @@ public sealed class CharacterMovement : Behaviour, IPathfind
 
     private void Stand()
     {
-        _normalizedVelocity.Value = Share(_animationFullSpeed);
         _navMeshAgent.Velocity = Vector3.Zero;
+        _normalizedVelocity.Value = Share(_animationFullSpeed);
     }
 
     private void HoldStill()

@@ -59,11 +59,14 @@ public sealed class PartyFormation : Behaviour
 
     /// <summary>Where the member with this number stands when the party is there.</summary>
     public PartyTransform GetPartyMemberPosition(Character[] partyMembers, PartyTransform partyTransform, int index) =>
-        new(partyTransform.Position + Vector3.Transform(GetRawOffset(index, partyMembers.Length), partyTransform.Rotation), partyTransform.Rotation);
+        Slot(partyTransform, index, partyMembers.Length);
 
-    /// <summary>Where this member stands when the party is there. The living close up.</summary>
-    public PartyTransform GetPartyMemberPosition(Character[] partyMembers, PartyTransform partyTransform, Character character) =>
-        GetPartyMemberPosition(partyMembers, partyTransform, GetMemberIndex(partyMembers, character, requireAlive: true, out _));
+    /// <summary>Where this member stands when the party is there. The others close up over the dead, and form up without the hidden.</summary>
+    public PartyTransform GetPartyMemberPosition(Character[] partyMembers, PartyTransform partyTransform, Character character)
+    {
+        GetMemberIndex(partyMembers, character, requireAlive: false, out int shown);
+        return Slot(partyTransform, GetMemberIndex(partyMembers, character, requireAlive: true, out _), shown);
+    }
 
     protected override void OnStarted()
     {
@@ -71,6 +74,9 @@ public sealed class PartyFormation : Behaviour
         Keep(_squadService.ObserveFormation().Subscribe(SetFormation));
         Keep(_partyService.ObservePartyTransform.Subscribe(place => (Transform.Position, Transform.Rotation) = (place.Position, place.Rotation)));
     }
+
+    private PartyTransform Slot(PartyTransform party, int index, int size) =>
+        new(party.Position + Vector3.Transform(GetRawOffset(index, size), party.Rotation), party.Rotation);
 
     private readonly record struct FormationKey(int MemberIndex, int PartySize);
 }

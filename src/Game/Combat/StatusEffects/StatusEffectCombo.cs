@@ -6,7 +6,9 @@ using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 
-/// <summary>What happens when a hit of an element meets a status effect: one more hit on the target, and one on each of its allies.</summary>
+/// <summary>
+/// What happens when a hit of an element meets a status effect: one more hit on the target, and one on each of its allies.
+/// </summary>
 public sealed class StatusEffectCombo : Asset
 {
     public string EffectName = "";
@@ -35,7 +37,8 @@ public sealed class StatusEffectCombo : Asset
         TargetResult.TriggerResult(target, TargetResult.GenerateAttack(source, this)).Detach();
 
     public void TriggerAncillaryResult(BaseStats comboStartTarget, BaseStats target, BaseStats source) =>
-        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target, AncillaryResult.GenerateAttack(source, this));
+        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target,
+            AncillaryResult.GenerateAttack(source, this));
 }
 
 public sealed class StatusEffectComboResult : ChainResult;

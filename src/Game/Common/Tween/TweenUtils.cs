@@ -30,7 +30,8 @@ public static class TweenUtils
     public static float EvaluateCurve(TweenParameters parameters, float time)
     {
         float duration = parameters.Duration;
-        float passes = duration == 0 ? 1 : time / duration;
+        bool isAtEnd = parameters.Loops > 0 && time == parameters.TotalDuration; // dividing could land just beyond the last pass
+        float passes = duration == 0 ? 1 : isAtEnd ? parameters.Loops : time / duration;
         int pass = float.IsPositiveInfinity(passes) ? int.MinValue : (int)MathF.Floor(passes); // beyond all numbers counts as even
         float fraction = MathF.Min(passes - pass, 1);
         if (fraction == 0 && pass >= 1) // a full pass is the end of that one, not the start of the next

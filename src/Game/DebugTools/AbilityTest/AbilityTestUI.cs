@@ -94,7 +94,7 @@ public sealed partial class AbilityTestUI : Behaviour
     private void HideMarkers()
     {
         _configService.ObserveConfig<CombatUIConfig>().Take(1).Subscribe(config => _combatUIBackup = config);
-        _configService.UpsertConfig(new CombatUIConfig { DamageAnimCurve = _combatUIBackup?.DamageAnimCurve, StunAnimCurve = _combatUIBackup?.StunAnimCurve });
+        _configService.UpsertConfig(new CombatUIConfig());
     }
 
     private void ForceCrits(Character? character, bool onlyCrits)

@@ -98,7 +98,7 @@ public sealed class PartyNavNode : Behaviour
         {
             _squadService.SetFormation(_navigationFormation);
             _isActiveNode = true;
-            if (_activeAnimationClip.Length > 0) _activeAnimation?.States.Play(_activeAnimationClip);
+            _activeAnimation?.States.Play(_activeAnimationClip.Length > 0 ? _activeAnimationClip : _activeAnimation.States.Current.Name);
         }));
         if (_nodeType == PartyNodeType.WaitForItemsNode) Keep(_encounterService.LootItemsInScene.Subscribe(count => _conditionsMet.Value = count == 0));
         else _conditionsMet.Value = true;

@@ -9,6 +9,7 @@ namespace Talvik.Analytics;
 public sealed class AnalyticsService(AnalyticsConfig config, Device device, PlayerSettings playerSettings) : IDisposable
 {
     private readonly CompositeDisposable _disposables = [];
+    private bool _takesEvents;
     private readonly CurrentValue<AnalyticsID> _userId = new(AnalyticsID.Default);
     private readonly CurrentValue<bool> _initialised = new(false);
     private readonly CurrentValue<string?> _appsFlyerId = new(null);
@@ -68,14 +69,15 @@ public sealed class AnalyticsService(AnalyticsConfig config, Device device, Play
 
     private void Start(AnalyticsID id)
     {
-        foreach (var handler in Config.Handlers) handler.Initialise(id.ID, this); // before anybody hears that events are welcome
         _userId.Value = id;
-        _initialised.Value = true;
+        _takesEvents = true;
+        foreach (var handler in Config.Handlers) handler.Initialise(id.ID, this);
+        _initialised.Value = true; // last, or what its observers send at once would reach handlers that are not ready
     }
 
     private bool IsInitialised()
     {
-        if (!_initialised.Value) Log.Warning("Analytics system not fully initialised, event discarded");
-        return _initialised.Value;
+        if (!_takesEvents) Log.Warning("Analytics system not fully initialised, event discarded");
+        return _takesEvents;
     }
 }

@@ -57,13 +57,13 @@ public sealed class AssetDeliveryService : IDisposable
         Hold(wanted);
         try
         {
-            var asset = await _catalogue.Load(wanted);
+            var asset = (T)await _catalogue.Load(wanted);
             _loaded.TryAdd(asset, wanted);
-            return (T)asset;
+            return asset;
         }
         catch
         {
-            LetGo(wanted);
+            if (!_loaded.ContainsValue(wanted)) LetGo(wanted); // an earlier load still needs it
             throw;
         }
     }

@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Talvik.Files;
 
@@ -18,6 +19,8 @@ public sealed class JSONService
         Converters = { new FloatConverter() },
     };
 
+    private static readonly JsonSerializerOptions KnownKeysOnly = new(Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+
     /// <summary>Damaged text is reported instead of read as something else.</summary>
     private static readonly UTF8Encoding StrictText = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
@@ -28,6 +31,20 @@ public sealed class JSONService
 
     /// <summary>Null for an empty text.</summary>
     public object? Deserialise(Type objectType, byte[] json) => Deserialise(objectType, StrictText.GetString(json));
+
+    /// <summary>Whether a readable text has keys that the record lacks, and which would be lost when it is written again.</summary>
+    public bool HasUnknownKeys<T>(byte[] json)
+    {
+        try
+        {
+            JsonSerializer.Deserialize<T>(StrictText.GetString(json).TrimStart('\uFEFF'), KnownKeysOnly);
+            return false;
+        }
+        catch (JsonException)
+        {
+            return true;
+        }
+    }
 
     public T? Deserialise<T>(byte[] json) => (T?)Deserialise(typeof(T), json);
 

@@ -77,6 +77,8 @@ public sealed class LocalFileHandler(JSONService jsonService)
             if (SafeFile.Read(fileName) is not { } content) return null;
             var data = jsonService.Deserialise<T>(content);
             problem = data == null ? $"'{fileName}' is empty." : objection?.Invoke(data);
+            if (problem == null && jsonService.HasUnknownKeys<T>(content))
+                Tell(() => $"'{fileName}' has keys that this game does not know, and is kept as '{SafeFile.KeepCopy(fileName)}'.");
             if (problem == null) return data;
         }
         catch (Exception exception)

@@ -19,6 +19,7 @@ namespace Talvik.Presentation.Cameras;
 public sealed partial class CameraVirtualEncounter : CameraVirtualBase
 {
     private const float OrbitSpeed = 120, RecenterSpeed = 3;
+    private const float HoldThreshold = 0.1f; // squared length of an input that stops the recentring
     private const float FighterHeight = 1.8f; // with what floats over their heads
 
     [Authored(Required = true)] private CameraTargetGroup _targetGroup = null!;
@@ -42,11 +43,16 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     private Transform? _focusNode;
     private bool _canRotate, _invertX;
     private float _orbitInput;
+    private bool _holdsRecentring;
 
     public override bool RotationEnabled => _canRotate;
     public override Observable<bool> RotationEnabledObservable => _configService.ObserveConfig<CameraConfig>().Select(static config => config.AllowFixedFramedRotation);
 
-    public override void RotateCamera(Vector2 input, bool isPanning) => _orbitInput = RotationEnabled ? input.X : 0;
+    public override void RotateCamera(Vector2 input, bool isPanning)
+    {
+        _holdsRecentring |= isPanning || input.LengthSquared() > HoldThreshold;
+        if (RotationEnabled) _orbitInput = input.X;
+    }
 
     /// <summary>Lowers the camera weight of members that drift out of the picture.</summary>
     /// <param name="camera">None for the main camera.</param>
@@ -89,8 +95,9 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         if (Camera is { } rig)
         {
             if (_canRotate) rig.Orbit += _orbitInput * OrbitSpeed * GameTime.RealDelta * (_invertX ? -1 : 1);
-            else rig.Orbit *= MathF.Exp(-RecenterSpeed * GameTime.RealDelta);
+            else if (!_holdsRecentring) rig.Orbit *= MathF.Exp(-RecenterSpeed * GameTime.RealDelta);
         }
+        _holdsRecentring = false;
         RefreshPartyMemberWeights(null);
     }
 

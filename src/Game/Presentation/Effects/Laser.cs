@@ -53,6 +53,7 @@ public sealed class Laser : EffectPart
 
     protected override void Paint(Sprites sprites, float time)
     {
-        if (_end is { } end) sprites.Ribbon([new(Transform.Position, Width), new(end, Width)], SpriteMask.Full, Colour.Linear, Cover, strength: Shine);
+        if (_end is { } end)
+            sprites.Ribbon([new(Transform.Position, Width), new(end, Width)], SpriteMask.Full, Colour.Linear, Cover, strength: Shine);
     }
 }

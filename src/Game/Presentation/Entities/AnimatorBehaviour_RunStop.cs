@@ -21,7 +21,8 @@ public sealed class AnimatorBehaviour_RunStop : Behaviour
     {
         var states = _animator.States;
         if (states.Current.Name != _state) return;
-        float previous = states.GetFloat(Speed), x = states.GetFloat(EntityAnimationsHandler.BlendX), y = states.GetFloat(EntityAnimationsHandler.BlendY);
+        float previous = states.GetFloat(Speed), x = states.GetFloat(EntityAnimationsHandler.BlendX),
+            y = states.GetFloat(EntityAnimationsHandler.BlendY);
         float speed = x * x + y * y;
         states.SetFloat(Speed, speed);
         if (speed < NearlyStill && previous * previous - speed > SuddenLoss * previous * previous) states.SetTrigger(RunStop);

@@ -13,7 +13,9 @@ using Talvik.Presentation.Effects;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Turns the events of a body's clips into what is heard and seen: footsteps, sounds, a shaking camera, a weapon's trail.</summary>
+/// <summary>
+/// Turns the events of a body's clips into what is heard and seen: footsteps, sounds, a shaking camera, a weapon's trail.
+/// </summary>
 public sealed class CharacterAnimationEvent : Behaviour
 {
     /// <summary>What the events of the clips do, besides the footstep of each "step".</summary>

@@ -21,14 +21,6 @@ public struct PowerBracketFontSize
             if (range.MinDmg <= dmg && dmg <= range.MaxDmg) return range.Size;
         return _damageNumberSizes is [var first, ..] ? first.Size : UsualSize;
     }
-
-    /// <summary>Beside the largest number of all.</summary>
-    public readonly float GetShareForDmg(int dmg)
-    {
-        int largest = 0;
-        foreach (var range in _damageNumberSizes ?? []) largest = Math.Max(largest, range.Size);
-        return largest > 0 ? GetSizeForDmg(dmg) / (float)largest : 1;
-    }
 }
 
 public struct FontSizeDmgRange

@@ -4,7 +4,9 @@ using Engine.Objects;
 
 namespace Talvik.Presentation.Props;
 
-/// <summary>Switches a backpack's effects when its clips say so: a clip's event bears the name of a method, such as BackpackLandEnable.</summary>
+/// <summary>
+/// Switches a backpack's effects when its clips say so: a clip's event bears the name of a method, such as BackpackLandEnable.
+/// </summary>
 public sealed class BackpackAnimationEvents : Behaviour
 {
     [Authored] private SceneObject? _appearEffect, _landEffect, _openEffect;

@@ -16,15 +16,15 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
     private const float BytesOfMegabyte = 1048576;
 
     /// <summary>Shown while nothing has to be downloaded.</summary>
-    [Authored] private SceneObject? _loadingLayout;
-    [Authored] private SceneObject? _progressLayout;
-    [Authored] private SceneObject? _retryLayout;
-    [Authored] private Button? _retryButton;
-    [Authored] private Label? _retryLabel;
-    [Authored] private Label? _progressText;
-    [Authored] private Label? _downloadSizeText;
-    [Authored] private Image? _progressBar;
-    [Authored] private HintViewModel? _hintViewModel;
+    [Authored(Required = true)] private SceneObject _loadingLayout = null!;
+    [Authored(Required = true)] private SceneObject _progressLayout = null!;
+    [Authored(Required = true)] private SceneObject _retryLayout = null!;
+    [Authored(Required = true)] private Button _retryButton = null!;
+    [Authored(Required = true)] private Label _retryLabel = null!;
+    [Authored(Required = true)] private Label _progressText = null!;
+    [Authored(Required = true)] private Label _downloadSizeText = null!;
+    [Authored(Required = true)] private Image _progressBar = null!;
+    [Authored(Required = true)] private HintViewModel _hintViewModel = null!;
 
     /// <summary>The animations that show and hide a hint.</summary>
     [Authored] private AbstractTweener? _showHintAnimation;
@@ -42,11 +42,11 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
         Show(_loadingLayout, !fetches && !Model.ShowRetry);
         Show(_progressLayout, fetches && !Model.ShowRetry);
         Show(_retryLayout, Model.ShowRetry);
-        Show(_downloadSizeText?.Object, fetches);
-        _retryLabel?.Text = Model.RetryReason;
-        _progressText?.Text = $"{MathF.Floor(Model.Progress * 100)}%";
-        _downloadSizeText?.Text = $"{Model.DownloadedBytes / BytesOfMegabyte:0.00} / {Model.TotalBytes / BytesOfMegabyte:0.00}MB";
-        _progressBar?.FillAmount = Model.Progress;
+        Show(_downloadSizeText.Object, fetches);
+        _retryLabel.Text = Model.RetryReason;
+        _progressText.Text = $"{MathF.Floor(Model.Progress * 100)}%";
+        _downloadSizeText.Text = $"{Model.DownloadedBytes / BytesOfMegabyte:0.00} / {Model.TotalBytes / BytesOfMegabyte:0.00}MB";
+        _progressBar.FillAmount = Model.Progress;
         UpdateHints(Model.Hints);
     }
 

@@ -7,9 +7,9 @@ namespace Talvik.Screens.Menus;
 
 public sealed class CreditsCompanyViewModel : AbstractViewModel<CreditsCompanyModel>
 {
-    [Authored] private Image? _icon;
-    [Authored] private Label? _name;
-    [Authored] private CreditsDepartmentPoolViewModel? _departments;
+    [Authored(Required = true)] private Image _icon = null!;
+    [Authored(Required = true)] private Label _name = null!;
+    [Authored(Required = true)] private CreditsDepartmentPoolViewModel _departments = null!;
 
     protected override void OnModelChanged()
     {
@@ -18,8 +18,8 @@ public sealed class CreditsCompanyViewModel : AbstractViewModel<CreditsCompanyMo
             _icon.Sprite = Model!.Icon;
             _icon.Object.Active = Model.Icon != null;
         }
-        _name?.ShowUnlessEmpty(Model!.Name);
-        _departments?.Model = Model!.Departments;
+        _name.ShowUnlessEmpty(Model!.Name);
+        _departments.Model = Model!.Departments;
     }
 }
 

@@ -7,13 +7,13 @@ namespace Talvik.Screens.Menus;
 
 public sealed class CreditsDepartmentViewModel : AbstractViewModel<CreditsDepartmentModel>
 {
-    [Authored] private Label? _name;
-    [Authored] private CreditsEntryPoolViewModel? _entries;
+    [Authored(Required = true)] private Label _name = null!;
+    [Authored(Required = true)] private CreditsEntryPoolViewModel _entries = null!;
 
     protected override void OnModelChanged()
     {
-        _name?.ShowUnlessEmpty(Model!.Name);
-        _entries?.Model = Model!.Entries;
+        _name.ShowUnlessEmpty(Model!.Name);
+        _entries.Model = Model!.Entries;
     }
 }
 

@@ -7,11 +7,11 @@ namespace Talvik.Screens.Menus;
 
 public sealed class CreditsEntryViewModel : AbstractViewModel<CreditsEntryModel>
 {
-    [Authored] private Label? _name;
+    [Authored(Required = true)] private Label _name = null!;
 
     protected override void OnModelChanged()
     {
-        _name?.Text = Model!.Name;
+        _name.Text = Model!.Name;
     }
 }
 

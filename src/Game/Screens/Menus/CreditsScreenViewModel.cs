@@ -13,7 +13,7 @@ namespace Talvik.Screens.Menus;
 public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenModel>
 {
     [Authored] private CreditsDefinition? _creditsDef;
-    [Authored] private CreditsCompanyPoolViewModel? _companies;
+    [Authored(Required = true)] private CreditsCompanyPoolViewModel _companies = null!;
     [Authored] private ScrollView? _scroller;
 
     /// <summary>Acceleration of the scrolling, in units per second squared.</summary>
@@ -21,10 +21,10 @@ public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenMode
 
     /// <summary>Top speed of the scrolling, in units a second.</summary>
     [Authored] private float _scrollMaxSpeed = 10;
-    [Authored] private Button? _dismissButton;
+    [Authored(Required = true)] private Button _dismissButton = null!;
 
     /// <summary>The area around the panel, which closes the screen too.</summary>
-    [Authored] private Button? _backgroundButton;
+    [Authored(Required = true)] private Button _backgroundButton = null!;
 
     [Inject] private readonly SettingsService _settingsService = null!;
 

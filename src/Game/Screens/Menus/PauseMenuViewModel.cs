@@ -9,12 +9,12 @@ namespace Talvik.Screens.Menus;
 
 public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
 {
-    [Authored] private Button? _resumeButton;
+    [Authored(Required = true)] private Button _resumeButton = null!;
 
     /// <summary>The area around the panel, which resumes the game too.</summary>
-    [Authored] private Button? _backgroundButton;
-    [Authored] private Button? _settingsButton;
-    [Authored] private Button? _quitLevelButton;
+    [Authored(Required = true)] private Button _backgroundButton = null!;
+    [Authored(Required = true)] private Button _settingsButton = null!;
+    [Authored(Required = true)] private Button _quitLevelButton = null!;
 
     [Inject] private readonly PauseService _pauseService = null!;
 

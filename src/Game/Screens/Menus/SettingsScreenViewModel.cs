@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
 using R3;
-using Talvik.Saves;
 using Talvik.Settings;
 using Talvik.UI;
 
@@ -10,33 +9,32 @@ namespace Talvik.Screens.Menus;
 
 public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenModel>
 {
-    [Authored] private Slider? _audioVolumeSlider;
-    [Authored] private Label? _audioVolumeText;
-    [Authored] private Slider? _musicVolumeSlider;
-    [Authored] private Label? _musicVolumeText;
-    [Authored] private Slider? _effectsVolumeSlider;
-    [Authored] private Label? _effectsVolumeText;
-    [Authored] private Toggle? _vibrationToggle;
-    [Authored] private Toggle? _batterySaverToggle;
-    [Authored] private Button? _privacyButton;
-    [Authored] private Button? _termsButton;
-    [Authored] private Button? _creditsButton;
-    [Authored] private Button? _replayIntroCutsceneButton;
-    [Authored] private Button? _dismissButton;
+    [Authored(Required = true)] private Slider _audioVolumeSlider = null!;
+    [Authored(Required = true)] private Label _audioVolumeText = null!;
+    [Authored(Required = true)] private Slider _musicVolumeSlider = null!;
+    [Authored(Required = true)] private Label _musicVolumeText = null!;
+    [Authored(Required = true)] private Slider _effectsVolumeSlider = null!;
+    [Authored(Required = true)] private Label _effectsVolumeText = null!;
+    [Authored(Required = true)] private Toggle _vibrationToggle = null!;
+    [Authored(Required = true)] private Toggle _batterySaverToggle = null!;
+    [Authored(Required = true)] private Button _privacyButton = null!;
+    [Authored(Required = true)] private Button _termsButton = null!;
+    [Authored(Required = true)] private Button _creditsButton = null!;
+    [Authored(Required = true)] private Button _replayIntroCutsceneButton = null!;
+    [Authored(Required = true)] private Button _dismissButton = null!;
 
     /// <summary>The area around the panel, which closes the screen too.</summary>
-    [Authored] private Button? _backgroundButton;
+    [Authored(Required = true)] private Button _backgroundButton = null!;
 
     [Inject] private readonly SettingsService _settingsService = null!;
-    [Inject] private readonly SaveService _saveService = null!;
 
     protected override void OnStarted()
     {
-        OnChange(_audioVolumeSlider?.Changed, model => model.AudioVolumeChanged);
-        OnChange(_musicVolumeSlider?.Changed, model => model.MusicVolumeChanged);
-        OnChange(_effectsVolumeSlider?.Changed, model => model.EffectsVolumeChanged);
-        OnChange(_vibrationToggle?.Changed, model => model.VibrationEnabledChanged);
-        OnChange(_batterySaverToggle?.Changed, model => model.BatterySaverEnabledChanged);
+        OnChange(_audioVolumeSlider.Changed, model => model.AudioVolumeChanged);
+        OnChange(_musicVolumeSlider.Changed, model => model.MusicVolumeChanged);
+        OnChange(_effectsVolumeSlider.Changed, model => model.EffectsVolumeChanged);
+        OnChange(_vibrationToggle.Changed, model => model.VibrationEnabledChanged);
+        OnChange(_batterySaverToggle.Changed, model => model.BatterySaverEnabledChanged);
         OnClick(_privacyButton, model => model.PrivacyClicked);
         OnClick(_termsButton, model => model.TermsClicked);
         OnClick(_creditsButton, model => model.CreditsClicked);
@@ -46,21 +44,15 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
         Keep(_settingsService.ObserveSettingsScreenModel().Subscribe(model => Model = model));
     }
 
-    /// <summary>Saves changed settings when the game is closed with this screen open.</summary>
-    protected override void OnDestroyed()
-    {
-        if (Model != null) _saveService.Save();
-    }
-
     protected override void OnModelChanged()
     {
         if (!ShowOrHide()) return;
         ShowVolume(Model.AudioVolume, _audioVolumeSlider, _audioVolumeText);
         ShowVolume(Model.MusicVolume, _musicVolumeSlider, _musicVolumeText);
         ShowVolume(Model.EffectsVolume, _effectsVolumeSlider, _effectsVolumeText);
-        _vibrationToggle?.SetSilently(Model.VibrationEnabled);
-        _batterySaverToggle?.SetSilently(Model.BatterySaverEnabled);
-        _replayIntroCutsceneButton?.Object.Active = Model.CanReplayIntroCutscene;
+        _vibrationToggle.SetSilently(Model.VibrationEnabled);
+        _batterySaverToggle.SetSilently(Model.BatterySaverEnabled);
+        _replayIntroCutsceneButton.Object.Active = Model.CanReplayIntroCutscene;
     }
 
     private static void ShowVolume(float volume, Slider? slider, Label? text)

@@ -9,8 +9,8 @@ namespace Talvik.Screens.Story;
 /// <summary>Shows a hint. It hides itself without one; its owner shows it again.</summary>
 public sealed class HintViewModel : AbstractViewModel<HintModel>
 {
-    [Authored] private Label? _textField;
-    [Authored] private SceneObject? _hintIcon;
+    [Authored(Required = true)] private Label _textField = null!;
+    [Authored(Required = true)] private SceneObject _hintIcon = null!;
 
     protected override void OnModelChanged()
     {
@@ -19,7 +19,7 @@ public sealed class HintViewModel : AbstractViewModel<HintModel>
             Object.Active = false;
             return;
         }
-        _textField?.Text = Model.HintText;
-        _hintIcon?.Active = Model.ShowIcon;
+        _textField.Text = Model.HintText;
+        _hintIcon.Active = Model.ShowIcon;
     }
 }

@@ -11,15 +11,15 @@ namespace Talvik.Screens.Widgets;
 /// <summary>A hero's card where there is little room.</summary>
 public sealed class CharacterPanelMiniViewModel : AbstractViewModel<CharacterPanelMiniModel>
 {
-    [Authored] private Image? _icon;
-    [Authored] private Image? _rarityFrame;
+    [Authored(Required = true)] private Image _icon = null!;
+    [Authored(Required = true)] private Image _rarityFrame = null!;
 
     /// <summary>Takes the colour of the element.</summary>
-    [Authored] private Image? _background;
-    [Authored] private Image? _classIcon;
-    [Authored] private ElementIconViewModel? _element;
-    [Authored] private Label? _levelText;
-    [Authored] private Label? _powerLevel;
+    [Authored(Required = true)] private Image _background = null!;
+    [Authored(Required = true)] private Image _classIcon = null!;
+    [Authored(Required = true)] private ElementIconViewModel _element = null!;
+    [Authored(Required = true)] private Label _levelText = null!;
+    [Authored(Required = true)] private Label _powerLevel = null!;
 
     [Inject] private readonly CharacterRoleVisuals _characterRoleVisuals = null!;
     [Inject("noElement")] private readonly Colour _noElementColour;
@@ -27,12 +27,12 @@ public sealed class CharacterPanelMiniViewModel : AbstractViewModel<CharacterPan
     protected override void OnModelChanged()
     {
         if (Model is not { } model) return;
-        _icon?.Sprite = model.Icon;
-        _rarityFrame?.Sprite = model.RarityFrame;
-        _background?.Colour = model.Element.Colour ?? _noElementColour;
-        _classIcon?.Sprite = _characterRoleVisuals.GetVisuals(model.Role).Icon;
-        _levelText?.Text = NumberTexts.Of(model.Level + 1);
-        _powerLevel?.Text = NumberTexts.Of(model.PowerLevel);
-        _element?.Model = model.Element;
+        _icon.Sprite = model.Icon;
+        _rarityFrame.Sprite = model.RarityFrame;
+        _background.Colour = model.Element.Colour ?? _noElementColour;
+        _classIcon.Sprite = _characterRoleVisuals.GetVisuals(model.Role).Icon;
+        _levelText.Text = NumberTexts.Of(model.Level + 1);
+        _powerLevel.Text = NumberTexts.Of(model.PowerLevel);
+        _element.Model = model.Element;
     }
 }

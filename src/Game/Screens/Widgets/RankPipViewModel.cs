@@ -7,12 +7,12 @@ namespace Talvik.Screens.Widgets;
 
 public sealed class RankPipViewModel : AbstractViewModel<RankPipModel>
 {
-    [Authored] private Image? _icon;
+    [Authored(Required = true)] private Image _icon = null!;
     [Authored] private Sprite? _activeSprite;
     [Authored] private Sprite? _inactiveSprite;
 
     protected override void OnModelChanged()
     {
-        _icon?.Sprite = Model?.Active == true ? _activeSprite : _inactiveSprite;
+        _icon.Sprite = Model?.Active == true ? _activeSprite : _inactiveSprite;
     }
 }

@@ -14,7 +14,7 @@ public sealed class AnalyticsEventTrigger : Behaviour
     [Inject] private AnalyticsService _service = null!;
     [Inject] private AnalyticsParameterCache _eventCache = null!;
 
-    public void Trigger() => _service.RecordEvent(AnalyticsUtils.CreateEventUsingRealData(_event, _eventCache));
+    public void Trigger() => _service.RecordEvent(AnalyticsUtils.CreateEventUsingRealDataOrSamples(_event, _eventCache));
 
     protected override void OnStarted()
     {

@@ -83,7 +83,12 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         if (saveData?.Tutorials is { } saved)
         {
             _completedTutorials.Value = [.. (saved.CompletedTutorials ?? []).Distinct()];
-            _currentTutorialId = saved.CurrentTutorial ?? "";
+            if (string.IsNullOrEmpty(saved.CurrentTutorial))
+            {
+                ResetCurrentTutorialStep();
+                ResetActiveTutorial();
+            }
+            else _currentTutorialId = saved.CurrentTutorial;
         }
         _tutorialsLoaded.Value = true;
         return Observable.Return(Unit.Default);

@@ -18,6 +18,7 @@ public sealed class PotionChargeModule : AbilityChargeModule
 
     public PotionItemDefinition PotionItemDefinition => _potionItemDefinition;
 
+    public override bool IsShared => true;
     public override bool IsDone => _havePotionCharges && _partyAbilitySet.PotionsCooldownTimer.IsDone;
     public override float Progress => _havePotionCharges ? _partyAbilitySet.PotionsCooldownTimer.Progress : 0;
     public override float RemainingCharge => _havePotionCharges ? _partyAbilitySet.PotionsCooldownTimer.RemainingSeconds : 0;

@@ -38,7 +38,8 @@ public sealed class AbilityChainDamageModule : AbilityModule
         TargetResult.TriggerResult(target, TargetResult.GenerateAttack(source, this)).Detach();
 
     public void TriggerAncillaryResult(BaseStats comboStartTarget, BaseStats target, BaseStats source) =>
-        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target, AncillaryResult.GenerateAttack(source, this));
+        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target,
+            AncillaryResult.GenerateAttack(source, this));
 }
 
 public sealed class ChainDamageResult : ChainResult;

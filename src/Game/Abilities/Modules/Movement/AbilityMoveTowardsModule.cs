@@ -19,8 +19,10 @@ public sealed class AbilityMoveTowardsModule : AbilityModule
     {
         if (targets is not [{ IsDestroyed: false } target, ..]) return;
         var owner = AbilitySource.Object;
-        if (Vector3.Distance(owner.Transform.Position, target.Transform.Position) <= _thresholdFromTarget) BaseAbility.OnTriggerBehaviour(targets);
-        else if (owner.Get<CharacterMovement>() is { } movement && owner.Get<Walker>() is { } agent) Approach(movement, agent, targets).Detach();
+        if (Vector3.Distance(owner.Transform.Position, target.Transform.Position) <= _thresholdFromTarget)
+            BaseAbility.OnTriggerBehaviour(targets);
+        else if (owner.Get<CharacterMovement>() is { } movement && owner.Get<Walker>() is { } agent)
+            Approach(movement, agent, targets).Detach();
     }
 
     private async Task Approach(CharacterMovement movement, Walker agent, BaseStats[] targets)

@@ -37,7 +37,8 @@ public sealed class AbilityMovementModule : AbilityModule
         var input = AbilitySource.WorldInput;
         bool isSteered = input.LengthSquared() >= ZeroSquared;
         if (_skipIfStationary && !isSteered && owner.Get<Walker>()?.Velocity == Vector3.Zero) return;
-        var end = _useExternalInput && isSteered ? owner.Transform.Position + input * _inputFactor : owner.Transform.ToWorld(_movementAmount);
+        var end = _useExternalInput && isSteered
+            ? owner.Transform.Position + input * _inputFactor : owner.Transform.ToWorld(_movementAmount);
         if (_movementDuration > 0) Dash(owner, end).Detach();
         else Slide.JumpTo(owner, end);
     }

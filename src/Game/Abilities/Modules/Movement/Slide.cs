@@ -18,7 +18,8 @@ internal static class Slide
     private static readonly List<RayHit> Hits = [];
 
     /// <summary>The point of the floor that is nearest to this one, if there is floor close by.</summary>
-    public static Vector3? FindFloor(Vector3 point) => GameLoop.Current.Crowd.Floor.TryNearest(point, FloorReach, out var floor) ? floor : null;
+    public static Vector3? FindFloor(Vector3 point) =>
+        GameLoop.Current.Crowd.Floor.TryNearest(point, FloorReach, out var floor) ? floor : null;
 
     /// <summary>Passes walls and others, but not the edge of the floor.</summary>
     public static void JumpTo(SceneObject body, Vector3 goal)
@@ -62,7 +63,8 @@ internal static class Slide
         {
             float next = MathF.Min(length, free + LongestStride);
             var place = from + direction * next;
-            if (!floor.TryNearest(place, FloorReach, out var nearest) || Vector2.Distance(place.ToVector2XZ(), nearest.ToVector2XZ()) > Rounding) return free;
+            if (!floor.TryNearest(place, FloorReach, out var nearest)
+                || Vector2.Distance(place.ToVector2XZ(), nearest.ToVector2XZ()) > Rounding) return free;
             free = next;
         }
         return length;

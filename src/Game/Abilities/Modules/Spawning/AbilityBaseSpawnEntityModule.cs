@@ -71,10 +71,11 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
         Self = 3,
     }
 
-    private ObjectPositionOverrides Mode => _overridePosition != ObjectPositionOverrides.Auto ? _overridePosition : BaseAbility.CastType switch
+    private ObjectPositionOverrides Mode => (_overridePosition, BaseAbility.CastType) switch
     {
-        AbilityCastType.Target => ObjectPositionOverrides.Target,
-        AbilityCastType.AbilityPosition => ObjectPositionOverrides.AbilityPosition,
+        (not ObjectPositionOverrides.Auto, _) => _overridePosition,
+        (_, AbilityCastType.Target) => ObjectPositionOverrides.Target,
+        (_, AbilityCastType.AbilityPosition) => ObjectPositionOverrides.AbilityPosition,
         _ => ObjectPositionOverrides.Self,
     };
 
@@ -120,7 +121,8 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
             _entityDisposables.Add(_objects.Select(static entity => entity.Stats.ObserveIsDead()).CombineLatestList()
                 .Where(static dead => !dead.Contains(false)).Subscribe(_ => ClearSpawnedEntities()));
         if (_unsummonOnEventEnd)
-            _entityDisposables.Add(_encounterService.ObserveEventComplete.Where(static over => over).Subscribe(_ => ClearSpawnedEntities()));
+            _entityDisposables.Add(_encounterService.ObserveEventComplete.Where(static over => over)
+                .Subscribe(_ => ClearSpawnedEntities()));
     }
 
     protected virtual void ClearEntity(T entity)
@@ -130,7 +132,8 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
         else
         {
             stats.IgnoreDamage = false;
-            stats.ModifyHealth(new HealthChangedSource(stats, -stats.Health) { DrawText = false, IgnoreEvasion = true, IgnoreDefence = true });
+            var end = new HealthChangedSource(stats, -stats.Health) { DrawText = false, IgnoreEvasion = true, IgnoreDefence = true };
+            stats.ModifyHealth(end);
         }
         if (_exitVFX != null) Attach(_exitVFX, entity);
         entity.Object.Destroy(_destroyDelay);

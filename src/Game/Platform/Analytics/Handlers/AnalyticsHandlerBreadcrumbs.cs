@@ -32,11 +32,7 @@ public sealed class AnalyticsHandlerBreadcrumbs : IAnalyticsHandler
 
     public void RecordEvent(GameEvent gameEvent, string eventName, GameEventParam[] eventParams)
     {
-        if (Buffer.Count >= _maxBufferSize)
-        {
-            Buffer.RemoveAt(0);
-            _listChanged.Publish(Unit.Default);
-        }
+        if (Buffer.Count >= _maxBufferSize) Buffer.RemoveAt(0);
         Buffer.Add(gameEvent);
         TotalCount++;
         _listChanged.Publish(Unit.Default);

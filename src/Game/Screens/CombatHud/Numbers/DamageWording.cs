@@ -10,8 +10,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>How one blow or heal is written.</summary>
 /// <param name="Motion">The animation that plays; without one there is nothing to write.</param>
 /// <param name="Preset">Left out, it is the usual one.</param>
-/// <param name="Scale">Of the text with all that surrounds it.</param>
-public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size, float Scale = 1)
+public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
 {
     public const string REGULAR_DAMAGE = "RegularDamage", EFFECTIVE_DAMAGE = "EffectiveDamage", INEFFECTIVE_DAMAGE = "InffectiveDamage",
         CRITICAL_DAMAGE = "CriticalDamage", HEAL = "Heal", STATUS_EFFECT_DAMAGE = "StatusEffect", AVOID_DAMAGE = "AvoidDamage";
@@ -26,15 +25,16 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (change.Dodged || source.Missed) return new DamageWording(MISS, AVOID_DAMAGE, colours.MissedColour, colours.DmgPreset, config.DodgeStyle, sizes.GetSizeForDmg(0));
         if (change.Blocked) return new DamageWording(BLOCK, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
 
+        // A revival has no uncapped change, and would read "+0".
         int amount = (int)MathF.Ceiling(MathF.Abs(source.Resurrect ? change.Delta : change.UncappedDelta));
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
-        if (amount == 0 || (isHeal && (change.Delta == 0 || !isPlayer))) return new DamageWording { Text = "" };
+        if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
             : source.Crit ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
         return new DamageWording(isHeal ? $"+{amount}" : NumberTexts.Of(amount), motion, colour, preset,
-            source.Crit ? config.CritStyle : FontWeight.Bold, source.Crit ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount), source.Crit ? sizes.GetShareForDmg(amount) : 1);
+            source.Crit ? config.CritStyle : FontWeight.Bold, source.Crit ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
     }
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch

@@ -29,7 +29,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
 
     public void Show(Ability ability)
     {
-        _abilityName?.Text = (ability.ChargeModule as PotionChargeModule)?.PotionItemDefinition.ItemName ?? ability.Name;
+        _abilityName?.Text = ability.Name;
         _abilityIcon?.Sprite = ability.Icon;
         Show();
     }

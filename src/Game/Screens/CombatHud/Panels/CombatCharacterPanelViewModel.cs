@@ -21,24 +21,24 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The share of health below which a hero needs help.</summary>
     internal const float LowHealth = 0.25f;
 
-    [Authored] private Image? _icon;
+    [Authored(Required = true)] private Image _icon = null!;
     [Authored] private Image[] _extraIcons = [];
     [Authored] private Image? _rarityFrame;
 
     /// <summary>Takes the colour of the hero's element.</summary>
-    [Authored] private Image? _background;
-    [Authored] private ElementIconViewModel? _typeIcon;
-    [Authored] private Label? _healthText;
-    [Authored] private Image? _healthFillBar;
+    [Authored(Required = true)] private Image _background = null!;
+    [Authored(Required = true)] private ElementIconViewModel _typeIcon = null!;
+    [Authored(Required = true)] private Label _healthText = null!;
+    [Authored(Required = true)] private Image _healthFillBar = null!;
 
     /// <summary>The health bar's fill while health is low.</summary>
     [Authored] private Sprite? _lowHealthFill;
 
     /// <summary>The bar that shows the health just lost.</summary>
-    [Authored] private Image? _damageBar;
+    [Authored(Required = true)] private Image _damageBar = null!;
 
     /// <summary>Background of the ability button: black, except while the supercharge is full.</summary>
-    [Authored] private Image? _abilityButtonBG;
+    [Authored(Required = true)] private Image _abilityButtonBG = null!;
     [Authored] private Colour _superchargeAbilityColor = Colour.White;
 
     /// <summary>Seen only with a full supercharge that can be used.</summary>
@@ -70,7 +70,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     protected override void OnCreated()
     {
-        _usualFill = _healthFillBar?.Sprite;
+        _usualFill = _healthFillBar.Sprite;
         _damage = new TrailingBar(Run);
         Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(config => _damage.Motion = config.DamageAnimCurve));
     }
@@ -80,21 +80,21 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     protected override void OnModelChanged()
     {
         if (Model is not { } model) return;
-        _icon?.Sprite = model.CharacterIcon;
+        _icon.Sprite = model.CharacterIcon;
         foreach (var icon in _extraIcons) icon.Sprite = model.CharacterIcon;
         _rarityFrame?.Sprite = model.RarityFrame;
-        _background?.Colour = model.Type?.Colour ?? _noElementColour;
-        _typeIcon?.Model = model.Type;
+        _background.Colour = model.Type?.Colour ?? _noElementColour;
+        _typeIcon.Model = model.Type;
         ShowHealth(model.Health, model.MaxHealth > 0 ? model.Health / model.MaxHealth : 0);
-        _abilityButtonBG?.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;
+        _abilityButtonBG.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;
         foreach (var layout in _superchargeLayouts) layout.Active = model.SuperchargeActive && model.Health > 0;
         _modelUpdatedSubject.Value = model;
     }
 
     private void ShowHealth(float health, float share)
     {
-        _healthText?.Text = NumberTexts.Up(health);
-        if (_healthFillBar != null) (_healthFillBar.FillAmount, _healthFillBar.Sprite) = (share, share < LowHealth ? _lowHealthFill ?? _usualFill : _usualFill);
+        _healthText.Text = NumberTexts.Up(health);
+        (_healthFillBar.FillAmount, _healthFillBar.Sprite) = (share, share < LowHealth ? _lowHealthFill ?? _usualFill : _usualFill);
         _damage?.Follow(_damageBar, share);
     }
 }

@@ -15,15 +15,15 @@ namespace Talvik.Screens.CombatHud;
 public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
 {
     /// <summary>The difficulty in a word.</summary>
-    [Authored] private Label? _powerRatingText;
-    [Authored] private Label? _playerPowerLevelText;
-    [Authored] private Label? _enemyPowerLevelText;
+    [Authored(Required = true)] private Label _powerRatingText = null!;
+    [Authored(Required = true)] private Label _playerPowerLevelText = null!;
+    [Authored(Required = true)] private Label _enemyPowerLevelText = null!;
 
     /// <summary>Labels that take the colour of the difficulty.</summary>
     [Authored] private Label[] _tintedText = [];
 
     /// <summary>Opens the chart of the elements.</summary>
-    [Authored] private Button? _typeButton;
+    [Authored(Required = true)] private Button _typeButton = null!;
 
     [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -45,9 +45,9 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     {
         if (Model == null) return;
         var tier = _characterDifficultyTierConfig.GetDifficultyTier(Model.SquadPowerLevel, Model.DungeonPowerLevel);
-        _powerRatingText?.Text = tier.TierName ?? "";
+        _powerRatingText.Text = tier.TierName ?? "";
         foreach (var text in _tintedText) text.Colour = tier.TierColour;
-        _playerPowerLevelText?.Text = NumberTexts.Of(Model.SquadPowerLevel);
-        _enemyPowerLevelText?.Text = NumberTexts.Of(Model.DungeonPowerLevel);
+        _playerPowerLevelText.Text = NumberTexts.Of(Model.SquadPowerLevel);
+        _enemyPowerLevelText.Text = NumberTexts.Of(Model.DungeonPowerLevel);
     }
 }

@@ -100,7 +100,9 @@ public sealed class StatusEffectDisplay : Behaviour
         foreach (var ended in _activeStatusEffects.Keys.Where(shown => !running.Contains(shown)).ToArray())
         {
             _activeStatusEffects.Remove(ended, out var icon);
-            if (icon.Exists()) _pool.Return(icon);
+            if (!icon.Exists()) continue;
+            icon.Release();
+            _pool.Return(icon);
         }
     }
 

@@ -10,11 +10,11 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>The icon of a status effect, which fills up as the effect runs out.</summary>
 public sealed class StatusEffectViewModel : Behaviour
 {
-    [Authored] private Image? _icon;
+    [Authored(Required = true)] private Image _icon = null!;
 
     /// <summary>Behind the icon: tells whether the effect helps or harms.</summary>
-    [Authored] private Image? _baseIcon;
-    [Authored] private Image? _cooldownFill;
+    [Authored(Required = true)] private Image _baseIcon = null!;
+    [Authored(Required = true)] private Image _cooldownFill = null!;
     [Authored] private Sprite? _positiveBaseSprite;
     [Authored] private Colour _positiveBaseColor = Colour.White;
 
@@ -28,7 +28,7 @@ public sealed class StatusEffectViewModel : Behaviour
 
     public void Setup(StatusEffectInstance instance)
     {
-        _icon?.Sprite = instance.StatusEffect.EffectIcon;
+        _icon.Sprite = instance.StatusEffect.EffectIcon;
         if (_baseIcon != null)
         {
             var (sprite, colour, invert) = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive
@@ -37,9 +37,11 @@ public sealed class StatusEffectViewModel : Behaviour
             (_baseIcon.Sprite, _baseIcon.Colour) = (sprite, colour);
             _baseIcon.Transform.LocalScale = new Vector3(1, invert ? -1 : 1, 1);
         }
-        if (_cooldownFill != null) _disposable.Disposable = instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left);
+        _disposable.Disposable = instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left);
     }
 
-    /// <summary>Not before: an icon that is out of sight for a while must not stand still when it is seen again.</summary>
+    /// <summary>Stops following the effect, for the return to the pool. An icon that is only hidden with its bar goes on following it.</summary>
+    public void Release() => _disposable.Disposable = null;
+
     protected override void OnDestroyed() => _disposable.Dispose();
 }

@@ -1,0 +1,39 @@
+using Engine.Input;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Screens.Realms;
+using Talvik.TowerTrials;
+
+namespace Game.Tests.Dungeon;
+
+public class TowerTests
+{
+    [Theory]
+    [InlineData(true, "2")]
+    [InlineData(false, "1")]
+    public void A_won_floor_leads_to_the_next_and_a_lost_one_offers_no_revive(bool wins, string nextFloor)
+    {
+        using var play = Play.Boot();
+        play.Service<TowerTrialsService>().ShowTowerTrialsScreen(true);
+        play.For(1);
+        int announced = play.Ui.Find("tower/stage").GetAllBelow<EnemyPanelViewModel>().Count;
+        play.Ui.Click("tower/stage/start");
+        var combat = play.Service<CombatService>();
+        play.WaitFor(() => combat.ActiveEnemies.Length > 0);
+        Assert.Equal(announced, combat.ActiveEnemies.Length);
+        Assert.Equal("Floor 1", play.Service<EncounterService>().CurrentEncounterValue!.LevelDisplayName);
+
+        var losers = wins ? combat.ActiveEnemies : play.Service<IPartyService>().LocalPlayerPartyValue!.Members.Select(static hero => hero.Stats);
+        foreach (var loser in losers) loser.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
+        play.Until(() =>
+        {
+            Assert.Null(play.Ui.TryFind("revive"));
+            play.For(1);
+            if (play.Ui.TryFind("continue") != null) play.Press(ControlPaths.Escape);
+            return play.Place.Name == "scenes/hub";
+        }, seconds: 90);
+        play.For(2);
+        Assert.Equal(nextFloor, play.Ui.Read("tower/stage/clock/number"));
+    }
+}

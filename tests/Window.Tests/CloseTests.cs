@@ -1,0 +1,20 @@
+using Engine.Rendering;
+
+namespace Window.Tests;
+
+public sealed class CloseTests(WindowFixture screen) : IClassFixture<WindowFixture>
+{
+    [Fact]
+    public void One_request_closes_a_window_that_has_time_to_spare()
+    {
+        Assert.True(screen.On(static window => window.IsOpen));
+        using var desk = new Desk(WindowFixture.Title);
+        desk.AskToClose();
+        Assert.False(screen.On(static window =>
+        {
+            window.FrameRate = 10; // it polls many times while it waits
+            window.Show(new DrawList());
+            return window.IsOpen;
+        }));
+    }
+}
