@@ -17,6 +17,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         wait SECONDS            lets the game run
         click PATH | X Y        a part of the interface by its names, or a point of the 1280x720 design from the lower left
         finger                  clicks where the finger of a lesson points
+        hold PATH SECONDS       keeps a button pressed
         drag PATH X Y           by so much
         key NAME                such as <Keyboard>/q
         type TEXT
@@ -55,6 +56,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["click", var x, var y]: Click(Point(x, y)); break;
             case ["click", var path]: _probe.Click(path); break;
             case ["finger"]: Click(FingerTarget()); break;
+            case ["hold", var path, var seconds]: Hold(path, Number(seconds)); break;
             case ["drag", var path, var x, var y]: _probe.Drag(path, new Vector2(Number(x), Number(y))); break;
             case ["key", var name]: _probe.Key(name); break;
             case ["type", .. var text]: _probe.Type(string.Join(' ', text)); break;
@@ -80,6 +82,13 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     {
         _probe.MoveTo(point);
         _probe.Key(ControlPaths.PointerButton);
+    }
+
+    private void Hold(string path, float seconds)
+    {
+        _probe.Press(path);
+        Wait(seconds);
+        _probe.Release();
     }
 
     private void SavePicture(string file)

@@ -35,6 +35,12 @@ public sealed class Animator : Behaviour
     /// <summary>What the clips tell when their time has come: swing, hit, release, step, thud.</summary>
     public event Action<string>? Happened;
 
+    /// <summary>Sets how strongly an animation layer shows, from 0 to 1. Figures have only layer 0.</summary>
+    public void SetLayerWeight(int layer, float weight)
+    {
+        if (layer == 0) Figure.Weight = Math.Clamp(weight, 0, 1);
+    }
+
     /// <summary>Moves the figure on by hand.</summary>
     public void Advance(float seconds) => Figure.Advance(seconds);
 

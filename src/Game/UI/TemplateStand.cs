@@ -1,5 +1,7 @@
+using System.Collections;
 using Engine.Content;
 using Engine.Figures;
+using Engine.Loop;
 using Engine.Objects;
 
 namespace Talvik.UI;
@@ -23,5 +25,17 @@ public sealed class TemplateStand : Behaviour
         _currentPrefab = template;
         _currentPrefabInstance?.Destroy();
         _currentPrefabInstance = template?.Root.Copy(Object);
+    }
+
+    /// <summary>Endless steps: the figure greets as soon as it is built, then fidgets after pauses of so many real seconds.</summary>
+    public IEnumerator GreetAndFidget(float minIdleDelay, float maxIdleDelay)
+    {
+        while (!IsReady) yield return null;
+        Animator?.States.SetTrigger("CharSelect");
+        while (true)
+        {
+            yield return new Pause(GameRandom.Between(minIdleDelay, maxIdleDelay), scaled: false);
+            Animator?.States.SetTrigger("Idle");
+        }
     }
 }

@@ -45,6 +45,18 @@ public class MotionTests
     }
 
     [Fact]
+    public void An_animation_without_weight_moves_nothing()
+    {
+        var kez = new Actor("hero.kez");
+        kez.Animator.Weight = 0;
+        kez.For(1);
+        var resting = kez.Place("handL");
+        kez.Animator.States.Play("Combo");
+        kez.For(0.33f);
+        Assert.InRange(kez.Place("handL").Z - resting.Z, -0.05f, 0.05f);
+    }
+
+    [Fact]
     public void A_blow_lands_once_and_the_hero_stands_again()
     {
         var kez = new Actor("hero.kez");

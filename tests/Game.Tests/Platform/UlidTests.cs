@@ -6,6 +6,17 @@ namespace Game.Tests.Platform;
 public class UlidTests
 {
     [Fact]
+    public void A_timestamp_keeps_its_low_six_bytes()
+    {
+        var time = new UlidTimestampHelper(0x7F_0102_0304_0506);
+        Assert.Equal((1, 6, 0x0102_0304_0506), (time[0], time[5], new Ulid(time, new byte[10]).TimeStamp));
+    }
+
+    [Fact]
+    public void Values_go_to_text_and_back_the_same_everywhere() =>
+        Assert.Equal(("1.5", 1.5f), (AnalyticsUtils.ConvertDataToString(1.5f, typeof(float)), AnalyticsUtils.ConvertStringToData<float>("1.5")));
+
+    [Fact]
     public void Ids_made_at_once_by_many_all_differ_and_sort_by_their_making()
     {
         var made = new Ulid[4][];

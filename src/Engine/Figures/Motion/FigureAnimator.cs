@@ -29,6 +29,9 @@ public sealed class FigureAnimator
 
     public StateMachine States { get; }
 
+    /// <summary>How strongly the animation shows: 1 fully, 0 leaves the figure in its rest pose.</summary>
+    public float Weight { get; set; } = 1;
+
     /// <summary>In metres a second, as the figure itself sees it: z ahead, x to its right. Tails and cloaks lag behind.</summary>
     public Vector3 Velocity { get; set; }
 
@@ -81,7 +84,7 @@ public sealed class FigureAnimator
         var state = States.Current;
         var way = Way;
         float walking = MathF.Min(1, way.Length());
-        var wanted = _mixer!.Mix(States.CurrentIndex, States.Time, _walkTime, way);
+        var wanted = _mixer!.Mix(States.CurrentIndex, States.Time, _walkTime, way, Weight);
         _puppet.Velocity = Velocity;
         _puppet.Follow(wanted, state.Hurry + (ClipHurry - state.Hurry) * walking, state.LooksAbout && walking == 0, seconds);
     }

@@ -6,14 +6,17 @@ public sealed class PoseMixer(BoundMoves moves)
     private readonly BonePose[] _wanted = NewPose(moves), _walk = NewPose(moves);
 
     /// <param name="way">Where the figure goes: to its right and ahead, 1 for its full speed.</param>
-    public ReadOnlySpan<BonePose> Mix(int state, double time, double walkTime, Vector2 way)
+    public ReadOnlySpan<BonePose> Mix(int state, double time, double walkTime, Vector2 way, float weight)
     {
         moves.Clips[state]?.Sample(time, _wanted);
         float speed = way.Length();
-        if (speed == 0 || moves.Walks[state] is not { } walk) return _wanted;
-        walk.Sample(walkTime, _walk);
-        Steer(way / speed);
-        for (int i = 0; i < _wanted.Length; i++) _wanted[i] = BonePose.Mix(_wanted[i], _walk[i], MathF.Min(1, speed));
+        if (speed > 0 && moves.Walks[state] is { } walk)
+        {
+            walk.Sample(walkTime, _walk);
+            Steer(way / speed);
+            for (int i = 0; i < _wanted.Length; i++) _wanted[i] = BonePose.Mix(_wanted[i], _walk[i], MathF.Min(1, speed));
+        }
+        for (int i = 0; weight < 1 && i < _wanted.Length; i++) _wanted[i] = BonePose.Mix(BonePose.Rest, _wanted[i], weight);
         return _wanted;
     }
 

@@ -55,6 +55,8 @@ public class BaseAnimationsHandler : Behaviour
     }
 
     /// <summary>Seconds; 0 when there is nothing to see.</summary>
+    public void SetLayerWeight(int layer, int weight) => Animator?.SetLayerWeight(layer, weight);
+
     public float GetCurrentAnimationLength() => Animator == null ? 0 : Animator.States.Length;
 
     public virtual bool CanStartAnimation() => Animator is { Runs: true };

@@ -16,7 +16,7 @@ using Talvik.Stats;
 namespace Talvik.Entities;
 
 /// <summary>Lets a fighter walk, as fast as their stats allow. While no room has a floor, nobody does.</summary>
-public sealed class CharacterMovement : Behaviour, IPathfind
+public sealed partial class CharacterMovement : Behaviour, IPathfind
 {
     private const float TurnRate = 5;
     private const float WarpTime = 2;

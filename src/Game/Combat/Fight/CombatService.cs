@@ -25,6 +25,7 @@ public sealed class CombatService : IInitializable, IDisposable
 
     private readonly WatchedSet<BaseStats> _allEnemies = new(), _activeEnemies = new();
     private readonly WatchedSet<TargetTracker> _targetTrackers = new();
+    private readonly WatchedSet<CombatZone> _combatZones = new();
     private readonly CurrentValue<ShowTimeInstance> _showTimeInstance = new(default);
     private readonly CurrentValue<int> _numPendingEnemies = new(0);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
@@ -64,6 +65,7 @@ public sealed class CombatService : IInitializable, IDisposable
 
     public TargetTracker[] TargetTrackers => _targetTrackers.Values;
     public Observable<TargetTracker[]> ObserveTargetTrackers => _targetTrackers.ObserveValues;
+    public Observable<CombatZone[]> ObserveCombatZones => _combatZones.ObserveValues;
 
     /// <summary>Everybody who is aimed at.</summary>
     public Observable<TargetedBaseStats[]> ObserveTargetedBaseStats { get; }
@@ -103,6 +105,8 @@ public sealed class CombatService : IInitializable, IDisposable
 
     public void RegisterTargetTracker(TargetTracker tracker) => _targetTrackers.Add(tracker);
     public void UnregisterTargetTracker(TargetTracker tracker) => _targetTrackers.Remove(tracker);
+    public void RegisterCombatZone(CombatZone zone) => _combatZones.Add(zone);
+    public void UnregisterCombatZone(CombatZone zone) => _combatZones.Remove(zone);
 
     public void HealthChanged(HealthChangedEvent change)
     {

@@ -19,6 +19,7 @@ public sealed partial class BaseStats
     private readonly CurrentValue<int> _attackBlocks = new(0);
     private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
+    private readonly Event<Unit> _regenTick = new();
     private float _lastMaxHealth;
 
     public float Health => _health.Value;
@@ -29,6 +30,7 @@ public sealed partial class BaseStats
     public float Alertness => _alertnessProgress.Value;
 
     public Observable<float> ObserveHealth => _health;
+    public Observable<Unit> OnRegenTick => _regenTick;
     public Observable<float> ObserveShield => _shield;
     public Observable<float> ObserveAlertness => _alertnessProgress;
 
@@ -167,7 +169,11 @@ public sealed partial class BaseStats
         _health.Value = MathF.Min(GetMaxHealth(), Health + rise);
     }
 
-    private void Regenerate() => ModifyHealth(new HealthChangedSource(this, GetStatValue(Stat.HealthRegen)) { IgnoreEvasion = true, IgnoreDefence = true });
+    private void Regenerate()
+    {
+        ModifyHealth(new HealthChangedSource(this, GetStatValue(Stat.HealthRegen)) { IgnoreEvasion = true, IgnoreDefence = true });
+        _regenTick.Publish(Unit.Default);
+    }
 
     private void Suffer() => ModifyHealth(new HealthChangedSource(this, -GetStatValue(Stat.Dot))
     {

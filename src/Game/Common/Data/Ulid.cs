@@ -6,7 +6,7 @@ namespace Talvik.Common.Data;
 /// <summary>An id that nobody else makes, and that sorts by the time at which it was made: 48 bits of milliseconds, then 80 of chance.</summary>
 public readonly struct Ulid : IEquatable<Ulid>, IComparable<Ulid>, IComparable
 {
-    private const int TextLength = 26, TimestampLength = 6, RandomnessLength = 10, DataLength = 16;
+    private const int TextLength = 26, RandomnessLength = 10, DataLength = 16;
     private const string CrockfordsBase32 = "0123456789ABCDEFGHJKMNPQRSTVWXYZ";
 
     private static readonly UInt128 HighestRandomness = (UInt128.One << 80) - 1;
@@ -21,7 +21,11 @@ public readonly struct Ulid : IEquatable<Ulid>, IComparable<Ulid>, IComparable
     {
     }
 
-    public Ulid(ReadOnlySpan<byte> timestamp, ReadOnlySpan<byte> randomness) : this((long)ReadNumber(timestamp, TimestampLength, nameof(timestamp)), randomness)
+    public Ulid(ReadOnlySpan<byte> timestamp, ReadOnlySpan<byte> randomness) : this(new UlidTimestampHelper(timestamp), randomness)
+    {
+    }
+
+    public Ulid(UlidTimestampHelper timestamp, ReadOnlySpan<byte> randomness) : this(timestamp.Milliseconds, randomness)
     {
     }
 
@@ -103,7 +107,7 @@ public readonly struct Ulid : IEquatable<Ulid>, IComparable<Ulid>, IComparable
     public static bool operator ==(Ulid a, Ulid b) => a.Equals(b);
     public static bool operator !=(Ulid a, Ulid b) => !a.Equals(b);
 
-    private static UInt128 ReadNumber(ReadOnlySpan<byte> bytes, int length, string name)
+    internal static UInt128 ReadNumber(ReadOnlySpan<byte> bytes, int length, string name)
     {
         if (bytes.Length != length) throw new ArgumentException($"Expected a length of {length}, received {bytes.Length}", name);
         var number = UInt128.Zero;

@@ -1,16 +1,18 @@
+using static Talvik.Analytics.AnalyticsConstants;
+
 namespace Talvik.Analytics;
 
 /// <summary>What other features report at moments of their own.</summary>
 public sealed class AnalyticsEventService(AnalyticsSender sender)
 {
     /// <summary>How long a part of a start or of a change of scenes took, in milliseconds.</summary>
-    public void SendAppLoadingAction(string action, string phase, int phaseTime, int totalTime, bool isFirstBoot) => sender.Send("app_loading_times", new()
+    public void SendAppLoadingAction(string action, string phase, int phaseTime, int totalTime, bool isFirstBoot) => sender.Send(AppLoadingTimesEvent, new()
     {
-        ["loading_process"] = action,
-        ["phase_completed"] = phase,
-        ["phase_time"] = phaseTime,
-        ["loading_total_time"] = totalTime,
-        ["is_first_open"] = isFirstBoot,
+        [LoadingProcessKey] = action,
+        [PhaseCompletedKey] = phase,
+        [PhaseTimeKey] = phaseTime,
+        [LoadingTotalTimeKey] = totalTime,
+        [IsFirstOpenKey] = isFirstBoot,
     });
 
     /// <summary>What is not known is left out.</summary>
@@ -19,11 +21,11 @@ public sealed class AnalyticsEventService(AnalyticsSender sender)
     {
         var values = new Dictionary<string, object?>
         {
-            ["device_id"] = deviceId,
-            ["device_model"] = deviceModel,
-            ["time_measured"] = timeMeasured,
-            ["game_context"] = gameContext,
-            ["fps_rate"] = fpsRate,
+            [DeviceIdKey] = deviceId,
+            [DeviceModelKey] = deviceModel,
+            [TimeMeasuredKey] = timeMeasured,
+            [GameContextKey] = gameContext,
+            [FpsRateKey] = fpsRate,
         };
         AddKnown("network_type", networkType);
         AddKnown("memory_system", memorySystem);
@@ -31,7 +33,7 @@ public sealed class AnalyticsEventService(AnalyticsSender sender)
         AddKnown("memory_gc", memoryGC);
         AddKnown("battery_level", batteryLevel);
         AddKnown("temperature", temperature);
-        sender.Send("device_performance", values);
+        sender.Send(DevicePerformanceEvent, values);
 
         void AddKnown(string name, object? value)
         {
@@ -39,11 +41,11 @@ public sealed class AnalyticsEventService(AnalyticsSender sender)
         }
     }
 
-    public void SendDailyChallengesAssigned(string[] challengeIDs) => sender.Send("daily_challenges_assigned", new() { ["daily_challenge_ids"] = challengeIDs });
+    public void SendDailyChallengesAssigned(string[] challengeIDs) => sender.Send(DailyChallengesAssignedEvent, new() { [DailyChallengeIdsKey] = challengeIDs });
 
     /// <param name="action">"completed" or "claimed".</param>
     public void SendDailyChallengeAction(string challengeId, string action) =>
-        sender.Send("daily_challenge", new() { ["daily_challenge_id"] = challengeId, ["daily_challenge_action"] = action });
+        sender.Send(DailyChallengeEvent, new() { [DailyChallengeIdKey] = challengeId, [DailyChallengeActionKey] = action });
 
-    public void SendDailyRewardClaimed(int day) => sender.Send("daily_reward", new() { ["daily_reward_day"] = day });
+    public void SendDailyRewardClaimed(int day) => sender.Send(DailyRewardEvent, new() { [DailyRewardDayKey] = day });
 }

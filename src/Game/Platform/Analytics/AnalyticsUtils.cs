@@ -1,3 +1,7 @@
+using System.ComponentModel;
+using Talvik.Common.Services;
+using Talvik.Files;
+using Container = Engine.Injection.Container;
 namespace Talvik.Analytics;
 
 /// <summary>Makes events from their templates.</summary>
@@ -6,6 +10,16 @@ public static class AnalyticsUtils
     /// <summary>Whether all of the destination is included, and not all of it excluded.</summary>
     public static bool DoesProviderHandle(AnalyticsProvider provider, AnalyticsProvider includedProviders, AnalyticsProvider excludedProviders) =>
         (provider & ~excludedProviders) != 0 && (provider & ~includedProviders) == 0;
+
+    public static string GetDeviceID() => GetDiContainer().Resolve<Device>().Id;
+
+    public static Container GetDiContainer() => InjectionUtils.GetContainer();
+
+    public static T? ConvertStringToData<T>(string text) => (T?)ConvertStringToData(text, typeof(T));
+
+    public static object? ConvertStringToData(string text, Type type) => TypeDescriptor.GetConverter(type).ConvertFromInvariantString(text);
+
+    public static string? ConvertDataToString(object data, Type type) => TypeDescriptor.GetConverter(type).ConvertToInvariantString(data);
 
     public static GameEvent CreateEventUsingSampleTemplateData(AnalyticsEventTemplate template) =>
         Create(template, parameter => parameter.ValueSampleData.GenericData());

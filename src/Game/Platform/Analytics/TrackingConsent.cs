@@ -1,3 +1,4 @@
+using Engine.Diagnostics;
 using Engine.Streams;
 using R3;
 
@@ -10,6 +11,9 @@ public sealed class TrackingConsent : IDisposable
 
     public TrackingState CurrentState => _state.Value;
     public Observable<TrackingState> ObserveState => _state;
+
+    /// <summary>Takes the answer of a system that asks the player. It is only logged.</summary>
+    public void ReportTrackingStatus(int status) => Log.Info($"Tracking status received: {status} {CurrentState}");
 
     public void Dispose() => _state.Dispose();
 }

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
@@ -93,7 +92,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _characterPosition.Show(model.CharacterPrefab);
         _audioService.PlaySFX(model.RevealSound);
         Run(Introduce());
-        Run(GreetAndFidget());
+        Run(_characterPosition.GreetAndFidget(_minIdleDelay, _maxIdleDelay));
     }
 
     private void ShowColours(CharacterUnlockScreenModel model)
@@ -114,16 +113,5 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _characterIntroTween?.Play();
         while (_characterIntroTween is { Playing: true }) yield return null;
         _footerContianer.Active = true;
-    }
-
-    private IEnumerator GreetAndFidget()
-    {
-        while (!_characterPosition.IsReady) yield return null;
-        _characterPosition.Animator?.States.SetTrigger("CharSelect");
-        while (true)
-        {
-            yield return new Pause(GameRandom.Between(_minIdleDelay, _maxIdleDelay), scaled: false);
-            _characterPosition.Animator?.States.SetTrigger("Idle");
-        }
     }
 }

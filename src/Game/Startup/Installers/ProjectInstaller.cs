@@ -268,6 +268,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_defaultFootstepSound, "footstep");
         bind.Value(_fillSfx, "fillSfx");
         bind.Value(_tutorialsDatabase);
+        bind.Made(static services => CreateHome(services).Add<RoutineRunner>());
         bind.Single<CameraService>().And<IInitializable>().And<ITickable>().And<IDisposable>();
         bind.Single<ConfigService>().Only<IConfigService>().With(_defaultConfig);
         bind.Single<InventoryService>().And<ISaveHandler>().With(_initialInventory);

@@ -12,6 +12,7 @@ using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Time;
 using Talvik.Tutorials;
+using static Talvik.Analytics.AnalyticsConstants;
 
 namespace Talvik.Reports;
 
@@ -39,7 +40,7 @@ public sealed class AnalyticsGameService(
         WatchRuns();
         WatchCharacters();
         Watch(ftueService.ObserveTutorialUpdated(), update => ReportTutorial(update.Tutorial, update.State, update.Duration));
-        Watch(playerService.ObservePlayerLevelledUp(), level => sender.Send("level_up", new() { ["level_value"] = level }));
+        Watch(playerService.ObservePlayerLevelledUp(), level => sender.Send(LevelUpEvent, new() { [LevelValueKey] = level }));
         WatchActions();
     }
 
@@ -96,14 +97,14 @@ public sealed class AnalyticsGameService(
     private void ReportTutorial(TutorialDefinition tutorial, TutorialState state, float duration)
     {
         if (state != TutorialState.Completed) return;
-        sender.Send("ftue_flow", new()
+        sender.Send(FtueFlowEvent, new()
         {
-            ["tutorial_step_id"] = tutorial.Index,
-            ["tutorial_step_name"] = tutorial.Id,
-            ["tutorial_version"] = tutorialsDatabase.TutorialVersion,
-            ["tutorial_step_duration"] = (int)MathF.Ceiling(duration),
-            ["is_ftue_completed"] = tutorial.Index == tutorialsDatabase.LastStepIndex,
-            ["is_step_skipped"] = false,
+            [TutorialStepIdKey] = tutorial.Index,
+            [TutorialStepNameKey] = tutorial.Id,
+            [TutorialVersionKey] = tutorialsDatabase.TutorialVersion,
+            [TutorialStepDurationKey] = (int)MathF.Ceiling(duration),
+            [IsFtueCompletedKey] = tutorial.Index == tutorialsDatabase.LastStepIndex,
+            [IsStepSkippedKey] = false,
         });
     }
 

@@ -1,4 +1,5 @@
 using Talvik.Analytics;
+using static Talvik.Analytics.AnalyticsConstants;
 
 namespace Talvik.Reports;
 
@@ -10,12 +11,12 @@ public sealed class AttributionReports(AnalyticsSender sender, AnalyticsService 
     {
         string source = Read("media_source") ?? "organic";
         analyticsService.RecordUserParameter("media_source", source, recordOnce: false);
-        sender.Send("user_attribution", new()
+        sender.Send(UserAttributionEvent, new()
         {
-            ["media_source"] = source,
-            ["campaign_id"] = Read("campaign_id") ?? "",
-            ["ad_group_id"] = Read("adgroup_id") ?? "",
-            ["ad_set_id"] = Read("adset_id") ?? "",
+            [MediaSourceKey] = source,
+            [CampaignIdKey] = Read("campaign_id") ?? "",
+            [AdGroupIdKey] = Read("adgroup_id") ?? "",
+            [AdSetIdKey] = Read("adset_id") ?? "",
         });
 
         string? Read(string name) => data?.GetValueOrDefault(name)?.ToString();

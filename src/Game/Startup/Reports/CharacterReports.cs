@@ -1,6 +1,7 @@
 using Talvik.Analytics;
 using Talvik.Roster;
 using Talvik.SkillTree;
+using static Talvik.Analytics.AnalyticsConstants;
 
 namespace Talvik.Reports;
 
@@ -25,17 +26,17 @@ public sealed class CharacterReports(AnalyticsSender sender)
         if (skill != null) Send("skill_upgraded", character, state, skill);
     }
 
-    private void Send(string action, CharacterConfig character, CharacterState state, string skill) => sender.Send("character_progression", new()
+    private void Send(string action, CharacterConfig character, CharacterState state, string skill) => sender.Send(CharacterProgressionEvent, new()
     {
-        ["character_action"] = action,
-        ["character_id"] = character.Id,
-        ["character_name"] = character.Name,
-        ["character_level"] = state.Level,
-        ["character_rank"] = state.Rank,
-        ["character_class"] = SnakeCase.Of(character.Role.ToString()),
-        ["character_rarity"] = SnakeCase.Of(character.Rarity?.Name ?? ""),
-        ["character_type"] = SnakeCase.Of(character.StatsConfig?.Type?.Name ?? ""),
-        ["character_power_level"] = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0,
-        ["character_skill"] = skill,
+        [CharacterActionKey] = action,
+        [CharacterIdKey] = character.Id,
+        [CharacterNameKey] = character.Name,
+        [CharacterLevelKey] = state.Level,
+        [CharacterRankKey] = state.Rank,
+        [CharacterClassKey] = SnakeCase.Of(character.Role.ToString()),
+        [CharacterRarityKey] = SnakeCase.Of(character.Rarity?.Name ?? ""),
+        [CharacterTypeKey] = SnakeCase.Of(character.StatsConfig?.Type?.Name ?? ""),
+        [CharacterPowerLevelKey] = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0,
+        [CharacterSkillKey] = skill,
     });
 }

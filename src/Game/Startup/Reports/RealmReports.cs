@@ -2,6 +2,7 @@ using Talvik.Analytics;
 using Talvik.Generation;
 using Talvik.Run;
 using Talvik.Worlds;
+using static Talvik.Analytics.AnalyticsConstants;
 
 namespace Talvik.Reports;
 
@@ -19,23 +20,23 @@ public sealed class RealmReports(AnalyticsSender sender)
             _ => null,
         };
         var values = RealmValues(realm, world, level);
-        if (success != null) values["success"] = success;
+        if (success != null) values[SuccessKey] = success;
         sender.Send(success == null ? "game_start" : "game_end", values);
     }
 
     public void PlayerActed(DungeonInstanceDefinition? realm, WorldDefinition? world, int level, string action, string category, string context)
     {
         var values = RealmValues(realm, world, level);
-        values["realm_action"] = action;
-        values["realm_action_category"] = category;
-        values["realm_action_context"] = context;
-        sender.Send("game_action", values);
+        values[RealmActionKey] = action;
+        values[RealmActionCategoryKey] = category;
+        values[RealmActionContextKey] = context;
+        sender.Send(GameActionEvent, values);
     }
 
     private static Dictionary<string, object?> RealmValues(DungeonInstanceDefinition? realm, WorldDefinition? world, int level) => new()
     {
-        ["realm_id"] = world?.ID ?? realm?.Id ?? "",
-        ["realm_name"] = world?.Name ?? realm?.Id ?? "",
-        ["realm_level"] = level,
+        [RealmIdKey] = world?.ID ?? realm?.Id ?? "",
+        [RealmNameKey] = world?.Name ?? realm?.Id ?? "",
+        [RealmLevelKey] = level,
     };
 }

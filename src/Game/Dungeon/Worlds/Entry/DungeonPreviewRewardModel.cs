@@ -13,10 +13,14 @@ public sealed class DungeonPreviewRewardModel
     public Sprite? Icon;
     public Sprite? Background;
 
+    /// <summary>For the tokens of one hero: whose they are. All tokens share one icon.</summary>
+    public Sprite? Hero;
+
     public DungeonPreviewRewardModel(LootTableDefinition.LootTableEntry row, RewardIconAssets iconAssets)
     {
         Chance = row.DropChance;
         (Type, Icon) = row.GetRewardIcon();
+        Hero = row.Character?.Icon;
         Background = row.GetRewardRarity(iconAssets)?.RewardFrame;
     }
 }

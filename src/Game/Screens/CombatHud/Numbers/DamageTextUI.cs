@@ -23,6 +23,11 @@ public sealed class DamageTextUI : Behaviour
     [Authored, TweenerCollection.Validate(DamageWording.REGULAR_DAMAGE, DamageWording.EFFECTIVE_DAMAGE, DamageWording.INEFFECTIVE_DAMAGE,
         DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
     private TweenerCollection _playerTweenCollection = new();
+    /// <summary>Moves texts by the two collections. When off, it uses the three flights below.</summary>
+    [Authored] private bool _useTweener = true;
+    [Authored] private AbstractTweener? _flyLeftAnimationClip;
+    [Authored] private AbstractTweener? _flyRightAnimationClip;
+    [Authored] private AbstractTweener? _flyUpAnimationClip;
     [Authored(Required = true)] private Label _textObject = null!;
 
     /// <summary>Icon of the status effect that deals the damage.</summary>
@@ -64,6 +69,11 @@ public sealed class DamageTextUI : Behaviour
             Finish(onComplete);
             return;
         }
+        if (!_useTweener)
+        {
+            PlayAnimation(FlightOf(wording.Motion, isPlayer), onComplete).Detach();
+            return;
+        }
         var tweens = isPlayer ? _playerTweenCollection : _enemyTweenCollection;
         tweens.PlayNextTween(wording.Motion);
         _tweenDisposable.Disposable = tweens.ObserveTweenComplete().Take(1).Subscribe(_ => Finish(onComplete));
@@ -78,6 +88,24 @@ public sealed class DamageTextUI : Behaviour
         _tweenDisposable.Dispose();
         _enemyTweenCollection.Dispose();
         _playerTweenCollection.Dispose();
+    }
+
+    private AbstractTweener? FlightOf(string motion, bool isPlayer) => motion switch
+    {
+        DamageWording.AVOID_DAMAGE => _flyUpAnimationClip,
+        DamageWording.HEAL => _flyRightAnimationClip,
+        DamageWording.STATUS_EFFECT_DAMAGE => isPlayer ? _flyUpAnimationClip : _flyLeftAnimationClip,
+        _ => isPlayer ? _flyLeftAnimationClip : _flyRightAnimationClip,
+    };
+
+    private async Task PlayAnimation(AbstractTweener? clip, Action onComplete)
+    {
+        const float Rest = 0.1f;
+        if (clip != null) await clip.PlayTask();
+        await Wait.Seconds(Rest);
+        if (IsDestroyed) return;
+        clip?.RestoreState();
+        Finish(onComplete);
     }
 
     private void Write(in DamageWording wording, Sprite? effect)

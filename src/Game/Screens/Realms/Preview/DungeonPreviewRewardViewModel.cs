@@ -14,6 +14,9 @@ public sealed class DungeonPreviewRewardViewModel : AbstractViewModel<DungeonPre
     [Authored(Required = true)] private ChanceLabel[] _chanceLabels = [];
     [Authored(Required = true)] private Label _text = null!;
     [Authored(Required = true)] private Image _icon = null!;
+
+    /// <summary>Takes the icon's position for the tokens of one hero.</summary>
+    [Authored(Required = true)] private Image _hero = null!;
     [Authored(Required = true)] private Image _background = null!;
 
     /// <summary>The tile of a find that has no rarity.</summary>
@@ -26,6 +29,9 @@ public sealed class DungeonPreviewRewardViewModel : AbstractViewModel<DungeonPre
         if (Model is not { } model) return;
         _text.Text = _chanceLabels.Where(label => label.Chance <= model.Chance).MaxBy(static label => label.Chance)?.Label ?? "";
         _icon.Sprite = _rewardIconAssets.GetIcon(model.Type, model.Icon);
+        _icon.Object.Active = model.Hero == null;
+        _hero.Object.Active = model.Hero != null;
+        _hero.Sprite = model.Hero;
         _background.Sprite = model.Background ?? _plainBackground;
     }
 

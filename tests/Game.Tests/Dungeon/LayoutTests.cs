@@ -1,0 +1,103 @@
+using Realms;
+using Talvik.Encounters;
+using Talvik.Generation;
+using Talvik.Host;
+using Talvik.Run;
+using static Talvik.Generation.DungeonDefinition;
+
+namespace Game.Tests.Dungeon;
+
+public class LayoutTests
+{
+    [Fact]
+    public void Every_realm_can_be_played_at_every_level_and_pays_as_planned()
+    {
+        using var play = NewGame();
+        Assert.All(Pay.Measure(play, runs: 400), figure => Assert.True(figure.Agrees, figure.ToString()));
+        var dungeons = play.Service<DungeonService>();
+        foreach (var realm in play.Assets.All<DungeonInstanceDefinition>())
+            while (dungeons.DebugDecreaseRealmLevel(realm)) { }
+        Assert.Empty(Layouts.Check(play, count: 20).Faults);
+    }
+
+    [Fact]
+    public void Side_paths_leave_the_main_way_and_open_with_the_realms_level()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
+        var rooms = Generate(play, layout, level: 1);
+        Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
+        var (greenhouse, attic) = (rooms[1].Transitions[1], rooms[2].Transitions[1]);
+        Assert.Equal(("1.1", "greenhouse", false, 550), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked, greenhouse.PowerLevel));
+        Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
+        Assert.Same(rooms[2], greenhouse.Transitions.Single());
+        Assert.True(attic.Locked);
+
+        attic.Theme!.EvolutionLevelRequired = 8;
+        Assert.True(Generate(play, layout, level: 7)[2].Transitions[1].Locked);
+        rooms = Generate(play, layout, level: 8);
+        Assert.False(rooms[2].Transitions[1].Locked); // opened by the last quest
+        Assert.Equal(900, rooms[1].Transitions[1].PowerLevel); // the theme's cap
+    }
+
+    [Fact]
+    public void Pools_change_one_level_after_their_override_and_keep_their_limits()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
+        Assert.Equal("loot/haunted-house/room", Generate(play, layout, level: 3)[0].EncounterReward.LootTable!.AssetName);
+        Assert.Equal("loot/haunted-house/room-late", Generate(play, layout, level: 4)[0].EncounterReward.LootTable!.AssetName);
+        var draw = ContentSelectors.GetSelector(layout.EncounterEventPool);
+        Assert.Equal(5, Enumerable.Range(0, 5).Select(_ => draw()).OfType<EncounterEvent>().Distinct().Count());
+        Assert.Null(draw());
+    }
+
+    [Fact]
+    public void A_quests_own_branch_takes_a_side_door_and_mistakes_in_it_are_told()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
+        (layout.Rooms[2].CanBranch, layout.MinBranches, layout.MaxBranches) = (false, 2, -5); // the backend may send any bounds
+        layout.Rooms[2].Type = EncounterType.Combat;
+        var shrine = play.Asset<DungeonRoomDefinition>("rooms/greenhouse/shrine");
+        var branch = new BranchDefinition { Rooms = [new() { RoomTitle = "Shed", Room = shrine }, new() { Room = shrine }] };
+        var quest = layout.EvolutionLevels[1].Quest!;
+        (quest.Branches, quest.CoreOverrides) = ([branch, branch], [new() { RoomIndex = 6 }]);
+
+        var side = Layouts.MainWay(Generate(play, layout, level: 1)[1].Transitions[1]).ToList();
+
+        Assert.Equal(["1.1", "1.2", "2"], side.Take(3).Select(room => room.RoomID));
+        Assert.Equal("Shed", side[0].LevelDisplayName);
+        Assert.Equal(["Room override index out of bounds in layouts/haunted-house: 6",
+            "Not enough space for authored branches in layouts/haunted-house level"], play.Problems);
+        play.Problems.Clear();
+
+        layout.Rooms[^1].NextRooms = [layout.Rooms[0].NodeId];
+        Assert.Null(layout.GenerateEncounterConfigs(play.Service<DungeonRoomDatabase>(), default, out _));
+        Assert.Equal(["Invalid starting rooms in layouts/haunted-house"], play.Problems);
+        play.Problems.Clear();
+    }
+
+    [Theory]
+    [InlineData(120, 120)]
+    [InlineData(500, 200)]
+    public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
+    {
+        using var play = NewGame();
+        var realm = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+        realm.SetCorePowerLevel(squad);
+        Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
+        Assert.Equal(200, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
+        Assert.Equal((8, "foes/landlord"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
+    }
+
+    private static Play NewGame()
+    {
+        var play = new Play(new WindowlessOptions(Play.Content) { Seed = 1 });
+        play.LoadSave();
+        return play;
+    }
+
+    private static List<EncounterConfig> Generate(Play play, DungeonDefinition layout, int level) => [.. Layouts.MainWay(
+        layout.GenerateEncounterConfigs(play.Service<DungeonRoomDatabase>(), new DungeonState { EvolutionLevel = level }, out _)!)];
+}

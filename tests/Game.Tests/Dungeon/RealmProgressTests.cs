@@ -1,0 +1,171 @@
+using Engine.Ui;
+using R3;
+using Talvik.Chests;
+using Talvik.Counters;
+using Talvik.Encounters;
+using Talvik.Generation;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Quests;
+using Talvik.Run;
+using Talvik.Squad;
+using Talvik.Summons;
+using Talvik.UI;
+using Talvik.Worlds;
+
+namespace Game.Tests.Dungeon;
+
+public class RealmProgressTests
+{
+    [Theory]
+    [InlineData(true, false, 6)]
+    [InlineData(false, false, 6)]
+    [InlineData(false, true, 0)]
+    public void What_a_run_brought_for_the_quest_outlasts_the_game(bool cleared, bool discardsOnFailure, float kept)
+    {
+        using var play = Play.Boot();
+        var (dungeons, house) = (play.Service<DungeonService>(), House(play));
+        dungeons.DebugIncreaseRealmLevel(house);
+        dungeons.DebugIncreaseRealmLevel(house); // borrow six embers
+        dungeons.GetCurrentQuest(house)!.DiscardProgressOnFailure = discardsOnFailure;
+        dungeons.DungeonStarted(house);
+        foreach (string item in (string[])["ember", "dust", "ember"])
+            play.Service<ChestService>().LootCollected(new ItemQuantity(play.Asset<InventoryItemDefinition>($"items/{item}"), 4));
+        play.For(0.1f);
+        Assert.Equal(0, dungeons.GetDungeonState(house).QuestProgress);
+
+        dungeons.DungeonFinished(cleared);
+        play.Restart();
+
+        var state = play.Service<DungeonService>().GetDungeonState(House(play));
+        Assert.Equal((kept, 2, 1, cleared ? 1 : 0), (state.QuestProgress, state.EvolutionLevel, state.AttemptsThisEvolution, state.TimesCompleted));
+        int counted = -1;
+        using var watching = play.Service<ValueTrackerService>().ObserveValue("completeRealmHauntedHouse").Subscribe(value => counted = value);
+        Assert.Equal(state.TimesCompleted, counted);
+    }
+
+    [Fact]
+    public void A_room_counts_once_and_the_tracker_knows_the_quest_only_where_it_can_be_furthered()
+    {
+        using var play = Play.Boot();
+        var (dungeons, encounters, house) = (play.Service<DungeonService>(), play.Service<EncounterService>(), House(play));
+        dungeons.DebugIncreaseRealmLevel(house); // open two treasure rooms
+        HudQuestTrackerModel? tracker = null;
+        using var watching = play.Service<QuestService>().ObserveCurrentRealmQuestModel().Subscribe(model => tracker = model);
+        encounters.SetEncounter(house.Encounter, startNewEncounter: true);
+        dungeons.DungeonStarted(house);
+        encounters.SetEventCompletion(true);
+        Assert.False(tracker!.HasQuest);
+
+        encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
+        encounters.SetEventCompletion(true);
+        encounters.SetEventCompletion(true);
+        Assert.Equal(("Open old trunks", "1/2"), (tracker.Objective, tracker.ProgressText));
+    }
+
+    [Fact]
+    public void A_fulfilled_quest_is_handed_in_before_the_next_realm_opens()
+    {
+        using var play = Play.Boot();
+        var coin = play.Asset<InventoryItemDefinition>("items/coin");
+        int coins = play.Service<InventoryService>().GetItemQuantity(coin);
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(4);
+        play.Service<DungeonService>().DebugSetQuestProgress(House(play), 8);
+        play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Dungeons);
+        play.For(2);
+        Assert.Null(play.Ui.TryFind("quests/panel/close"));
+        Assert.Contains("Unlocks at player level", play.Ui.Read("pages/crypt"));
+
+        play.Ui.Click("branch/claim");
+        play.For(3);
+        Assert.Equal(coins + 150, play.Service<InventoryService>().GetItemQuantity(coin));
+        play.Ui.Click("reward-summary/stage/continue");
+        play.For(1);
+        Assert.Contains("Realm level up!", play.Ui.Texts());
+        play.For(3);
+        Assert.Contains("Realm Level: 2", play.Ui.Read("pages/haunted-house"));
+        play.Ui.Click("pages/crypt/card");
+        play.For(1);
+        Assert.Equal("Crypt", play.Ui.Read("preview/title"));
+
+        play.Restart();
+        Assert.Equal("crypt", play.Service<DungeonService>().CurrentWorld!.ID);
+        Assert.Equal("frozen-mountain", play.Service<WorldService>().NextWorld!.ID);
+    }
+
+    [Fact]
+    public void Worlds_open_in_their_order_and_a_save_opens_none_that_its_level_forbids()
+    {
+        using var play = Play.Boot(save: """
+            { "enabled": true, "version": 1, "player": { "level": 10 }, "worlds": { "worldStates": [
+              { "id": "haunted-house", "locked": true }, { "id": "wild-desert", "locked": false }, { "id": "moon", "locked": false } ] } }
+            """);
+        var worlds = play.Service<WorldService>();
+        Assert.Equal(["haunted-house"], worlds.WorldStates.Where(entry => !entry.Value.Locked).Select(entry => entry.Key.ID));
+        Assert.Equal([false, true, true, false], ((string[])["frozen-mountain", "crypt", "frozen-mountain", "wild-desert"])
+            .Select(name => worlds.UnlockWorld(play.Asset<WorldDefinition>($"worlds/{name}"), updateSave: false)).ToList());
+    }
+
+    [Fact]
+    public void The_preview_leads_through_its_screens_and_into_the_run_that_it_showed()
+    {
+        using var play = Play.Boot();
+        var house = House(play);
+        play.Service<DungeonService>().DebugIncreaseRealmLevel(house);
+        Click(play, "tabs/realms", "pages/haunted-house/card");
+        Assert.Contains("The Landlord", play.Ui.Read("realm/boss"));
+        Assert.Contains("Unlock at realm level 6", play.Ui.Read("realm/paths"));
+        Click(play, "foes/all");
+        Assert.Contains("Enemy Lineup", play.Ui.Texts());
+        Click(play, "lineup/panel/close", "paths/side-path-card");
+        Assert.Contains("Always", play.Ui.Read("side-path/panel/list"));
+
+        Click(play, "side-path/panel/close", "squad/edit", "slots/squad-seat/seat", "slots/squad-seat/seat", "slots/squad-seat/seat");
+        Assert.False(play.Ui.Get<Button>("squad/stage/confirm").Interactable);
+        Click(play, "list/roster-card/card", "squad/stage/confirm");
+        Assert.Single(play.Service<SquadService>().CurrentSquadCharacters);
+
+        var shown = house.Encounter;
+        play.Ui.DoubleClick("squad/play");
+        play.WaitFor(() => play.Place.Name == "scenes/rooms/haunted-house/entrance");
+        Assert.Same(shown, play.Service<EncounterService>().CurrentEncounterValue);
+        Assert.Equal(1, play.Service<DungeonService>().GetDungeonState(house).AttemptsThisEvolution);
+        Assert.True(play.Service<DungeonThemeService>().GetThemeState(play.Asset<DungeonTheme>("themes/greenhouse")).Seen);
+    }
+
+    [Fact]
+    public void Another_summon_comes_along_only_after_the_first_was_taken_off()
+    {
+        using var play = Play.Boot();
+        var (summons, selection) = (play.Service<SummonService>(), play.Service<SummonSelectionService>());
+        var all = summons.GetAllSummonAbilities();
+        summons.UnlockSummon(all[0], updateSave: false);
+        summons.UnlockSummon(all[2], updateSave: false);
+        summons.SetPlayerSummon(all[0]);
+        (SummonSelectionScreenModel? screen, SummonInfoScreenModel? info, int errors) = (null, null, 0);
+        using var watching = Disposable.Combine(selection.ObserveSummonSelectionModel().Subscribe(model => screen = model),
+            selection.ObserveSummonInfoModel().Subscribe(model => info = model), selection.ObserveEquipSummonError().Subscribe(_ => errors++));
+        selection.ShowSummonSelectionScreen(null);
+        Assert.Equal([false, false, true], screen!.SummmonButtons.Select(button => button.Locked));
+
+        foreach (int clicked in (int[])[2, 0, 2]) selection.SetPendingSummon(all[clicked]);
+        Assert.Equal((1, all[0]), (errors, summons.PlayerSummon));
+        selection.ShowSummonInfoScreen(all[0], canEquip: true, canViewLocked: false);
+        info!.NextClicked!();
+        Assert.True(info.Equipped); // the locked one between them was skipped
+        screen.OnBackClicked!();
+        Assert.Same(all[2], summons.PlayerSummon);
+    }
+
+    private static DungeonInstanceDefinition House(Play play) => play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+
+    private static void Click(Play play, params string[] paths)
+    {
+        foreach (string path in paths)
+        {
+            play.Ui.Click(path);
+            play.For(0.6f);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Talvik.Encounters;
+using Talvik.Generation;
+using Talvik.Host;
+using Talvik.Run;
+
+namespace Realms;
+
+/// <summary>Looks for layouts that a party could not play.</summary>
+public static class Layouts
+{
+    /// <summary>Lays out every realm so many times at each of its levels, and at the level beyond the last.</summary>
+    public static (int Layouts, List<string> Faults) Check(WindowlessGame game, int count)
+    {
+        var dungeons = game.Service<DungeonService>();
+        HashSet<string> faults = [];
+        int layouts = 0;
+        foreach (var realm in game.Assets.All<DungeonInstanceDefinition>())
+        {
+            do
+            {
+                int level = dungeons.GetDungeonState(realm).EvolutionLevel;
+                for (int i = 0; i < count; i++, layouts++)
+                    faults.UnionWith(Faults(realm, dungeons).Select(fault => $"{realm} at level {level + 1}: {fault}"));
+            }
+            while (dungeons.DebugIncreaseRealmLevel(realm));
+        }
+        faults.UnionWith(game.Problems);
+        game.Problems.Clear();
+        return (layouts, [.. faults]);
+    }
+
+    /// <summary>The rooms behind the first doors, from the start to the end.</summary>
+    public static IEnumerable<EncounterConfig> MainWay(EncounterConfig start)
+    {
+        for (var room = start; room != null; room = room.Transitions.FirstOrDefault()) yield return room;
+    }
+
+    private static IEnumerable<string> Faults(DungeonInstanceDefinition realm, DungeonService dungeons)
+    {
+        realm.ClearGeneratedLevel();
+        realm.PrerollLoot();
+        var mainWay = MainWay(realm.Encounter).ToList();
+        foreach (var room in mainWay.Union(mainWay.SelectMany(room => room.Transitions).SelectMany(MainWay)))
+        {
+            if (room.Scene == null) yield return $"room {room.RoomID} has no scene";
+            if (room.DoorTransitionMapping.Count != room.Transitions.Count) yield return $"room {room.RoomID} lacks a door";
+            if (!room.HasReward) yield return $"room {room.RoomID} has no chest";
+            if (room is { Type: EncounterType.Combat or EncounterType.MiniBoss or EncounterType.Boss, Event: null })
+                yield return $"room {room.RoomID} has no fight";
+        }
+        if (mainWay.Exists(room => room.Locked)) yield return "the main way is locked";
+        if (dungeons.GetCurrentQuest(realm) is { } quest && !mainWay.Exists(quest.Objective.CanProgress))
+            yield return "no room of the main way furthers the quest";
+    }
+}
