@@ -103,6 +103,8 @@ public sealed class GameWindow : IDisposable
         return target.Read();
     }
 
+    public static void CopyText(string text) => Raylib.SetClipboardText(text);
+
     public void Dispose()
     {
         Raylib.CloseWindow();

@@ -41,6 +41,7 @@ internal sealed class DesktopGame : IDisposable
         _game.Backdrop = title.Picture;
         _input = new GameInputSink(GameInput.Current.Feed);
         _game.Program.OpenPage = ShowPage;
+        _game.Program.CopyText = GameWindow.CopyText;
     }
 
     /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
@@ -83,6 +84,7 @@ internal sealed class DesktopGame : IDisposable
         using var terminate = QuitOn(PosixSignal.SIGTERM);
         using var interrupt = QuitOn(PosixSignal.SIGINT);
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
+        if (_options.IsForTesters) _game.OpenDebugTools();
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
         while (!opening.IsCompleted)
         {

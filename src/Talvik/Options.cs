@@ -14,6 +14,7 @@ internal sealed record Options
           --quality fine      or plain, for slow machines; chosen by itself otherwise
           --user FOLDER       keeps progress and settings there
           --content FOLDER    reads what is authored from there: for authors who try things out
+          --debug             for testers: error popups, and a menu behind three quick clicks in the upper right corner
           --steered           takes commands from standard input, a line each; "help" lists them
         """;
 
@@ -21,6 +22,7 @@ internal sealed record Options
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
     public DrawingQuality? Quality { get; private init; }
+    public bool IsForTesters { get; private init; }
     public bool IsSteered { get; private init; }
     public GameFolders Folders { get; private init; } = GameFolders.Default;
 
@@ -47,6 +49,7 @@ internal sealed record Options
             "--quality" => this with { Quality = Value() switch { "fine" => DrawingQuality.Fine, "plain" => DrawingQuality.Plain, var other => throw new ArgumentException($"there is no quality '{other}'") } },
             "--user" => this with { Folders = Folders with { User = Path.GetFullPath(Value()) } },
             "--content" => this with { Folders = Folders with { Content = Path.GetFullPath(Value()) } },
+            "--debug" => this with { IsForTesters = true },
             "--steered" => this with { IsSteered = true },
             _ => throw new ArgumentException($"there is no option {word}"),
         };

@@ -10,7 +10,7 @@ internal sealed class StartBench : IDisposable
     public const string BareWindow = "--bare-window", Shown = "shown";
 
     private const int Runs = 3;
-    private const string AfterOpeningRun = """{ "tutorials": { "completedTutorials": ["opening-run"] } }""";
+    private const string AfterOpeningRun = """{ "version": 1, "enabled": true, "tutorials": { "completedTutorials": ["opening-run"] } }""";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("talvik-bench-").FullName;
     private double _title = double.MaxValue;

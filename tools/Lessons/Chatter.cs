@@ -34,7 +34,7 @@ public static class Chatter
         var realm = game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!;
         game.Service<LevelEntryService>().EnterDungeon(realm);
         double started = GameTime.Seconds;
-        new Pupil(game).PlayUntil(() => over, seconds: 900);
+        new Pupil(game) { UsesCards = false }.PlayUntil(() => over, seconds: 900);
         return (said, GameTime.Seconds - started);
     }
 

@@ -37,10 +37,10 @@ public static class Curriculum
             _ => null,
         };
         if (earn == null) return;
-        pupil.PlayUntil(() => game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null);
+        pupil.PlayUntil(() => pupil.HasLearnt(id) || (game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null));
         double calm = GameTime.RealSeconds + 8; // long enough to leave whatever screen is open
-        pupil.PlayUntil(() => GameTime.RealSeconds > calm);
-        earn();
+        pupil.PlayUntil(() => pupil.HasLearnt(id) || GameTime.RealSeconds > calm);
+        if (!pupil.HasLearnt(id)) earn();
 
         void Find(string item) =>
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);

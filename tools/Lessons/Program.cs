@@ -1,9 +1,11 @@
-// Plays the lessons in memory as a new player would. From the root of the project, with dotnet run -c Release --project tools/Lessons:
-// walk               all lessons as they are meant, with a diary of steps and clicks
-// traps [LESSON...]  mischief at every step: there must always be a way on, and no gift may come twice
-// barks [RUNS]       how often heroes and foes speak in a run, and how often they repeat themselves
-
 using Lessons;
+
+const string usage = """
+    Plays the lessons in memory as a new player would. Run it where the folder "content" is.
+    Lessons walk               all lessons as they are meant, with a diary of steps and clicks
+    Lessons traps [LESSON...]  mischief at every step: there must always be a way on, and no gift may come twice
+    Lessons barks [RUNS]       how often heroes and foes speak in a run, and how often they repeat themselves
+    """;
 
 string content = Path.GetFullPath("content");
 var traps = new Traps(content);
@@ -15,12 +17,11 @@ switch (args)
     case ["traps", .. var chosen]:
         traps.Walk();
         return FindTraps(traps.Lessons.FindAll(lesson => chosen.Length == 0 || chosen.Contains(lesson.Id)));
-    case ["barks", .. var runs]:
+    case ["barks", .. var runs] when runs.All(static word => int.TryParse(word, out _)):
         Chatter.Report(content, runs is [var number] ? int.Parse(number) : 20);
         return 0;
     default:
-        Console.Error.WriteLine("Say walk, traps or barks.");
-        return 2;
+        return Usage.Print(args, usage);
 }
 
 int FindTraps(List<(string Id, int Steps)> lessons)

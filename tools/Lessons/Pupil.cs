@@ -20,11 +20,15 @@ public sealed class Pupil(WindowlessGame game)
     private static readonly string[] Exits = ["close", "back", "quit"];
 
     private double _nextThought, _lastDeed;
+    private int _turn;
 
     public FtueService Lessons => game.Service<FtueService>();
 
     /// <summary>Told what the player has clicked.</summary>
     public Action<string>? Clicked { get; init; }
+
+    /// <summary>Presses the heroes' keys in turn whenever nothing else is asked for.</summary>
+    public bool UsesCards { get; init; } = true;
 
     public string Position => Lessons.ActiveTutorial is { } lesson
         ? $"{lesson.Id} {Lessons.CurrentStep} {lesson.StepObjectives[Lessons.CurrentStep].GetType().Name}"
@@ -78,6 +82,7 @@ public sealed class Pupil(WindowlessGame game)
         var names = GameTime.RealSeconds - _lastDeed > 3 ? Obvious.Concat(Exits) : Obvious;
         if (names.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button != null) is { } next)
             Click(next.Object.ToString(), MiddleOf(next));
+        else if (UsesCards) game.Ui.Key($"<Keyboard>/{1 + _turn++ % 3}");
     }
 
     private void Click(string what, Vector2 point)

@@ -1,10 +1,15 @@
-// Measures how well fights can be read: five heroes on auto-play against the fullest room and the boss of each realm, twelve frames each.
-// dotnet run -c Release --project tools/Readability [folder for the pictures] [first seed]
-
 using Engine.Desktop;
 using Engine.Figures;
 using Fights;
 using Readability;
+
+if (args.Length > 2 || args is [['-', ..], ..] || args is [_, var first] && !int.TryParse(first, out _))
+{
+    return Usage.Print(args, """
+        Measures how well fights can be read: five heroes on auto-play against the fullest room and the boss of each realm.
+        Readability [folder for the pictures] [first seed]
+        """);
+}
 
 (string Realm, string Crowd, string Boss)[] realms =
 [

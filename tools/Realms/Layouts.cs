@@ -16,6 +16,12 @@ public static class Layouts
         int layouts = 0;
         foreach (var realm in game.Assets.All<DungeonInstanceDefinition>())
         {
+            var layout = realm.DungeonDefinition;
+            if (layout.Rooms.Any(room => RunsInCircles(layout, room, [])))
+            {
+                faults.Add($"{realm}: a way leads back to an earlier room");
+                continue;
+            }
             do
             {
                 int level = dungeons.GetDungeonState(realm).EvolutionLevel;
@@ -34,6 +40,11 @@ public static class Layouts
     {
         for (var room = start; room != null; room = room.Transitions.FirstOrDefault()) yield return room;
     }
+
+    /// <summary>The map and the list of chests follow every way to its end, and would never find one.</summary>
+    private static bool RunsInCircles(DungeonDefinition layout, DungeonDefinition.RoomDefinition room, object[] passed) =>
+        passed.Contains(room)
+        || layout.Rooms.Any(next => room.NextRooms.Contains(next.NodeId) && RunsInCircles(layout, next, [.. passed, room]));
 
     private static IEnumerable<string> Faults(DungeonInstanceDefinition realm, DungeonService dungeons)
     {

@@ -63,6 +63,6 @@ public static class Pay
         public bool Agrees => Math.Abs(Measured - Planned) <= 0.03 * Planned + 0.5;
 
         public override string ToString() =>
-            $"{Name,-32} planned {Planned,5}  measured {Measured,8:F1}  {Measured / Planned - 1,7:+0.0%;-0.0%}{(Agrees ? "" : "  OFF")}";
+            $"{Name,-32} planned {Planned,5}  measured {Measured,8:F1}  {Measured / Planned - 1,7:P1}{(Agrees ? "" : "  OFF")}";
     }
 }

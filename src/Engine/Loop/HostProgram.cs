@@ -15,6 +15,9 @@ public sealed class HostProgram
     /// <summary>The player has asked the game itself to end.</summary>
     public bool IsQuitting { get; private set; }
 
+    /// <summary>Puts a text on the system's clipboard.</summary>
+    public Action<string> CopyText { get; set; } = static _ => { };
+
     public void Quit() => IsQuitting = true;
 
     /// <summary>Shows a page outside the game: one from the web, or one that came with the game, by its place in the content folder.</summary>

@@ -35,6 +35,16 @@ public sealed class AudioClip : Asset
     /// <summary>None until it is ready.</summary>
     public Samples? Samples => _samples;
 
+    /// <summary>Set for a clip that is not loaded before somebody asks for it.</summary>
+    internal Action? Fetch { get; set; }
+
+    /// <summary>Says that the clip will be played soon. Long music is loaded only then.</summary>
+    public void Expect()
+    {
+        Fetch?.Invoke();
+        Fetch = null;
+    }
+
     public void Complete(Samples samples)
     {
         _samples = samples;

@@ -41,7 +41,15 @@ public sealed class AudioSource : Behaviour
     /// <summary>The clip that plays now or played last.</summary>
     public AudioClip? Clip => Source.Clip;
     /// <summary>Follows to the sample when the present clip ends; then there is none again.</summary>
-    public AudioClip? Next { get => Source.Next; set => Source.Next = value; }
+    public AudioClip? Next
+    {
+        get => Source.Next;
+        set
+        {
+            value?.Expect();
+            Source.Next = value;
+        }
+    }
     /// <summary>Until the clip has ended or was stopped.</summary>
     public bool IsPlaying => Source.IsPlaying;
     /// <summary>Seconds into the clip.</summary>
@@ -51,6 +59,7 @@ public sealed class AudioSource : Behaviour
     /// <param name="from">Seconds into the clip.</param>
     public void Play(AudioClip clip, float from = 0)
     {
+        clip.Expect();
         if (!Runs) return;
         Source.Position = Transform.Position;
         Source.Play(clip, from);

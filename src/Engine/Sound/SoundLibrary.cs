@@ -14,6 +14,9 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private const string Folder = "sounds/";
     private const float LongSeconds = 10;
 
+    /// <summary>Longer clips are loaded when their turn nears: all music at once takes hundreds of megabytes.</summary>
+    private const float MusicSeconds = 40;
+
     private enum Order { Needed, Early, Rest }
 
     private readonly Synthesiser _synthesiser;
@@ -46,7 +49,11 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     {
         if (!_clips.TryGetValue(name, out var clip)) throw new KeyNotFoundException($"There is no sound '{name}'.");
         lock (_asked)
-            if (_asked.Add(clip)) Ask(clip, _takes[clip].Early ? Order.Early : Order.Rest);
+        {
+            if (!_asked.Add(clip)) return clip;
+        }
+        if (_takes[clip] is { Early: false, Longest: > MusicSeconds }) clip.Fetch = () => Ask(clip, Order.Early);
+        else Ask(clip, _takes[clip].Early ? Order.Early : Order.Rest);
         return clip;
     }
 

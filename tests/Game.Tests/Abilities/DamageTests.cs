@@ -8,6 +8,18 @@ namespace Game.Tests.Abilities;
 public class DamageTests
 {
     [Fact]
+    public void A_delayed_blow_takes_its_time_also_without_a_target()
+    {
+        using var fight = new Skirmish();
+        var blow = fight.Hero(default, Make.Ability(onCast: new AbilityRawDamageModule().With("damageDelay", 1f))).Ability();
+        blow.StartChannelling(null);
+        fight.For(0.5f);
+        Assert.Equal(AbilityPhase.InProgress, blow.State.Phase);
+        fight.For(0.7f);
+        Assert.NotEqual(AbilityPhase.InProgress, blow.State.Phase);
+    }
+
+    [Fact]
     public void Each_further_hit_of_a_cast_is_weaker_also_after_one_was_stopped()
     {
         using var fight = new Skirmish();

@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Config;
+using Talvik.Controllers;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Stats;
@@ -8,6 +9,19 @@ namespace Game.Tests.Abilities;
 
 public class PartyAbilityTests
 {
+    [Fact]
+    public void A_press_that_finds_no_target_lets_the_basic_attack_go_on()
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(0, 0, 5));
+        var hero = fight.Party(mana: 0, [[Make.Ability(castTime: 1, type: AbilityType.BasicAttack), Make.Ability(range: 1)]]).Members[0].Stats;
+        var controller = fight.Add<PlayerController>();
+        fight.Frame();
+        Assert.True(hero.Casts(foe));
+        controller.TriggerAbility(slot: 0);
+        Assert.True(hero.Set().IsCastingAutoAttack());
+    }
+
     [Fact]
     public void An_idle_potion_waits_for_another_ones_rest_and_is_not_drunk_without_stock()
     {

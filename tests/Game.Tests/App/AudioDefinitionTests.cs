@@ -84,9 +84,9 @@ public class AudioDefinitionTests
         Assert.Equal(car.Transform.Position, horn.Transform.Position);
         Assert.True(horn.IsPlaying);
 
-        _silence.Pass(game, 0.45f);
+        _silence.For(game, 0.45f);
         Assert.False(horn.IsDestroyed);
-        _silence.Pass(game, 0.1f);
+        _silence.For(game, 0.1f);
         Assert.True(horn.IsDestroyed);
 
         var nothing = new AudioDefinition().CreateSourceAndPlay();

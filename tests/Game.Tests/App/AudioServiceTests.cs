@@ -39,13 +39,13 @@ public sealed class AudioServiceTests : IDisposable
     public void One_piece_of_music_gives_way_to_another()
     {
         _audio.SetMusicList([_a]);
-        Pass(1);
+        For(1);
         Assert.Equal("a:1", Heard);
 
         _audio.SetMusicList([_b]);
-        Pass(FadeSeconds / 2);
+        For(FadeSeconds / 2);
         Assert.Equal("a:0.5 b:0.5", Heard);
-        Pass(FadeSeconds);
+        For(FadeSeconds);
         Assert.Equal("b:1", Heard);
         Assert.Single(new[] { _first, _second }, source => source.IsPlaying);
     }
@@ -54,13 +54,13 @@ public sealed class AudioServiceTests : IDisposable
     public void A_change_in_the_middle_of_a_change_takes_over_from_what_is_heard()
     {
         _audio.SetMusicList([_a]);
-        Pass(1);
+        For(1);
         _audio.SetMusicList([_b]);
-        Pass(FadeSeconds * 0.4f);
+        For(FadeSeconds * 0.4f);
         _audio.SetMusicList([_a]);
-        Pass(FadeSeconds * 0.5f);
+        For(FadeSeconds * 0.5f);
         Assert.Equal("a:0.5 b:0.2", Heard);
-        Pass(FadeSeconds * 2);
+        For(FadeSeconds * 2);
         Assert.Equal("a:1", Heard);
         AssertPlays(_a, FadeSeconds * 2.5f);
     }
@@ -69,13 +69,13 @@ public sealed class AudioServiceTests : IDisposable
     public void A_list_goes_round_without_a_gap()
     {
         _audio.SetMusicList([_a, _b]);
-        Pass(3.2f);
+        For(3.2f);
         AssertPlays(_b, 0.2f);
-        Pass(3);
+        For(3);
         AssertPlays(_a, 0.2f);
 
         _audio.SetMusicList([_b]);
-        Pass(9.1f);
+        For(9.1f);
         AssertPlays(_b, 0.1f);
     }
 
@@ -84,15 +84,15 @@ public sealed class AudioServiceTests : IDisposable
     {
         AudioClip[] boss = [_a, _b];
         _audio.SetMusicList(boss);
-        Pass(1);
+        For(1);
         _audio.SetMusicList([]);
-        Pass(1.5f);
+        For(1.5f);
         Assert.Equal("a:1", Heard);
-        Pass(1);
+        For(1);
         Assert.Equal("", Heard);
 
         _audio.SetMusicList(boss);
-        Pass(1);
+        For(1);
         Assert.Equal("a:1", Heard);
     }
 
@@ -100,21 +100,21 @@ public sealed class AudioServiceTests : IDisposable
     public void A_cleared_run_is_celebrated_once_and_then_the_list_goes_on()
     {
         _audio.SetMusicList([_a]);
-        Pass(1);
+        For(1);
         _audio.DungeonFinished(cleared: false);
-        Pass(1);
+        For(1);
         Assert.Equal("a:1", Heard);
 
         _audio.DungeonFinished(cleared: true);
-        Pass(1);
+        For(1);
         Assert.Equal("victory:1", Heard);
         _audio.PlayOneShot(_b);
         _audio.SetMusicList([_b, _a]);
-        Pass(0.5f);
+        For(0.5f);
         Assert.Equal("victory:1", Heard);
-        Pass(1);
+        For(1);
         Assert.StartsWith("a:0.", Heard); // the list fades in
-        Pass(0.1f);
+        For(0.1f);
         Assert.Equal("a:1", Heard);
     }
 
@@ -122,9 +122,9 @@ public sealed class AudioServiceTests : IDisposable
     public void Ambience_comes_back_after_a_place_without_one()
     {
         _audio.SetAmbience(_a);
-        Pass(1);
+        For(1);
         _audio.SetAmbience(_a);
-        Pass(3);
+        For(3);
         Assert.Equal(1, _ambience.Time, 0.05f);
         _audio.SetAmbience(null);
         Assert.False(_ambience.IsPlaying);
@@ -143,7 +143,7 @@ public sealed class AudioServiceTests : IDisposable
         _audio.MuteAudioSources(true);
         Assert.Equal((true, true, false), (_first.Mute, _ambience.Mute, first.Mute));
 
-        Pass(1);
+        For(1);
         Assert.False(first.Runs);
         Assert.True(hum.IsPlaying);
         var silent = _audio.PlaySFX(new AudioDefinition())!;
@@ -152,7 +152,7 @@ public sealed class AudioServiceTests : IDisposable
         Assert.Equal(Vector3.Zero, silent.Transform.Position);
 
         hum.Stop();
-        Pass(0.1f);
+        For(0.1f);
         Assert.False(hum.Runs);
         Assert.False(silent.Runs);
     }
@@ -165,5 +165,5 @@ public sealed class AudioServiceTests : IDisposable
         Assert.Equal(time, source.Time, 0.0001f);
     }
 
-    private void Pass(float seconds) => _sound.Pass(_game, seconds);
+    private void For(float seconds) => _sound.For(_game, seconds);
 }

@@ -39,9 +39,11 @@ public class RealmProgressTests
         play.Restart();
 
         var state = play.Service<DungeonService>().GetDungeonState(House(play));
-        Assert.Equal((kept, 2, 1, cleared ? 1 : 0), (state.QuestProgress, state.EvolutionLevel, state.AttemptsThisEvolution, state.TimesCompleted));
+        Assert.Equal((kept, 2, 1, cleared ? 1 : 0), (state.QuestProgress, state.EvolutionLevel, state.AttemptsThisEvolution,
+            state.TimesCompleted));
         int counted = -1;
-        using var watching = play.Service<ValueTrackerService>().ObserveValue("completeRealmHauntedHouse").Subscribe(value => counted = value);
+        using var watching = play.Service<ValueTrackerService>().ObserveValue("completeRealmHauntedHouse").Subscribe(value =>
+            counted = value);
         Assert.Equal(state.TimesCompleted, counted);
     }
 
@@ -126,6 +128,10 @@ public class RealmProgressTests
         Click(play, "list/roster-card/card", "squad/stage/confirm");
         Assert.Single(play.Service<SquadService>().CurrentSquadCharacters);
 
+        Click(play, "squad/summon", "summons/stage/done", "squad/potion", "kit-bag/back", "preview-seat/view", "hero/back");
+        Click(play, "view/quests", "quests/panel/close");
+        Assert.Null(play.Ui.TryFind("view/quests/badge"));
+
         var shown = house.Encounter;
         play.Ui.DoubleClick("squad/play");
         play.WaitFor(() => play.Place.Name == "scenes/rooms/haunted-house/entrance");
@@ -145,7 +151,8 @@ public class RealmProgressTests
         summons.SetPlayerSummon(all[0]);
         (SummonSelectionScreenModel? screen, SummonInfoScreenModel? info, int errors) = (null, null, 0);
         using var watching = Disposable.Combine(selection.ObserveSummonSelectionModel().Subscribe(model => screen = model),
-            selection.ObserveSummonInfoModel().Subscribe(model => info = model), selection.ObserveEquipSummonError().Subscribe(_ => errors++));
+            selection.ObserveSummonInfoModel().Subscribe(model => info = model), selection.ObserveEquipSummonError().Subscribe(_ =>
+                errors++));
         selection.ShowSummonSelectionScreen(null);
         Assert.Equal([false, false, true], screen!.SummmonButtons.Select(button => button.Locked));
 

@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using R3;
 using Talvik.Abilities;
 using Talvik.Analytics;
 using Talvik.Files;
@@ -36,6 +37,25 @@ public sealed class ReportTests : IDisposable
     {
         _game.Dispose();
         _content.Dispose();
+    }
+
+    [Fact]
+    public void A_full_list_of_breadcrumbs_tells_of_each_event_once()
+    {
+        _service.Initialise();
+        var (events, told) = (new AnalyticsEventService(_sender), 0);
+        using var watch = _service.FindHandler<AnalyticsHandlerBreadcrumbs>()!.ObserveList().Skip(1).Subscribe(_ => told++);
+        for (int day = 0; day < 60; day++) events.SendDailyRewardClaimed(day);
+        Assert.Equal(60, told);
+    }
+
+    [Fact]
+    public void A_scene_trigger_sends_the_sample_where_nobody_has_a_value()
+    {
+        var template = _content.Assets.Get<AnalyticsConfig>("analytics/config").Templates.Single(static known => known.GenericEventName == "daily_reward");
+        var told = AnalyticsUtils.CreateEventUsingRealDataOrSamples(template, _cache).EventParameters(AnalyticsProvider.Breadcrumbs);
+        Assert.NotNull(told.Single(static value => value.KeyForProvider(AnalyticsProvider.Breadcrumbs) == "daily_reward_day").Value);
+        _game.Problems.Clear();
     }
 
     [Fact]

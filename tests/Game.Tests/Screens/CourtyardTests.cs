@@ -1,13 +1,16 @@
 using Engine.Input;
 using R3;
 using Talvik.Common.Maths;
+using Talvik.Common.Tween;
 using Talvik.Conditions;
+using Talvik.Gacha;
 using Talvik.GameContexts;
 using Talvik.Hub;
 using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Presentation.Cameras;
+using Talvik.Presentation.Overworld;
 using Talvik.Roster;
 using Talvik.Screens.Hub;
 using Talvik.UI;
@@ -77,6 +80,24 @@ public class CourtyardTests
     }
 
     [Fact]
+    public void The_camera_glides_to_a_point_unless_the_player_clicks()
+    {
+        using var play = Play.Boot();
+        var camera = play.Find("rig").Get<CameraPanZoomControlled>()!;
+        var focus = play.Find("focus").Transform;
+        var glide = new TweenParameters(TweenCurve.Linear, EaseEnd.In, duration: 0.4f, delay: 0);
+        _ = camera.AutoPan(new Vector3(4, 0, 0), glide);
+        play.For(0.5f);
+        Assert.True(Vector3.Distance(new Vector3(4, 2.4f, 0), focus.Position) < 0.001f);
+
+        _ = camera.AutoPan(Vector3.Zero, glide);
+        play.For(0.1f);
+        play.ClickWorld(new Vector3(3, 0, -4));
+        play.For(0.5f);
+        Assert.InRange(focus.Position.X, 1, 3.5f);
+    }
+
+    [Fact]
     public void The_shop_tab_waits_for_its_level()
     {
         using var play = Play.Boot();
@@ -129,6 +150,7 @@ public class CourtyardTests
     {
         using var play = Play.Boot();
         var bruna = play.Student("bruna");
+        var locker = play.Asset<PremiumGachaContainerDefinition>("lockers/star");
         List<bool> told = [];
         using var all = GameConditionsHelper.GetConditionsObservable(
         [
@@ -137,13 +159,18 @@ public class CourtyardTests
             new HasInventoryItemCondition().With("itemQuantity", new InventoryItemQuantity(play.Item("ember"), 2)),
             new GameStateCondition().With("sceneType", SceneType.HUB),
             new RewardSequenceFinishedCondition(), new PotionRewardFinishedCondition(),
+            new CanClaimFreeContainerCondition(), new CanAffordGachaContainerCondition().With("gachaContainer", locker),
         ], allTrue: true, defaultValue: true).Subscribe(told.Add);
 
         play.Give("ember", 2);
+        play.Service<InventoryService>().AddItem(locker.Cost, updateSave: false);
+        play.Frame();
         play.Service<CharacterService>().AddTokens(bruna, 9, updateSave: false);
         Assert.Equal([false], told);
         play.Service<CharacterService>().AddTokens(bruna, 1, updateSave: false);
         Assert.Equal([false, true], told);
+        play.Service<InventoryService>().RemoveItem(locker.Cost with { Quantity = 1 }, updateSave: false);
+        Assert.Equal([false, true, false], told);
     }
 
     private static Vector2 ToScreen(Play play, Vector3 point) => play.Service<CameraService>().MainCamera!.View.ToScreen(point).AsVector2();

@@ -1,18 +1,21 @@
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
+using Talvik.Parties;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.Screens.Heroes;
 using Talvik.SkillTree;
 using Talvik.Stats;
 using Talvik.Summons;
+using Talvik.Worlds;
 
 namespace Game.Tests.Screens;
 
 public class HeroScreenTests
 {
     [Fact]
-    public void A_hero_pays_the_shown_price_for_each_level_up_to_the_cap()
+    public void A_hero_pays_the_shown_price_for_each_level_up_to_the_cap_and_fights_with_the_new_health()
     {
         using var play = Play.Boot();
         var bruna = OpenBruna(play);
@@ -30,6 +33,15 @@ public class HeroScreenTests
         Assert.Equal("Increase Rank to break Level Cap", play.Ui.Read("hero/stage/page/level-up"));
         Assert.Equal("Level 11/11", play.Ui.Read("hero/stage/page/level"));
         Assert.Equal($"{bruna.StatsConfig!.GetStatValue(Stat.MaxHealth, 0, 10)}", play.Ui.Read("hero/stage/page/stats/health/value"));
+
+        string shown = play.Ui.Read("hero/stage/page/stats/health/value");
+        play.Visit("hero/back");
+        play.Visit("tabs/realms", settle: 3);
+        play.Visit("pages/haunted-house/card", settle: 1);
+        play.Service<LevelEntryService>().EnterDungeon(play.Service<DungeonService>().CurrentDungeon!);
+        play.WaitFor(() => play.Service<IPartyService>().LocalPlayerPartyValue is { Members.Length: 3 });
+        play.Frame();
+        Assert.Equal(shown, $"{play.Hero("Bruna").Stats.Health}");
     }
 
     [Fact]

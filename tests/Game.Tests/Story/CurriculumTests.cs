@@ -1,7 +1,6 @@
 using Engine.Content;
 using Lessons;
 using R3;
-using Talvik.Common.Attributes;
 using Talvik.Tutorials;
 
 namespace Game.Tests.Story;
@@ -20,17 +19,15 @@ public class CurriculumTests
     }
 
     [Fact]
-    public void Lessons_and_screens_name_only_anchors_of_the_catalogue()
+    public void The_catalogue_lists_exactly_the_anchors_of_the_screens()
     {
         using var play = Play.Boot();
-        var known = play.Asset<UIElementsCatalogue>("config/anchors").Buttons.Select(entry =>
+        var listed = play.Asset<UIElementsCatalogue>("config/anchors").Buttons.Select(entry =>
         {
             TutorialHelper.GetUIElementData(entry, out string id);
             return id;
-        }).ToHashSet();
-        var named = Curriculum.Of(play).SelectMany(lesson => lesson.StepObjectives).SelectMany(step => AuthoredField.Of(step.GetType())
-            .Where(authored => authored.Field.IsDefined(typeof(UIElementAttribute), inherit: false))
-            .SelectMany(authored => authored.Field.GetValue(step) as List<string> ?? [(string)authored.Field.GetValue(step)!]));
-        Assert.Subset(known, named.Concat(play.Lessons().ObserveTutorialUI().Now().Keys).ToHashSet());
+        });
+        var offered = play.Assets.All<SceneTemplate>().SelectMany(scene => scene.Root.GetAllBelow<TutorialUI>(withInactive: true));
+        Assert.Equal(listed.Order(), offered.Select(anchor => anchor.Id).Distinct().Order());
     }
 }

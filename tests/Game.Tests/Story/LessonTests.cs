@@ -11,6 +11,17 @@ namespace Game.Tests.Story;
 public class LessonTests
 {
     [Fact]
+    public void Loading_a_save_without_a_lesson_ends_the_one_under_way()
+    {
+        var step = new Task();
+        using var play = Play.Scene("yard", lessons: true);
+        var lessons = Begin(play, new TutorialDefinition { Id = "first", Trigger = new AutoTutorialTrigger(), StepObjectives = [step] });
+        play.For(0.2f);
+        lessons.LoadSaveData(new SaveData { Tutorials = new TutorialsSaveData { CurrentTutorial = "" } });
+        Assert.Equal(("", 1), (Save(lessons).CurrentTutorial, step.Ended));
+    }
+
+    [Fact]
     public void Lessons_follow_each_other_step_by_step_and_are_remembered()
     {
         Task look = new(), listen = new() { Wait = 0.5f }, cook = new();

@@ -26,7 +26,7 @@ internal sealed class Silence
     });
 
     /// <summary>Lets the game and its sound go on together.</summary>
-    public void Pass(GameFixture game, float seconds)
+    public void For(GameFixture game, float seconds)
     {
         const double Frame = 0.01;
         for (int i = 0; i < (int)Math.Round(seconds / Frame); i++)

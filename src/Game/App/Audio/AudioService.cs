@@ -109,6 +109,8 @@ public sealed class AudioService : Behaviour
         (_activeBackgroundAudioSource, _inactiveBackgroundAudioSource) = (_audioSource1, _audioSource2);
         _audioSource1.Volume = _audioSource2.Volume = 0;
         _effects = new AudioSourcePool(Object);
+        _gameAudioDefinition.NormalCombatMusic.FirstOrDefault()?.Expect();
+        _gameAudioDefinition.BossCombatMusic.FirstOrDefault()?.Expect();
     }
 
     protected override void OnStarted() => Keep(_gameContextService.ObserveCurrentContext.Where(static context => context != null)

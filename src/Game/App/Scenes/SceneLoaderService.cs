@@ -38,6 +38,8 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
     /// <summary>The next change of places waits until this is there.</summary>
     public void SetDeliveryAssetDependency(ContentReference dependency) => _deliveryAssetDependency = dependency;
 
+    public string HubScene => hubScene;
+
     /// <summary>Returns at once. Refused, with a line in the log, while another change goes on and where the player is already.</summary>
     /// <param name="persistState">The party keeps its wounds.</param>
     /// <param name="preloadAction">When the old place is gone.</param>

@@ -4,8 +4,11 @@ using R3;
 
 namespace Talvik.DebugTools.Errors;
 
-/// <summary>Queues what goes wrong, so that testers can look at it one by one. Messages come from all threads, the queue is shown on the main thread.</summary>
-public sealed class ErrorService : IDisposable
+/// <summary>
+/// Queues what goes wrong, so that testers can look at it one by one.
+/// Messages come from all threads, the queue is shown on the main thread.
+/// </summary>
+public sealed partial class ErrorService : IDisposable
 {
     private readonly int _minPriority;
     private readonly int _maxLogs;

@@ -72,6 +72,12 @@ public sealed class EncounterChest : Behaviour
         }
     }
 
+    /// <summary>A figure that is shown again, as after a revive, has forgotten that it was open.</summary>
+    protected override void OnEnabled()
+    {
+        if (_collected) PlayOpening();
+    }
+
     private void PlayOpening()
     {
         _animator?.States.SetTrigger("Open");

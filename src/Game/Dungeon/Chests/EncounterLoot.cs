@@ -34,6 +34,7 @@ public sealed class EncounterLoot : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private ItemQuantity _item;
+    private Routine? _flight;
 
     public void SetItem(ItemQuantity item)
     {
@@ -56,7 +57,13 @@ public sealed class EncounterLoot : Behaviour
 
     protected override void OnCreated() => Keep(_chestService.ObserveDungeonFinished.Subscribe(_ => Object.DestroyNow()));
 
-    protected override void OnStarted() => Run(MoveToCollectPoint());
+    protected override void OnStarted() => _flight = Run(MoveToCollectPoint());
+
+    /// <summary>A defeat hides the room and so ends the flight. After a revive it begins again, or the room would wait for ever.</summary>
+    protected override void OnEnabled()
+    {
+        if (_flight is { Ended: true }) _flight = Run(MoveToCollectPoint());
+    }
 
     protected override void OnDestroyed()
     {

@@ -128,6 +128,7 @@ public abstract class RoomLoop : Behaviour
 
     private async Task LeaveRoom(PartyNavNode exit)
     {
+        if (!await UntilPlaying()) return;
         if (_currentEncounter is not { Transitions.Count: > 0 })
         {
             _encounterService.SetEncounterComplete();
@@ -137,12 +138,19 @@ public abstract class RoomLoop : Behaviour
         }
         var next = _encounterLoaderService.GetNodeTransition(exit);
         await _uiService.FadeToBlackOrBeReplaced(on: true);
-        await Wait.Until(() => !IsFinished || IsDestroyed); // a party that fell in the doorway goes on when it is revived
-        if (IsDestroyed) return;
+        if (!await UntilPlaying()) return;
         _uiService.FadeToBlack(on: true, instant: true).Detach();
         _navigationService.SetActivePartyNode(null);
         _encounterService.SetEncounter(next, startNewEncounter: false);
         if (next == null) await EndAtDeadEnd();
+    }
+
+    /// <summary>A party that fell in the doorway goes on when it is revived.</summary>
+    /// <returns>False when the player has gone home instead.</returns>
+    private async Task<bool> UntilPlaying()
+    {
+        while (IsFinished && !IsDestroyed) await Wait.NextFrame();
+        return !IsDestroyed;
     }
 
     private async Task EndAtDeadEnd()

@@ -54,7 +54,8 @@ public sealed class DungeonThemeService : ISaveHandler
         var former = _themeStates.Keys.ToList();
         _themeStates.Clear();
         foreach (var saved in saveData?.Themes?.ThemeStates ?? [])
-            if (_allThemes.Find(theme => theme.Id == saved.Id) is { } theme) _themeStates[theme] = new ThemeState(saved.Seen, saved.Explored);
+            if (_allThemes.Find(theme => theme.Id == saved.Id) is { } theme)
+                _themeStates[theme] = new ThemeState(saved.Seen, saved.Explored);
         foreach (var theme in former.Union(_themeStates.Keys).ToList()) _stateChanged.Publish(theme);
         return Observable.Return(Unit.Default);
     }

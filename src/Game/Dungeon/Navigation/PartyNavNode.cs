@@ -141,9 +141,8 @@ public sealed class PartyNavNode : Behaviour
         bool anybody = false;
         foreach (var member in party.Members)
         {
-            if (!member.Object.ActiveInScene) continue;
-            anybody = true;
-            if (member.Stats.IsDead) continue;
+            if (!member.Object.ActiveInScene || member.Stats.IsDead) continue;
+            anybody = true; // a party that has fallen after its fight must not move on without walking
             var place = party.Formation.GetPartyMemberPosition(party.Members, PartyTransform, member).Position;
             float distance = (member.Transform.Position - place).ToVector2XZ().LengthSquared();
             if (distance > _playerDistanceThreshold * _playerDistanceThreshold) return false;

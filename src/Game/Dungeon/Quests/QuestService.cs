@@ -39,7 +39,9 @@ public sealed class QuestService
         .ObserveDungeonState(context.Level).CombineLatest(_dungeonService.ObserveActiveRealmQuestProgress(), (state, active) =>
         {
             var (quest, progress) = active.Quest != null ? active : (_dungeonService.GetCurrentQuest(context.Level), state.QuestProgress);
-            return quest == null ? [] : new List<QuestEntryContainerModel> { Row(context, quest, progress, QuestState.Active, state.EvolutionLevel) };
+            List<QuestEntryContainerModel> rows = [];
+            if (quest != null) rows.Add(Row(context, quest, progress, QuestState.Active, state.EvolutionLevel));
+            return rows;
         }));
 
     /// <summary>Has the run's quest only in rooms that can further it.</summary>
@@ -68,7 +70,8 @@ public sealed class QuestService
         var realms = worlds.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key.DungeonDefinition)
             .Where(realm => _dungeonService.GetCurrentQuest(realm) != null).ToList();
         int claimable = realms.Count(_dungeonService.CanClaimRealmQuest);
-        return claimable > 0 ? new CtaModel(claimable) : new CtaModel(realms.Exists(realm => _dungeonService.GetDungeonState(realm).NewQuest));
+        bool anyNew = realms.Exists(realm => _dungeonService.GetDungeonState(realm).NewQuest);
+        return claimable > 0 ? new CtaModel(claimable) : new CtaModel(anyNew);
     }
 
     private static bool CanProgress(RealmQuest? quest, EncounterConfig? room) => room != null && quest?.Objective.CanProgress(room) == true;

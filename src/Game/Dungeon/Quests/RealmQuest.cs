@@ -26,6 +26,7 @@ public sealed class RealmQuest : Asset
     public bool DiscardProgressOnFailure;
 
     public IQuestObjective Objective => _questObjective;
-    public string QuestObjectiveText => TitleOverrideText.Length > 0 ? TitleOverrideText : _questObjective.GenerateObjectiveText(TargetValue);
+    public string QuestObjectiveText =>
+        TitleOverrideText.Length > 0 ? TitleOverrideText : _questObjective.GenerateObjectiveText(TargetValue);
     public Sprite? QuestObjectiveIcon => _questObjective.ObjectiveIcon;
 }

@@ -56,8 +56,9 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     public Observable<DungeonState> ObserveDungeonState(DungeonInstanceDefinition realm) =>
         _stateChanged.Where(changed => changed == realm).Prepend(realm).Select(GetDungeonState);
 
-    public Observable<IReadOnlyDictionary<DungeonInstanceDefinition, DungeonState>> ObserveDungeonStates() => _stateChanged.AsUnitObservable()
-        .Prepend(Unit.Default).Select(IReadOnlyDictionary<DungeonInstanceDefinition, DungeonState> (_) => _dungeonsStates);
+    public Observable<IReadOnlyDictionary<DungeonInstanceDefinition, DungeonState>> ObserveDungeonStates() =>
+        _stateChanged.AsUnitObservable().Prepend(Unit.Default)
+            .Select(IReadOnlyDictionary<DungeonInstanceDefinition, DungeonState> (_) => _dungeonsStates);
 
     /// <summary>A realm has risen a level, and the player has put the quest's rewards away.</summary>
     public Observable<DungeonInstanceDefinition> ObservePendingWorldLevelUp() => _pendingWorldLevelUp;

@@ -12,8 +12,9 @@ namespace Talvik.Worlds;
 
 /// <summary>Feeds the realm screen. A fulfilled quest has to be claimed there before anything else happens.</summary>
 public sealed class WorldSelectionService(
-    FrontendNavigationService frontendNavigationService, WorldService worldService, IPlayerService playerService, DungeonService dungeonService,
-    FtueService ftueService, QuestService questService, RewardService rewardService, LevelEntryService levelEntryService)
+    FrontendNavigationService frontendNavigationService, WorldService worldService, IPlayerService playerService,
+    DungeonService dungeonService, FtueService ftueService, QuestService questService, RewardService rewardService,
+    LevelEntryService levelEntryService)
 {
     private readonly Event<WorldDefinition> _focusedWorld = new();
 
@@ -27,8 +28,8 @@ public sealed class WorldSelectionService(
             .CombineLatest(rewardService.ObserveRewardSequenceInProgress(), rewardService.ObserveRewardsModel(),
                 static (quests, rewards, summary) => !quests && !rewards && summary == null)
             .DistinctUntilChanged();
-        return frontendNavigationService.ObserveActiveScreen().CombineLatest(worldService.ObserveWorldStates(), worldService.ObserveNextWorld(),
-            playerService.ObservePlayerLevel(), dungeonService.ObserveDungeonStates(), undisturbed,
+        return frontendNavigationService.ObserveActiveScreen().CombineLatest(worldService.ObserveWorldStates(),
+            worldService.ObserveNextWorld(), playerService.ObservePlayerLevel(), dungeonService.ObserveDungeonStates(), undisturbed,
             (screen, worlds, next, playerLevel, _, mayUnlock) =>
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
     }
@@ -56,7 +57,10 @@ public sealed class WorldSelectionService(
         };
 
         WorldSelectPanelModel CreatePage(WorldDefinition world, bool locked) =>
-            new(world, next, locked, dungeonService.GetDungeonState(world.DungeonDefinition), playerLevel) { OnClicked = () => Open(world) };
+            new(world, next, locked, dungeonService.GetDungeonState(world.DungeonDefinition), playerLevel)
+            {
+                OnClicked = () => Open(world),
+            };
     }
 
     private void Open(WorldDefinition world)

@@ -75,7 +75,8 @@ public sealed class WorldService(
 
     public void Dispose() => _disposables.Dispose();
 
-    private List<WorldDefinition> OpenWorlds() => [.. _worldStates.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key)];
+    private List<WorldDefinition> OpenWorlds() =>
+        [.. _worldStates.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key)];
 
     private void Store(WorldDefinition world, bool locked)
     {

@@ -47,7 +47,10 @@ public class CameraPanZoomControlled : CameraVirtualBase
         var token = (_autoPanCancelToken = new CancellationTokenSource()).Token;
         if (Camera?.Follow is not { } target) return Task.CompletedTask;
         return TweenUtils.TweenTask(parameters, target.Position, finalPosition with { Y = target.Position.Y },
-            position => target.Position = position, () => !token.IsCancellationRequested);
+            position =>
+            {
+                if (!token.IsCancellationRequested) target.Position = position;
+            });
     }
 
     protected override void OnCreated()

@@ -82,7 +82,8 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     private void PlaceFinger(Area target)
     {
         bool fromBelow = target.Bottom + target.Height * _pointerRectPivot.Y > GameScreen.Height - RoomAbove * GameScreen.Scale;
-        var pivot = fromBelow ? _pointerRectPivot with { Y = 1 - _pointerRectPivot.Y } : _pointerRectPivot;
+        bool tall = target.Height > RoomAbove * GameScreen.Scale; // lower on a building, or the hand would hide its label
+        var pivot = fromBelow || tall ? _pointerRectPivot with { Y = 1 - _pointerRectPivot.Y } : _pointerRectPivot;
         _pointer.ScreenPosition = new Vector2(target.Left, target.Bottom) + pivot * new Vector2(target.Width, target.Height);
         _hand.LocalScale = new Vector3(1, fromBelow ? -1 : 1, 1);
         if (!_pointerTweener.Playing) _pointerTweener.Play();

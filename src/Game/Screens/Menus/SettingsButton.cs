@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Settings;
+using Talvik.Tutorials;
 
 namespace Talvik.Screens.Menus;
 
@@ -10,7 +11,9 @@ namespace Talvik.Screens.Menus;
 public sealed class SettingsButton : Behaviour
 {
     [Inject] private readonly SettingsService _settingsService = null!;
+    [Inject] private readonly FtueService _ftueService = null!;
 
     protected override void OnStarted() =>
-        Keep(Object.Get<Button>()!.Clicked.Subscribe(_ => _settingsService.ShowSettingsScreen(canReplayIntroCutscene: true, callback: null)));
+        Keep(Object.Get<Button>()!.Clicked.Subscribe(_ =>
+            _settingsService.ShowSettingsScreen(canReplayIntroCutscene: _ftueService.ActiveTutorial == null, callback: null)));
 }

@@ -1,10 +1,14 @@
 using Engine.Cameras;
+using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Sound.Mixing;
 using Engine.Ui;
+using Talvik.Build;
+using Talvik.Config;
 using Talvik.Files;
 using Talvik.Installers;
 
@@ -14,6 +18,7 @@ namespace Talvik.Host;
 public sealed class GameHost : IDisposable
 {
     private const string Services = "config/project";
+    private const string DebugTools = "screens/debug/tools";
 
     private readonly Stage _stage = new(new Lighting());
     private readonly ProjectContext _project;
@@ -48,6 +53,14 @@ public sealed class GameHost : IDisposable
     public Backdrop? Backdrop { get; set; }
 
     public Task<Scene> Open(string scene) => Loop.Scenes.Load(scene, Container);
+
+    /// <summary>Leaves presentation mode and brings in the debug menu and the error popups. A player's game never builds them.</summary>
+    public SceneObject OpenDebugTools()
+    {
+        Container.Resolve<IConfigService>().UpsertConfig(new BuildConfig { PresentationMode = false });
+        var home = new SceneObject("debug", Loop.Scenes.CreateLasting("debug", Container.CreateChild()));
+        return Loop.Scenes.Content!.Get<Template>(DebugTools).Root.Copy(home);
+    }
 
     /// <summary>One frame.</summary>
     public void Step(float seconds)

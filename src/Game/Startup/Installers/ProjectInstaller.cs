@@ -234,7 +234,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<AnalyticsService>().With(_analyticsConfig);
         bind.Single<AnalyticsParameterCache>();
         bind.Single<TrackingConsent>();
-        bind.Single<AnalyticsGameService>();
+        bind.Single<AnalyticsGameService>().And<IBreadcrumbs>();
         bind.Single<AnalyticsEventService>();
         bind.Single<AnalyticsSender>();
         bind.Single<GameContextService>();

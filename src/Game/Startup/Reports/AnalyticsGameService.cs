@@ -21,7 +21,7 @@ public sealed class AnalyticsGameService(
     AnalyticsService analyticsService, AnalyticsParameterCache paramCache, AnalyticsSender sender, SaveService saveService, TimeService timeService,
     DungeonService dungeonService, EncounterService encounterService, NavigationService navigationService, SettingsService settingsService,
     CharacterService characterService, SkillTreeService skillTreeService, SquadService squadService, PotionsService potionsService,
-    IPlayerService playerService, FtueService ftueService, TutorialsDatabase tutorialsDatabase) : IDisposable
+    IPlayerService playerService, FtueService ftueService, TutorialsDatabase tutorialsDatabase) : IDisposable, IBreadcrumbs
 {
     private const string MainPath = "main_path", ExplorePath = "explore_path";
 

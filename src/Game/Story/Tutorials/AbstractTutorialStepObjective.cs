@@ -18,9 +18,11 @@ public abstract class AbstractTutorialStepObjective
 
     private readonly CurrentValue<bool> _completedSubject = new(false);
     private readonly CompositeDisposable _disposables = [];
-    private TimeService? _frozen;
+    private TimeService? _timeService;
 
     public float Delay => _delay;
+
+    /// <summary>That of the scene in which the step began. It ends with that scene, so services are taken from it at once.</summary>
     private protected Container Container { get; private set; } = null!;
     private protected FtueService Ftue { get; private set; } = null!;
 
@@ -31,6 +33,7 @@ public abstract class AbstractTutorialStepObjective
     {
         Container = InjectionUtils.GetContainer();
         Ftue = Container.Resolve<FtueService>();
+        _timeService = Container.Resolve<TimeService>();
     }
 
     /// <summary>It is over, or nobody wants it any more. What it did to the game stays.</summary>
@@ -51,11 +54,7 @@ public abstract class AbstractTutorialStepObjective
     protected void Watch<T>(Observable<T> source, Action<T, CompositeDisposable> react) => source.Watch(_disposables, react);
 
     /// <summary>Stops the game until <see cref="Unfreeze"/> or the end of the step. The pauses of others are not touched.</summary>
-    protected void Freeze() => (_frozen = Container.Resolve<TimeService>()).TimeScaleFactor.AddFactor(this, new(this, Factor: 0));
+    protected void Freeze() => _timeService!.TimeScaleFactor.AddFactor(this, new(this, Factor: 0));
 
-    protected void Unfreeze()
-    {
-        _frozen?.TimeScaleFactor.RemoveFactor(this, this);
-        _frozen = null;
-    }
+    protected void Unfreeze() => _timeService?.TimeScaleFactor.RemoveFactor(this, this);
 }

@@ -41,5 +41,6 @@ internal sealed partial class LayoutGenerator
 
     /// <summary>Valid until the room's generated branches get their scenes.</summary>
     private static List<DungeonTheme?> AuthoredBranchThemes(RoomInstance room) =>
-        [.. room.BranchTransitions.Where(static first => first is { RoomDefinition: null, RoomScene: not null }).Select(static first => first.Theme)];
+        [.. room.BranchTransitions.Where(static first => first is { RoomDefinition: null, RoomScene: not null })
+            .Select(static first => first.Theme)];
 }

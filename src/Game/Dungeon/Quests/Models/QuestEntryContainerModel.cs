@@ -11,8 +11,12 @@ public sealed class QuestEntryContainerModel
     /// <summary>A branch row if claiming the quest opens one of the realm's side paths, else a plain one.</summary>
     /// <param name="level">The realm level of the quest, counted from 0.</param>
     public static QuestEntryContainerModel Create(RealmQuest quest, float previousProgress, float progress, QuestState state, int level,
-        IEnumerable<DungeonTheme> linkedThemes, Action? onClaimClicked = null) =>
-        linkedThemes.FirstOrDefault(theme => theme.EvolutionLevelRequired == level + 1) is { } opened
-            ? new() { QuestEntryBranchModel = new(quest, previousProgress, progress, state, level + 1, opened) { OnClaimClicked = onClaimClicked } }
-            : new() { QuestEntryModel = new(quest, previousProgress, progress, state, level + 1) { OnClaimClicked = onClaimClicked } };
+        IEnumerable<DungeonTheme> linkedThemes, Action? onClaimClicked = null)
+    {
+        QuestRowModel row = linkedThemes.FirstOrDefault(theme => theme.EvolutionLevelRequired == level + 1) is { } opened
+            ? new QuestEntryBranchModel(quest, previousProgress, progress, state, level + 1, opened)
+            : new QuestEntryModel(quest, previousProgress, progress, state, level + 1);
+        row.OnClaimClicked = onClaimClicked;
+        return new() { QuestEntryModel = row as QuestEntryModel, QuestEntryBranchModel = row as QuestEntryBranchModel };
+    }
 }

@@ -6,7 +6,8 @@ public sealed class QuestEntryModel(RealmQuest quest, float previousProgress, fl
 {
     public List<QuestRewardModel> Rewards = quest.Rewards.ConvertAll(static reward => new QuestRewardModel(reward));
 
-    public QuestEntryModel(RealmQuest quest, float progress, QuestState state, int realmLevel) : this(quest, progress, progress, state, realmLevel)
+    public QuestEntryModel(RealmQuest quest, float progress, QuestState state, int realmLevel)
+        : this(quest, progress, progress, state, realmLevel)
     {
     }
 }

@@ -32,7 +32,10 @@ public sealed partial class LevelEntryService
         dungeonService.ObserveCurrentDungeon(), dungeonService.ObserveDungeonStates(), squadService.ObserveCurrentSquadPowerLevel(),
         (theme, realm, _, power) => theme == null || realm == null
             ? null
-            : new BranchThemeInfoPopupModel(theme, realm, power, _rewardIconAssets) { OnDismissClicked = () => _branchInfoTheme.Value = null });
+            : new BranchThemeInfoPopupModel(theme, realm, power, _rewardIconAssets)
+            {
+                OnDismissClicked = () => _branchInfoTheme.Value = null,
+            });
 
     private static List<ElementIconModel> ElementIcons(IEnumerable<EnemyConfig> enemies) =>
         GeneratedDungeonData.ElementsOf(enemies).ConvertAll(static element => new ElementIconModel(element));

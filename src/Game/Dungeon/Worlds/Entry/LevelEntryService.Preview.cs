@@ -69,8 +69,8 @@ public sealed partial class LevelEntryService
             squadService.ObserveCurrentSquadPowerLevel().AsUnitObservable(), // told at each change of the squad or of a member
             characterService.ObserveUnlockedCharacters().Select(static all => all.Count).DistinctUntilChanged().AsUnitObservable());
         var noLesson = _ftueService.ObserveActiveTutorial().Select(static lesson => lesson == null).DistinctUntilChanged();
-        return anyChange.CombineLatest(_configService.ObserveConfig<CombatConfig>(), _summonSelectionService.ObserveEditSummonCta(), noLesson,
-            DungeonPreviewScreenModel? (_, config, summonCta, showsBadges) =>
+        return anyChange.CombineLatest(_configService.ObserveConfig<CombatConfig>(), _summonSelectionService.ObserveEditSummonCta(),
+            noLesson, DungeonPreviewScreenModel? (_, config, summonCta, showsBadges) =>
             {
                 var model = CreateRealmPreview(realm, world, showsBadges);
                 AddFoes(model, realm.DungeonData);
@@ -100,7 +100,8 @@ public sealed partial class LevelEntryService
             QuestCta = new CtaModel(showsBadges && state.NewQuest),
             OnConfirmClicked = Confirm,
             OnDismissClicked = HideDungeonPreview,
-            OnQuestsClicked = () => _questService.ShowQuestScreen(realm, allowClosing: true, paying => _dungeonPreviewVisible.Value = !paying),
+            OnQuestsClicked = () => _questService.ShowQuestScreen(realm, allowClosing: true,
+                paying => _dungeonPreviewVisible.Value = !paying),
             OnLevelUpAnimFinished = () => dungeonService.SetLastSeenEvolutionLevel(realm, level),
         };
     }
@@ -133,7 +134,8 @@ public sealed partial class LevelEntryService
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
         model.SquadPanels = SortedSquad().ConvertAll(member => CreateSeat(member.Character, member.State, realm.DungeonData.Elements));
-        while (model.SquadPanels.Count < maxPartySize) model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked });
+        while (model.SquadPanels.Count < maxPartySize)
+            model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked });
         model.EditSquadCta = new CtaModel(showsBadges && squad.Count < Math.Min(maxPartySize, characterService.UnlockedCharacters.Count));
     }
 

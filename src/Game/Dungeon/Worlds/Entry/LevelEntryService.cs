@@ -40,6 +40,6 @@ public sealed partial class LevelEntryService(
     public void StoreSortedSquad() =>
         squadService.SetSquadCharacters(SortedSquad().ConvertAll(static member => member.Character), updateSave: false);
 
-    private List<(CharacterConfig Character, CharacterState State)> SortedSquad() =>
-        formationPriorityConfig.SortSquad(squadService.CurrentSquadCharacters.ConvertAll(member => (member, characterService.State(member))));
+    private List<(CharacterConfig Character, CharacterState State)> SortedSquad() => formationPriorityConfig.SortSquad(
+        squadService.CurrentSquadCharacters.ConvertAll(member => (member, characterService.State(member))));
 }

@@ -38,7 +38,8 @@ public sealed class BranchThemeInfoPopupViewModel : AbstractViewModel<BranchThem
         _image.Sprite = Model.Background;
         _powerLevel.Text = NumberTexts.Of(Model.PowerLevel);
         // An empty squad lies beyond all tiers; the weakest possible one does not.
-        _powerLevel.Colour = _characterDifficultyTierConfig.GetDifficultyTier(Math.Max(1, Model.SquadPowerLevel), Model.PowerLevel).TierColour;
+        var tier = _characterDifficultyTierConfig.GetDifficultyTier(Math.Max(1, Model.SquadPowerLevel), Model.PowerLevel);
+        _powerLevel.Colour = tier.TierColour;
         _rewards.Model = Model.Rewards;
     }
 }

@@ -74,8 +74,7 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
         OnClick(_summon.Button, model => model.OnSelectSummonClicked);
         OnClick(_potion.Button, model => model.OnSelectPotionsClicked);
         Keep(_levelEntryService.ObserveDungeonPreviewModel().Subscribe(model => Model = model));
-        Keep(_levelEntryService.ObserveAnimateDungeonPreview().Subscribe(_ => TweenUtils
-            .TweenTask(_introAnimParams, _startingPivot, 0, height => _panelTransform.Pivot = new Vector2(0.5f, height), this.Exists).Detach()));
+        Keep(_levelEntryService.ObserveAnimateDungeonPreview().Subscribe(_ => SlideIn().Detach()));
     }
 
     protected override void OnDisabled() => _levelEntryService.HideDungeonPreview();
@@ -92,6 +91,9 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
         _potion.Show(Model.CurrentPotion, Model.CurrentPotionName, Model.CurrentPotionColour, Model.PotionCta);
         _confirmButton.Interactable = Model.SquadPanels.Exists(static slot => !slot.IsEmpty);
     }
+
+    private Task SlideIn() =>
+        TweenUtils.TweenTask(_introAnimParams, _startingPivot, 0, height => _panelTransform.Pivot = new Vector2(0.5f, height), this.Exists);
 
     private void ShowRealm(DungeonPreviewScreenModel model)
     {

@@ -46,7 +46,8 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
     protected override void OnStarted()
     {
         Keep(_worldSelectionService.ObserveWorldSelectionScreenModel().Subscribe(model => Model = model));
-        Keep(_worldSelectionService.ObserveFocusedWorld().Subscribe(world => ScrollToWorld(world, instant: false, _selectOffset, _selectTween)));
+        Keep(_worldSelectionService.ObserveFocusedWorld().Subscribe(world =>
+            ScrollToWorld(world, instant: false, _selectOffset, _selectTween)));
         Keep(_dungeonService.ObserveCurrentWorld().Subscribe(current =>
         {
             foreach (var page in _worldPanels) page.Panel.ShowChosen(page.World == current);

@@ -13,6 +13,7 @@ using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Quests;
 using Talvik.Scenes;
+using Talvik.Screens.Realms;
 using Talvik.UI;
 
 namespace Talvik.Screens.Run;
@@ -34,7 +35,7 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     [Authored] private float _characterDetail = 1.4f;
     [Authored(Required = true)] private SceneObject _questPanel = null!;
     [Authored] private AbstractTweener? _questAnimation;
-    [Authored] private ViewModelPool<QuestEntryContainerModel>? _questEntryPool;
+    [Authored(Required = true)] private QuestEntryContainerPoolViewModel _questEntryPool = null!;
 
     /// <summary>Seconds from the end of the fade to the confetti, and from there to the quest.</summary>
     [Authored] private float _confettiDelay = 1, _idleDelay = 2.5f;
@@ -124,7 +125,7 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     private async Task ShowQuest(List<QuestEntryContainerModel> quests, CancellationToken token)
     {
         _questPanel.Active = true;
-        _questEntryPool?.Model = quests;
+        _questEntryPool.Model = quests;
         if (_questAnimation == null) return;
         await _questAnimation.PlayTask(token);
         await Wait.RealSeconds(_questShowTime, token);

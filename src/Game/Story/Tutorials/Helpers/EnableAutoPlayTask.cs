@@ -1,6 +1,5 @@
 using Engine.Content;
 using R3;
-using Talvik.Common.Attributes;
 
 namespace Talvik.Tutorials;
 
@@ -8,7 +7,7 @@ namespace Talvik.Tutorials;
 public sealed class EnableAutoPlayTask : HelperTask
 {
     /// <summary>Id of the anchor on the switch.</summary>
-    [Authored(Required = true), UIElement] private string _autoPlayUiElement = "";
+    [Authored(Required = true, Names = NameKind.Anchor)] private string _autoPlayUiElement = "";
 
     private protected override void Help(CompositeDisposable group) => group.Add(ObserveShown(_autoPlayUiElement).Subscribe(anchor =>
     {

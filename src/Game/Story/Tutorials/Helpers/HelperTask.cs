@@ -10,13 +10,14 @@ public abstract class HelperTask : IRealmQuestHelperTask
     private readonly CompositeDisposable _disposables = [];
     private Action? _ownTap;
 
-    private protected Container Container { get; private set; } = null!;
+    /// <summary>Asked anew each time: a task outlives the scene in which it was activated.</summary>
+    private protected static Container Container => InjectionUtils.GetContainer();
+
     private protected FtueService Ftue { get; private set; } = null!;
 
     public void Activate()
     {
         ClearDisposables();
-        Container = InjectionUtils.GetContainer();
         Ftue = Container.Resolve<FtueService>();
         Ftue.ObserveActiveTutorial().Select(static lesson => lesson == null).DistinctUntilChanged().Watch(_disposables, (free, group) =>
         {

@@ -1,6 +1,5 @@
 using Engine.Content;
 using R3;
-using Talvik.Common.Attributes;
 
 namespace Talvik.Tutorials;
 
@@ -8,7 +7,7 @@ namespace Talvik.Tutorials;
 public sealed class TapUIButtonTask : HelperTask
 {
     /// <summary>Id of the anchor.</summary>
-    [Authored(Required = true), UIElement] private string _uiElementName = "";
+    [Authored(Required = true, Names = NameKind.Anchor)] private string _uiElementName = "";
 
     private protected override void Help(CompositeDisposable group) => group.Add(ObserveShown(_uiElementName).Subscribe(anchor =>
     {

@@ -1,6 +1,5 @@
 using Engine.Content;
 using R3;
-using Talvik.Common.Attributes;
 
 namespace Talvik.Screens.Guidance;
 
@@ -8,7 +7,7 @@ namespace Talvik.Screens.Guidance;
 public abstract class AbstractDungeonButtonStep : AbstractDungeonTutorialStepObjective
 {
     /// <summary>Id of the anchor.</summary>
-    [Authored(Required = true), UIElement] private string _uiElementName = "";
+    [Authored(Required = true, Names = NameKind.Anchor)] private string _uiElementName = "";
 
     /// <summary>Shows the finger, which blocks all other clicks.</summary>
     [Authored] private bool _darkenAndBlock;

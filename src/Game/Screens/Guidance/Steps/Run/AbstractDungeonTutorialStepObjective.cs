@@ -3,7 +3,6 @@ using Engine.Streams;
 using R3;
 using Talvik.Barks;
 using Talvik.Chests;
-using Talvik.Common.Attributes;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -42,10 +41,10 @@ public abstract class AbstractDungeonTutorialStepObjective : AbstractTutorialSte
     [Authored] private List<CharacterConfig> _affectedAbilityCards = [];
 
     /// <summary>Ids of anchors to hide.</summary>
-    [Authored, UIElement] private List<string> _uiElementsToHide = [];
+    [Authored(Names = NameKind.Anchor)] private List<string> _uiElementsToHide = [];
 
     /// <summary>Ids of anchors to show.</summary>
-    [Authored, UIElement] private List<string> _uiElementsToShow = [];
+    [Authored(Names = NameKind.Anchor)] private List<string> _uiElementsToShow = [];
 
     /// <summary>If any are listed, only these heroes are seen.</summary>
     [Authored] private List<CharacterPosition> _forceCharacters = [];

@@ -1,6 +1,5 @@
 using Engine.Content;
 using R3;
-using Talvik.Common.Attributes;
 using Talvik.Worlds;
 
 namespace Talvik.Tutorials;
@@ -9,7 +8,7 @@ namespace Talvik.Tutorials;
 public sealed class CheekyClickDungeonButDontStartItTutorialStep : AbstractTutorialStepObjective
 {
     /// <summary>Id of the anchor.</summary>
-    [Authored(Required = true), UIElement] private string _uiElementName = "";
+    [Authored(Required = true, Names = NameKind.Anchor)] private string _uiElementName = "";
 
     public override void Initialize()
     {

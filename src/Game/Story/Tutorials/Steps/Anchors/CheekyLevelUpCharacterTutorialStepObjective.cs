@@ -1,6 +1,5 @@
 using Engine.Content;
 using R3;
-using Talvik.Common.Attributes;
 using Talvik.Roster;
 
 namespace Talvik.Tutorials;
@@ -9,7 +8,7 @@ namespace Talvik.Tutorials;
 public sealed class CheekyLevelUpCharacterTutorialStepObjective : AbstractTutorialStepObjective
 {
     /// <summary>Id of the anchor on the button that levels up.</summary>
-    [Authored(Required = true), UIElement] private string _uiElementName = "";
+    [Authored(Required = true, Names = NameKind.Anchor)] private string _uiElementName = "";
 
     /// <summary>The level to reach, counted from 0.</summary>
     [Authored] private int _targetLevel;

@@ -1,0 +1,162 @@
+using R3;
+using Runs;
+using Talvik.Counters;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Inventory;
+using Talvik.Map;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Settings;
+
+namespace Game.Tests.Dungeon;
+
+public class WholeRunTests
+{
+    [Fact]
+    public void Whatever_the_player_does_a_run_ends_at_home_and_pays_what_it_shows()
+    {
+        foreach (int seed in Enumerable.Range(0, 3)) Assert.DoesNotContain(AnyRun.Wrong, AnyRun.Play(Play.Content, seed));
+    }
+
+    [Theory]
+    [InlineData("a wrong door id", "Exit Transform missing on node main-exit")]
+    [InlineData("a room that does not load", "Unable to load scene")]
+    public void A_dead_end_leads_home_with_a_message_and_keeps_the_quests_progress(string fault, string logged)
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var first = realm.Encounter;
+        if (fault == "a wrong door id") first.DoorTransitionMapping = new() { [new RoomTransition { DoorId = "hatch" }] = first.Transitions[0] };
+        else first.Transitions[0].Scene = null;
+        player.Enter(realm);
+
+        player.Until(() => play.Ui.Texts().Contains("The next room is missing"));
+        float progress = play.Service<DungeonService>().ActiveRealmQuestProgress.Progress;
+        player.Until(() => player.IsHome);
+
+        Assert.NotEqual(0, progress);
+        Assert.Equal(progress, play.Service<DungeonService>().GetDungeonState(realm).QuestProgress);
+        Assert.StartsWith(logged, Assert.Single(play.Problems));
+        play.Problems.Clear();
+    }
+
+    [Fact]
+    public void Two_revives_are_paid_for_and_the_third_defeat_ends_the_run()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var gems = play.Asset<InventoryItemDefinition>("items/gem");
+        var inventory = play.Service<InventoryService>();
+        inventory.AddItem(new InventoryItemQuantity(gems, 100), updateSave: false);
+        int owned = inventory.GetItemQuantity(gems);
+        player.Enter(realm);
+        var heroes = play.Service<IPartyService>().LocalPlayerPartyValue!.Members;
+
+        for (int defeats = 1; defeats <= 3; defeats++)
+        {
+            play.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0, seconds: 20);
+            Defeat(play);
+            play.Until(() => play.Ui.TryFind(defeats < 3 ? "offer/revive" : "reward-summary") != null, seconds: 20);
+            if (defeats == 3) break;
+            play.For(0.5f);
+            play.Ui.Click("offer/revive");
+            Assert.All(heroes, static hero => Assert.False(hero.Stats.IsDead));
+            Assert.Equal(owned - 10 * defeats, inventory.GetItemQuantity(gems));
+            play.For(0.5f); // the offer fades out
+        }
+    }
+
+    [Fact]
+    public void A_party_that_falls_after_its_fight_stays_in_the_room_and_can_be_revived()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var encounters = play.Service<EncounterService>();
+        player.Enter(realm);
+        player.Until(() => encounters.LootItemsInSceneValue > 0);
+
+        Defeat(play);
+        play.For(15);
+        play.Ui.Click("offer/revive");
+
+        Assert.Equal(realm.Encounter, encounters.CurrentEncounterValue);
+        player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
+    }
+
+    [Fact]
+    public void A_game_closed_during_the_rewards_starts_at_home_with_them_once()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        int before = Coins();
+        player.Enter(realm);
+        player.Until(() => play.Ui.TryFind("page/victory") != null);
+        int awarded = Coins();
+
+        play.Restart();
+
+        Assert.True(player.IsHome);
+        Assert.True(awarded > before);
+        Assert.Equal(awarded, Coins());
+
+        int Coins() => play.Service<InventoryService>().GetItemQuantity(play.Asset<InventoryItemDefinition>("items/coin"));
+    }
+
+    [Fact]
+    public void Pause_stops_the_countdown_at_a_fork_and_auto_play_then_takes_the_main_path()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 2);
+        EncounterConfig? chosen = null;
+        using var watch = play.Service<NavigationService>().ObserveNodeChosen.Subscribe(door => chosen = door.Encounter);
+        player.Enter(realm);
+        play.Until(() => play.Ui.TryFind("doors/countdown") != null, seconds: 120);
+
+        play.Ui.Click("pause/button");
+        play.For(10);
+        Assert.Null(chosen);
+        play.Ui.Click("panel/resume");
+        play.For(4.5f);
+
+        Assert.False(chosen!.IsBranch);
+    }
+
+    [Fact]
+    public void The_map_draws_a_side_path_beside_the_main_way_and_marks_only_the_way_that_was_walked()
+    {
+        var last = new EncounterConfig();
+        var side = new EncounterConfig { Direction = TransitionDirection.Left, Transitions = [last] };
+        side.SetIsBranch(true);
+        var first = new EncounterConfig { Transitions = [last, side] };
+        var encounters = new EncounterService(new ValueTrackerService());
+        EncounterMapModel map = null!;
+        using var watch = encounters.CreateEncounterMapModel().Subscribe(model => map = model);
+
+        encounters.SetEncounter(first, startNewEncounter: true);
+        encounters.SetEncounter(side, startNewEncounter: false);
+
+        Assert.Equal([[null, last], [side, null], [null, first]], map.Nodes.Select(static row => row.Select(static cell => cell.Config).ToArray()));
+        Assert.True(map.Nodes[1][0].Occupied);
+        Assert.Contains(map.Nodes[1][0].Paths, path => path is { Direction: EncounterPathDirection.BottomRight, State: EncounterMapElementState.Complete });
+        Assert.Equal([EncounterMapElementState.Incomplete, EncounterMapElementState.Incomplete], map.Nodes[1][1].Paths.Select(path => path.State));
+    }
+
+    private static void Defeat(Play play)
+    {
+        foreach (var hero in play.Service<IPartyService>().LocalPlayerPartyValue!.Members)
+            hero.Stats.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
+    }
+
+    /// <summary>A squad that cannot lose, on auto-play, before the Haunted House.</summary>
+    private static (RunPlayer Player, DungeonInstanceDefinition Realm) Prepare(Play play, int level)
+    {
+        var player = new RunPlayer(play);
+        player.FormSquad(play.Assets.All<CharacterConfig>().Take(5), level: 20);
+        play.Service<SettingsService>().SetAutoPlayActive(true);
+        return (player, RunPlayer.Choose(play, "haunted-house", level));
+    }
+}

@@ -1,0 +1,134 @@
+using R3;
+using Talvik.Challenges;
+using Talvik.Counters;
+using Talvik.Gacha;
+using Talvik.Generation;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Loot;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Screens.Guidance;
+using Talvik.Screens.Heroes;
+using Talvik.Squad;
+using Talvik.Tutorials;
+using Talvik.UI;
+using Talvik.Worlds;
+
+namespace Game.Tests.Story;
+
+/// <summary>The kinds of steps between runs that no authored lesson uses, and the edges of those that give.</summary>
+public class CollegeStepTests
+{
+    [Fact]
+    public void Gifts_make_up_for_what_is_missing_and_no_more()
+    {
+        using var play = Play.Boot();
+        var (roster, bruna, kez) = (play.Service<CharacterService>(), play.Student("bruna"), play.Student("kez"));
+        var realm = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+        roster.DebugModifyCharacterLevel(bruna, 3);
+        play.Give("ticket", 5);
+        play.Teach(
+            new CheekyAwardLevelUpItemsStep().With("characterConfig", bruna).With("targetLevel", 5),
+            new CheekyEnsureItemStep().With("item", new InventoryItemQuantity(play.Item("ticket"), 3)),
+            new CheekyEnsureItemStep().With("item", new InventoryItemQuantity(play.Item("ticket"), 7)),
+            new SetupAdvancedCombatStep().With("charactersToUnlock", new[] { kez, bruna }),
+            new CheekyCompleteRealmQuestStep().With("dungeon", realm));
+
+        while (roster.LevelUpCharacter(bruna)) play.Frame();
+        Assert.Equal((5, 0, 7), (roster.State(bruna).Level, play.Held("level-notes"), play.Held("ticket")));
+        Assert.Equal(["bruna", "odell", "pim", "kez"], play.Service<SquadService>().CurrentSquadCharacters.Select(hero => hero.Id));
+        Assert.True(play.Service<DungeonService>().CanClaimRealmQuest(realm));
+    }
+
+    [Fact]
+    public void A_realm_is_shown_and_left_again_without_a_run()
+    {
+        using var play = Play.Boot();
+        var preview = play.Service<LevelEntryService>().ObserveDungeonPreviewModel();
+        var prize = play.Asset<LootTableDefinition>("loot/lockers/first-locker");
+        play.Teach(
+            new ForceHubScreenStepObjective().With("screen", FrontEndScreenType.Dungeons),
+            new HighlightRealmStep().With("worldToHighlight", play.Asset<WorldDefinition>("worlds/haunted-house")).With("delay", 0.6f),
+            new OverrideDungeonRewardsStepObjective().With("completionRewards", prize),
+            new CheekyClickDungeonButDontStartItTutorialStep().With("uiElementName", "preview_enter").With("delay", 0.6f));
+        play.TapFinger();
+        Assert.NotNull(preview.Now());
+        Assert.Same(prize, play.Service<DungeonService>().CurrentDungeon!.CompletionRewards);
+        play.TapFinger();
+        play.For(1);
+        Assert.Equal((null, "scenes/hub", false), (preview.Now(), play.Place.Name, play.IsTeaching()));
+    }
+
+    [Fact]
+    public void The_finger_finds_a_hero_in_the_squad_screen()
+    {
+        using var play = Play.Boot();
+        var pim = play.Student("pim");
+        play.Service<SquadSelectionService>().ShowEditSquadScreen(null);
+        play.Teach(
+            new HighlightCharacterInEditScreenStep().With("characterToHighlight", pim).With("delay", 0.6f),
+            new TapOnCharacterInEditSquadScreenStepObjective().With("characterConfig", pim));
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 1);
+        var target = play.Lessons().FingerPointer!.TargetScreenRect.Middle;
+        Assert.Contains(play.Loop.Scenes.FindAll<SquadMemberSelectionPanelViewModel>(),
+            card => card.Button.Rect.Contains(target) && card.Model!.Character.Name == "Pim");
+        play.TapFinger();
+        Assert.Equal(1, play.Lessons().CurrentStep);
+        Assert.NotNull(play.Lessons().FingerPointer);
+        play.Service<CharacterService>().ShowUpgradeScreen(play.Student("bruna"));
+        Assert.False(play.IsTeaching());
+    }
+
+    [Fact]
+    public void The_way_to_a_locker_leads_over_the_tab_and_the_building()
+    {
+        using var play = Play.Boot();
+        play.Service<HubService>().UnlockBuilding(HubBuilding.Gacha);
+        play.Give("coin", 1000);
+        play.Teach(
+            new ForceFrontendScreenNoInteractionStep().With("screen", FrontEndScreenType.Collection),
+            new ForceHubInteractionScreenStep().With("building", HubBuilding.Gacha),
+            new ClaimGachaContainerStep().With("gachaContainer", play.Asset<GachaContainerDefinition>("lockers/nerd")).With("delay", 0.6f));
+        for (int taps = 0; taps < 3; taps++) play.TapFinger();
+        Assert.False(play.IsTeaching());
+        Assert.True(play.Service<GachaService>().ObserveRewardSequenceInProgress().Now());
+    }
+
+    [Fact]
+    public void A_finished_challenge_is_claimed_by_its_button()
+    {
+        using var play = Play.Boot();
+        var challenges = play.Service<DailyChallengeService>();
+        var treasure = play.Asset<DailyChallenge>("challenges/treasure");
+        play.Service<ValueTrackerService>().UpdateValue("completeRoomTreasure", 100);
+        challenges.ShowDailyChallengeScreen();
+        play.Teach(new ClaimDailyQuestStep().With("delay", 0.6f));
+        play.TapFinger();
+        Assert.False(play.IsTeaching());
+        Assert.True(challenges.ObserveChallengeStates().Now()[treasure].Claimed);
+    }
+
+    [Fact]
+    public void Each_ingredient_takes_a_tap_and_then_a_brew_is_awaited()
+    {
+        using var play = Play.Boot();
+        var (lab, recipe) = (play.Service<PotionCraftingService>(), play.Asset<PotionRecipe>("recipes/health"));
+        lab.ShowCraftingMinigame(recipe);
+        play.Teach(
+            new AddPotionIngredientsTutorialStepObjective().With("delay", 0.6f),
+            new AwardPotionRecipeStep().With("potionRecipe", recipe),
+            new AwardPotionIngredientsStep().With("potionRecipe", recipe),
+            new CheekyHasPotionBrewingStep());
+        foreach (var _ in lab.ObserveCraftingMinigameModel().Now()!.Ingredients)
+        {
+            Assert.Equal(0, play.Lessons().CurrentStep);
+            play.TapFinger();
+        }
+        play.For(0.2f);
+        Assert.Equal(3, play.Lessons().CurrentStep);
+        lab.CraftPotion(recipe, 0);
+        Assert.False(play.IsTeaching());
+    }
+}

@@ -1,0 +1,53 @@
+using Engine.Loop;
+using R3;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Navigation;
+using Talvik.Run;
+using Talvik.Screens.Guidance;
+using Talvik.Worlds;
+
+namespace Game.Tests.Story;
+
+public class HelperTests
+{
+    [Fact]
+    public void The_second_quest_points_once_at_the_side_path_that_it_has_opened()
+    {
+        using var play = Play.Boot();
+        var dungeons = play.Service<DungeonService>();
+        var realm = play.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(world => world.Order)!.DungeonDefinition!;
+        var rooms = play.Service<EncounterService>();
+        dungeons.DebugSetQuestProgress(realm, float.MaxValue);
+        dungeons.ClaimRealmQuest(realm, null);
+        play.Service<LevelEntryService>().EnterDungeon(realm);
+        using var quick = play.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(30).Subscribe(foe => foe.Fell());
+
+        var pupil = new Lessons.Pupil(play);
+        pupil.PlayUntil(() => play.Lessons().FingerPointer != null, seconds: 200);
+        play.For(0.5f);
+        play.TapFinger();
+        play.Until(() => rooms.CurrentEncounterValue!.IsBranch, seconds: 20);
+        Assert.Equal("The Greenhouse", rooms.CurrentEncounterValue!.Theme!.Name);
+        Assert.Null(play.Lessons().FingerPointer);
+    }
+
+    [Fact]
+    public void A_forced_fight_begins_without_the_walk_and_the_lesson_waits_for_the_rooms_end()
+    {
+        using var play = Play.Boot();
+        var rooms = play.Service<EncounterService>();
+        double arrived = 0, begun = 0;
+        using var arrival = play.Service<NavigationService>().ObserveActivePartyNode.Where(active => active?.NodeType == PartyNodeType.Event)
+            .Subscribe(_ => arrived = GameTime.Seconds);
+        using var start = rooms.ObserveEventStart.Subscribe(_ => begun = GameTime.Seconds);
+        play.Teach(new CompleteRoomTutorialStepObjective().With("forceLevel", true).With("forceCombat", true)
+            .With("dungeonInstanceDefinition", play.Asset<DungeonInstanceDefinition>("realms/opening-run")));
+        play.WaitFor(() => begun > 0);
+        Assert.InRange(begun - arrived, -0.05, 0.05);
+        Assert.True(play.IsTeaching());
+        play.Until(() => !play.IsTeaching(), seconds: 60);
+        Assert.Empty(play.Service<CombatService>().AliveEnemies);
+    }
+}
