@@ -1,3 +1,5 @@
+using Engine.Input;
+using Engine.Ui;
 using R3;
 using Talvik.Gacha;
 using Talvik.Loot;
@@ -35,6 +37,26 @@ public sealed class LockerTests
         Assert.True(play.CanClick("free/open"));
         play.Tap("lockers/back");
         Assert.Null(play.Ui.TryFind("lockers/stage"));
+    }
+
+    [Fact]
+    public void A_slow_second_click_on_the_summarys_continue_buys_no_locker()
+    {
+        using var play = Spending.Courtyard();
+        play.Hold(("coin", 5000), ("gem", 500));
+        OpenHall(play);
+        play.Service<GachaService>().PullGacha(play.Asset<PremiumGachaContainerDefinition>("lockers/potion"));
+        play.Until(() => play.Ui.TryFind("reward-summary/stage/continue") != null, seconds: 30);
+        play.For(2);
+        var place = play.Ui.Get<Button>("reward-summary/stage/continue").Rect.Centre;
+        play.Ui.MoveTo(new Vector2(place.X, place.Y));
+
+        foreach (var (wait, opened) in ((float, int)[])[(0, 1), (0.7f, 1), (1, 2)])
+        {
+            play.For(wait);
+            play.Press(ControlPaths.PointerButton);
+            Assert.Equal(opened, play.Counted("openLockerAny"));
+        }
     }
 
     [Theory]

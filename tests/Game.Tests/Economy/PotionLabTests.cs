@@ -19,6 +19,7 @@ public sealed class PotionLabTests
         play.For(0.5f);
         play.Tap("recipes/list/recipe");
         Assert.False(play.CanClick("recipe/brew"));
+        Assert.Equal("Brew Coins missing", play.Ui.Read("recipe/brew"));
 
         play.Hold(("coin", 30));
         play.Tap("recipe/brew");
@@ -49,7 +50,7 @@ public sealed class PotionLabTests
 
         play.MoveClock(60);
         play.For(0.1f);
-        Assert.Equal("Ready Claim !", play.Ui.Read("burners/burner"));
+        Assert.Equal("Health Potion Ready Claim !", play.Ui.Read("burners/burner"));
     }
 
     [Theory]

@@ -16,6 +16,7 @@ public class HelperTests
     public void The_second_quest_points_once_at_the_side_path_that_it_has_opened()
     {
         using var play = Play.Boot();
+        play.AllowHelpers();
         var dungeons = play.Service<DungeonService>();
         var realm = play.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(world => world.Order)!.DungeonDefinition!;
         var rooms = play.Service<EncounterService>();

@@ -166,6 +166,7 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         var bruna = play.Hero("Bruna");
         var odell = play.Hero("Odell");
+        play.AllowHelpers();
         play.Foe("sir-rattle");
         var task = new TapAbilityCardTask().With("repeatable", false);
         task.Activate();
@@ -187,6 +188,7 @@ public class RunStepTests
     public void Helpers_of_anchors_point_at_what_is_seen_and_leave_the_finger_of_others_alone()
     {
         using var play = Play.Scene("tests/story");
+        play.AllowHelpers();
         var auto = play.Ui.Get<Toggle>("hud/auto");
         var enable = new EnableAutoPlayTask().With("autoPlayUiElement", "hud_autoplay");
         auto.Object.Active = false;

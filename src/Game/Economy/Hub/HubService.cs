@@ -15,9 +15,18 @@ public sealed class HubService(SaveService saveService, IPlayerService playerSer
     private readonly CurrentValue<HashSet<string>> _unlockedBuildings = new([]);
     private readonly Dictionary<HubBuilding, HubInteraction> _hubInteractions = [];
     private readonly Event<HubBuilding> _interactionChanged = new();
+    private bool? _towerTrialsOverride;
 
-    /// <summary>Whether the clock tower opens its trials. Only testers switch it on.</summary>
-    public bool TowerTrialsEnabled { get; private set; }
+    /// <summary>Whether the clock tower opens its trials. The configuration decides, unless a tester has.</summary>
+    public bool TowerTrialsEnabled
+    {
+        get
+        {
+            bool configured = false;
+            configService.ObserveConfig<TowerTrialConfig>().Subscribe(config => configured = config.Enabled).Dispose();
+            return _towerTrialsOverride ?? configured;
+        }
+    }
 
     public Observable<HashSet<string>> ObserveUnlockedBuildings() => _unlockedBuildings;
 
@@ -67,7 +76,7 @@ public sealed class HubService(SaveService saveService, IPlayerService playerSer
     public Observable<HubInteraction?> ObserveHubInteraction(HubBuilding building) =>
         _interactionChanged.Where(changed => changed == building).Prepend(building).Select(GetHubInteration);
 
-    public void DebugSetTowerTrialsEnabled(bool enabled) => TowerTrialsEnabled = enabled;
+    public void DebugSetTowerTrialsEnabled(bool enabled) => _towerTrialsOverride = enabled;
 
     public void DebugClearLockedBuildings() => _unlockedBuildings.Value = [];
 

@@ -58,6 +58,7 @@ public sealed partial class PotionCraftingService
     private PotionInfo Describe(PotionRecipe recipe) => new()
     {
         Name = recipe.Result.ItemName,
+        Description = recipe.Result.Ability?.Description ?? "",
         Rarity = recipe.Result.Rarity?.Name ?? "",
         Icon = recipe.Result.Icon,
         CategoryIcon = recipe.Result.PotionType?.Icon,

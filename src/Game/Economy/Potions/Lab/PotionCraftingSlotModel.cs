@@ -10,6 +10,9 @@ public sealed class PotionCraftingSlotModel(
     public bool Locked = slot.Locked;
     public ItemCostModel UnlockCost = new(unlockCost, unlockCostOwned);
     public Sprite? BrewingIcon = slot.Result?.Icon;
+
+    /// <summary>The name of its ability, which is short enough to stand beside the time.</summary>
+    public string BrewingName = slot.Result?.Ability?.Name ?? "";
     public DateTime? BrewingStarted = slot.StartTime;
 
     /// <summary>None while the slot is empty.</summary>

@@ -7,6 +7,7 @@ namespace Talvik.Potions;
 public sealed class PotionInfo
 {
     public string Name = "";
+    public string Description = "";
     public string Rarity = "";
     public Sprite? Icon;
     public Sprite? CategoryIcon;

@@ -18,6 +18,11 @@ public sealed class DailyChallengeViewModel : AbstractViewModel<DailyChallengeMo
 
     /// <summary>Shown while the challenge can be claimed.</summary>
     [Authored(Required = true)] private SceneObject _completeFrame = null!;
+
+    /// <summary>The tear-off tabs, which make way for Claim.</summary>
+    [Authored(Required = true)] private SceneObject _tabs = null!;
+    [Authored(Required = true)] private Sprite _openBar = null!;
+    [Authored(Required = true)] private Sprite _completeBar = null!;
     [Authored(Required = true)] private ViewModelPool<QuestRewardModel> _rewardPoolViewModel = null!;
     [Authored(Required = true)] private Button _claimButton = null!;
     [Authored] private Colour _defaultProgressTextColor = new(1, 0, 0);
@@ -34,6 +39,8 @@ public sealed class DailyChallengeViewModel : AbstractViewModel<DailyChallengeMo
         _progressLabel.Colour = complete ? _completeProgressTextColor : _defaultProgressTextColor;
         _targetLabel.Text = $"/{model.Target}";
         _progressBar.FillAmount = complete ? 1 : model.Progress / (float)model.Target;
+        _progressBar.Sprite = complete ? _completeBar : _openBar;
+        _tabs.Active = !complete;
         _completeFrame.Active = _claimButton.Object.Active = complete;
         _rewardPoolViewModel.Model = model.Rewards;
     }

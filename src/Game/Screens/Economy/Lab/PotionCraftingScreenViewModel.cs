@@ -27,6 +27,7 @@ public sealed class PotionCraftingScreenViewModel : AbstractViewModel<PotionCraf
     [Authored(Required = true)] private PotionIngredientPoolViewModel _potionIngredientPool = null!;
     [Authored(Required = true)] private Image _potionInfoIcon = null!;
     [Authored(Required = true)] private Label _potionInfoName = null!;
+    [Authored(Required = true)] private Label _potionInfoDescription = null!;
     [Authored(Required = true)] private Label _potionInfoRarity = null!;
     [Authored(Required = true)] private Image _potionInfoCategoryIcon = null!;
     [Authored(Required = true)] private Label _potionInfoCategoryName = null!;
@@ -36,6 +37,9 @@ public sealed class PotionCraftingScreenViewModel : AbstractViewModel<PotionCraf
     [Authored] private Colour _tooFewCoinsColour = Colour.White;
     [Authored(Required = true)] private Label _potionBrewTimeLabel = null!;
     [Authored(Required = true)] private Label _brewPotionButtonText = null!;
+
+    /// <summary>The button's second line, which names what the player lacks.</summary>
+    [Authored(Required = true)] private Label _brewPotionButtonReason = null!;
     [Authored(Required = true)] private Button _brewPotionButton = null!;
     [Authored(Required = true)] private Button _potionInfoButton = null!;
     [Authored(Required = true)] private Button _unselectPotionButton = null!;
@@ -67,14 +71,18 @@ public sealed class PotionCraftingScreenViewModel : AbstractViewModel<PotionCraf
     private void ShowPage(PotionInfo potion, bool hasFreeSlot)
     {
         bool hasCoins = potion.CurrentCoins >= potion.CoinsRequired;
-        bool hasIngredients = potion.IngredientRequirements.TrueForAll(item => item.CurrentQuantity >= item.RequiredQuantity);
+        string? lacking = potion.IngredientRequirements.Find(item => item.CurrentQuantity < item.RequiredQuantity)?.Name
+            ?? (hasCoins ? null : "Coins");
         _potionIngredientPool.Model = potion.IngredientRequirements;
         (_potionInfoIcon.Sprite, _potionInfoName.Text, _potionInfoRarity.Text) = (potion.Icon, potion.Name, potion.Rarity);
+        _potionInfoDescription.Text = potion.Description;
         (_potionInfoCategoryIcon.Sprite, _potionInfoCategoryName.Text) = (potion.CategoryIcon, potion.CategoryName);
         _potionInfoCoinsRequirement.Text = NumberTexts.Of(potion.CoinsRequired);
         _potionInfoCoinsRequirement.Colour = hasCoins ? Colour.White : _tooFewCoinsColour;
         _potionBrewTimeLabel.Text = TimerLabel.FormatTimeSpan(potion.BrewingTime);
         _brewPotionButtonText.Text = hasFreeSlot ? "Brew" : "No slots available";
-        _brewPotionButton.Interactable = hasFreeSlot && hasCoins && hasIngredients;
+        _brewPotionButtonReason.Text = lacking + " missing";
+        _brewPotionButtonReason.Object.Active = hasFreeSlot && lacking != null;
+        _brewPotionButton.Interactable = hasFreeSlot && lacking == null;
     }
 }

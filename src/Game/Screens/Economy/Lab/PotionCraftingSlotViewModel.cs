@@ -26,6 +26,9 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
 
     /// <summary>All images that show the potion in the slot.</summary>
     [Authored] private Image[] _potionIcons = [];
+
+    /// <summary>All labels that name it.</summary>
+    [Authored] private Label[] _potionNames = [];
     [Authored(Required = true)] private Button _button = null!;
 
     /// <summary>Played, with its sound, when the player clicks a price that they cannot pay.</summary>
@@ -52,6 +55,7 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
         _skipLayout.Active = slot.SkipCost != null;
         _skipCost.Model = slot.SkipCost;
         foreach (var icon in _potionIcons) icon.Sprite = slot.BrewingIcon;
+        foreach (var name in _potionNames) name.Text = slot.BrewingName;
         if (slot.BrewingFinished is { } deadline) _brewingTime.SetTimer(deadline);
         OnFrame();
     }

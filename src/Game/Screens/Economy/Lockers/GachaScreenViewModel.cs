@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
@@ -15,6 +16,8 @@ namespace Talvik.Screens.Economy;
 /// <summary>The locker hall. It counts down to the free locker by itself; everything else comes with the model.</summary>
 public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
 {
+    private const double RestAfterOpening = 1;
+
     [Authored(Required = true)] private Label _freeGachaName = null!;
     [Authored(Required = true)] private Image _freeGachaIcon = null!;
     [Authored(Required = true)] private Label _freeGachaRechargeTime = null!;
@@ -26,6 +29,9 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
     [Authored(Required = true)] private Button _freePreviewButton = null!;
     [Authored(Required = true)] private Button _dismissButton = null!;
     [Authored(Required = true)] private CtaViewModel _freePullCta = null!;
+
+    /// <summary>Takes no clicks for a moment after an opening: the summary's Continue lies over the lockers' prices.</summary>
+    [Authored(Required = true)] private CanvasGroup _paidLockers = null!;
 
     /// <summary>The free locker's button while it recharges or a lesson runs.</summary>
     [Authored(Required = true)] private Sprite _freePullButtonTexturePrimary = null!;
@@ -41,6 +47,7 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
 
     private List<Image> _freeGachaRewardImages = [];
     private (double Seconds, bool Calls)? _shown;
+    private double _restsUntil;
 
     protected override void OnStarted()
     {
@@ -49,6 +56,8 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
         OnClick(_dismissButton, model => model.DismissClicked);
         _freeGachaRewardImages = _freeGachaRewardContainer.GetAllBelow<Image>();
         Keep(_gachaService.ObserveGachaScreenModel().Subscribe(model => Model = model));
+        Keep(_gachaService.ObserveRewardSequenceInProgress().SkipWhile(static opening => !opening).Where(static opening => !opening)
+            .Subscribe(_ => (_restsUntil, _paidLockers.BlocksPointer) = (GameTime.RealSeconds + RestAfterOpening, false)));
     }
 
     protected override void OnModelChanged()
@@ -71,6 +80,7 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
     {
         if (Model == null) return;
 
+        if (!_paidLockers.BlocksPointer && GameTime.RealSeconds >= _restsUntil) _paidLockers.BlocksPointer = true;
         double seconds = Math.Max(0, Math.Ceiling((Model.FreeGachaRechargeTime - _timeService.Now).TotalSeconds));
         bool calls = seconds == 0 && _ftueService.ActiveTutorial == null;
         if (_shown == (seconds, calls)) return;

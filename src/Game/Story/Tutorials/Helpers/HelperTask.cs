@@ -1,10 +1,13 @@
 using Engine.Injection;
 using R3;
 using Talvik.Common.Services;
+using Talvik.Config;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Helpers share the one finger with the lessons. So a task rests while a lesson runs, and withdraws only its own finger.</summary>
+/// <summary>
+/// Helpers share the one finger with the lessons. So a task rests while a lesson runs or tutorials are off, and withdraws only its own finger.
+/// </summary>
 public abstract class HelperTask : IRealmQuestHelperTask
 {
     private readonly CompositeDisposable _disposables = [];
@@ -19,7 +22,9 @@ public abstract class HelperTask : IRealmQuestHelperTask
     {
         ClearDisposables();
         Ftue = Container.Resolve<FtueService>();
-        Ftue.ObserveActiveTutorial().Select(static lesson => lesson == null).DistinctUntilChanged().Watch(_disposables, (free, group) =>
+        var mayHelp = Ftue.ObserveActiveTutorial().CombineLatest(Container.Resolve<IConfigService>().ObserveConfig<TutorialConfig>(),
+            static (lesson, config) => lesson == null && config.TutorialsEnabled);
+        mayHelp.DistinctUntilChanged().Watch(_disposables, (free, group) =>
         {
             Withdraw();
             if (free) Help(group);
