@@ -68,6 +68,7 @@ public class TelegraphTests
         area.SetupMesh(radius: 4, LayerMask.All);
         area.UpdateMesh();
         Assert.Equal(8, area.Outline.Count); // four quarters, each with the point where its tangents meet
+        Assert.Equal(64, Covered(area.Mesh), 0.1f); // the square around the circle
 
         var wall = fight.Add<BoxCollider>();
         wall.Transform.Position = new Vector3(0, 0, 2.5f);
@@ -77,6 +78,11 @@ public class TelegraphTests
         Assert.NotEmpty(before);
         Assert.All(before, point => Assert.Equal(2, point.Z, 0.05f));
         Assert.Contains(area.Outline, point => point.Z < -3.9f);
+        Assert.InRange(Covered(area.Mesh), 16 * MathF.PI - 6, 62);
+        Assert.Contains(area.Mesh.Uvs, uv => Vector2.Distance(uv, new Vector2(0.5f, 0.75f)) < 0.01f); // the wall, half way to the rim
+
+        // A triangle that faces down counts against the others.
+        static float Covered(FanMesh mesh) => mesh.Indices.Chunk(3).Sum(corners => Vector3.Cross(mesh.Vertices[corners[1]], mesh.Vertices[corners[2]]).Y / 2);
     }
 
     /// <summary>Somebody begins a cast of two seconds at a foe three metres ahead.</summary>

@@ -1,7 +1,9 @@
 using Engine.Content;
+using Engine.Diagnostics;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.Common.Drawing;
 using Talvik.Common.Maths;
 using Talvik.Presentation.Effects;
 
@@ -22,11 +24,13 @@ public sealed class DynamicTelegraphMesh : EffectPart
     [Authored] private float _distanceThreshold = 5;
 
     private readonly List<Vector3> _mergedPoints = [];
+    private readonly FanMesh _dynamicMesh = new();
     private float _radius = 1, _stepCount, _angleStepSize, _angleCorrection;
     private int _layerMask;
 
     /// <summary>Around the area. Between two points of an open arc lies the one where their tangents meet.</summary>
     public IReadOnlyList<Vector3> Outline => _mergedPoints;
+    public FanMesh Mesh => _dynamicMesh;
     public override float WholeTime => 0;
 
     public void SetupMesh(float radius, LayerMask layerMask)
@@ -40,6 +44,49 @@ public sealed class DynamicTelegraphMesh : EffectPart
 
     /// <summary>Looks again for what stands in the way.</summary>
     public void UpdateMesh()
+    {
+        CalculateMeshPoints();
+        _dynamicMesh.Build(_mergedPoints, Transform, _radius);
+    }
+
+    public void DebugDrawPoints()
+    {
+        for (int i = 0; i < _mergedPoints.Count; i++) DebugDrawUtils.Instance.DrawLine(_mergedPoints[i], _mergedPoints[(i + 1) % _mergedPoints.Count]);
+    }
+
+    /// <summary>Warns of points of the outline that would make a triangle empty or turn it over.</summary>
+    public void ValidatePoints()
+    {
+        for (int i = 1; i < _mergedPoints.Count; i++)
+        {
+            Vector3 before = _mergedPoints[i - 1] - Transform.Position, point = _mergedPoints[i] - Transform.Position;
+            if (point == before) Log.Warning("Same Point");
+            else if (Vector3.Cross(before, point).Y < -Rounding) Log.Warning("Wrong Angle");
+        }
+    }
+
+    /// <summary>The two triangles that meet beyond the circle are painted as the arc that they enclose.</summary>
+    protected override void Paint(Sprites sprites, float time)
+    {
+        var place = Matrix4x4.CreateScale(_radius) * Transform.World;
+        var indices = _dynamicMesh.Indices;
+        for (int i = 0; i < indices.Count; i += 3)
+        {
+            if (indices[i + 1] == 0) continue;
+            Vector2 from = OnDisc(indices[i + 1]), to = OnDisc(indices[i + 2]);
+            if (IsBeyond(from)) continue;
+            if (!IsBeyond(to)) sprites.Wedge(place, from, to, SpriteMask.Disc, Colour.Linear, Shine, Cover);
+            else sprites.Slice(place, new Vector2(0, 1), AngleOf(from), EndOfArc(from, OnDisc(indices[i + 2] % _mergedPoints.Count + 1)), SpriteMask.Disc, Colour.Linear, Shine, Cover);
+        }
+    }
+
+    private static bool IsBeyond(Vector2 onDisc) => onDisc.Length() > 1 + Rounding;
+
+    private static float AngleOf(Vector2 onDisc) => MathF.Atan2(onDisc.X, onDisc.Y);
+
+    private static float EndOfArc(Vector2 from, Vector2 to) => AngleOf(to) is var end && end < AngleOf(from) ? end + MathF.Tau : end;
+
+    private void CalculateMeshPoints()
     {
         _mergedPoints.Clear();
         var (arc, before) = (new Arc(), default(DynamicMeshCastInfo));
@@ -57,18 +104,6 @@ public sealed class DynamicTelegraphMesh : EffectPart
             before = cast;
         }
         if (arc.Steps > 0) CloseCircle(arc);
-    }
-
-    protected override void Paint(Sprites sprites, float time)
-    {
-        var place = Matrix4x4.CreateScale(_radius) * Transform.World;
-        for (int i = 0; i < _mergedPoints.Count; i++)
-        {
-            Vector3 from = _mergedPoints[i], to = _mergedPoints[(i + 1) % _mergedPoints.Count];
-            if (IsBeyond(from)) continue;
-            if (!IsBeyond(to)) sprites.Wedge(place, OnDisc(from), OnDisc(to), SpriteMask.Disc, Colour.Linear, Shine, Cover);
-            else sprites.Slice(place, new Vector2(0, 1), AngleOf(from), EndOfArc(from, _mergedPoints[(i + 2) % _mergedPoints.Count]), SpriteMask.Disc, Colour.Linear, Shine, Cover);
-        }
     }
 
     private DynamicMeshCastInfo GenerateCastInfo(float angle)
@@ -145,13 +180,7 @@ public sealed class DynamicTelegraphMesh : EffectPart
 
     private Vector3 OnCircle(float angle) => Transform.Position + VectorUtils.AngleToVector3XZ(angle) * _radius;
 
-    private bool IsBeyond(Vector3 point) => Vector3.Distance(point, Transform.Position) > _radius + Rounding;
-
-    private Vector2 OnDisc(Vector3 point) => (point - Transform.Position).ToVector2XZ() / _radius;
-
-    private float AngleOf(Vector3 point) => MathF.Atan2(point.X - Transform.Position.X, point.Z - Transform.Position.Z);
-
-    private float EndOfArc(Vector3 from, Vector3 to) => AngleOf(to) is var end && end < AngleOf(from) ? end + MathF.Tau : end;
+    private Vector2 OnDisc(int vertex) => _dynamicMesh.Uvs[vertex] * 2 - Vector2.One;
 
     private struct Arc
     {
