@@ -40,7 +40,7 @@ public sealed class AnyRun
     {
         try
         {
-            using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed, SharesAssets = true });
+            using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
             game.BootUp();
             return new AnyRun(game, new Random(seed)).Play();
         }
@@ -61,7 +61,6 @@ public sealed class AnyRun
     private string Play()
     {
         var realm = RunPlayer.Choose(_game, Realms[_random.Next(Realms.Length)], level: _random.Next(9));
-        realm.ClearGeneratedLevel(); // games of one process share their assets
         var heroes = _game.Assets.All<CharacterConfig>().OrderBy(_ => _random.Next()).Take(Math.Min(5, _random.Next(1, 10)));
         _player.FormSquad(heroes, level: _random.Next(5, 36));
         var price = _game.Finish(_game.Service<IConfigService>().ObserveConfig<CombatConfig>().FirstAsync()).ReviveCost;

@@ -2,6 +2,8 @@ using R3;
 using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Inventory;
+using Talvik.Potions;
+using Talvik.Rewards;
 
 namespace Runs;
 
@@ -12,6 +14,8 @@ internal static class Pay
     {
         using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = 1 });
         game.BootUp();
+        var recipes = game.Assets.All<PotionRecipe>().Select(static recipe => new ItemQuantity(recipe, 1));
+        game.Service<RewardService>().AwardItems(recipes, updateSave: false); // they drop once, and coins in their place from then on
         var coin = game.Asset<InventoryItemDefinition>("items/coin");
         foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
             foreach (int level in (int[])[3, 5])

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using R3;
+using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Roster;
@@ -61,7 +62,7 @@ public sealed class RunPlayer(WindowlessGame game)
     public void Until(Func<bool> happened)
     {
         for (double end = game.Loop.Clock.RealSeconds + 600; !happened(); Step())
-            if (game.Loop.Clock.RealSeconds > end) throw new InvalidOperationException($"It stands still in {game.Place.Name}: {Seen()}");
+            if (game.Loop.Clock.RealSeconds > end) throw new InvalidOperationException($"It stands still in {game.Place.Name}: {Fight()} {Seen()}");
     }
 
     /// <summary>Lets a quarter of a second pass, and answers whatever the game asks.</summary>
@@ -90,6 +91,9 @@ public sealed class RunPlayer(WindowlessGame game)
             return false;
         }
     }
+
+    private string Fight() => string.Concat(game.Service<CombatService>().ActiveEnemies
+        .Select(static foe => $"{foe.Object.Name} has {foe.Health:0} of {foe.GetMaxHealth():0} health. "));
 
     private string Seen() => $"{string.Join(" | ", game.Ui.Texts().Distinct())}. {_lastRefusal}";
 

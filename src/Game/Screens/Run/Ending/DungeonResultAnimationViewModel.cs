@@ -127,7 +127,8 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         _questPanel.Active = true;
         _questEntryPool.Model = quests;
         if (_questAnimation == null) return;
-        await _questAnimation.PlayTask(token);
+        _questAnimation.Play();
+        await Wait.Until(() => !_questAnimation.Playing, token);
         await Wait.RealSeconds(_questShowTime, token);
     }
 }
