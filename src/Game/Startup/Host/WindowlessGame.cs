@@ -12,6 +12,7 @@ using Talvik.Config;
 using Talvik.Files;
 using Talvik.Saves;
 using Talvik.Scenes;
+using Talvik.Time;
 using Talvik.Tutorials;
 
 namespace Talvik.Host;
@@ -74,7 +75,7 @@ public class WindowlessGame : IDisposable
     /// <param name="after">How long the game stays closed; negative for a clock that was set back.</param>
     public void Restart(TimeSpan after = default)
     {
-        var now = Loop.Clock.UtcNow;
+        var now = Service<TimeService>().Now; // with the debug offset, which a player's save does not keep
         Stop();
         Start(now + after);
         BootUp();
