@@ -5,6 +5,7 @@ using Runs;
 using Talvik.Encounters;
 using Talvik.Files;
 using Talvik.Host;
+using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Settings;
 
@@ -33,6 +34,8 @@ internal sealed class RunBench(GameFolders folders)
     {
         using var game = Boot(FigureProfile.Fine);
         var player = Enter(game);
+        game.Service<SettingsService>().SetGameSpeed(2); // leaves the workers the least time
+        foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.IgnoreDamage = true;
         var encounters = game.Service<EncounterService>();
         var clock = Stopwatch.StartNew();
         double since = game.Loop.Clock.RealSeconds, longest = 0;
@@ -45,7 +48,7 @@ internal sealed class RunBench(GameFolders folders)
         player.Until(() =>
         {
             while (clock.Elapsed.TotalSeconds < game.Loop.Clock.RealSeconds - since) Thread.Sleep(1); // workers get the time that they get in play
-            return isOver;
+            return isOver || player.IsHome;
         });
         Figures.Print("room-change", longest, "s");
 

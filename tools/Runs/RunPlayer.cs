@@ -58,10 +58,10 @@ public sealed class RunPlayer(WindowlessGame game)
         game.WaitFor(() => game.Place.Name.StartsWith("scenes/rooms/", StringComparison.Ordinal));
     }
 
-    /// <summary>Plays on until it happens, which it must within ten minutes.</summary>
+    /// <summary>Plays on until it happens, which it must within half an hour: a weak squad with a healer fights a boss for many minutes.</summary>
     public void Until(Func<bool> happened)
     {
-        for (double end = game.Loop.Clock.RealSeconds + 600; !happened(); Step())
+        for (double end = game.Loop.Clock.RealSeconds + 1800; !happened(); Step())
             if (game.Loop.Clock.RealSeconds > end) throw new InvalidOperationException($"It stands still in {game.Place.Name}: {Fight()} {Seen()}");
     }
 
@@ -73,6 +73,7 @@ public sealed class RunPlayer(WindowlessGame game)
         if (game.Ui.TryFind("offer/revive") != null && !(Revives() && TryClick("offer/revive"))) TryClick("offer/quit");
         TryClick("question/quit");
         TryClick("dialogue");
+        TryClick("pointer/area");
         foreach (string screen in ContinueButtons) TryClick(screen + "/stage/continue");
     }
 
