@@ -5,26 +5,31 @@ using Talvik.Files;
 if (args is [StartBench.BareWindow])
 {
     BareProgram.ShowWindow(static () => Console.WriteLine(StartBench.Shown));
-    return;
+    return 0;
 }
 
-// Figures of speed, one a line. Run it alone: other work on the machine spoils them.
 var folders = GameFolders.Default;
-Run("start", () =>
+(string Name, Action Measure)[] benches =
+[
+    ("start", MeasureStart),
+    ("frame", new FrameBench(folders).Run),
+    ("tweens", new TweenBench(folders).Run),
+    ("fight", new FightBench(folders).Run),
+    ("run-speed", new RunBench(folders).Speed),
+    ("room-change", new RunBench(folders).RoomChange),
+    ("fight", () => new PictureBench(folders).Run("fight", "scenes/crowd", after: 6)),
+    ("yard", () => new PictureBench(folders).Run("yard", "scenes/yard", after: 3)),
+];
+string[] names = [.. benches.Select(static bench => bench.Name).Distinct()];
+if (args.Except(names).Any())
+    return Usage.Print(args, $"Bench [{string.Join('|', names)}]...   figures of speed, one a line. Run it alone: other work on the machine spoils them");
+
+foreach (var (name, measure) in benches)
+    if (args.Length == 0 || args.Contains(name)) measure();
+return 0;
+
+static void MeasureStart()
 {
     using var bench = new StartBench();
     bench.Run();
-});
-Run("frame", new FrameBench(folders).Run);
-Run("tweens", new TweenBench(folders).Run);
-Run("fight", new FightBench(folders).Run);
-Run("run-speed", new RunBench(folders).Speed);
-Run("room-change", new RunBench(folders).RoomChange);
-Run("fight", () => new PictureBench(folders).Run("fight", "scenes/crowd", after: 6));
-Run("yard", () => new PictureBench(folders).Run("yard", "scenes/yard", after: 3));
-
-// Names choose what is measured: ./bench frame
-void Run(string name, Action measure)
-{
-    if (args.Length == 0 || args.Contains(name)) measure();
 }

@@ -1,7 +1,9 @@
 using Engine.Input;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Inventory;
 using Talvik.Parties;
+using Talvik.Potions;
 using Talvik.Screens.Realms;
 using Talvik.TowerTrials;
 
@@ -35,5 +37,18 @@ public class TowerTests
         }, seconds: 90);
         play.For(2);
         Assert.Equal(nextFloor, play.Ui.Read("tower/stage/clock/number"));
+    }
+
+    [Fact]
+    public void A_packed_potion_can_be_drunk_in_the_tower()
+    {
+        using var play = Play.Boot();
+        var potion = play.Asset<PotionItemDefinition>("items/potion-health");
+        var potions = play.Service<PotionsService>();
+        potions.SetPotions([potion], triggerSave: false);
+
+        play.Service<TowerTrialsService>().StartTrial();
+
+        Assert.True(potions.GetSlotForPotion(potion)!.Charges > 0);
     }
 }

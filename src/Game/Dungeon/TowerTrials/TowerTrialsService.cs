@@ -10,6 +10,7 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Generation;
 using Talvik.Parties;
+using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Scenes;
 using Talvik.Squad;
@@ -28,6 +29,7 @@ public sealed class TowerTrialsService : IInitializable
     [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly FormationPriorityConfig _formationPriorityConfig = null!;
     [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly PotionsService _potionsService = null!;
     [Inject("towerTrialScene")] private readonly string _towerTrialSceneName = null!;
     [Inject] private readonly TowerTrialsDefinition _towerTrialDefinition = null!;
 
@@ -59,6 +61,7 @@ public sealed class TowerTrialsService : IInitializable
         _chestService.EnableRevives(false);
         _chestService.DungeonStarted(default);
         _characterService.ResetCharacterHealth();
+        _potionsService.ResetPotionCharges();
         var encounter = new EncounterConfig
         {
             Scene = room.Scene,

@@ -112,6 +112,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
     [Authored] private CharacterConfigDB _characterConfigDB = new();
 
+    /// <summary>Material for whoever wants to draw a line around a figure.</summary>
+    [Authored] private Material _outlineMaterial = new();
+
     /// <summary>Material that highlights the fighters in a showtime.</summary>
     [Authored] private Material _showTimeMaterial = new();
 
@@ -215,7 +218,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored(Required = true, Names = NameKind.Scene)] private string _dungeonSceneName = "";
     [Authored] private GameHintDatabase _hintsDatabase = new();
 
-    /// <summary>Comments keep the place of what is still to be built: a whole line, or what a stand-in does not do yet.</summary>
     public void Install(Bindings bind)
     {
         var json = new JSONService();
@@ -256,7 +258,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_stationaryEntityTag, "stationary");
         bind.Value(_enemyTemplate, "enemyTemplate");
         bind.Value(_characterConfigDB);
-        // Material "outline"
+        bind.Value(_outlineMaterial, "outline");
         bind.Value(_showTimeMaterial, "showtimehighlight");
         bind.Value(_deathFadeMaterial, "deathFade");
         bind.Value(_damageDisplayConfig);
