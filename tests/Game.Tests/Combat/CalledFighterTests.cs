@@ -1,4 +1,6 @@
+using Engine.Content;
 using Engine.Loop;
+using Engine.Objects;
 using Fights;
 using Fights.Players;
 using Talvik.Abilities;
@@ -69,6 +71,25 @@ public class CalledFighterTests
         fight.Play(new AutoPlay(game), longest: 200);
         Assert.True(fight.IsWon);
         Assert.Equal(called, string.Join(' ', fight.Foes.Skip(1).Select(static foe => foe.Id)));
+    }
+
+    [Fact]
+    public void Reinforcements_wait_while_a_defeat_hides_their_room()
+    {
+        using var fight = new Skirmish();
+        List<EnemySpawnConfig> spawns = [new() { Enemy = fight.Get<ContentLibrary>().Get<EnemyConfig>("foes/dust-bunny"), SpawnDelay = 1 }];
+        var caller = fight.Foe(default, Make.Ability(onCast: new AbilitySpawnEnemyModule().With("enemySpawns", spawns)));
+        var room = new SceneObject("room", caller.Object.Scene);
+        caller.Object.SetParent(room);
+        caller.Ability().OnCastModules[0].Activate([]);
+        fight.For(0.5f);
+
+        room.Active = false;
+        fight.For(2);
+        room.Active = true;
+        fight.For(0.1f);
+
+        Assert.Equal(2, room.GetAllBelow<BaseStats>().Count);
     }
 
     [Theory]

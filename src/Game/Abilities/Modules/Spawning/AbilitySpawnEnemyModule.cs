@@ -46,6 +46,9 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
         try
         {
             await Wait.Seconds(enemySpawn.SpawnDelay);
+
+            // A defeat hides the room until the party is revived, and nobody can be made in a hidden room.
+            while (parent is { IsDestroyed: false, ActiveInScene: false }) await Wait.NextFrame();
             bool roomIsGone = parent is { IsDestroyed: true } || !GameLoop.Current.Scenes.All.Contains(scene);
             if (roomIsGone || (caster.IsDestroyed && !BaseAbility.CanCastOnDeath)) return;
             if (floor.TryNearest(position, enemySpawn.SpawnOffset.Length() + 1, out var onFloor)) position = onFloor; // not inside a wall
