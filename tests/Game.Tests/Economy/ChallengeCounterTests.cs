@@ -24,7 +24,7 @@ public sealed class ChallengeCounterTests
     [Fact]
     public void Every_challenge_is_finished_by_doing_what_it_asks()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot(); // realms hold the state of a run, so this game needs assets of its own
         var challenges = play.Assets.All<DailyChallenge>().ToList();
         Assert.NotEmpty(challenges);
         Assert.All(challenges, static challenge => Assert.Equal(0, challenge.Objective.ObserveProgress().Now()));
