@@ -80,19 +80,7 @@ public sealed class EncounterCharacterController : Behaviour
         (_formationPosition, _formationRotation) = (place.Position, place.Rotation);
     }
 
-    /// <summary>The first foe who is marked, else the nearest.</summary>
-    private BaseStats? ChooseTarget()
-    {
-        BaseStats? nearest = null;
-        float shortest = float.PositiveInfinity;
-        foreach (var enemy in _combatService.ActiveEnemies)
-        {
-            if (enemy.HasEntityTag(_priorityTag)) return enemy;
-            float distance = Vector3.DistanceSquared(Transform.Position, enemy.Transform.Position);
-            if (distance < shortest) (nearest, shortest) = (enemy, distance);
-        }
-        return nearest;
-    }
+    private BaseStats? ChooseTarget() => _combatService.FindMarkedOrNearestEnemy(Transform.Position, _priorityTag);
 
     private void Attack(BaseStats target, Ability attack)
     {

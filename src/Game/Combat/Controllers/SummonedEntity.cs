@@ -136,19 +136,7 @@ public class SummonedEntity : Behaviour, IEntity
             ? null : Stats.AddStatModifier(Stat.TimeScale, 0, isMultiplier: true, modifyBase: true);
     }
 
-    /// <summary>An enemy that bears the priority tag wins over all nearer ones.</summary>
-    private BaseStats? GetClosestEnemy()
-    {
-        BaseStats? closest = null;
-        float least = float.PositiveInfinity;
-        foreach (var enemy in _combatService.ActiveEnemies)
-        {
-            if (enemy.HasEntityTag(_priorityTag)) return enemy;
-            float distance = Vector3.DistanceSquared(Transform.Position, enemy.Transform.Position);
-            if (distance < least) (closest, least) = (enemy, distance);
-        }
-        return closest;
-    }
+    private BaseStats? GetClosestEnemy() => _combatService.FindMarkedOrNearestEnemy(Transform.Position, _priorityTag);
 
     private void SetTarget(BaseStats? target) => _targetTracker.SetTarget(target);
 

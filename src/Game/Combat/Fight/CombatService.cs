@@ -99,6 +99,20 @@ public sealed class CombatService : IInitializable, IDisposable
     public void AddActiveEnemy(BaseStats enemy) => _activeEnemies.Add(enemy);
     public void RemoveActiveEnemy(BaseStats enemy) => _activeEnemies.Remove(enemy);
 
+    /// <summary>The first foe who bears the mark, else the nearest.</summary>
+    public BaseStats? FindMarkedOrNearestEnemy(Vector3 from, EntityTag mark)
+    {
+        BaseStats? nearest = null;
+        float shortest = float.PositiveInfinity;
+        foreach (var enemy in ActiveEnemies)
+        {
+            if (enemy.HasEntityTag(mark)) return enemy;
+            float distance = Vector3.DistanceSquared(from, enemy.Transform.Position);
+            if (distance < shortest) (nearest, shortest) = (enemy, distance);
+        }
+        return nearest;
+    }
+
     /// <summary>Somebody is on the way: the fight goes on, even if nobody else is left.</summary>
     public void RegisterPendingEnemy() => _numPendingEnemies.Value++;
     public void UnregisterPendingEnemy() => _numPendingEnemies.Value--;
