@@ -13,7 +13,7 @@ public class HeroPictureTests
         for (int look = 0; look < 40 && seen.Distinct().Count() < 3; look++) // his figure is still being built at first
         {
             game.Do("wait 0.5");
-            if (ShowsHat(game, "Odell")) seen.Add(game.Where("Odell", 0));
+            if (ShowsHat(game, "hero.odell")) seen.Add(game.Where("hero.odell", 0));
         }
         Assert.Equal(3, seen.Distinct().Count());
     }
@@ -23,7 +23,7 @@ public class HeroPictureTests
     {
         const int Reach = 18;
         using var picture = game.Picture();
-        var (x, y) = game.Where(hero, 1.75f);
+        var (x, y) = game.Where(hero, 1.3f);
         int violet = 0;
         for (int i = -Reach; i < Reach; i++)
             for (int j = -Reach; j < Reach; j++)
