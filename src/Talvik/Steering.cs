@@ -22,6 +22,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         key NAME                such as <Keyboard>/q
         type TEXT
         read PATH               the texts that can be read there
+        proofread               texts on the screen that are cut, overflow, overlap, are too small or show an id
         where PATH HEIGHT       where a point above an object of the world is seen, in units of the design from the lower left
         picture FILE            saves what the window shows
         record FILE             writes all that is heard from now on into a WAV file; without a file it ends
@@ -61,6 +62,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["key", var name]: _probe.Key(name); break;
             case ["type", .. var text]: _probe.Type(string.Join(' ', text)); break;
             case ["read", var path]: Console.WriteLine(_probe.Read(path)); break;
+            case ["proofread"]: _probe.Proofread().ForEach(Console.WriteLine); break;
             case ["where", var path, var height]: Console.WriteLine(Where(path, Number(height))); break;
             case ["picture", var file]: SavePicture(file); break;
             case ["record", var file]: Record(new WavWriter(file)); break;

@@ -65,7 +65,7 @@ public class CameraTests
         PlainCamera Camera(string name)
         {
             var place = new SceneObject(name, play.Place);
-            return (PlainCamera)place.Add(new PlainCamera().With("camera", place.Add<CameraRig>()).With("cameraID", new CameraID()));
+            return (PlainCamera)place.Add(new PlainCamera().With("camera", place.Add<VirtualCamera>()).With("cameraID", new CameraID()));
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class YardController : Behaviour
 
     [Authored(Required = true)] private YardHero[] _heroes = [];
     [Authored(Required = true)] private SceneObject _ring = null!;
-    [Authored(Required = true)] private CameraRig _rig = null!;
+    [Authored(Required = true)] private VirtualCamera _rig = null!;
 
     [Inject] private readonly CameraSteps _cameras = null!;
 
