@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Figures;
 using Engine.Navigation;
 using Engine.Objects;
