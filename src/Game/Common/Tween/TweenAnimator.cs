@@ -33,15 +33,15 @@ public sealed class TweenAnimator : Behaviour
     {
         var parameters = _triggers.Select(trigger => new StateParameter(trigger.Name, ParameterKind.Trigger)).ToArray();
         var states = _states.Select(state => new AnimationState(state.Name, state.Name) { Tag = state.Tag, Next = state.Next }).ToArray();
-        var ways = _triggers.Select(trigger => new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, 1)])).ToArray();
+        var ways = _triggers.Select(trigger => new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, ConditionKind.Is, 1)])).ToArray();
         foreach (var flag in _switches)
         {
             parameters = [.. parameters, new StateParameter(flag.Name, ParameterKind.Bool)];
             ways =
             [
                 .. ways,
-                new StateTransition([flag.Off], flag.On, [new StateCondition(flag.Name, Comparison.Is, 1)]),
-                new StateTransition([flag.On], flag.Off, [new StateCondition(flag.Name, Comparison.Is, 0)]),
+                new StateTransition([flag.Off], flag.On, [new StateCondition(flag.Name, ConditionKind.Is, 1)]),
+                new StateTransition([flag.On], flag.Off, [new StateCondition(flag.Name, ConditionKind.Is, 0)]),
             ];
         }
 
