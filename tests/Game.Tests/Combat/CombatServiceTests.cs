@@ -14,6 +14,19 @@ public sealed class CombatServiceTests : IDisposable
     private CombatService Combat => _fight.Combat;
 
     [Fact]
+    public void A_foe_that_fell_before_the_fight_began_does_not_join_it()
+    {
+        using var fight = new Skirmish();
+        var (living, fallen) = (fight.Bystander(more: new EnemyControllerState()), fight.Bystander(more: new EnemyControllerState()));
+        fight.Frame();
+        fallen.SetHealth(0);
+        var rooms = fight.Get<EncounterService>();
+        rooms.SetEncounter(new EncounterConfig { Event = new EncounterEvent() }, startNewEncounter: true);
+        rooms.TriggerEvent();
+        Assert.Equal([living], fight.Combat.ActiveEnemies);
+    }
+
+    [Fact]
     public void Foes_are_known_in_the_order_of_their_coming_and_live_until_they_fall()
     {
         BaseStats first = _fight.Bystander(), second = _fight.Bystander(), third = _fight.Bystander();

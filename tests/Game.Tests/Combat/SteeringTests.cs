@@ -96,6 +96,10 @@ public class SteeringTests
         lever.Pulled.Value = true;
         Assert.True(complete);
 
+        bool emptyZoneComplete = false;
+        using var second = fight.Add<CombatZone>().IsCombatZoneComplete.Subscribe(value => emptyZoneComplete = value);
+        Assert.True(emptyZoneComplete);
+
         static AuthoredCalls Switch(SceneObject target, bool on) => AuthoredCalls.FromWritten(
             [((AuthoredCall)Activator.CreateInstance(typeof(AuthoredCall), nonPublic: true)!).With("target", target).With("method", "Active").With("argument", on)]);
     }

@@ -55,6 +55,6 @@ public enum CharacterBehaviourStates
     Idle = 0,
     Encounter = 1,
 
-    /// <summary>Goes on with the way that was begun, but decides nothing.</summary>
+    /// <summary>During cutscenes and others' showtimes: no controller runs, but a begun walk goes on.</summary>
     Inactive = 2,
 }

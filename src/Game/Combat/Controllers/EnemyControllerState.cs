@@ -38,7 +38,7 @@ public sealed class EnemyControllerState : Behaviour
     {
         if (Array.IndexOf(_combatService.ActiveEnemies, _stats) >= 0) Enter(EnemyState.Encounter);
         _combatService.RegisterEncounter(_stats);
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ =>
+        Keep(_encounterService.ObserveEventStart.Where(_ => !_stats.IsDead).Subscribe(_ =>
         {
             Enter(EnemyState.Encounter);
             _combatService.AddActiveEnemy(_stats);

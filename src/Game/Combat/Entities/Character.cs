@@ -60,7 +60,7 @@ public sealed class Character : Behaviour, IEntity
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
 
-    /// <summary>Becomes somebody else.</summary>
+    /// <summary>Applies a hero's definition: stats, tags, abilities, body and barks.</summary>
     public void SetConfig(CharacterConfig definition)
     {
         _disposables.Clear();
@@ -86,7 +86,7 @@ public sealed class Character : Behaviour, IEntity
         _spotLight?.Active = party.IsLocalPlayer;
     }
 
-    /// <summary>Grows as the roster says, and begins as well as the last room left them. Guests are not in it.</summary>
+    /// <summary>Takes level, rank and stored health from the roster. Does nothing for guests, who are not in it.</summary>
     public void FollowRoster()
     {
         if (!_characterService.AllCharacters.Contains(Config)) return;
@@ -94,11 +94,11 @@ public sealed class Character : Behaviour, IEntity
         Stats.SetHealth(_characterService.State(Config).Health ?? Stats.GetStatValue(Stat.MaxHealth));
     }
 
-    /// <summary>Casts in a fight, at the best target if none is given.</summary>
-    /// <param name="reportFailure">The player is told why it does not work.</param>
+    /// <summary>Casts at the best target if none is given. Refused outside a fight, and while the hero is hidden.</summary>
+    /// <param name="reportFailure">Shows the player why a cast is refused.</param>
     public bool TriggerAbility(Ability ability, bool reportFailure = false, BaseStats? forceTarget = null)
     {
-        if (!_encounterService.InEvent) return false;
+        if (!_encounterService.InEvent || !Object.ActiveInScene) return false;
         var target = forceTarget ?? ability.TargetModule.CheckForTarget();
         _targetTracker?.SetTarget(target);
         if (!AbilitySet.TryAbility(ability, target, reportFailure)) return false;
@@ -153,7 +153,7 @@ public sealed class Character : Behaviour, IEntity
         _showTimeHold.Set(showTime.Ability == null || _ignoreShowtime ? null : pace);
     }
 
-    /// <summary>Between fights nothing recharges.</summary>
+    /// <summary>Stops the hero's cooldowns outside a room's fight.</summary>
     private void FollowEvent(bool inEvent)
     {
         if (_encounterCooldownModifier is { } held) Stats.RemoveStatModifier(Stat.AbilityCooldownSpeed, held);
