@@ -71,7 +71,7 @@ public sealed partial class PlayerService
         return screen;
     }
 
-    /// <summary>Buildings first: what comes later takes the place of what opens with the same level.</summary>
+    /// <summary>Buildings, then screens. Of two features at one level the later one is shown.</summary>
     private List<(int Level, FeatureUnlockAssets.Assets? Assets)> FindFeatures(PotionCraftingConfig potions, GachaConfig lockers, FrontendConfig screens) =>
     [
         (potions.PlayerLevelRequiredToUnlock, featureUnlockAssets.GetAssets(HubBuilding.PotionCrafting)),

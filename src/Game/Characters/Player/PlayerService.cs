@@ -12,7 +12,7 @@ using Talvik.Worlds;
 
 namespace Talvik.Player;
 
-/// <summary>Keeps the player's level. The other half shows it.</summary>
+/// <summary>Keeps the player's name, level, experience and claimed level rewards.</summary>
 public sealed partial class PlayerService(
     PlayerLevelConfig playerLevelConfig, IConfigService configService, InventoryService inventoryService, SaveService saveService, FtueService ftueService,
     FeatureUnlockAssets featureUnlockAssets, WorldDefinitionDatabase worldDefinitionDatabase) : IPlayerService, ISaveHandler, INotificationProvider
@@ -23,7 +23,6 @@ public sealed partial class PlayerService(
     private readonly CurrentValue<bool> _playerControlsEnabled = new(true), _goIdle = new(false);
     private readonly Event<int> _playerLevelledUp = new();
 
-    public Observable<string> ObservePlayerName() => _playerName;
     public Observable<int> ObservePlayerXp() => _playerXp;
     public int PlayerXp => _playerXp.Value;
     public Observable<int> ObservePlayerLevel() => _playerLevel;
@@ -51,7 +50,7 @@ public sealed partial class PlayerService(
         if (updateSave) saveService.Save();
     }
 
-    /// <summary>Each level gives once.</summary>
+    /// <summary>Adds a level's rewards to the inventory, unless they were claimed before.</summary>
     public void ClaimLevelRewards(int level)
     {
         var claimed = _playerLevelRewardsClaimed.Value;

@@ -11,7 +11,7 @@ using Talvik.Saves;
 
 namespace Talvik.Roster;
 
-/// <summary>The roster: how far the player has come with each hero, and which of them are in the scene. The other half lets them grow.</summary>
+/// <summary>The roster: the player's progress with each hero, and which heroes are in the scene.</summary>
 public sealed partial class CharacterService : ISaveHandler, IInitializable, IDisposable
 {
     private readonly OrderedDictionary<CharacterConfig, CharacterState> _characterStates = [];
@@ -81,7 +81,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
         if (SpawnedCharacters.Remove(character)) _spawnedCharacters.Value = SpawnedCharacters;
     }
 
-    /// <summary>Remembers how the party is, for the next room. Guests are not in the roster.</summary>
+    /// <summary>Stores each member's health for the next room. Guests, who are not in the roster, are skipped.</summary>
     public void StorePartyData(Party party)
     {
         foreach (var member in party.Members)
@@ -89,7 +89,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
         _saveService.Save();
     }
 
-    /// <summary>Everybody is well again.</summary>
+    /// <summary>Forgets all stored health, so that every hero next appears with full health.</summary>
     public void ResetCharacterHealth()
     {
         foreach (var character in AllCharacters) _characterStates[character] = State(character) with { Health = null };

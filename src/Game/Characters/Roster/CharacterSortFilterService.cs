@@ -14,6 +14,7 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
     public Observable<CharacterSortOption> ObserveSortOption => _sortOption;
     public Observable<bool> ObserveReverseSort => _reverseSort;
     public Observable<CharacterFilter> ObserveFilter => _filter;
+    public CharacterFilter Filter => _filter.Value;
 
     /// <summary>The key of a hero; those of one option compare with each other.</summary>
     public static IComparable? GetSortKey(CharacterSortOption sort, CharacterConfig character, CharacterState state) => sort switch
@@ -24,6 +25,19 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
         CharacterSortOption.Name => character.Name,
         _ => null,
     };
+
+    /// <summary>Tells at once, and whenever the filter or the order changes.</summary>
+    public Observable<Unit> ObserveChanges() => _filter.CombineLatest(_sortOption, _reverseSort, static (_, _, _) => Unit.Default);
+
+    /// <summary>The unlocked heroes that pass the filter, in the chosen order. Equal ones go by name, also in reversed order.</summary>
+    public IEnumerable<CharacterConfig> Arrange(IReadOnlyDictionary<CharacterConfig, CharacterState> roster)
+    {
+        var shown = roster.Keys.Where(hero => roster[hero].Unlocked && Filter.IsCharacterValid(hero));
+        var sorted = _reverseSort.Value ? shown.OrderByDescending(Key) : shown.OrderBy(Key);
+        return sorted.ThenBy(static hero => hero.Name, StringComparer.CurrentCulture);
+
+        IComparable? Key(CharacterConfig hero) => GetSortKey(_sortOption.Value, hero, roster[hero]);
+    }
 
     public Observable<CharacterSortModel> ObserveCharacterSortModel() => _sortOption.CombineLatest(_reverseSort, (option, reverse) => new CharacterSortModel
     {

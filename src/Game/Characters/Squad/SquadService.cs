@@ -18,7 +18,7 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
     public List<CharacterConfig> CurrentSquadCharacters => _currentSquadCharacters.Value;
     public IFormation Formation => _formation.Value;
 
-    /// <summary>Counts the fallen too.</summary>
+    /// <summary>The summed power of the squad, dead members included.</summary>
     public int CurrentSquadPowerLevel => GetSquadPowerLevel(CurrentSquadCharacters.Select(member => (member, characterService.State(member))));
 
     public static int GetSquadPowerLevel(IEnumerable<(CharacterConfig Character, CharacterState State)> members) =>
