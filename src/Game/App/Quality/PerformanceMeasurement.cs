@@ -12,7 +12,7 @@ using Talvik.Roster;
 
 namespace Talvik.Quality;
 
-/// <summary>Reports how smoothly the game ran when it was hardest: in fresh rooms, and before the screens that show heroes. A new measurement ends the one before.</summary>
+/// <summary>Reports the frame rate after a run begins and on screens that show heroes. A new measurement cancels the last.</summary>
 public sealed class PerformanceMeasurement(EncounterService encounterService, CharacterService characterService, RewardService rewardService, ChestService chestService,
     GameContextService gameContextService, AnalyticsEventService analyticsService, AnalyticsService analytics, Device device) : IDisposable
 {
@@ -26,7 +26,7 @@ public sealed class PerformanceMeasurement(EncounterService encounterService, Ch
 
     public Observable<int> ObserveFPS => _meter.Observe;
 
-    /// <summary>Frames are then counted only while something is measured.</summary>
+    /// <summary>In presentation mode frames are counted only during a measurement.</summary>
     public bool IsPresentationMode
     {
         set

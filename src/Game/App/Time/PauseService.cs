@@ -37,7 +37,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
             QuitClicked = QuitRun,
         });
 
-    /// <summary>The game stands still until the menu is back.</summary>
+    /// <summary>Opens the settings in place of the pause menu. The game stays paused.</summary>
     private void ShowSettings()
     {
         _isPauseMenuVisible.Value = false;

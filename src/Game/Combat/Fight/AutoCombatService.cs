@@ -56,6 +56,6 @@ public sealed class AutoCombatService : IDisposable
 
     public void Dispose() => _subscriptions.Dispose();
 
-    /// <summary>Asked in every frame, long before it is time to look for a target.</summary>
+    /// <summary>A cheap test for every frame, which spares the search for a target.</summary>
     private static bool IsReady(Ability ability) => ability.AbilityAvailabilityState == AbilityAvailabilityState.Ready;
 }

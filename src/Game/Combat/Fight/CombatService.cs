@@ -14,7 +14,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
-/// <summary>Knows everybody who takes part in the fight, and tells what happens in it.</summary>
+/// <summary>The registry of a fight: its enemies, who aims at whom, all changes of health, and the showtime.</summary>
 public sealed class CombatService : IInitializable, IDisposable
 {
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
@@ -40,7 +40,7 @@ public sealed class CombatService : IInitializable, IDisposable
         ObserveTargetedBaseStats = ObserveTargetTrackers.RepeatWhen(AnyTarget).Select(GroupByTarget);
     }
 
-    /// <summary>Everybody on the foes' side, asleep or dead too.</summary>
+    /// <summary>All enemies in the scene, inactive and dead ones included.</summary>
     public BaseStats[] AllEnemies => _allEnemies.Values;
     public Observable<BaseStats[]> ObserveAllEnemies => _allEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedEnemy => _allEnemies.ObserveAdded;
@@ -56,10 +56,10 @@ public sealed class CombatService : IInitializable, IDisposable
 
     public Observable<bool> AnyEnemiesActive => ObserveActiveEnemies.Select(static enemies => enemies.Length > 0);
 
-    /// <summary>The dead count as well until they leave.</summary>
+    /// <summary>Whether any enemy is registered; dead ones count until they are destroyed.</summary>
     public Observable<bool> AnyEnemiesAlive => ObserveAllEnemies.Select(static enemies => enemies.Length > 0);
 
-    /// <summary>Somebody fights, told a frame later, or is on the way.</summary>
+    /// <summary>Whether an enemy is active (published one frame late) or about to appear.</summary>
     public Observable<bool> InCombat =>
         AnyEnemiesActive.DelayFrame(1, StreamTime.Delays).CombineLatest(_numPendingEnemies, static (anyActive, pending) => pending > 0 || anyActive);
 
@@ -67,16 +67,16 @@ public sealed class CombatService : IInitializable, IDisposable
     public Observable<TargetTracker[]> ObserveTargetTrackers => _targetTrackers.ObserveValues;
     public Observable<CombatZone[]> ObserveCombatZones => _combatZones.ObserveValues;
 
-    /// <summary>Everybody who is aimed at.</summary>
+    /// <summary>Each fighter that is a target, with the trackers that aim at them.</summary>
     public Observable<TargetedBaseStats[]> ObserveTargetedBaseStats { get; }
 
     public ShowTimeInstance ShowTimeInstance => _showTimeInstance.Value;
     public Observable<ShowTimeInstance> ObserveShowTimeInstance => _showTimeInstance;
 
-    /// <summary>All that became of blows and heals, whoever they reached.</summary>
+    /// <summary>The outcome of every change of health, for all fighters.</summary>
     public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
 
-    /// <summary>Status effects do not combine while a lesson wants it simple.</summary>
+    /// <summary>Set by lessons that switch status effect combos off.</summary>
     public bool ComboDisabled { get; private set; }
 
     public void Initialize() => _looks = _abilityVFXService.VFXSettings.Subscribe(settings =>
@@ -113,7 +113,7 @@ public sealed class CombatService : IInitializable, IDisposable
         return nearest;
     }
 
-    /// <summary>Somebody is on the way: the fight goes on, even if nobody else is left.</summary>
+    /// <summary>Counts an enemy that is about to appear, so that the fight does not end before it does.</summary>
     public void RegisterPendingEnemy() => _numPendingEnemies.Value++;
     public void UnregisterPendingEnemy() => _numPendingEnemies.Value--;
 
@@ -144,7 +144,7 @@ public sealed class CombatService : IInitializable, IDisposable
             .Where(other => other != fighter && !other.IsDead && fighter.GetAllegiance()?.CanEngageInCombatWith(other.Object) == false)];
     }
 
-    /// <summary>Lets every foe who fights know who heals.</summary>
+    /// <summary>Sends every active enemy a zero change of health that names the healer.</summary>
     public void ApplyHealThreat(HealthChangedSource change)
     {
         var threat = new HealthChangedSource(change.Entity, 0)

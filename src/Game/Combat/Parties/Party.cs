@@ -75,7 +75,7 @@ public sealed class Party : Behaviour
     public IReadOnlyList<Ability>? PotionAbilitiesValue => _potionAbilityInstances.Value;
     public Observable<IReadOnlyList<Ability>?> ObservePotionAbilities() => _potionAbilityInstances;
 
-    /// <summary>Spends or restores mana. Who pays asks first whether there is enough.</summary>
+    /// <summary>Spends or restores mana. There is no lower limit: callers check first that there is enough.</summary>
     public void ModifyMana(float change) => _mana.Value = MathF.Min(MaxManaValue, Mana + change);
 
     public void SetPartyName(string name)

@@ -49,7 +49,8 @@ public sealed class PartyService : IPartyService, IDisposable
     {
         if (!_parties.Add(party) || !party.IsLocalPlayer) return;
         _localPlayerParty.Value = party;
-        SetPartyTransform(new PartyTransform(party.Transform.Position, party.Transform.Rotation), instant: true); // and not on to where the last party went
+        // This also cancels a walk of the previous party.
+        SetPartyTransform(new PartyTransform(party.Transform.Position, party.Transform.Rotation), instant: true);
     }
 
     public void UnregisterParty(Party party)

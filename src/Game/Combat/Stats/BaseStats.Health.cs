@@ -11,7 +11,7 @@ namespace Talvik.Stats;
 
 public sealed partial class BaseStats
 {
-    /// <summary>Shown behind each other, one for every blow that will be blocked.</summary>
+    /// <summary>The parent of the visuals that show how many attacks will be blocked.</summary>
     [Authored] private SceneObject? _attackBlocksVFXContainer;
     [Authored] private Template? _attackBlockTemplate;
 
@@ -34,17 +34,17 @@ public sealed partial class BaseStats
     public Observable<float> ObserveShield => _shield;
     public Observable<float> ObserveAlertness => _alertnessProgress;
 
-    /// <summary>Blows are reckoned and told, but leave the health as it is.</summary>
+    /// <summary>Damage is still computed and published, but health stays as it is.</summary>
     public bool IgnoreDamage { get; set; }
     public bool IgnoreHeal { get; set; }
 
     public bool IsDead => Health <= 0;
     public bool IsIncapacitated => IsDead || GetStatValue(Stat.Stun) > 0;
 
-    /// <summary>All that became of blows and heals at this fighter.</summary>
+    /// <summary>The outcome of every change of this fighter's health.</summary>
     public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
 
-    /// <summary>A newcomer is told at once, as if it had just happened.</summary>
+    /// <summary>Signals each resurrection, and also once at subscription.</summary>
     public Observable<Unit> OnResurrected => _onResurrected;
 
     /// <summary>Told on changes only.</summary>
@@ -88,7 +88,7 @@ public sealed partial class BaseStats
         return told;
     }
 
-    /// <summary>A blow of this fighter, with all its luck. Whoever deals it says what kind it is.</summary>
+    /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds element and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
     public HealthChangedSource GenerateAttack(float damageMultiplier, float extraCritChance = 0)
     {

@@ -4,7 +4,7 @@ using Talvik.Fight;
 
 namespace Talvik.Stats;
 
-/// <summary>Acts in the common rhythm of all fights as long as a stat of its fighter is not 0.</summary>
+/// <summary>Calls an action at the global health tick rate while one stat of a fighter is not 0.</summary>
 internal sealed class StatPulse : IDisposable
 {
     private readonly IDisposable _ticks;

@@ -43,7 +43,7 @@ public abstract partial class DrawUtil
 
     private static CameraView? MainView => GameLoop.Current.Scenes.FindAll<MainCamera>().LastOrDefault()?.View;
 
-    /// <summary>The point of the world just behind the glass.</summary>
+    /// <summary>The world point just behind the camera's near plane.</summary>
     private static Vector3 OnGlass(CameraView view, Vector2 point)
     {
         var area = view.Viewport;

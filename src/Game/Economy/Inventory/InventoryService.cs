@@ -75,7 +75,7 @@ public sealed class InventoryService : ISaveHandler
 
     public IReadOnlyDictionary<InventoryItemDefinition, int> Items(InventoryItemType type) => _inventory[type].Items;
 
-    /// <summary>Changes as the shelves tell them, and at once one without an item.</summary>
+    /// <summary>The change events of all categories, beginning with one that names no item.</summary>
     public Observable<InventoryItemQuantity> ObserveItemChange() => AtOnce(Observable.Merge(_inventory.Values.Select(shelf => shelf.ObserveItemChanged())));
 
     public Observable<InventoryItemQuantity> ObserveItemChange(InventoryItemType type) => AtOnce(_inventory[type].ObserveItemChanged());
@@ -107,7 +107,7 @@ public sealed class InventoryService : ISaveHandler
         return Observable.Return(Unit.Default);
     }
 
-    /// <summary>Wherever they lay: an item may belong on another shelf since the game was saved.</summary>
+    /// <summary>Reads the items of all saved categories together, since an item's category may have changed since.</summary>
     private Dictionary<InventoryItemDefinition, int> Recognise(List<InventoryCategorySaveData> saved)
     {
         var items = new Dictionary<InventoryItemDefinition, int>();

@@ -27,12 +27,12 @@ public sealed class AnalyticsEventService(AnalyticsSender sender)
             [GameContextKey] = gameContext,
             [FpsRateKey] = fpsRate,
         };
-        AddKnown("network_type", networkType);
-        AddKnown("memory_system", memorySystem);
-        AddKnown("memory_gpu", memoryGPU);
-        AddKnown("memory_gc", memoryGC);
-        AddKnown("battery_level", batteryLevel);
-        AddKnown("temperature", temperature);
+        AddKnown(NetworkTypeKey, networkType);
+        AddKnown(MemorySystemKey, memorySystem);
+        AddKnown(MemoryGpuKey, memoryGPU);
+        AddKnown(MemoryGcKey, memoryGC);
+        AddKnown(BatteryLevelKey, batteryLevel);
+        AddKnown(TemperatureKey, temperature);
         sender.Send(DevicePerformanceEvent, values);
 
         void AddKnown(string name, object? value)

@@ -5,7 +5,7 @@ using Talvik.Files;
 
 namespace Talvik.Analytics;
 
-/// <summary>Passes what happens in the game on to those who want to know it. Before it is initialised everything is dropped.</summary>
+/// <summary>Routes events and user properties to the analytics handlers. Before it is initialised they are dropped.</summary>
 public sealed class AnalyticsService(AnalyticsConfig config, Device device, PlayerSettings playerSettings) : IDisposable
 {
     private readonly CompositeDisposable _disposables = [];

@@ -3,7 +3,7 @@ using Talvik.Files;
 
 namespace Talvik.Backend;
 
-/// <summary>The game's end of the line to its backend. Answers come in a later frame, never inside the call.</summary>
+/// <summary>The game's client of its backend. Answers come in a later frame, never inside the call.</summary>
 public sealed class BackendClient(PlayerSettings playerSettings)
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);

@@ -37,7 +37,7 @@ public sealed class HttpBackend : IBackend, IDisposable
 
     public void Dispose() => _http.Dispose();
 
-    /// <summary>It travels in the head of later calls, where a line break cannot be sent.</summary>
+    /// <summary>The ticket is sent as an HTTP header later, so it must not hold control characters.</summary>
     private static bool IsTicket(string? text) => !string.IsNullOrEmpty(text) && !text.Any(char.IsControl);
 
     private async Task<BackendAnswer<T>> Post<T>(string call, object request, string? sessionTicket, Func<T, bool> isComplete) where T : class

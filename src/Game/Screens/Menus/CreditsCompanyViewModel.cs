@@ -13,11 +13,8 @@ public sealed class CreditsCompanyViewModel : AbstractViewModel<CreditsCompanyMo
 
     protected override void OnModelChanged()
     {
-        if (_icon != null)
-        {
-            _icon.Sprite = Model!.Icon;
-            _icon.Object.Active = Model.Icon != null;
-        }
+        _icon.Sprite = Model!.Icon;
+        _icon.Object.Active = Model.Icon != null;
         _name.ShowUnlessEmpty(Model!.Name);
         _departments.Model = Model!.Departments;
     }

@@ -32,7 +32,7 @@ public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenMode
 
     protected override void OnStarted()
     {
-        if (_creditsDef != null && _companies != null) _companies.Model = _creditsDef.Companies.ConvertAll(company => new CreditsCompanyModel(company));
+        if (_creditsDef != null) _companies.Model = _creditsDef.Companies.ConvertAll(company => new CreditsCompanyModel(company));
         OnClick(_dismissButton, model => model.DismissClicked);
         OnClick(_backgroundButton, model => model.DismissClicked);
         Keep(_settingsService.ObserveCreditsScreenModel().Subscribe(model => Model = model));

@@ -64,7 +64,7 @@ public sealed class BootHandler : Behaviour
             _sceneLoaderService.ChangeGameEnvironmentScene(_hubScene, persistState: true, null, () => _bootService.SendTiming("loadHub", hubStarted))));
     }
 
-    /// <summary>Where nothing is taught, the hub is open at once.</summary>
+    /// <summary>With tutorials switched off the hub is unlocked at once.</summary>
     private Observable<bool> ObserveHubUnlocked() => _ftueService.ObserveCompletedTutorials().CombineLatest(_configService.ObserveConfig<TutorialConfig>(),
         (completed, config) => !config.TutorialsEnabled || completed.Contains(_hubUnlockedAfter.Id));
 

@@ -70,9 +70,9 @@ public sealed class AnalyticsGameService(
 
     private void OfferValues()
     {
-        paramCache.RegisterParamHandler("party", () => squadService.CurrentSquadCharacters.Select(member => member.Id).ToArray());
-        paramCache.RegisterParamHandler("realm_time_played", () => (int)MathF.Ceiling(dungeonService.DungeonPlayTime));
-        paramCache.RegisterParamHandler("realm_path", () => _realmPath);
+        paramCache.RegisterParamHandler(PartyKey, () => squadService.CurrentSquadCharacters.Select(member => member.Id).ToArray());
+        paramCache.RegisterParamHandler(RealmTimePlayedKey, () => (int)MathF.Ceiling(dungeonService.DungeonPlayTime));
+        paramCache.RegisterParamHandler(RealmPathKey, () => _realmPath);
     }
 
     private void WatchRuns()
@@ -108,7 +108,7 @@ public sealed class AnalyticsGameService(
         });
     }
 
-    /// <summary>Settings as they are now are no action.</summary>
+    /// <summary>The settings' values at the start are skipped: only changes are reported.</summary>
     private void WatchActions()
     {
         Watch(settingsService.ObserveAutoPlayActive().DistinctUntilChanged().Skip(1), on => ReportAction("auto_play", "game_play", on ? "auto_play_on" : "auto_play_off"));

@@ -6,7 +6,7 @@ using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Leads a picture or text through colours.</summary>
+/// <summary>Animates the colour of a picture or text along a gradient.</summary>
 public sealed class ImageColorGradientTweenTarget : ITweenTarget
 {
     [Authored] private Graphic? _image;

@@ -5,7 +5,7 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Leads a property through colours.</summary>
+/// <summary>Animates a material's colour property along a gradient.</summary>
 public sealed class ImageMaterialColorGradientPropertyTweenTarget : ImageMaterialPropertyTweenTargetBase
 {
     [Authored] private Gradient _gradient = new();

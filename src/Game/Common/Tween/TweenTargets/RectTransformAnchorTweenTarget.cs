@@ -6,7 +6,7 @@ using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>What the edges of a piece of interface hold on to.</summary>
+/// <summary>Animates the anchors of an interface element.</summary>
 public sealed class RectTransformAnchorTweenTarget : ITweenTarget
 {
     [Authored] private UiRect? _rectTransform;

@@ -2,7 +2,7 @@ using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Switches something off, and on behind the middle. Reversed, it is on first.</summary>
+/// <summary>Writes false in the first half of a tween and true in the second.</summary>
 public abstract class SwitchTweenTarget<TObject> : ITweenTarget where TObject : class
 {
     private const float Threshold = 0.5f;

@@ -17,6 +17,9 @@ public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
     /// <summary>Writes the service's answers into the log.</summary>
     [Authored] private bool _verbose = true;
 
+    /// <summary>Writes the name of each sent event into the log.</summary>
+    [Authored] private bool _debug;
+
     /// <summary>The key of the game's account at the service. Without it nothing is sent.</summary>
     [Authored] private string _devKey = "";
     [Authored] private string _appId = "";
@@ -50,17 +53,18 @@ public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
             conversionHandler.ConversionData.Subscribe(_analyticsService.SetConversionData);
             _client.FindConversionData(conversionHandler).Detach();
         }
-        Log.Info($"AppsFlyerInitialise: conversion data {_getConversionData}");
+        Log.Info($"AppsFlyerInitialise: debug {_debug}, conversion data {_getConversionData}");
         _analyticsService.SetAppsFlyerId(_client.AttributionId);
     }
 
     public void RecordEvent(GameEvent gameEvent, string eventName, GameEventParam[] eventParams)
     {
+        if (_client != null && _debug) Log.Info($"AppsFlyer: Sending {eventName}");
         if (_client == null) Log.Info("AppsFlyer: Discarding event as Handler disabled");
         else _client.SendEvent(eventName, AnalyticsHandlerLogger.FormatValues(eventParams, Provider));
     }
 
-    /// <summary>The service wants to know nothing about players.</summary>
+    /// <summary>Does nothing: this service takes no user properties.</summary>
     public void RecordUserProperty(string propertyName, object value, bool setOnce)
     {
     }

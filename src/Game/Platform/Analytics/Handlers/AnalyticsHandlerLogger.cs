@@ -29,7 +29,8 @@ public sealed class AnalyticsHandlerLogger : IAnalyticsHandler
     public void RecordEvent(GameEvent gameEvent, string eventName, GameEventParam[] eventParams)
     {
         if (!_verbose) return;
-        Log.Info($"Analytics event: {eventName}\n[{string.Join(", ", eventParams.Select(parameter => $"{parameter.KeyForProvider(Provider)}: {FormatValueString(parameter.Value)}"))}]");
+        var values = eventParams.Select(parameter => $"{parameter.KeyForProvider(Provider)}: {FormatValueString(parameter.Value)}");
+        Log.Info($"Analytics event: {eventName}\n[{string.Join(", ", values)}]");
     }
 
     public void RecordUserProperty(string propertyName, object value, bool setOnce) =>
