@@ -1,5 +1,7 @@
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;

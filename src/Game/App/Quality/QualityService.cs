@@ -8,7 +8,8 @@ using Talvik.Config;
 namespace Talvik.Quality;
 
 /// <summary>Sets the target frame rate, and starts the measurements of the real one.</summary>
-public sealed class QualityService(HostProgram program, IConfigService configService, PerformanceMeasurement measurement) : IInitializable, IDisposable
+public sealed class QualityService(HostProgram program, IConfigService configService, PerformanceMeasurement measurement)
+    : IInitializable, IDisposable
 {
     private const int FullFrameRate = 60, SavingFrameRate = 30;
 
@@ -25,7 +26,8 @@ public sealed class QualityService(HostProgram program, IConfigService configSer
     public void Initialize()
     {
         SetFPS(FullFrameRate);
-        _subscription = configService.ObserveConfig<BuildConfig>().Subscribe(config => measurement.IsPresentationMode = config.PresentationMode);
+        _subscription = configService.ObserveConfig<BuildConfig>()
+            .Subscribe(config => measurement.IsPresentationMode = config.PresentationMode);
         measurement.FollowPlayer();
     }
 

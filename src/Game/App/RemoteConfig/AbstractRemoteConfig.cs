@@ -20,6 +20,8 @@ public abstract class AbstractRemoteConfig<TRemote, TTarget> where TTarget : cla
     private static IEnumerable<(FieldInfo, FieldInfo)> FindPairs()
     {
         foreach (var field in typeof(TRemote).GetFields())
-            if (field.GetCustomAttribute<RemoteConfigValueAttribute>() is { } mark && typeof(TTarget).GetField(mark.ValueName) is { } target) yield return (field, target);
+            if (field.GetCustomAttribute<RemoteConfigValueAttribute>() is { } mark
+                && typeof(TTarget).GetField(mark.ValueName) is { } target)
+                yield return (field, target);
     }
 }

@@ -104,7 +104,8 @@ public sealed class LoadingSceneController : Behaviour
         await TweenUtils.TweenTask(_fadeTween, 0, 1, alpha => _canvasGroup.Alpha = alpha);
         double started = GameTime.RealSeconds;
         if (await _download.Fetch(assets, () => DownloadAssets(assets).Detach()) is not { } phase) return;
-        _analyticsEventService.SendAppLoadingAction("load_level", phase, GameTime.MillisecondsSince(started), GameTime.MillisecondsSince(_loadingStartedTime), isFirstBoot: false);
+        _analyticsEventService.SendAppLoadingAction("load_level", phase, GameTime.MillisecondsSince(started),
+            GameTime.MillisecondsSince(_loadingStartedTime), isFirstBoot: false);
         _assetsDownloaded = true;
     }
 }

@@ -15,8 +15,8 @@ namespace Talvik.Scenes;
 /// Replaces the environment scene. A loading scene covers the screen meanwhile, so that nobody sees an empty world.
 /// If the wanted scene fails to load, the hub is loaded instead.
 /// </summary>
-public sealed class SceneLoaderService(string loadingScene, string hubScene, Container container, CharacterService characterService, IPartyService partyService,
-    AnalyticsEventService analyticsEventService, HostProgram program)
+public sealed class SceneLoaderService(string loadingScene, string hubScene, Container container, CharacterService characterService,
+    IPartyService partyService, AnalyticsEventService analyticsEventService, HostProgram program)
 {
     private readonly CurrentValue<bool> _loading = new(false), _inGame = new(false);
     private readonly Event<Scene> _revealed = new();
@@ -45,7 +45,8 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
     /// <param name="preloadAction">Called when the old scene is unloaded.</param>
     /// <param name="postLoadAction">Called when the new scene is loaded; not if its load failed.</param>
     /// <returns>False if it is refused.</returns>
-    public bool ChangeGameEnvironmentScene(string environmentScene, bool persistState, Action? preloadAction = null, Action? postLoadAction = null)
+    public bool ChangeGameEnvironmentScene(string environmentScene, bool persistState, Action? preloadAction = null,
+        Action? postLoadAction = null)
     {
         if (!IsFree()) return false;
         TakeFirstEnvironment();
@@ -106,7 +107,8 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
         try
         {
             curtain = await LoadSingleSceneAsync(loadingScene);
-            controller = curtain?.Find<LoadingSceneController>() ?? throw new InvalidOperationException($"'{loadingScene}' cannot cover the screen.");
+            controller = curtain?.Find<LoadingSceneController>()
+                ?? throw new InvalidOperationException($"'{loadingScene}' cannot cover the screen.");
             controller.Reset();
             await controller.LoadingStarted(started, dependency);
             GameLoop.Current.Scenes.Activate(curtain);
@@ -151,10 +153,12 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
             scene = await LoadSingleSceneAsync(hubScene);
         }
         EnvironmentScene = scene ?? throw new InvalidOperationException("Neither the wanted scene nor the hub could be loaded.");
-        GameLoop.Current.Scenes.Activate(scene); // before the wait: objects that the scene creates meanwhile must not go to the loading scene
+        // Before the wait: objects that the scene creates meanwhile must not go to the loading scene.
+        GameLoop.Current.Scenes.Activate(scene);
         await FigureLoading.UntilBuilt(scene.Roots);
         if (arrived) Try(postLoadAction);
         int milliseconds = GameTime.MillisecondsSince(started);
-        analyticsEventService.SendAppLoadingAction("load_level", $"sceneLoaded: {scene.Name}", milliseconds, milliseconds, isFirstBoot: false);
+        analyticsEventService.SendAppLoadingAction("load_level", $"sceneLoaded: {scene.Name}", milliseconds, milliseconds,
+            isFirstBoot: false);
     }
 }

@@ -21,7 +21,10 @@ public sealed class PlayerLevelScreenModel
         {
             int index = i;
             total += config.Levels[i].XPRequired;
-            Levels.Add(new PlayerLevelEntryModel(config.Levels[i], total, i, level, claimedLevels.Contains(i)) { OnClicked = () => OnLevelClicked?.Invoke(index) });
+            Levels.Add(new PlayerLevelEntryModel(config.Levels[i], total, i, level, claimedLevels.Contains(i))
+            {
+                OnClicked = () => OnLevelClicked?.Invoke(index),
+            });
             if (i == level) CurrentXp = total + xp;
         }
         CurrentLevel = level;

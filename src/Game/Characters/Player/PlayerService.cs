@@ -14,8 +14,9 @@ namespace Talvik.Player;
 
 /// <summary>Keeps the player's name, level, experience and claimed level rewards.</summary>
 public sealed partial class PlayerService(
-    PlayerLevelConfig playerLevelConfig, IConfigService configService, InventoryService inventoryService, SaveService saveService, FtueService ftueService,
-    FeatureUnlockAssets featureUnlockAssets, WorldDefinitionDatabase worldDefinitionDatabase) : IPlayerService, ISaveHandler, INotificationProvider
+    PlayerLevelConfig playerLevelConfig, IConfigService configService, InventoryService inventoryService, SaveService saveService,
+    FtueService ftueService, FeatureUnlockAssets featureUnlockAssets, WorldDefinitionDatabase worldDefinitionDatabase)
+        : IPlayerService, ISaveHandler, INotificationProvider
 {
     private readonly CurrentValue<string> _playerName = new("");
     private readonly CurrentValue<int> _playerXp = new(0), _playerLevel = new(0);
@@ -104,5 +105,6 @@ public sealed partial class PlayerService(
 
     private int XpFor(int level) => playerLevelConfig.Levels[level].XPRequired;
 
-    private void ForgetClaimsAbove(int level) => _playerLevelRewardsClaimed.Value = _playerLevelRewardsClaimed.Value.FindAll(claimed => claimed <= level);
+    private void ForgetClaimsAbove(int level) =>
+        _playerLevelRewardsClaimed.Value = _playerLevelRewardsClaimed.Value.FindAll(claimed => claimed <= level);
 }

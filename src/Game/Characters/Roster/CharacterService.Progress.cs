@@ -14,7 +14,8 @@ public sealed partial class CharacterService
     {
         if (!CanUnlockCharacter(character)) return false;
         var state = State(character);
-        Upgrade(character, state with { Unlocked = true, Tokens = state.Tokens - RankOf(character, 0)!.TokenCost }, CharacterStateChangeType.Unlock);
+        Upgrade(character, state with { Unlocked = true, Tokens = state.Tokens - RankOf(character, 0)!.TokenCost },
+            CharacterStateChangeType.Unlock);
         if (updateSave) _saveService.Save();
         return true;
     }
@@ -63,7 +64,8 @@ public sealed partial class CharacterService
         var next = RankOf(character, state.Rank + 1)!;
         int missing = Math.Max(0, next.TokenCost - state.Tokens);
         if (missing > 0) _inventoryService.RemoveItem(new(next.TokenAlternative, missing), updateSave: false);
-        Upgrade(character, state with { Tokens = state.Tokens + missing - next.TokenCost, Rank = state.Rank + 1 }, CharacterStateChangeType.RankUp);
+        Upgrade(character, state with { Tokens = state.Tokens + missing - next.TokenCost, Rank = state.Rank + 1 },
+            CharacterStateChangeType.RankUp);
         _saveService.Save();
         return true;
     }
@@ -115,7 +117,8 @@ public sealed partial class CharacterService
 
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
 
-    private CharacterLevelDefinition? NextLevel(CharacterConfig character) => character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);
+    private CharacterLevelDefinition? NextLevel(CharacterConfig character) =>
+        character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {

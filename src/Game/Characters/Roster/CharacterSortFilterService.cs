@@ -39,28 +39,33 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
         IComparable? Key(CharacterConfig hero) => GetSortKey(_sortOption.Value, hero, roster[hero]);
     }
 
-    public Observable<CharacterSortModel> ObserveCharacterSortModel() => _sortOption.CombineLatest(_reverseSort, (option, reverse) => new CharacterSortModel
-    {
-        SortOption = option,
-        ReverseSort = reverse,
-        OnSortOptionChanged = chosen =>
+    public Observable<CharacterSortModel> ObserveCharacterSortModel() =>
+        _sortOption.CombineLatest(_reverseSort, (option, reverse) => new CharacterSortModel
         {
-            _sortOption.Value = chosen;
-            saveService.Save();
-        },
-        OnReverseSortChanged = chosen =>
-        {
-            _reverseSort.Value = chosen;
-            saveService.Save();
-        },
-    });
+            SortOption = option,
+            ReverseSort = reverse,
+            OnSortOptionChanged = chosen =>
+            {
+                _sortOption.Value = chosen;
+                saveService.Save();
+            },
+            OnReverseSortChanged = chosen =>
+            {
+                _reverseSort.Value = chosen;
+                saveService.Save();
+            },
+        });
 
     public Observable<CharacterFilterModel> ObserveCharacterFilterModel() =>
         _filter.Select(filter => new CharacterFilterModel { Filter = filter, OnFilterChanged = chosen => _filter.Value = chosen });
 
     /// <summary>Adds to the roster's part, which was written before.</summary>
     public void GetSaveData(SaveData saveData) =>
-        (saveData.Characters ??= new CharacterSaveData()).CharacterSorting = new CharacterSortSaveData { SortOption = _sortOption.Value, ReverseSort = _reverseSort.Value };
+        (saveData.Characters ??= new CharacterSaveData()).CharacterSorting = new CharacterSortSaveData
+        {
+            SortOption = _sortOption.Value,
+            ReverseSort = _reverseSort.Value,
+        };
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {

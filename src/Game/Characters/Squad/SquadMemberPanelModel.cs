@@ -20,7 +20,8 @@ public sealed class SquadMemberPanelModel
     {
     }
 
-    public SquadMemberPanelModel(CharacterConfig character, CharacterState state, IReadOnlyCollection<ElementalType> enemyTypes, bool canUpgrade)
+    public SquadMemberPanelModel(CharacterConfig character, CharacterState state, IReadOnlyCollection<ElementalType> enemyTypes,
+        bool canUpgrade)
     {
         IsEmpty = false;
         CharacterMiniModel = new CharacterPanelMiniModel(character, state);

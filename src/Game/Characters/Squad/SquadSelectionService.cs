@@ -12,8 +12,9 @@ namespace Talvik.Squad;
 
 /// <summary>Lets the player choose whom to take along. Nothing counts before it is confirmed.</summary>
 public sealed class SquadSelectionService(
-    CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService, InventoryService inventoryService,
-    DungeonService dungeonService, CharacterSortFilterService characterSortFilterService, CharacterDifficultyTierConfig characterDifficultyTierConfig)
+    CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService,
+    InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
+    CharacterDifficultyTierConfig characterDifficultyTierConfig)
 {
     private readonly CurrentValue<List<CharacterConfig>> _pendingSquadCharacters = new([]);
     private readonly CurrentValue<bool> _editSquadVisible = new(false);
@@ -30,11 +31,13 @@ public sealed class SquadSelectionService(
     }
 
     /// <summary>None while the screen is closed.</summary>
-    public Observable<EditSquadScreenModel?> ObserveEditSquadModel() => _editSquadVisible.Select(visible => visible ? ObserveModel() : Observable.Return<EditSquadScreenModel?>(null)).Switch();
+    public Observable<EditSquadScreenModel?> ObserveEditSquadModel() =>
+        _editSquadVisible.Select(visible => visible ? ObserveModel() : Observable.Return<EditSquadScreenModel?>(null)).Switch();
 
     private Observable<EditSquadScreenModel?> ObserveModel()
     {
-        var anyProgress = characterService.ObserveAllStates().CombineLatest(inventoryService.ObserveItemChange(), skillTreeService.ObserveAllSkillTreeStates(), static (_, _, _) => Unit.Default);
+        var anyProgress = characterService.ObserveAllStates().CombineLatest(inventoryService.ObserveItemChange(),
+            skillTreeService.ObserveAllSkillTreeStates(), static (_, _, _) => Unit.Default);
         return _pendingSquadCharacters.CombineLatest(configService.ObserveConfig<CombatConfig>(), dungeonService.ObserveCurrentDungeon(),
             characterSortFilterService.ObserveChanges(), anyProgress,
             EditSquadScreenModel? (_, config, dungeon, _, _) => CreateModel(config.MaxPartySize, dungeon));
@@ -49,7 +52,10 @@ public sealed class SquadSelectionService(
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         return new EditSquadScreenModel
         {
-            SquadRating = new SquadRatingModel(Squad, power, dungeon, characterDifficultyTierConfig) { OnElementsClicked = squadService.ShowElementInfoPopup },
+            SquadRating = new SquadRatingModel(Squad, power, dungeon, characterDifficultyTierConfig)
+            {
+                OnElementsClicked = squadService.ShowElementInfoPopup,
+            },
             ActiveSquadPanels = slots,
             SquadPanels = [.. shown.Select(character => CreateCard(character, enemyTypes, maxPartySize))],
             OnConfirmClicked = () =>
@@ -70,7 +76,8 @@ public sealed class SquadSelectionService(
             OnUpgradeClicked = () => characterService.ShowUpgradeScreen(member),
         };
 
-    private SquadMemberSelectionPanelModel CreateCard(CharacterConfig character, IReadOnlyCollection<ElementalType> enemyTypes, int maxPartySize)
+    private SquadMemberSelectionPanelModel CreateCard(CharacterConfig character, IReadOnlyCollection<ElementalType> enemyTypes,
+        int maxPartySize)
     {
         var state = characterService.State(character);
         bool canRankUp = characterService.CanRankUpCharacter(character);

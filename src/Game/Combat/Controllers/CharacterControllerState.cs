@@ -29,7 +29,8 @@ public sealed class CharacterControllerState : Behaviour
         _idleController = Object.Get<IdleCharacterController>()!;
         var stats = Object.Get<Character>()!.Stats;
         Keep(_playerService.ObserveGoIdle.Subscribe(idle => _stayIdle = idle));
-        Keep(_combatService.ObserveShowTimeInstance.Subscribe(showTime => _showtimeActive = showTime.Ability != null && showTime.Stats != stats));
+        Keep(_combatService.ObserveShowTimeInstance.Subscribe(showTime =>
+            _showtimeActive = showTime.Ability != null && showTime.Stats != stats));
         Keep(_cutsceneService.ObserveCutsceneActive.Subscribe(active => _cutsceneActive = active));
         Apply(CharacterBehaviourStates.Idle);
     }

@@ -47,7 +47,8 @@ public sealed class EncounterCharacterController : Behaviour
         _characterService.ObserveSpawnedCharacters().AsUnitObservable(), // the party closes up when a hero is hidden
         _partyService.ObservePlayerPartyMembers
             .Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).Merge()).Switch().AsUnitObservable(),
-        _character.ObserveOwningParty.Select(static party => party?.Formation.ObserveFormation ?? Observable.Never<IFormation>()).Switch().AsUnitObservable())
+        _character.ObserveOwningParty.Select(static party => party?.Formation.ObserveFormation ?? Observable.Never<IFormation>()).Switch()
+            .AsUnitObservable())
         .Subscribe(_ => FindFormationSlot()));
 
     /// <summary>Looks the slot up anew, since the party may have moved while this controller was off.</summary>

@@ -15,7 +15,9 @@ using Talvik.Player;
 
 namespace Talvik.Controllers;
 
-/// <summary>Turns the player's keys into casts, and leads the party to where it is sent. Buttons on the screen press the same keys.</summary>
+/// <summary>
+/// Turns the player's keys into casts, and leads the party to where it is sent. Buttons on the screen press the same keys.
+/// </summary>
 public sealed class PlayerController : Behaviour
 {
     [Inject] private readonly IPlayerService _playerService = null!;
@@ -59,7 +61,9 @@ public sealed class PlayerController : Behaviour
 
     public void TriggerPotion(int slot)
     {
-        if (_encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party && slot < party.PotionAbilities.Count) party.TryAbility(party.PotionAbilities[slot], target: null);
+        if (_encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
+            && slot < party.PotionAbilities.Count)
+            party.TryAbility(party.PotionAbilities[slot], target: null);
     }
 
     public void TriggerSummon()

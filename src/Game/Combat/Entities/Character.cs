@@ -19,7 +19,9 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Entities;
 
-/// <summary>A hero in a party: becomes whom their definition describes, and casts what the player asks for. Controllers decide about the rest.</summary>
+/// <summary>
+/// A hero in a party: becomes whom their definition describes, and casts what the player asks for. Controllers decide about the rest.
+/// </summary>
 public sealed class Character : Behaviour, IEntity
 {
     /// <summary>Lights the player's own heroes.</summary>
@@ -76,7 +78,8 @@ public sealed class Character : Behaviour, IEntity
         _barkService.RegisterBarkBank(definition.CharacterBarks);
 
         _disposables.Add(_configService.ObserveConfig<CombatConfig>()
-            .CombineLatest(_partyService.LocalPlayerParty, _owningParty, static (config, localParty, party) => config.InvinciblePlayer && party != null && party == localParty)
+            .CombineLatest(_partyService.LocalPlayerParty, _owningParty,
+                static (config, localParty, party) => config.InvinciblePlayer && party != null && party == localParty)
             .Subscribe(invincible => Stats.IgnoreDamage = invincible));
     }
 
@@ -131,11 +134,14 @@ public sealed class Character : Behaviour, IEntity
     {
         ToggleActive(true);
         Keep(_combatService.ObserveShowTimeInstance
-            .CombineLatest(_configService.ObserveConfig<CombatConfig>(), static (showTime, config) => (ShowTime: showTime, Pace: config.ShowtimeSlowDownValue))
+            .CombineLatest(_configService.ObserveConfig<CombatConfig>(),
+                static (showTime, config) => (ShowTime: showTime, Pace: config.ShowtimeSlowDownValue))
             .DistinctUntilChanged().Subscribe(now => FollowShowTime(now.ShowTime, now.Pace)));
-        if (_encounterService.CurrentEncounterValue != null) Keep(_encounterService.ObserveInEvent.DistinctUntilChanged().Subscribe(FollowEvent));
+        if (_encounterService.CurrentEncounterValue != null)
+            Keep(_encounterService.ObserveInEvent.DistinctUntilChanged().Subscribe(FollowEvent));
         Keep(_encounterService.ObserveEventComplete.Where(static complete => complete).Subscribe(_ => ShakeOffEffects()));
-        Keep(_encounterService.ObservePortalOutEvent.Subscribe(_ => Stats.AddStatModifier(Stat.Visibility, 0, isMultiplier: true, modifyBase: true)));
+        Keep(_encounterService.ObservePortalOutEvent.Subscribe(_ =>
+            Stats.AddStatModifier(Stat.Visibility, 0, isMultiplier: true, modifyBase: true)));
         Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active => _cutsceneHold.Set(active ? 0 : null)));
         Keep(Stats.OnResurrected.Subscribe(_ => ReturnToFormation()));
     }
@@ -158,7 +164,9 @@ public sealed class Character : Behaviour, IEntity
     {
         if (_encounterCooldownModifier is { } held) Stats.RemoveStatModifier(Stat.AbilityCooldownSpeed, held);
         bool fights = inEvent && _encounterService.CurrentEncounterValue?.Event != null;
-        _encounterCooldownModifier = fights ? null : Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0, isMultiplier: true, modifyBase: true);
+        _encounterCooldownModifier = fights
+            ? null
+            : Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0, isMultiplier: true, modifyBase: true);
     }
 
     private void ShakeOffEffects()

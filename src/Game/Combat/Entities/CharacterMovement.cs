@@ -104,7 +104,8 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     {
         if (direction.Length() < _lookOnlyDeadZone) return;
         float pace = GameTime.Delta * _stats.GetStatValue(Stat.TimeScale);
-        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.LookRotation(direction, Vector3.UnitY), 1 - MathF.Exp(-TurnRate * pace));
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.LookRotation(direction, Vector3.UnitY),
+            1 - MathF.Exp(-TurnRate * pace));
     }
 
     protected override void OnCreated()
@@ -125,7 +126,8 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
             _stunned = stunned;
             if (stunned) CancelNavigation();
         }));
-        Keep(_stats.ObservableStatValue(Stat.MoveSpeed).CombineLatest(_stats.ObservableStatValue(Stat.TimeScale), static (speed, pace) => (speed, pace)).Subscribe(now =>
+        Keep(_stats.ObservableStatValue(Stat.MoveSpeed)
+            .CombineLatest(_stats.ObservableStatValue(Stat.TimeScale), static (speed, pace) => (speed, pace)).Subscribe(now =>
         {
             _navMeshAgent.Speed = now.speed * now.pace;
             _navMeshAgent.TurnSpeed = _agentTurnSpeed * now.pace;
@@ -162,8 +164,10 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
 
     private void Walk()
     {
-        if (Vector3.DistanceSquared(Transform.Position, _navigationTarget) < _navigationThreshold * _navigationThreshold) CancelNavigation();
-        else if (_navMeshAgent.IsOnMesh && Vector3.DistanceSquared(_navMeshAgent.Destination, _navigationTarget) >= SamePlace) _navMeshAgent.Destination = _navigationTarget;
+        if (Vector3.DistanceSquared(Transform.Position, _navigationTarget) < _navigationThreshold * _navigationThreshold)
+            CancelNavigation();
+        else if (_navMeshAgent.IsOnMesh && Vector3.DistanceSquared(_navMeshAgent.Destination, _navigationTarget) >= SamePlace)
+            _navMeshAgent.Destination = _navigationTarget;
         _normalizedVelocity.Value = Vector2.Abs(Share(_navMeshAgent.Speed));
     }
 

@@ -61,7 +61,8 @@ public sealed class CombatService : IInitializable, IDisposable
 
     /// <summary>Whether an enemy is active (published one frame late) or about to appear.</summary>
     public Observable<bool> InCombat =>
-        AnyEnemiesActive.DelayFrame(1, StreamTime.Delays).CombineLatest(_numPendingEnemies, static (anyActive, pending) => pending > 0 || anyActive);
+        AnyEnemiesActive.DelayFrame(1, StreamTime.Delays)
+            .CombineLatest(_numPendingEnemies, static (anyActive, pending) => pending > 0 || anyActive);
 
     public TargetTracker[] TargetTrackers => _targetTrackers.Values;
     public Observable<TargetTracker[]> ObserveTargetTrackers => _targetTrackers.ObserveValues;
@@ -160,7 +161,8 @@ public sealed class CombatService : IInitializable, IDisposable
 
     /// <param name="powerLevel">Decides the foe's level.</param>
     /// <param name="isActive">Fights at once, without waiting for the others.</param>
-    public BaseStats CreateEnemy(EnemyConfig enemyConfig, int powerLevel, Vector3 position, Quaternion rotation, SceneObject? parent, bool isActive)
+    public BaseStats CreateEnemy(EnemyConfig enemyConfig, int powerLevel, Vector3 position, Quaternion rotation, SceneObject? parent,
+        bool isActive)
     {
         var enemy = new EnemyFactory(_enemyTemplate, _bossTag).Create(enemyConfig, powerLevel, position, rotation, parent);
         if (isActive) AddActiveEnemy(enemy);
@@ -193,11 +195,13 @@ public sealed class CombatService : IInitializable, IDisposable
     }
 
     private static Observable<BaseStats[]> WhoLives(BaseStats[] enemies) =>
-        enemies.Select(static enemy => enemy.ObserveIsDead()).CombineLatestList().Select(_ => Array.FindAll(enemies, static enemy => !enemy.IsDead));
+        enemies.Select(static enemy => enemy.ObserveIsDead()).CombineLatestList()
+            .Select(_ => Array.FindAll(enemies, static enemy => !enemy.IsDead));
 
     private static Observable<Unit> AnyTarget(TargetTracker[] trackers) =>
         trackers.Select(static tracker => tracker.ObserveTarget.Skip(1).AsUnitObservable()).Merge();
 
     private static TargetedBaseStats[] GroupByTarget(TargetTracker[] trackers) =>
-        [.. trackers.Where(static tracker => tracker.Target != null).GroupBy(static tracker => tracker.Target!).Select(static group => new TargetedBaseStats(group.Key, [.. group]))];
+        [.. trackers.Where(static tracker => tracker.Target != null).GroupBy(static tracker => tracker.Target!)
+            .Select(static group => new TargetedBaseStats(group.Key, [.. group]))];
 }

@@ -14,7 +14,8 @@ public sealed class TrainingDummy : Behaviour
         var stats = Object.Get<BaseStats>()!;
         Keep(Observable.Timer(TimeSpan.FromSeconds(FirstHealDelay), TimeSpan.FromSeconds(HealInterval)).Subscribe(_ =>
         {
-            if (stats.Health < stats.GetStatValue(Stat.MaxHealth)) stats.ModifyHealth(new HealthChangedSource(stats, HealAmount) { DrawText = false, PlayHitVFX = false });
+            if (stats.Health < stats.GetStatValue(Stat.MaxHealth))
+                stats.ModifyHealth(new HealthChangedSource(stats, HealAmount) { DrawText = false, PlayHitVFX = false });
         }));
     }
 }

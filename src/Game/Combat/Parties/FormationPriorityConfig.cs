@@ -12,7 +12,8 @@ public sealed class FormationPriorityConfig : Asset
     [Authored] private List<SortTier> _sortTiers = [];
 
     /// <summary>Within a tier the strongest go first, then those who have most of its stat.</summary>
-    public List<(CharacterConfig Character, CharacterState State)> SortSquad(List<(CharacterConfig Character, CharacterState State)> squad) =>
+    public List<(CharacterConfig Character, CharacterState State)> SortSquad(
+        List<(CharacterConfig Character, CharacterState State)> squad) =>
         [.. squad.OrderBy(SortKey).ThenBy(static member => member.Character.Name, StringComparer.CurrentCulture)];
 
     /// <summary>Power and stat are negated, so that the highest come first.</summary>

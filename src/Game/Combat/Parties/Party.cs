@@ -84,7 +84,8 @@ public sealed class Party : Behaviour
     }
 
     /// <summary>Where this member stands when the party is where it is.</summary>
-    public PartyTransform GetPartyMemberPosition(Character character) => Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, character);
+    public PartyTransform GetPartyMemberPosition(Character character) =>
+        Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, character);
 
     /// <summary>Makes these the members: present ones stay, others are removed or spawned.</summary>
     public void SetPartyCharacters(List<CharacterConfig> wanted)
@@ -112,7 +113,8 @@ public sealed class Party : Behaviour
         Formation.IsPlayer = _isLocalPlayer;
         Keep(_summonService.ObservePlayerSummon.Subscribe(summon => _summonAbilityInstance.Value = PartyAbilitySet.SetSummon(summon)));
         Keep(_potionsService.ObservePotionSlots.Subscribe(slots =>
-            _potionAbilityInstances.Value = PartyAbilitySet.SetPotionAbilities(slots.Select(static slot => slot.PotionItemDefinition?.Ability).OfType<Ability>())));
+            _potionAbilityInstances.Value =
+                PartyAbilitySet.SetPotionAbilities(slots.Select(static slot => slot.PotionItemDefinition?.Ability).OfType<Ability>())));
         FollowMana();
     }
 
@@ -147,7 +149,8 @@ public sealed class Party : Behaviour
     private Character Spawn(CharacterConfig definition, int index, bool first)
     {
         var parent = _spawnedCharactersParent.Transform;
-        var position = first ? parent.Position + _spawnOffset * index : Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, index).Position;
+        var position = first ? parent.Position + _spawnOffset * index
+            : Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, index).Position;
         var member = _characterTemplate.Copy(position, parent.Rotation, _spawnedCharactersParent);
         member.SetConfig(definition);
         member.Object.Name = $"{Object.Name}|{definition.Name}|{member.Object.Id}";

@@ -29,7 +29,8 @@ public sealed class PartyService : IPartyService, IDisposable
     public Observable<Party[]> ObserveParties => _parties.ObserveValues;
     public Observable<Party?> LocalPlayerParty => _localPlayerParty;
     public Party? LocalPlayerPartyValue => _localPlayerParty.Value;
-    public Observable<Character[]> ObservePlayerPartyMembers => _localPlayerParty.Select(static party => party?.ObserveMembers() ?? Observable.Never<Character[]>()).Switch();
+    public Observable<Character[]> ObservePlayerPartyMembers =>
+        _localPlayerParty.Select(static party => party?.ObserveMembers() ?? Observable.Never<Character[]>()).Switch();
     public AllegianceGroup? PlayerAllegiance { get; set; }
     public Observable<PartyTransform> ObservePartyTransform => _partyTransform;
     public PartyTransform PartyTransform => _partyTransform.Value;
@@ -42,7 +43,8 @@ public sealed class PartyService : IPartyService, IDisposable
 
     public Observable<int> ObservePlayerPowerLevel() => ObservePlayerPartyMembers
         .Select(static members => members.Select(static member =>
-            member.Stats.ObserveIsDead().CombineLatest(member.Stats.ObserveRank, member.Stats.ObserveLevel, (_, _, _) => PowerLevel(member.Stats))).CombineLatestList())
+            member.Stats.ObserveIsDead().CombineLatest(member.Stats.ObserveRank, member.Stats.ObserveLevel,
+                (_, _, _) => PowerLevel(member.Stats))).CombineLatestList())
         .Switch().Select(static levels => levels.Sum());
 
     public void RegisterParty(Party party)
@@ -55,7 +57,8 @@ public sealed class PartyService : IPartyService, IDisposable
 
     public void UnregisterParty(Party party)
     {
-        if (_parties.Remove(party) && party == LocalPlayerPartyValue) _localPlayerParty.Value = Array.Find(_parties.Values, static other => other.IsLocalPlayer);
+        if (_parties.Remove(party) && party == LocalPlayerPartyValue)
+            _localPlayerParty.Value = Array.Find(_parties.Values, static other => other.IsLocalPlayer);
     }
 
     public void SetPartyTransform(PartyTransform partyTransform, bool instant, float speedFactor = 1)
@@ -88,7 +91,8 @@ public sealed class PartyService : IPartyService, IDisposable
             var now = PartyTransform;
             now.Rotation = now.Rotation.RotateTowards(goal.Rotation, RotationSpeed * GameTime.Delta);
             now.Position = now.Position.MoveTowards(goal.Position, speedFactor * speed * GameTime.Delta);
-            now.Transitioning = Quaternion.Dot(now.Rotation, goal.Rotation) <= SameRotation || Vector3.DistanceSquared(now.Position, goal.Position) >= SamePlace;
+            now.Transitioning = Quaternion.Dot(now.Rotation, goal.Rotation) <= SameRotation
+                || Vector3.DistanceSquared(now.Position, goal.Position) >= SamePlace;
             _partyTransform.Value = now;
             if (!now.Transitioning) return;
         }
@@ -97,7 +101,8 @@ public sealed class PartyService : IPartyService, IDisposable
     private float HighestSpeed()
     {
         float highest = 0;
-        foreach (var member in LocalPlayerPartyValue?.Members ?? []) highest = MathF.Max(highest, member.Stats.GetStatValue(Stat.MoveSpeed));
+        foreach (var member in LocalPlayerPartyValue?.Members ?? [])
+            highest = MathF.Max(highest, member.Stats.GetStatValue(Stat.MoveSpeed));
         return highest;
     }
 }

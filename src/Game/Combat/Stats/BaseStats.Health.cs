@@ -78,7 +78,9 @@ public sealed partial class BaseStats
             Target = this,
             Delta = outcome.Delta,
             UncappedDelta = outcome.UncappedDelta,
-            StatusEffectAdded = landed ? StatusEffects?.AddStatusEffect(change.AppliedStatusEffectConfig, change.AppliedStatusEffectSource) : null,
+            StatusEffectAdded = landed
+                ? StatusEffects?.AddStatusEffect(change.AppliedStatusEffectConfig, change.AppliedStatusEffectSource)
+                : null,
             Dodged = outcome.Dodged,
             Blocked = outcome.Blocked,
             DamageTypeResult = outcome.ElementResult,
@@ -129,7 +131,8 @@ public sealed partial class BaseStats
         float shield = MathF.Max(0, Shield + change.Delta);
         if (shield != Shield) _shield.Value = shield;
         if (GetStatValue(Stat.Immortal) != 0) return default;
-        if (!change.IgnoreEvasion && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0)) return new Outcome { Dodged = true };
+        if (!change.IgnoreEvasion && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0))
+            return new Outcome { Dodged = true };
 
         float modified = remaining * ElementFactor(change.DamageType);
         var result = MathF.Abs(modified).CompareTo(MathF.Abs(remaining)) switch

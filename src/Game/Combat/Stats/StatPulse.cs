@@ -13,7 +13,8 @@ internal sealed class StatPulse : IDisposable
     {
         var isOn = stats.ObservableStatValue(stat).Select(static value => value != 0).DistinctUntilChanged();
         var rate = configService.ObserveConfig<CombatConfig>().Select(static config => config.GlobalHealthTickRate);
-        _ticks = isOn.CombineLatest(rate, static (on, seconds) => on && seconds > 0 ? Observable.Interval(TimeSpan.FromSeconds(seconds)) : Observable.Never<Unit>())
+        _ticks = isOn.CombineLatest(rate,
+            static (on, seconds) => on && seconds > 0 ? Observable.Interval(TimeSpan.FromSeconds(seconds)) : Observable.Never<Unit>())
             .Switch().Subscribe(_ => tick());
     }
 

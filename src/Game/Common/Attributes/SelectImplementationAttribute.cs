@@ -31,10 +31,12 @@ public sealed class SelectImplementationAttribute(Type baseType) : Attribute
     public string GetLabelName(Type type)
     {
         string name = type.Name;
-        if (!string.IsNullOrEmpty(LabelRemoveTrail) && name.EndsWith(LabelRemoveTrail, StringComparison.Ordinal)) name = name[..^LabelRemoveTrail.Length];
+        if (!string.IsNullOrEmpty(LabelRemoveTrail) && name.EndsWith(LabelRemoveTrail, StringComparison.Ordinal))
+            name = name[..^LabelRemoveTrail.Length];
         if (string.IsNullOrEmpty(DisplayNameRegex)) return name;
         return Regex.Match(name, DisplayNameRegex) is { Success: true } match ? match.Groups[1].Value : name;
     }
 
-    private static bool Matches(string? name, string? pattern) => name == null || string.IsNullOrEmpty(pattern) || Regex.IsMatch(name, pattern);
+    private static bool Matches(string? name, string? pattern) =>
+        name == null || string.IsNullOrEmpty(pattern) || Regex.IsMatch(name, pattern);
 }

@@ -35,8 +35,10 @@ public sealed class BackendClient(PlayerSettings playerSettings)
     /// <summary>Null for an address over which the player's ticket could be read by others.</summary>
     private IBackend? Choose(BackendConfig config)
     {
-        if (string.IsNullOrEmpty(config.Address)) return new LocalBackend(playerSettings, Path.Combine(LocalFileHandler.InternalStreamingAssets, "title-data"));
-        bool isSafe = Uri.TryCreate(config.Address, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address is { Scheme: "http", IsLoopback: true });
+        if (string.IsNullOrEmpty(config.Address))
+            return new LocalBackend(playerSettings, Path.Combine(LocalFileHandler.InternalStreamingAssets, "title-data"));
+        bool isSafe = Uri.TryCreate(config.Address, UriKind.Absolute, out var address)
+            && (address.Scheme == Uri.UriSchemeHttps || address is { Scheme: "http", IsLoopback: true });
         return isSafe ? new HttpBackend(address!, Patience) : null;
     }
 }

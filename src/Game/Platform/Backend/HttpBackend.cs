@@ -31,7 +31,8 @@ public sealed class HttpBackend : IBackend, IDisposable
 
     public async Task<BackendAnswer<Dictionary<string, string>>> GetTitleData(string sessionTicket)
     {
-        var answer = await Post<TitleData>("Client/GetTitleData", new object(), sessionTicket, data => data.Data != null).ConfigureAwait(false);
+        var answer = await Post<TitleData>("Client/GetTitleData", new object(), sessionTicket, data => data.Data != null)
+            .ConfigureAwait(false);
         return answer.Result is { } titleData ? titleData.Data! : answer.Error!;
     }
 
@@ -40,7 +41,8 @@ public sealed class HttpBackend : IBackend, IDisposable
     /// <summary>The ticket is sent as an HTTP header later, so it must not hold control characters.</summary>
     private static bool IsTicket(string? text) => !string.IsNullOrEmpty(text) && !text.Any(char.IsControl);
 
-    private async Task<BackendAnswer<T>> Post<T>(string call, object request, string? sessionTicket, Func<T, bool> isComplete) where T : class
+    private async Task<BackendAnswer<T>> Post<T>(string call, object request, string? sessionTicket, Func<T, bool> isComplete)
+        where T : class
     {
         try
         {

@@ -8,7 +8,9 @@ using Talvik.Files;
 
 namespace Talvik.Backend;
 
-/// <summary>Tells which backend the game talks to: the one chosen on this device, or the default of those that came with the game.</summary>
+/// <summary>
+/// Tells which backend the game talks to: the one chosen on this device, or the default of those that came with the game.
+/// </summary>
 public sealed class ServerEnvironmentService(LocalFileHandler localFileHandler) : IInitializable, IDisposable
 {
     private const string FileName = "config.json";

@@ -11,7 +11,9 @@ using Talvik.Common.Services;
 
 namespace Talvik.Delivery;
 
-/// <summary>Loads what is delivered apart from the program, once for all who want it, and gives it back when nobody needs it any more.</summary>
+/// <summary>
+/// Loads what is delivered apart from the program, once for all who want it, and gives it back when nobody needs it any more.
+/// </summary>
 public sealed class AssetDeliveryService : IDisposable
 {
     private readonly ContentCatalogue _catalogue;
@@ -69,7 +71,8 @@ public sealed class AssetDeliveryService : IDisposable
     }
 
     /// <param name="instantiateInWorldSpace">Keeps the authored position in the world, wherever the parent is.</param>
-    public async Task<SceneObject?> InstantiateObjectAsync(ContentReference reference, SceneObject? parent, bool instantiateInWorldSpace = false)
+    public async Task<SceneObject?> InstantiateObjectAsync(ContentReference reference, SceneObject? parent,
+        bool instantiateInWorldSpace = false)
     {
         if (!_catalogue.Has(reference)) return null;
         var template = await LoadTemplate(reference);
@@ -79,11 +82,13 @@ public sealed class AssetDeliveryService : IDisposable
         return Remember(copy, reference);
     }
 
-    public async Task<SceneObject?> InstantiateObjectAsync(ContentReference reference, Vector3 position, Quaternion rotation, SceneObject? parent) =>
+    public async Task<SceneObject?> InstantiateObjectAsync(ContentReference reference, Vector3 position, Quaternion rotation,
+        SceneObject? parent) =>
         _catalogue.Has(reference) ? Remember((await LoadTemplate(reference)).Copy(position, rotation, parent), reference) : null;
 
     /// <summary>Loads a scene beside the others; in single mode those are unloaded first.</summary>
-    public async Task<SceneLoadResult> LoadSceneAsync(ContentReference reference, LoadSceneMode loadSceneMode, LoadSceneRelationship loadSceneRelationship)
+    public async Task<SceneLoadResult> LoadSceneAsync(ContentReference reference, LoadSceneMode loadSceneMode,
+        LoadSceneRelationship loadSceneRelationship)
     {
         if (!_catalogue.Has(reference)) return new SceneLoadResult(false, null);
         Hold(reference);

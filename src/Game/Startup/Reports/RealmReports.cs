@@ -24,7 +24,8 @@ public sealed class RealmReports(AnalyticsSender sender)
         sender.Send(success == null ? GameStartEvent : GameEndEvent, values);
     }
 
-    public void PlayerActed(DungeonInstanceDefinition? realm, WorldDefinition? world, int level, string action, string category, string context)
+    public void PlayerActed(DungeonInstanceDefinition? realm, WorldDefinition? world, int level, string action, string category,
+        string context)
     {
         var values = RealmValues(realm, world, level);
         values[RealmActionKey] = action;

@@ -11,7 +11,8 @@ public abstract class SwitchTweenTarget<TObject> : ITweenTarget where TObject : 
     {
         if (EngineObjectUtils.IsNull(Target)) return null;
         var target = Target;
-        return Interpolator.Create(Read(target), false, true, target.Exists, on => Write(target, on), static (_, _, fraction) => fraction > Threshold);
+        return Interpolator.Create(Read(target), false, true, target.Exists, on => Write(target, on),
+            static (_, _, fraction) => fraction > Threshold);
     }
 
     protected abstract TObject? Target { get; }

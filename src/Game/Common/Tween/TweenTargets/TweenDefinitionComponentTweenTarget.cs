@@ -8,5 +8,6 @@ public sealed class TweenDefinitionComponentTweenTarget : ITweenTarget
 {
     [Authored] private TweenDefinition? _tweenDefinition;
 
-    public IInterpolator? GetInterpolator() => EngineObjectUtils.IsNull(_tweenDefinition) ? null : _tweenDefinition.Definition?.GetInterpolator();
+    public IInterpolator? GetInterpolator() =>
+        EngineObjectUtils.IsNull(_tweenDefinition) ? null : _tweenDefinition.Definition?.GetInterpolator();
 }

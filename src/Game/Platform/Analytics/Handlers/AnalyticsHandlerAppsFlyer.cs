@@ -5,7 +5,9 @@ using R3;
 
 namespace Talvik.Analytics;
 
-/// <summary>Sends events to the AppsFlyer service, once the game has an account there, and passes on how the player came to the game.</summary>
+/// <summary>
+/// Sends events to the AppsFlyer service, once the game has an account there, and passes on how the player came to the game.
+/// </summary>
 public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
 {
     /// <summary>Starts with the game instead of waiting to be started.</summary>
@@ -43,7 +45,9 @@ public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
     /// <summary>Begins to send. Only the first call does anything.</summary>
     public void Enable()
     {
-        if (_client != null || _analyticsService == null || _devKey.Length == 0 || !Uri.TryCreate(_serverUrl, UriKind.Absolute, out var address)) return;
+        if (_client != null || _analyticsService == null || _devKey.Length == 0
+            || !Uri.TryCreate(_serverUrl, UriKind.Absolute, out var address))
+            return;
         _client = new AppsFlyerClient(address, _appId, _devKey, _analyticsService.DeviceID, _userId);
         if (_verbose) _client.Answered += status => Log.Info($"AppsFlyerOnRequestResponse: status code {status}");
         if (_getConversionData)

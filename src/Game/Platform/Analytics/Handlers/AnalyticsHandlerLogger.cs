@@ -11,7 +11,8 @@ public sealed class AnalyticsHandlerLogger : IAnalyticsHandler
 
     public AnalyticsProvider Provider => AnalyticsProvider.Debugger;
 
-    public static string FormatValueString(object? value) => value is Array list ? $"[{string.Join(", ", list.Cast<object?>())}]" : value?.ToString() ?? "";
+    public static string FormatValueString(object? value) =>
+        value is Array list ? $"[{string.Join(", ", list.Cast<object?>())}]" : value?.ToString() ?? "";
 
     /// <summary>All values as texts, by the names that a destination has for them. Nothing if there are none.</summary>
     public static Dictionary<string, string>? FormatValues(GameEventParam[] parameters, AnalyticsProvider provider)
