@@ -18,14 +18,13 @@ public sealed class CombatServiceTests : IDisposable
     [Fact]
     public void A_foe_that_fell_before_the_fight_began_does_not_join_it()
     {
-        using var fight = new Skirmish();
-        var (living, fallen) = (fight.Bystander(more: new EnemyControllerState()), fight.Bystander(more: new EnemyControllerState()));
-        fight.Frame();
+        var (living, fallen) = (_fight.Bystander(more: new EnemyControllerState()), _fight.Bystander(more: new EnemyControllerState()));
+        _fight.Frame();
         fallen.SetHealth(0);
-        var rooms = fight.Get<EncounterService>();
+        var rooms = _fight.Get<EncounterService>();
         rooms.SetEncounter(new EncounterConfig { Event = new EncounterEvent() }, startNewEncounter: true);
         rooms.TriggerEvent();
-        Assert.Equal([living], fight.Combat.ActiveEnemies);
+        Assert.Equal([living], Combat.ActiveEnemies);
     }
 
     [Fact]

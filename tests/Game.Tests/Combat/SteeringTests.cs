@@ -110,7 +110,7 @@ public class SteeringTests
         using var fight = new Skirmish();
         var hero = fight.Bystander();
         int ticks = 0;
-        using var watch = hero.OnRegenTick.Subscribe(_ => ticks++);
+        using var watch = hero.OnRegenTick.Skip(1).Subscribe(_ => ticks++);
         hero.AddStatModifier(Stat.HealthRegen, 5, isMultiplier: false, modifyBase: true);
         fight.For(3.1f);
         Assert.Equal(3, ticks);

@@ -19,7 +19,7 @@ public sealed partial class BaseStats
     private readonly CurrentValue<int> _attackBlocks = new(0);
     private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
-    private readonly Event<Unit> _regenTick = new();
+    private readonly CurrentValue<Unit> _regenTick = new(Unit.Default);
     private float _lastMaxHealth;
 
     public float Health => _health.Value;
