@@ -1,6 +1,6 @@
 namespace Talvik.Player;
 
-/// <summary>The player's way through all levels.</summary>
+/// <summary>The screen that lists all player levels with their rewards.</summary>
 public sealed class PlayerLevelScreenModel
 {
     public List<PlayerLevelEntryModel> Levels = [];

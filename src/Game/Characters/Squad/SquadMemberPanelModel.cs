@@ -2,7 +2,7 @@ using Talvik.Roster;
 
 namespace Talvik.Squad;
 
-/// <summary>A squad slot.</summary>
+/// <summary>A slot of the squad, filled or empty.</summary>
 public sealed class SquadMemberPanelModel
 {
     public bool IsEmpty = true;

@@ -19,8 +19,8 @@ public sealed class SquadRatingModel
         CharacterDifficultyTierConfig config)
     {
         var level = dungeon?.DungeonData;
-        var (rating, roleWarning) =
-            config.GetSquadEfficiencyRating(squad, squadPowerLevel, level?.RecommendedPowerLevel ?? 0, level?.Elements ?? []);
+        var (rating, roleWarning) = config.GetSquadEfficiencyRating(squad, squadPowerLevel, level?.RecommendedPowerLevel ?? 0,
+            level?.Elements ?? []);
         (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
     }
 }
