@@ -11,7 +11,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Holds the abilities of one owner, moves them on in every frame and lets them be cast.</summary>
+/// <summary>Holds the ability instances of one owner, updates them in every frame and decides whether they may be cast.</summary>
 public abstract class AbstractAbilitySet : Behaviour
 {
     /// <summary>Length of the cooldown that all abilities of the set share, in seconds.</summary>
@@ -35,7 +35,7 @@ public abstract class AbstractAbilitySet : Behaviour
     public virtual BaseStats? Stats => null;
     public virtual Character? Character => null;
 
-    /// <summary>Where its abilities begin.</summary>
+    /// <summary>The origin from which the set's abilities measure range and direction.</summary>
     public virtual Transform AbilitySetTransform => Transform;
 
     public EntityComponentCache ComponentCache => _componentCache ??= EntityComponentCache.CreateCache(this);
@@ -43,20 +43,20 @@ public abstract class AbstractAbilitySet : Behaviour
     /// <summary>Where the player steers, for abilities that move their owner.</summary>
     public Vector3 WorldInput { get; set; }
 
-    /// <summary>What became of the blows of its abilities.</summary>
+    /// <summary>The result of each hit that the set's abilities deal.</summary>
     public Observable<HealthChangedEvent> Hit() => _hit;
     public Observable<HealthChangedEvent> Heal() => _heal;
 
-    /// <summary>Why a cast was refused, for those who asked to be told.</summary>
+    /// <summary>Why a cast was refused, if the caller asked for a report.</summary>
     public Observable<AbilityAvailabilityState> AbilityCastFailed => _abilityCastFailed;
 
-    /// <summary>Each ability that begins to be cast. Those that answer by themselves are not among them.</summary>
+    /// <summary>Each ability that begins to be cast. Passives, which start by themselves, are not among them.</summary>
     public Observable<Ability> AbilityCastSuccess => _abilityCastSuccess;
     public Observable<bool> ObserveAbilitiesDisabled => _abilitiesDisabled;
 
     private protected bool AbilitiesDisabled { get => _abilitiesDisabled.Value; set => _abilitiesDisabled.Value = value; }
 
-    /// <summary>Two who add the same ability share one instance.</summary>
+    /// <summary>Adding an asset again gives the same instance, and raises its reference count.</summary>
     public Ability AddAbility(Ability asset)
     {
         if (_abilityInstances.Find(held => held.Asset == asset) is { } known)
@@ -94,7 +94,9 @@ public abstract class AbstractAbilitySet : Behaviour
             if (reportFailure) ReportAbilityFailed(reason);
             return false;
         }
-        return instance.CutsceneModule == null ? ChannelAbility(instance, target) : PlayCutscene(instance.CutsceneModule.CutsceneData, instance, target);
+        return instance.CutsceneModule == null
+            ? ChannelAbility(instance, target)
+            : PlayCutscene(instance.CutsceneModule.CutsceneData, instance, target);
     }
 
     /// <summary>Begins the cast if the ability itself is ready.</summary>
@@ -109,7 +111,7 @@ public abstract class AbstractAbilitySet : Behaviour
 
     public void ReportAbilityFailed(AbilityAvailabilityState reason) => _abilityCastFailed.Publish(reason);
 
-    /// <summary>Something is being cast that allows nothing beside it.</summary>
+    /// <summary>An ability with a blocking cast is being channelled.</summary>
     public bool IsCasting()
     {
         foreach (var held in _abilityInstances)
@@ -137,7 +139,7 @@ public abstract class AbstractAbilitySet : Behaviour
         if (change != null) _hit.Publish(change);
     }
 
-    /// <param name="change">None when the target is past healing.</param>
+    /// <param name="change">None when the target was dead.</param>
     public void OnHeal(HealthChangedEvent? change)
     {
         if (change != null) _heal.Publish(change);
