@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Navigation;
 
 /// <summary>Moves all walkers: along their ways, around one another, and never off the floor.</summary>
@@ -13,6 +15,9 @@ public sealed class Crowd
     private const float StandingOverlap = 0.05f;
 
     private readonly List<CrowdMember> _members = [], _present = [];
+
+    /// <summary>The places of those present side by side in memory, where thousands of pairs are quickly compared.</summary>
+    private readonly List<Vector2> _places = [];
 
     public Floor Floor { get; } = new();
 
@@ -44,7 +49,11 @@ public sealed class Crowd
         {
             foreach (var member in _present) member.Decide(Settles(member), seconds);
             var (widest, fastest) = Measure();
-            for (int i = 0; i < _present.Count; i++) _present[i].Advance(Steering.Choose(_present, i, widest, fastest), seconds);
+            for (int i = 0; i < _present.Count; i++)
+            {
+                if (_present[i].LooksAround) _present[i].Take(Steering.Choose(_present, i, widest, fastest));
+                _present[i].Advance(seconds);
+            }
             SortFromLeft(_present);
             PushApart(widest);
             foreach (var member in _present) member.Finish(seconds);
@@ -93,8 +102,15 @@ public sealed class Crowd
 
     private void PushApart(float widest)
     {
-        for (int i = 0; i < _present.Count; i++)
-            for (int j = i + 1; j < _present.Count && _present[j].Place.X - _present[i].Place.X < 2 * widest; j++) PushApart(_present[i], _present[j], i + j);
+        CollectionsMarshal.SetCount(_places, _present.Count);
+        var places = CollectionsMarshal.AsSpan(_places);
+        for (int i = 0; i < places.Length; i++) places[i] = _present[i].Place;
+        for (int i = 0; i < places.Length; i++)
+        {
+            float reach = _present[i].Radius + widest;
+            for (int j = i + 1; j < places.Length && places[j].X - places[i].X < reach; j++)
+                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach) PushApart(_present[i], _present[j], i + j);
+        }
     }
 
     private static void PushApart(CrowdMember one, CrowdMember other, int pair)

@@ -13,8 +13,12 @@ internal sealed class CrowdMember(Walker walker)
 
     private const float LeastSecondsBetweenSearches = 0.2f;
 
+    /// <summary>Seconds for which a walker keeps to a detour. Finding one is the dearest part of a step in a crowd.</summary>
+    private const float DetourSeconds = 0.075f;
+
     private Vector2 _start, _push;
-    private float _height, _impatience, _sinceSearch;
+    private Detour _detour = Detour.None;
+    private float _height, _impatience, _sinceSearch, _detourLeft;
 
     public Walker Walker { get; } = walker;
     public Vector2 Place { get; private set; }
@@ -25,6 +29,9 @@ internal sealed class CrowdMember(Walker walker)
 
     /// <summary>Along its way, while it wishes to go somewhere.</summary>
     public float Remaining { get; private set; }
+
+    /// <summary>It is time to choose its way past the others.</summary>
+    public bool LooksAround => Wish != Vector2.Zero && _detourLeft <= 0;
 
     public bool Stands => Wish == Vector2.Zero && Velocity == Vector2.Zero;
 
@@ -83,8 +90,12 @@ internal sealed class CrowdMember(Walker walker)
         Wish = ahead * (speed / ahead.Length());
     }
 
-    public void Advance(Vector2 chosen, float seconds)
+    public void Take(Detour detour) => (_detour, _detourLeft) = (detour, detour == Detour.None ? 0 : DetourSeconds);
+
+    public void Advance(float seconds)
     {
+        _detourLeft -= seconds;
+        var chosen = _detour.Of(Wish);
         var change = chosen - Velocity;
         float most = Walker.Acceleration * seconds;
         Velocity = change.Length() <= most ? chosen : Velocity + change * (most / change.Length());

@@ -43,7 +43,7 @@ internal sealed class BehaviourSteps
 
     public void DestroyLater(SceneObject target)
     {
-        if (!_doomed.Contains(target)) _doomed.Add(target);
+        if (_doomed.PlaceOf(target) < 0) _doomed.Add(target);
     }
 
     /// <summary>Also those that come while others start, so that a whole screen is ready before its first picture.</summary>
@@ -76,11 +76,11 @@ internal sealed class BehaviourSteps
 
         public void Add(Behaviour behaviour) => _all.Add(behaviour);
 
-        public bool Contains(Behaviour behaviour) => Find(behaviour) >= 0;
+        public bool Contains(Behaviour behaviour) => _all.PlaceOf(behaviour) >= 0;
 
         public void Remove(Behaviour behaviour)
         {
-            int place = Find(behaviour);
+            int place = _all.PlaceOf(behaviour);
             if (place < 0) return;
             if (!_calling)
             {
@@ -89,14 +89,6 @@ internal sealed class BehaviourSteps
             }
             _all[place] = null;
             _hasGaps = true;
-        }
-
-        /// <summary>Most who leave came late: effects live shorter than fighters.</summary>
-        private int Find(Behaviour behaviour)
-        {
-            int place = _all.Count - 1;
-            while (place >= 0 && !ReferenceEquals(_all[place], behaviour)) place--;
-            return place;
         }
 
         public Behaviour? TakeFirst()

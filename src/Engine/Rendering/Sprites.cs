@@ -22,7 +22,7 @@ public sealed class Sprites
     /// <param name="push">Metres towards the eye, out of the figure that it belongs to.</param>
     public void Sprite(Vector3 at, float size, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0, float width = 1, float push = 0)
     {
-        float cos = MathF.Cos(turn) * size, sin = MathF.Sin(turn) * size;
+        var (sin, cos) = Turned(size, turn);
         Vector2 x = new Vector2(cos, sin) * width, y = new(-sin, cos);
         Add(
             new Corner(at, new Vector4(-x - y, push, 0)), new Corner(at, new Vector4(x - y, push, 0)),
@@ -33,7 +33,7 @@ public sealed class Sprites
     /// <summary>Lies flat on the floor.</summary>
     public void Mark(Vector3 at, float radius, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0)
     {
-        float cos = MathF.Cos(turn) * radius, sin = MathF.Sin(turn) * radius;
+        var (sin, cos) = Turned(radius, turn);
         Vector3 x = new(cos, 0, sin), z = new(-sin, 0, cos);
         Quad(at - x - z, at + x - z, at + x + z, at - x + z, mask, colour, strength, cover);
     }
@@ -102,11 +102,16 @@ public sealed class Sprites
     {
         var six = Take(6);
         if (six.IsEmpty) return;
-        six[0] = six[3] = paint.At(a, paint.From, 1, paint.Strength);
-        six[1] = paint.At(b, paint.To, 1, paint.EndStrength);
-        six[2] = six[4] = paint.At(c, paint.To, 0, paint.EndStrength);
-        six[5] = paint.At(d, paint.From, 0, paint.Strength);
+        var start = paint.Dyed(paint.Strength);
+        var end = paint.EndStrength == paint.Strength ? start : paint.Dyed(paint.EndStrength);
+        six[0] = six[3] = paint.At(a, paint.From, 1, start);
+        six[1] = paint.At(b, paint.To, 1, end);
+        six[2] = six[4] = paint.At(c, paint.To, 0, end);
+        six[5] = paint.At(d, paint.From, 0, start);
     }
+
+    private static (float Sine, float Cosine) Turned(float length, float turn) =>
+        turn == 0 ? (0, length) : (MathF.Sin(turn) * length, MathF.Cos(turn) * length);
 
     private static (SpriteCorner Inner, SpriteCorner Outer) Spoke(in Matrix4x4 place, Vector2 reach, float angle, in Paint paint)
     {
@@ -115,7 +120,8 @@ public sealed class Sprites
     }
 
     private static SpriteCorner OnDisc(in Matrix4x4 place, Vector2 at, in Paint paint) =>
-        paint.At(new Corner(Vector3.Transform(new Vector3(at.X, 0, at.Y), place)), 0.5f + at.X / 2, 0.5f - at.Y / 2, paint.Strength);
+        paint.At(new Corner(Vector3.Transform(new Vector3(at.X, 0, at.Y), place)), 0.5f + at.X / 2, 0.5f - at.Y / 2,
+            paint.Dyed(paint.Strength));
 
     /// <summary>Room for so many corners, or none when the frame has too many.</summary>
     private Span<SpriteCorner> Take(int count)
@@ -140,11 +146,12 @@ public sealed class Sprites
         /// <summary>It takes away as much light as it brings: many on top of each other come to their colour, never to white.</summary>
         private float LeastCover => Cover == 0 ? 0 : MathF.Max(Cover, MathF.Max(Colour.X, MathF.Max(Colour.Y, Colour.Z)));
 
-        public SpriteCorner At(in Corner corner, float u, float v, float strength) => new()
+        public SpriteCorner At(in Corner corner, float u, float v, in SpriteCorner dyed) =>
+            dyed with { Position = corner.Position, Reach = corner.Reach, Mask = SpriteMasks.Place(Mask, u, v) };
+
+        /// <summary>A corner that has its colour and no place yet.</summary>
+        public SpriteCorner Dyed(float strength) => new()
         {
-            Position = corner.Position,
-            Reach = corner.Reach,
-            Mask = SpriteMasks.Place(Mask, u, v),
             Red = Byte(Colour.X * strength),
             Green = Byte(Colour.Y * strength),
             Blue = Byte(Colour.Z * strength),
