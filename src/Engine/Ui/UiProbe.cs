@@ -11,6 +11,8 @@ namespace Engine.Ui;
 /// <param name="frame">Lets the game run for a frame.</param>
 public sealed class UiProbe(Action frame)
 {
+    private static readonly Vector2[] UsualSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080)];
+
     private static InputFeed Feed => GameInput.Current.Feed;
 
     /// <summary>Only what is active; the first in tree order.</summary>
@@ -106,6 +108,35 @@ public sealed class UiProbe(Action frame)
         return texts;
     }
 
+    /// <summary>Texts that are cut, overflow, overlap, are too small or show an id. The screen should have come to rest.</summary>
+    public List<TextFault> Proofread()
+    {
+        GameUi.Current.LayOut();
+        return Proofreader.Check(GameUi.Current.Canvases);
+    }
+
+    /// <summary>Proofreads in windows of the usual shapes, two frames in each, and names the first size at which a fault shows.</summary>
+    public List<TextFault> ProofreadAtAllSizes()
+    {
+        var before = GameScreen.Size;
+        List<TextFault> faults = [];
+        foreach (var size in UsualSizes)
+        {
+            Resize(size);
+            faults.AddRange(Proofread().Select(fault => fault with { Detail = $"{fault.Detail} in {size.X}x{size.Y}" }));
+        }
+        Resize(before);
+        return [.. faults.DistinctBy(fault => (fault.Kind, fault.Path, fault.Text))];
+    }
+
+    /// <summary>What follows the layout, as lists and signs over the world do, needs the second frame.</summary>
+    private void Resize(Vector2 size)
+    {
+        GameScreen.Size = size;
+        frame();
+        frame();
+    }
+
     private static List<string> Texts(SceneObject top)
     {
         var texts = new List<string>();
@@ -127,7 +158,7 @@ public sealed class UiProbe(Action frame)
     }
 
     /// <summary>Without marks for colours, and without letters that are clear.</summary>
-    private static string Readable(string text)
+    internal static string Readable(string text)
     {
         var read = new StringBuilder();
         var clear = new Stack<bool>();
