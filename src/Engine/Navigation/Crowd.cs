@@ -47,7 +47,7 @@ public sealed class Crowd
             if (member.Begin()) _present.Add(member);
         if (seconds > 0)
         {
-            foreach (var member in _present) member.Decide(Settles(member), seconds);
+            foreach (var member in _present) member.Decide(member.HasPath && Settles(member), seconds);
             var (widest, fastest) = Measure();
             for (int i = 0; i < _present.Count; i++)
             {
@@ -64,7 +64,6 @@ public sealed class Crowd
     /// <summary>Somebody stands on its goal and it stands before him.</summary>
     private bool Settles(CrowdMember member)
     {
-        if (!member.Walker.HasPath) return false;
         var goal = member.Walker.PathEnd;
         if (Vector2.Distance(member.Place, goal) > GoalReach) return false;
         foreach (var other in _present)
@@ -107,9 +106,13 @@ public sealed class Crowd
         for (int i = 0; i < places.Length; i++) places[i] = _present[i].Place;
         for (int i = 0; i < places.Length; i++)
         {
-            float reach = _present[i].Radius + widest;
+            var member = _present[i];
+            if (member.Rests) continue;
+            float reach = member.Radius + widest;
             for (int j = i + 1; j < places.Length && places[j].X - places[i].X < reach; j++)
-                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach) PushApart(_present[i], _present[j], i + j);
+                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach) PushApart(member, _present[j], i + j);
+            for (int j = i - 1; j >= 0 && places[i].X - places[j].X < reach; j--) // those who do not rest have had their turn
+                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach && _present[j].Rests) PushApart(_present[j], member, i + j);
         }
     }
 

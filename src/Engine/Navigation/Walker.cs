@@ -54,7 +54,7 @@ public sealed class Walker : Behaviour
         }
     }
 
-    public bool HasPath => PathStatus != PathStatus.Invalid;
+    public bool HasPath => _path.Status != PathStatus.Invalid && PathStatus != PathStatus.Invalid; // the first is the cheaper question
 
     /// <summary>Never, since ways are found at once.</summary>
     public bool PathPending => false;

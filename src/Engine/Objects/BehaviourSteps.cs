@@ -21,19 +21,22 @@ internal sealed class BehaviourSteps
 
     public void Add(Behaviour behaviour)
     {
-        var kind = BehaviourKind.Of(behaviour.GetType());
         if (behaviour.Stage < BehaviourStage.Started) _starting.Add(behaviour);
-        if (kind.HasFrame) _frames.Add(behaviour);
-        if (kind.HasLateFrame) _lateFrames.Add(behaviour);
+        if (behaviour.NeedsFrames) SwitchFrames(behaviour, on: true);
     }
 
     public void Remove(Behaviour behaviour)
     {
-        var kind = BehaviourKind.Of(behaviour.GetType());
         _starting.Remove(behaviour);
         _routines.Remove(behaviour);
-        if (kind.HasFrame) _frames.Remove(behaviour);
-        if (kind.HasLateFrame) _lateFrames.Remove(behaviour);
+        if (behaviour.NeedsFrames) SwitchFrames(behaviour, on: false);
+    }
+
+    public void SwitchFrames(Behaviour behaviour, bool on)
+    {
+        var kind = BehaviourKind.Of(behaviour.GetType());
+        if (kind.HasFrame) _frames.Switch(behaviour, on);
+        if (kind.HasLateFrame) _lateFrames.Switch(behaviour, on);
     }
 
     public void AddRoutines(Behaviour behaviour)
@@ -75,6 +78,12 @@ internal sealed class BehaviourSteps
         private bool _calling, _hasGaps;
 
         public void Add(Behaviour behaviour) => _all.Add(behaviour);
+
+        public void Switch(Behaviour behaviour, bool on)
+        {
+            if (on) Add(behaviour);
+            else Remove(behaviour);
+        }
 
         public bool Contains(Behaviour behaviour) => _all.PlaceOf(behaviour) >= 0;
 
