@@ -51,7 +51,7 @@ public sealed class Crowd
             var (widest, fastest) = Measure();
             for (int i = 0; i < _present.Count; i++)
             {
-                if (_present[i].LooksAround) _present[i].Take(Steering.Choose(_present, i, widest, fastest));
+                if (_present[i].LooksAround) _present[i].Take(Avoidance.Choose(_present, i, widest, fastest));
                 _present[i].Advance(seconds);
             }
             SortFromLeft(_present);
@@ -112,7 +112,8 @@ public sealed class Crowd
             for (int j = i + 1; j < places.Length && places[j].X - places[i].X < reach; j++)
                 if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach) PushApart(member, _present[j], i + j);
             for (int j = i - 1; j >= 0 && places[i].X - places[j].X < reach; j--) // those who do not rest have had their turn
-                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach && _present[j].Rests) PushApart(_present[j], member, i + j);
+                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach && _present[j].Rests)
+                    PushApart(_present[j], member, i + j);
         }
     }
 

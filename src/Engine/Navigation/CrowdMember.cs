@@ -135,7 +135,9 @@ internal sealed class CrowdMember(Walker walker)
         return stayed;
     }
 
-    /// <summary>Puts the object where the walker stands. Who stands still is not touched: below a parent, rounding would let it tremble.</summary>
+    /// <summary>
+    /// Puts the object where the walker stands. Who stands still is not touched: below a parent, rounding would let it tremble.
+    /// </summary>
     public void Write(float seconds)
     {
         var position = Place.At(_height);

@@ -42,7 +42,9 @@ public sealed class Walker : Behaviour
     /// <summary>Without a way it runs out quickly; set to zero, the body stands at once.</summary>
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Where it was sent, or its own place when it has no way. Setting it finds the way at once, unless a far goal has moved only a little.</summary>
+    /// <summary>
+    /// Where it was sent, or its own place when it has no way. Setting it finds the way at once, unless a far goal has moved only a little.
+    /// </summary>
     public Vector3 Destination
     {
         get => HasPath ? _destination : Transform.Position;

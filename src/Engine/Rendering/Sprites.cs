@@ -20,7 +20,8 @@ public sealed class Sprites
 
     /// <summary>Faces the eye.</summary>
     /// <param name="push">Metres towards the eye, out of the figure that it belongs to.</param>
-    public void Sprite(Vector3 at, float size, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0, float width = 1, float push = 0)
+    public void Sprite(Vector3 at, float size, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0,
+        float width = 1, float push = 0)
     {
         var (sin, cos) = Turned(size, turn);
         Vector2 x = new Vector2(cos, sin) * width, y = new(-sin, cos);
@@ -41,7 +42,8 @@ public sealed class Sprites
     /// <summary>A slice of a mark: the part between two distances from its middle, and between two angles.</summary>
     /// <param name="place">Takes the disc of radius 1 to where it lies; angle 0 is its +z.</param>
     /// <param name="reach">Of the shape, 0 to 1; the inner end cuts a hole into it.</param>
-    public void Slice(in Matrix4x4 place, Vector2 reach, float fromAngle, float toAngle, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0)
+    public void Slice(in Matrix4x4 place, Vector2 reach, float fromAngle, float toAngle, SpriteMask mask, Vector3 colour,
+        float strength = 1, float cover = 0)
     {
         const float Step = MathF.PI / 16;
         int steps = Math.Max(1, (int)MathF.Ceiling((toAngle - fromAngle) / Step));
@@ -74,7 +76,8 @@ public sealed class Sprites
 
     /// <summary>Runs through the points and turns its breadth towards the eye.</summary>
     /// <param name="width">Multiplies the width of every point; likewise the strength.</param>
-    public void Ribbon(ReadOnlySpan<RibbonPoint> points, SpriteMask mask, Vector3 colour, float cover = 0, float width = 1, float strength = 1)
+    public void Ribbon(ReadOnlySpan<RibbonPoint> points, SpriteMask mask, Vector3 colour, float cover = 0, float width = 1,
+        float strength = 1)
     {
         for (int i = 0; i + 1 < points.Length; i++)
         {
@@ -83,7 +86,8 @@ public sealed class Sprites
             Add(
                 Corner.Beside(from.At, way, -from.Width * width), Corner.Beside(to.At, nextWay, -to.Width * width),
                 Corner.Beside(to.At, nextWay, to.Width * width), Corner.Beside(from.At, way, from.Width * width),
-                new Paint(mask, colour, from.Strength * strength, to.Strength * strength, cover) { From = 0.45f, To = 0.55f }); // the middle of the shape, so that the pieces join
+                // The middle of the shape, so that the pieces join.
+                new Paint(mask, colour, from.Strength * strength, to.Strength * strength, cover) { From = 0.45f, To = 0.55f });
         }
     }
 
@@ -94,7 +98,8 @@ public sealed class Sprites
         {
             float flicker = 1 + 0.06f * MathF.Sin(time * 12 + glow.At.X * 9) + 0.04f * MathF.Sin(time * 19 + glow.At.Z * 5);
             var at = Vector3.Transform(glow.At, figure.Bones[glow.Bone]);
-            Sprite(at, glow.Radius * flicker, glow.Mask, glow.Colour * glow.Colour * 1.6f, glow.Strength * 0.8f * (1 - figure.Paint.Fade), push: 0.12f);
+            Sprite(at, glow.Radius * flicker, glow.Mask, glow.Colour * glow.Colour * 1.6f,
+                glow.Strength * 0.8f * (1 - figure.Paint.Fade), push: 0.12f);
         }
     }
 
@@ -135,7 +140,8 @@ public sealed class Sprites
     private readonly record struct Corner(Vector3 Position, Vector4 Reach = default)
     {
         /// <summary>At the edge of a ribbon that goes this way.</summary>
-        public static Corner Beside(Vector3 position, Vector3 way, float width) => new(position, width == 0 ? Vector4.Zero : new Vector4(way, width));
+        public static Corner Beside(Vector3 position, Vector3 way, float width) =>
+            new(position, width == 0 ? Vector4.Zero : new Vector4(way, width));
     }
 
     private readonly record struct Paint(SpriteMask Mask, Vector3 Colour, float Strength, float EndStrength, float Cover)
