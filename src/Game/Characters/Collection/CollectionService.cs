@@ -29,9 +29,9 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
     public Observable<CtaModel> ObserveCharacterCta() => Observable.CombineLatest(
         characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(),
         skillTreeService.ObserveAllSkillTreeStates(),
-        ftueService.ObserveActiveTutorial().Select(static tutorial => tutorial == null).DistinctUntilChanged(),
-        (rankUps, levelUps, trees, isFree) =>
-            new CtaModel(isFree && (rankUps.Count > 0 || levelUps.Count > 0 || trees.Keys.Any(hero => SkillPoints(hero) > 0))));
+        ftueService.ObserveInTutorial(),
+        (rankUps, levelUps, trees, inTutorial) =>
+            new CtaModel(!inTutorial && (rankUps.Count > 0 || levelUps.Count > 0 || trees.Keys.Any(hero => SkillPoints(hero) > 0))));
 
     public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) => _currentTab
         .Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });

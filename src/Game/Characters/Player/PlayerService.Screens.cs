@@ -23,7 +23,7 @@ public sealed partial class PlayerService
 
     public Observable<PlayerNameplateModel> ObservePlayerNameplateModel(bool clickable)
     {
-        var inTutorial = ftueService.ObserveActiveTutorial().Select(static tutorial => tutorial != null).DistinctUntilChanged();
+        var inTutorial = ftueService.ObserveInTutorial();
         return _playerXp.CombineLatest(_playerLevel, _playerName, _playerLevelRewardsClaimed, inTutorial,
             (xp, level, name, claimed, busy) => new PlayerNameplateModel
             {

@@ -56,6 +56,9 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     public Observable<TutorialDefinition?> ObserveActiveTutorial() => _activeTutorial;
 
+    /// <summary>Whether a lesson runs, now and whenever that changes. Badges stay hidden meanwhile.</summary>
+    public Observable<bool> ObserveInTutorial() => _activeTutorial.Select(static lesson => lesson != null).DistinctUntilChanged();
+
     /// <summary>The ids of all that are done, in that order.</summary>
     public Observable<List<string>> ObserveCompletedTutorials() => _completedTutorials;
 
