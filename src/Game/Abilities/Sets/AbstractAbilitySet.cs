@@ -21,7 +21,6 @@ public abstract class AbstractAbilitySet : Behaviour
 
     private readonly Timer _globalCooldownTimer = new();
     private readonly List<Held> _abilityInstances = [];
-    private readonly List<Ability> _stepped = [];
     private readonly CurrentValue<bool> _abilitiesDisabled = new(false);
     private readonly CurrentValue<Unit> _abilitesChanged = new(Unit.Default);
     private readonly Event<HealthChangedEvent> _hit = new(), _heal = new();
@@ -29,6 +28,9 @@ public abstract class AbstractAbilitySet : Behaviour
     private readonly Event<Ability> _abilityCastSuccess = new();
     private IReadOnlyList<AbilityModifier> _abilityModifiers = [];
     private EntityComponentCache? _componentCache;
+
+    /// <summary>The held instances. Replaced, never changed, since a cast may bring and take abilities while they are walked.</summary>
+    private Ability[] _instances = [];
 
     /// <summary>None for owners without a body: a party, a room.</summary>
     public virtual EntityAnimationsHandler? AnimationsHandler => null;
@@ -67,6 +69,7 @@ public abstract class AbstractAbilitySet : Behaviour
         var instance = asset.Instantiate(this, _globalCooldownTimer, _abilityModifiers);
         if (Stats is { } owner) instance.SetCooldownSpeed(owner.GetStatValue(Stat.AbilityCooldownSpeed));
         _abilityInstances.Add(new Held(asset, instance));
+        _instances = [.. _instances, instance];
         _abilitesChanged.Publish(Unit.Default);
         return instance;
     }
@@ -75,6 +78,7 @@ public abstract class AbstractAbilitySet : Behaviour
     {
         if (_abilityInstances.Find(held => held.Instance == instance) is not { } found || --found.RefCount > 0) return;
         _abilityInstances.Remove(found);
+        _instances = Array.FindAll(_instances, other => other != instance);
         instance.Destroy();
         _abilitesChanged.Publish(Unit.Default);
     }
@@ -114,15 +118,15 @@ public abstract class AbstractAbilitySet : Behaviour
     /// <summary>An ability with a blocking cast is being channelled.</summary>
     public bool IsCasting()
     {
-        foreach (var held in _abilityInstances)
-            if (held.Instance.BlockingCast && held.Instance.State.Phase == AbilityPhase.Casting) return true;
+        foreach (var instance in _instances)
+            if (instance.BlockingCast && instance.State.Phase == AbilityPhase.Casting) return true;
         return false;
     }
 
     public bool AbilityInProgress()
     {
-        foreach (var held in _abilityInstances)
-            if (held.Instance.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress) return true;
+        foreach (var instance in _instances)
+            if (instance.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress) return true;
         return false;
     }
 
@@ -157,7 +161,7 @@ public abstract class AbstractAbilitySet : Behaviour
 
     private protected Ability? First => _abilityInstances.Count > 0 ? _abilityInstances[0].Instance : null;
 
-    private protected List<Ability> Instances() => _abilityInstances.ConvertAll(static held => held.Instance);
+    private protected List<Ability> Instances() => [.. _instances];
 
     private bool PlayCutscene(BaseCutsceneData cutscene, Ability instance, BaseStats? target)
     {
@@ -176,9 +180,7 @@ public abstract class AbstractAbilitySet : Behaviour
     protected override void OnFrame()
     {
         _globalCooldownTimer.Update(1);
-        _stepped.Clear();
-        foreach (var held in _abilityInstances) _stepped.Add(held.Instance);
-        foreach (var instance in _stepped) // a cast may bring and take abilities
+        foreach (var instance in _instances)
             if (!instance.IsDestroyed) instance.Update();
     }
 
@@ -186,6 +188,7 @@ public abstract class AbstractAbilitySet : Behaviour
     {
         foreach (var held in _abilityInstances) held.Instance.Destroy();
         _abilityInstances.Clear();
+        _instances = [];
     }
 
     private sealed class Held(Ability asset, Ability instance)
