@@ -11,7 +11,8 @@ namespace Engine.Ui;
 /// <param name="frame">Lets the game run for a frame.</param>
 public sealed class UiProbe(Action frame)
 {
-    private static readonly Vector2[] UsualSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080)];
+    /// <summary>The shapes of window in which every screen has to work.</summary>
+    public static readonly IReadOnlyList<Vector2> UsualSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080)];
 
     private static InputFeed Feed => GameInput.Current.Feed;
 

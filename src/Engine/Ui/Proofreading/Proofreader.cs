@@ -25,7 +25,7 @@ internal sealed partial class Proofreader
     }
 
     /// <summary>Words joined by a capital, a slash or an underscore, a lone hyphened name, markup, and numbers that nobody rounded.</summary>
-    [GeneratedRegex(@"[a-z]{2}[A-Z][a-z]|[A-Za-z]_\w|[a-z]{2}[/.][a-zA-Z]{3}|^[a-z]+(-[a-z0-9]+)+$|[{}]|</?[a-z]+[=>]|\bNaN\b|∞|\d\.\d{4}|\dE[+-]\d")]
+    [GeneratedRegex(@"[a-z]{2}[A-Z][a-z]|[A-Za-z]_[A-Za-z]|[a-z]{2}[/.][a-zA-Z]{3}|^[a-z]+(-[a-z0-9]+)+$|[{}]|</?[a-z]+[=>]|\bNaN\b|∞|\d\.\d{4}|\dE[+-]\d")]
     private static partial Regex Id { get; }
 
     private void Visit(UiRect rect, Above above)
