@@ -44,7 +44,7 @@ public sealed class Crowd
         {
             foreach (var member in _present) member.Decide(Settles(member), seconds);
             var (widest, fastest) = Measure();
-            for (int i = 0; i < _present.Count; i++) _present[i].Advance(Steering.Choose(_present, i, widest, fastest), seconds);
+            for (int i = 0; i < _present.Count; i++) _present[i].Advance(Avoidance.Choose(_present, i, widest, fastest), seconds);
             SortFromLeft(_present);
             PushApart(widest);
             foreach (var member in _present) member.Finish(seconds);

@@ -21,13 +21,13 @@ public abstract class EnemyController : Behaviour
     private BaseStats _stats = null!;
     private TargetTracker _targetTracker = null!;
 
-    /// <summary>The kind of foe that it leads.</summary>
+    /// <summary>The behaviour type for which this controller is enabled.</summary>
     public abstract CombatBehaviourType CombatType { get; }
 
     protected AbilitySet AbilitySet { get; private set; } = null!;
     protected CharacterMovement Movement { get; private set; } = null!;
 
-    /// <summary>The hero whom the first ability likes best.</summary>
+    /// <summary>The living hero that the first ability's target module ranks highest.</summary>
     public BaseStats? GetBestTarget()
     {
         if (AbilitySet.ActionList.Count == 0) return null;
@@ -79,7 +79,7 @@ public abstract class EnemyController : Behaviour
         }
     }
 
-    /// <summary>The ability does not reach the target from here.</summary>
+    /// <summary>Called for each ability whose range does not reach the target.</summary>
     protected virtual void Approach(BaseStats target, Ability ability)
     {
     }

@@ -10,7 +10,7 @@ using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Gives blows their weight: the body is squashed and thrown back a little, more so the harder it is hit. The fighter stays where they are.</summary>
+/// <summary>Squashes a body that is hit and throws it back a little, more for a harder blow. The fighter's position stays.</summary>
 public sealed class HitRecoil : Behaviour
 {
     private const float Still = 0.001f;

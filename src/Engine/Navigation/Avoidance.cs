@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine.Navigation;
 
 /// <summary>Chooses the way past others: the smallest turn that does not run into anybody soon.</summary>
-internal static class Steering
+internal static class Avoidance
 {
     private const float Foresight = 0.8f;
 
