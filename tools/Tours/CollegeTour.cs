@@ -92,7 +92,7 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Look("rank-up", "ways/rank-up");
         Look("graduation", "rank-up/stage/confirm");
         Pass("graduation/stage/continue");
-        Heroes.DebugModifyCharacterLevel(Hero("kez"), 99);
+        Heroes.DebugModifyCharacterLevel(Hero("kez"), 9);
         Learn(Hero("kez"), levels: 1);
         Look("hero-at-cap");
         Look("tree", "ways/skill-tree");
@@ -123,7 +123,8 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
             Heroes.DebugModifyCharacterRank(hero, 4 - Heroes.State(hero).Rank);
             Heroes.DebugModifyCharacterLevel(hero, 25 - Heroes.State(hero).Level);
         }
-        foreach (var label in Game.Ui.Find("signs/labels").GetAllBelow<HubInteractionOverlay>()) label.Object.GetBelow<Button>()!.Click();
+        foreach (var label in Game.Ui.Find("signs/labels").GetAllBelow<HubInteractionOverlay>())
+            if (label.Object.Name != "greenhouse") label.Object.GetBelow<Button>()!.Click();
         Look("courtyard-full");
         Look("track-full", "signs/nameplate");
         Pass("level-track/back", "tabs/heroes");
@@ -148,12 +149,12 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
             Learn(hero, levels);
             foreach (string skill in Skills)
             {
-                Look($"each-{hero.Name}-{skill}-{levels}", "stage/" + skill);
+                Look($"{VariantPrefix}{hero.Name}-{skill}-{levels}", "stage/" + skill);
                 Pass("skill-purchase/panel/close");
             }
         }
-        Look($"each-{hero.Name}-tree");
-        Look($"each-{hero.Name}-page", "skill-tree/back");
+        Look($"{VariantPrefix}{hero.Name}-tree");
+        Look($"{VariantPrefix}{hero.Name}-page", "skill-tree/back");
         Pass("hero/back");
     }
 

@@ -39,8 +39,8 @@ void Look(string stop)
     }
     ear.ListenUntil(Tour.RestTime);
     if (mode == "film" && wanted.IsMatch(stop)) Console.WriteLine($"{stop} sounds: {ear}");
+    if (mode is "pictures" or "sizes" && wanted.IsMatch(stop))
+        foreach (var size in UiProbe.UsualSizes.Take(mode == "sizes" ? int.MaxValue : 1)) photographer!.TakeAtRest(stop, size);
     foreach (var fault in game.Ui.ProofreadAtAllSizes())
         if (faults.Add((fault.Kind, fault.Path, fault.Text))) Console.WriteLine($"{stop}: {fault}");
-    if (mode is not ("pictures" or "sizes") || !wanted.IsMatch(stop)) return;
-    foreach (var size in UiProbe.UsualSizes.Take(mode == "sizes" ? int.MaxValue : 1)) photographer!.TakeAtRest(stop, size);
 }

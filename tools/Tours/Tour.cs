@@ -10,6 +10,9 @@ public abstract class Tour(WindowlessGame game, Action<string> look)
     /// <summary>Seconds after which every screen is at rest.</summary>
     public const float RestTime = 1.4f;
 
+    /// <summary>Begins the names of stops that show a screen once more with other words.</summary>
+    public const string VariantPrefix = "each-";
+
     public static readonly IReadOnlyDictionary<string, Func<WindowlessGame, Action<string>, Tour>> All =
         new Dictionary<string, Func<WindowlessGame, Action<string>, Tour>>
         {
