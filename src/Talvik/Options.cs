@@ -9,7 +9,7 @@ internal sealed record Options
 {
     public const string Help = """
         Options:
-          --scene NAME        begins there: yard, or any other in content/scenes
+          --scene NAME        begins in a scene for authors: abilities, room
           --size 1280x720     of the window
           --quality fine      or plain, for slow machines; chosen by itself otherwise
           --user FOLDER       keeps progress and settings there

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine.Cameras;
 using Engine.Desktop;
+using Engine.Figures;
 using Engine.Rendering;
 using Engine.Sound.Measuring;
 using Engine.Ui;
@@ -21,7 +22,8 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         key NAME                such as <Keyboard>/q
         type TEXT
         read PATH               the texts that can be read there
-        where PATH HEIGHT       where a point above an object of the world is seen, in units of the design from the lower left
+        proofread               texts on the screen that are cut, overflow, overlap, are too small or show an id
+        where FIGURE HEIGHT     where a point above a figure such as hero.odell is seen, in units of the design from the lower left
         picture FILE            saves what the window shows
         record FILE             writes all that is heard from now on into a WAV file; without a file it ends
         quit
@@ -60,7 +62,8 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["key", var name]: _probe.Key(name); break;
             case ["type", .. var text]: _probe.Type(string.Join(' ', text)); break;
             case ["read", var path]: Console.WriteLine(_probe.Read(path)); break;
-            case ["where", var path, var height]: Console.WriteLine(Where(path, Number(height))); break;
+            case ["proofread"]: _probe.Proofread().ForEach(Console.WriteLine); break;
+            case ["where", var figure, var height]: Console.WriteLine(Where(figure, Number(height))); break;
             case ["picture", var file]: SavePicture(file); break;
             case ["record", var file]: Record(new WavWriter(file)); break;
             case ["record"]: Record(null); break;
@@ -97,9 +100,10 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         last?.Dispose();
     }
 
-    private string Where(string path, float height)
+    private string Where(string figure, float height)
     {
-        var thing = game.Loop.Scenes.All.Select(scene => scene.Find(path)).FirstOrDefault(found => found != null) ?? throw new ArgumentException($"there is no '{path}'");
+        var thing = game.Loop.Scenes.FindAll<Model>().Find(model => model.Figure == figure)
+            ?? throw new ArgumentException($"there is no '{figure}'");
         var camera = game.Container.Resolve<CameraSteps>().Main ?? throw new InvalidOperationException("nobody looks at the world");
         var seen = camera.View.ToScreen(thing.Transform.Position + Vector3.UnitY * height) / GameScreen.Scale;
         return string.Create(CultureInfo.InvariantCulture, $"{seen.X:0} {seen.Y:0}");

@@ -37,10 +37,10 @@ public sealed class PlayedProgram : IDisposable
         throw new InvalidOperationException($"{command}: the game has ended.");
     }
 
-    /// <summary>Where something of the world is seen, in pixels of the picture from its upper left corner.</summary>
-    public (int X, int Y) Where(string path, float height)
+    /// <summary>Where a figure is seen, in pixels of the picture from its upper left corner.</summary>
+    public (int X, int Y) Where(string figure, float height)
     {
-        int[] place = Do($"where {path} {height.ToString(CultureInfo.InvariantCulture)}").Split(' ').Select(int.Parse).ToArray();
+        int[] place = Do($"where {figure} {height.ToString(CultureInfo.InvariantCulture)}").Split(' ').Select(int.Parse).ToArray();
         return (place[0], 720 - place[1]);
     }
 

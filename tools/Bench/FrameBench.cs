@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Figures;
 using Engine.Navigation;
 using Engine.Objects;
@@ -9,7 +10,7 @@ using Talvik.Host;
 
 namespace Bench;
 
-/// <summary>What a frame of the yard costs without drawing, with 12 heroes on their way and 200 parts of interface.</summary>
+/// <summary>What a frame of the courtyard costs without drawing, with 12 heroes on their way and 200 parts of interface.</summary>
 internal sealed class FrameBench(GameFolders folders)
 {
     private const int Heroes = 12, Parts = 200, Frames = 600;
@@ -20,11 +21,12 @@ internal sealed class FrameBench(GameFolders folders)
     public void Run()
     {
         using var game = new WindowlessGame(new WindowlessOptions(folders.Content) { Figures = FigureProfile.Plain });
-        var scene = game.Open("scenes/yard");
+        game.LoadSave();
+        var scene = game.Open("scenes/hub");
         var walkers = AddHeroes(game, scene);
         AddParts(game, scene);
         Frame(game);
-        while (Engine.Loop.GameLoop.Current.Scenes.FindAll<Model>().Exists(model => model.Picture == null)) Frame(game);
+        while (game.Loop.Scenes.FindAll<Model>().Exists(model => model.Picture == null)) Frame(game);
         int count = 0;
         void Step()
         {
@@ -39,16 +41,15 @@ internal sealed class FrameBench(GameFolders folders)
 
     private static List<Walker> AddHeroes(WindowlessGame game, Scene scene)
     {
-        var template = game.Asset<Engine.Content.Template>("templates/stroller").Root;
-        var walkers = Engine.Loop.GameLoop.Current.Scenes.FindAll<Walker>();
-        while (walkers.Count < Heroes) walkers.Add(template.Copy(new Vector3(walkers.Count - 6, 0, -4), Quaternion.Identity, scene.Find("place")).Get<Walker>()!);
-        return walkers;
+        var lawn = game.Asset<Template>("templates/tests/lawn").Root.Copy(scene.Find("place"));
+        var first = lawn.GetBelow<Walker>()!;
+        return [first, .. Enumerable.Range(1, Heroes - 1).Select(i => first.Copy(new Vector3(i - 6, 0, -4), Quaternion.Identity, lawn))];
     }
 
     private static void AddParts(WindowlessGame game, Scene scene)
     {
-        var screen = scene.Find("screen")!;
-        var button = game.Asset<Engine.Content.Template>("widgets/button").Root;
+        var screen = scene.Find("screens/screen")!;
+        var button = game.Asset<Template>("widgets/button").Root;
         for (int count = screen.GetAllBelow<Graphic>().Count; count < Parts; count += 2)
         {
             var copy = button.Copy(screen);

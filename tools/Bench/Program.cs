@@ -17,8 +17,7 @@ var folders = GameFolders.Default;
     ("fight", new FightBench(folders).Run),
     ("run-speed", new RunBench(folders).Speed),
     ("room-change", new RunBench(folders).RoomChange),
-    ("fight", () => new PictureBench(folders).Run("fight", "scenes/crowd", after: 6)),
-    ("yard", () => new PictureBench(folders).Run("yard", "scenes/yard", after: 3)),
+    ("fight", new CrowdBench(folders).Run),
 ];
 string[] names = [.. benches.Select(static bench => bench.Name).Distinct()];
 if (args.Except(names).Any())

@@ -18,7 +18,6 @@ internal sealed class StartBench : IDisposable
     public void Run()
     {
         double bare = Enumerable.Range(0, Runs).Min(_ => Time("Bench.dll", [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
-        RunPlace("yard", save: null, "--scene", "yard");
         RunPlace("intro", save: null);
         RunPlace("hub", AfterOpeningRun);
         Figures.Print("first-picture", _title - bare, "s");
@@ -27,23 +26,23 @@ internal sealed class StartBench : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     /// <summary>Counted from the title: at the very first start, and when all that can be kept was kept.</summary>
-    private void RunPlace(string name, string? save, params string[] options)
+    private void RunPlace(string name, string? save)
     {
         var (first, later) = (double.MaxValue, double.MaxValue);
         for (int run = 0; run < Runs; run++)
         {
             string player = Path.Combine(_folder, name + run);
             if (save != null) File.WriteAllText(Path.Combine(Directory.CreateDirectory(player).FullName, SaveService.SaveFileName), save);
-            first = Math.Min(first, Wait(player, options));
-            later = Math.Min(later, Wait(player, options));
+            first = Math.Min(first, Wait(player));
+            later = Math.Min(later, Wait(player));
         }
         Figures.Print($"{name}-first", first, "s");
         Figures.Print($"{name}-later", later, "s");
     }
 
-    private double Wait(string player, string[] options)
+    private double Wait(string player)
     {
-        double[] times = Time("Talvik.dll", ["--steered", "--user", player, .. options], player, "title", "ready");
+        double[] times = Time("Talvik.dll", ["--steered", "--user", player], player, "title", "ready");
         _title = Math.Min(_title, times[0]);
         return times[1] - times[0];
     }

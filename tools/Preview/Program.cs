@@ -8,9 +8,9 @@ using Preview.Sheets;
 
 const string usage = """
     Run it where the folder "content" is.
-    Preview scene <scenes/yard> <file.png> [seconds] [size] [keys]       after some seconds of its life
-    Preview film <scenes/fight> <file.png> <from> <step> [close] [keys]  twelve pictures, one each step, perhaps of the middle only
-    Preview screen <screens/yard> <file.png> [size]      a screen or widget by itself
+    Preview scene <scenes/hub>  <file.png> [seconds] [size] [keys]       after some seconds of its life
+    Preview film <scenes/room>  <file.png> <from> <step> [close] [keys]  twelve pictures, one each step, perhaps of the middle only
+    Preview screen <screens/hub>  <file.png> [size]      a screen or widget by itself
     Preview figure <hero.kez> <file.png> [state]         a figure in Movement, Combo, Cast ...
     Preview widgets|icons|surfaces <file.png> [scale]    everything of a kind on one sheet
     A size is 1024x768, or a factor on the usual one. A key is written with its second: <Keyboard>/1@2.5

@@ -59,7 +59,8 @@ public sealed class Renderer
         {
             if (batch.View != null)
             {
-                _stages!.Draw(_views[views++], target, batch.View.Camera.Viewport, batch.Visible);
+                var calls = _views[views++];
+                if (!batch.Visible.IsEmpty) _stages!.Draw(calls, target, batch.View.Camera.Viewport, batch.Visible);
                 begun = false;
                 continue;
             }

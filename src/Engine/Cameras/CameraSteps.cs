@@ -8,9 +8,9 @@ namespace Engine.Cameras;
 public sealed class CameraSteps : IDisposable
 {
     private readonly GameLoop _loop = GameLoop.Current;
-    private readonly List<CameraRig> _rigs = [];
+    private readonly List<VirtualCamera> _virtualCameras = [];
     private readonly List<MainCamera> _cameras = [];
-    private CameraRig? _leader;
+    private VirtualCamera? _leader;
     private CameraPose _shown, _before;
     private float _blended = 1;
 
@@ -24,8 +24,8 @@ public sealed class CameraSteps : IDisposable
 
     public void Dispose() => _loop.Off(FramePhase.Revealing, Step);
 
-    internal void Add(CameraRig rig) => _rigs.Add(rig);
-    internal void Remove(CameraRig rig) => _rigs.Remove(rig);
+    internal void Add(VirtualCamera virtualCamera) => _virtualCameras.Add(virtualCamera);
+    internal void Remove(VirtualCamera virtualCamera) => _virtualCameras.Remove(virtualCamera);
     internal void Add(MainCamera camera) => _cameras.Add(camera);
     internal void Remove(MainCamera camera) => _cameras.Remove(camera);
 
@@ -50,11 +50,11 @@ public sealed class CameraSteps : IDisposable
     }
 
     /// <summary>Among equals the last one that was enabled.</summary>
-    private CameraRig? ChooseLeader()
+    private VirtualCamera? ChooseLeader()
     {
-        CameraRig? best = null;
-        foreach (var rig in _rigs)
-            if (best == null || rig.Priority >= best.Priority) best = rig;
+        VirtualCamera? best = null;
+        foreach (var virtualCamera in _virtualCameras)
+            if (best == null || virtualCamera.Priority >= best.Priority) best = virtualCamera;
         if (best == _leader) return best;
         _blended = _leader is { IsDestroyed: false } ? 0 : 1; // from one place to another there is no way between
         _before = _shown;

@@ -5,7 +5,7 @@ using Engine.Rendering;
 
 namespace Engine.Cameras;
 
-/// <summary>The eye through which the player sees the world. A rig leads it; without one it looks from where its object stands.</summary>
+/// <summary>The eye through which the player sees the world. A virtual camera leads it; else it looks from its own object.</summary>
 public sealed class MainCamera : Behaviour
 {
     /// <summary>The layers that the camera shows.</summary>

@@ -32,6 +32,17 @@ public sealed class DrawList
         Clip = Everything;
     }
 
+    /// <summary>
+    /// Forgets what was written so far, because the next thing hides the whole screen.
+    /// Stages stay in the list with nothing visible, so that their meshes are on the graphics card when they are seen again.
+    /// </summary>
+    public void Cover()
+    {
+        _batches.RemoveAll(static batch => batch.View == null);
+        foreach (ref var batch in CollectionsMarshal.AsSpan(_batches)) batch = new DrawBatch(null, 0, 0, batch.View);
+        _count = 0;
+    }
+
     /// <summary>Cuts what follows to this area too, until <see cref="PopClip"/>.</summary>
     /// <param name="replaces">The earlier cuts do not hold meanwhile.</param>
     public void PushClip(in Area area, bool replaces = false)

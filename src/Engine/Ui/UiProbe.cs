@@ -14,6 +14,8 @@ public sealed class UiProbe(Action frame)
     /// <summary>Fractions of a rectangle: its middle, and other points in case something small lies there.</summary>
     private static readonly Vector2[] TriedParts = [new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f)];
 
+    private static readonly Vector2[] UsualSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080)];
+
     private static InputFeed Feed => GameInput.Current.Feed;
 
     /// <summary>Only what is active; the first in tree order.</summary>
@@ -139,6 +141,35 @@ public sealed class UiProbe(Action frame)
         return texts;
     }
 
+    /// <summary>Texts that are cut, overflow, overlap, are too small or show an id. The screen should have come to rest.</summary>
+    public List<TextFault> Proofread()
+    {
+        GameUi.Current.LayOut();
+        return Proofreader.Check(GameUi.Current.Canvases);
+    }
+
+    /// <summary>Proofreads in windows of the usual shapes, two frames in each, and names the first size at which a fault shows.</summary>
+    public List<TextFault> ProofreadAtAllSizes()
+    {
+        var before = GameScreen.Size;
+        List<TextFault> faults = [];
+        foreach (var size in UsualSizes)
+        {
+            Resize(size);
+            faults.AddRange(Proofread().Select(fault => fault with { Detail = $"{fault.Detail} in {size.X}x{size.Y}" }));
+        }
+        Resize(before);
+        return [.. faults.DistinctBy(fault => (fault.Kind, fault.Path, fault.Text))];
+    }
+
+    /// <summary>What follows the layout, as lists and signs over the world do, needs the second frame.</summary>
+    private void Resize(Vector2 size)
+    {
+        GameScreen.Size = size;
+        frame();
+        frame();
+    }
+
     private static List<string> Texts(SceneObject top)
     {
         var texts = new List<string>();
@@ -172,7 +203,7 @@ public sealed class UiProbe(Action frame)
     }
 
     /// <summary>Without marks for colours, and without letters that are clear.</summary>
-    private static string Readable(string text)
+    internal static string Readable(string text)
     {
         var read = new StringBuilder();
         var clear = new Stack<bool>();

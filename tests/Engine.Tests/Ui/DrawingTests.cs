@@ -24,6 +24,22 @@ public class DrawingTests
         Assert.Equal(1, _list.Batches.Length);
     }
 
+    [Theory]
+    [InlineData(""" "UiRect": "fill", "Image": { "sprite": "ground-college" } """, true)]
+    [InlineData(""" "UiRect": "fill", "Image": { "sprite": "veil" } """, false)]
+    [InlineData(""" "UiRect": "fill", "Image": { "sprite": "panel" } """, false)]
+    [InlineData(""" "UiRect": "fill 2 0, fill", "Image": { "sprite": "ground-college" } """, false)]
+    [InlineData(""" "UiRect": "fill", "CanvasGroup": { "alpha": 0.9 }, "Image": { "sprite": "ground-college" } """, false)]
+    public void What_lies_behind_is_left_out_only_when_nothing_of_it_can_be_seen(string cover, bool hides)
+    {
+        using var screen = new ScreenFixture($$""" "/text": { "Label": { "text": "Behind" } }, "/cover": { {{cover}} } """);
+        Frame(screen);
+        int withText = _list.Corners.Length;
+        screen.Get<Label>("text").Text = "";
+        Frame(screen);
+        Assert.Equal(hides, _list.Corners.Length == withText);
+    }
+
     [Fact]
     public void Art_that_changes_its_size_does_not_blink_while_it_is_painted_anew()
     {

@@ -2,6 +2,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Engine.Rendering;
 using Talvik.Abilities;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
@@ -32,6 +33,23 @@ public class TelegraphTests
         Assert.NotNull(Sign(caster)); // it lingers
         fight.For(0.4f);
         Assert.Null(Sign(caster));
+    }
+
+    [Theory]
+    [InlineData(VfxPositionOverrides.AbilityPosition)]
+    [InlineData(VfxPositionOverrides.Self)]
+    public void The_ring_of_a_foe_has_the_colour_of_danger_also_when_it_lies_around_the_foe(VfxPositionOverrides position)
+    {
+        using var fight = new Skirmish();
+        var slam = Make.Ability(castTime: 2).Base("castType", AbilityCastType.Self);
+        var ring = Disc().Get<AbilityCircularTelegraph>()!;
+        slam.OnChannelModules.Add(new AbilityVisualEffectModule().With("vfx", ring).With("overridePosition", position));
+        var foe = fight.Foe(default, slam);
+
+        foe.Ability().StartChannelling(null);
+
+        var danger = fight.Get<DamageDisplayConfig>().GetFactionColourConfig(true).TelegraphColour;
+        Assert.Equal(danger, Sign(foe)!.Material.GetColour("_Tint"));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public class QualityTests
     [Fact]
     public void The_frame_rate_is_reported_after_a_fresh_room_unless_a_screen_with_heroes_comes_first()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         play.Service<AnalyticsService>().Initialise();
         var reports = new List<string>();
         Log.Written += Note;

@@ -13,7 +13,7 @@ namespace Game.Tests.App;
 
 public class SceneLoaderTests
 {
-    private const string Hub = "scenes/hub", Yard = "scenes/yard", Busy = "Tried to change environment while still loading!";
+    private const string Hub = "scenes/hub", Trial = "scenes/abilities", Busy = "Tried to change environment while still loading!";
 
     [Fact]
     public void Nobody_sees_an_empty_world_while_places_change_even_when_the_game_stands_still()
@@ -49,8 +49,8 @@ public class SceneLoaderTests
         Assert.Single(play.Problems, problem => problem.Contains("Failed to load scene 'scenes/atlantis'"));
         play.Problems.Clear();
 
-        Go(play, Yard);
-        play.WaitFor(() => play.Place.Name == Yard);
+        Go(play, Trial);
+        play.WaitFor(() => play.Place.Name == Trial);
     }
 
     [Fact]
@@ -58,15 +58,15 @@ public class SceneLoaderTests
     {
         using var play = Start();
         Go(play, Hub);
-        Go(play, Yard);
+        Go(play, Trial);
         play.WaitFor(() => play.Place.Name == Hub);
         Go(play, Hub); // the page still slides away
-        Go(play, Yard);
+        Go(play, Trial);
         play.For(0.2f);
         play.Service<SceneLoaderService>().ReloadCurrentScene();
-        play.WaitFor(() => play.Place.Name == Yard);
+        play.WaitFor(() => play.Place.Name == Trial);
         play.For(2);
-        Assert.Equal([Yard], play.Service<SceneLoaderService>().EnvironmentScene is { } place ? [place.Name] : []);
+        Assert.Equal([Trial], play.Service<SceneLoaderService>().EnvironmentScene is { } place ? [place.Name] : []);
         Assert.Null(play.Ui.TryFind("curtain"));
         Assert.Equal([Busy, "Tried to load scene that's already loaded!", Busy], play.Problems);
         play.Problems.Clear();
@@ -81,12 +81,12 @@ public class SceneLoaderTests
         Go(play, Hub);
         play.For(6);
         Assert.Equal("No network connection", play.Ui.Read("retry/panel/title"));
-        Assert.Equal(Yard, play.Place.Name);
+        Assert.Equal(Trial, play.Place.Name);
 
         play.Ui.Click("retry/panel/again");
         play.WaitFor(() => play.Place.Name == Hub);
         play.For(2);
-        Go(play, Yard);
+        Go(play, Trial);
         play.For(0.5f);
         Assert.Null(play.Ui.TryFind("download/screen"));
     }
@@ -103,7 +103,7 @@ public class SceneLoaderTests
         play.WaitFor(() => GameLoop.Current.Scenes.Find("scenes/loading") == null);
     }
 
-    private static Play Start() => Play.Scene("yard", play => play.Service<AnalyticsService>().Initialise());
+    private static Play Start() => Play.Scene("abilities", play => play.Service<AnalyticsService>().Initialise());
 
     private static SceneLoaderService Go(Play play, string scene, Action? leaving = null, Action? arriving = null)
     {

@@ -13,7 +13,7 @@ public class WidgetSoundTests
     [Fact]
     public void Controls_are_heard_when_they_are_used()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         play.For(1);
         Assert.Empty(Heard());
 
@@ -26,7 +26,7 @@ public class WidgetSoundTests
         play.Ui.Click("panel/close");
         Assert.Equal(["back"], Heard());
 
-        var toggle = Get<Template>("widgets/toggle").Root.Copy(play.Find("screen")).Get<Toggle>()!;
+        var toggle = Get<Template>("widgets/toggle").Root.Copy(play.Find("screens/screen")).Get<Toggle>()!;
         toggle.On = true;
         Assert.Equal(["toggle-on"], Heard());
         toggle.On = false;
@@ -38,8 +38,8 @@ public class WidgetSoundTests
     [Fact]
     public void What_is_shown_has_a_sound_that_ends_when_it_is_hidden()
     {
-        using var play = Play.Scene("yard");
-        var popup = new SceneObject("popup", play.Find("screen")) { Active = false };
+        using var play = Play.Scene("hub");
+        var popup = new SceneObject("popup", play.Find("screens/screen")) { Active = false };
         popup.Add<SimpleSfxPlayer>().With("audioDefinition", Get<AudioDefinition>("audio/popup-in"));
         popup.Active = true;
         popup.Active = false;

@@ -8,7 +8,7 @@ public class SquadSelectionTests
     [Fact]
     public void Only_a_squad_that_is_confirmed_sets_out()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var squad = play.Service<SquadService>();
         var selection = play.Service<SquadSelectionService>();
         var before = squad.CurrentSquadCharacters.ToArray();

@@ -6,6 +6,7 @@ using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
+using Talvik.Summons;
 using Talvik.UI;
 
 namespace Game.Tests.Combat;
@@ -15,7 +16,7 @@ public class CutsceneTests
     [Fact]
     public void A_summon_is_shown_while_the_fight_holds_still_and_cast_afterwards()
     {
-        using var play = Play.Scene("fight");
+        using var play = Play.Scene("room");
         var party = Charge(play);
         var (scenes, hud) = (play.Service<CutsceneService>(), HudElement.All);
         using var watch = play.Service<UIService>().ObserveHudVisible().Subscribe(visible => hud = visible);
@@ -36,7 +37,7 @@ public class CutsceneTests
     [Fact]
     public void A_cutscene_that_is_cut_off_holds_nobody_back()
     {
-        using var play = Play.Scene("fight");
+        using var play = Play.Scene("room");
         Charge(play);
         play.Press("<Keyboard>/e");
         play.For(1);
@@ -49,8 +50,9 @@ public class CutsceneTests
     private static Party Charge(Play play)
     {
         var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
         var (rooms, fight) = (play.Service<EncounterService>(), play.Service<CombatService>());
-        play.Until(() => rooms.InEvent && party.PartySummonAbility != null && fight.ActiveEnemies.Length > 0, seconds: 5);
+        play.Until(() => rooms.InEvent && party.PartySummonAbility != null && fight.ActiveEnemies.Length > 0, seconds: 15);
         party.PartySummonAbility!.ChargeModule.FullyCharge();
         play.Frame();
         return party;

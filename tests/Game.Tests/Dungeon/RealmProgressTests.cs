@@ -1,4 +1,5 @@
 using Engine.Ui;
+using Game.Tests.Economy;
 using R3;
 using Talvik.Chests;
 using Talvik.Counters;
@@ -6,6 +7,7 @@ using Talvik.Encounters;
 using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Inventory;
+using Talvik.Loot;
 using Talvik.Player;
 using Talvik.Quests;
 using Talvik.Run;
@@ -163,6 +165,22 @@ public class RealmProgressTests
         Assert.True(info.Equipped); // the locked one between them was skipped
         screen.OnBackClicked!();
         Assert.Same(all[2], summons.PlayerSummon);
+    }
+
+    [Fact]
+    public void A_game_leaves_nothing_of_its_own_in_the_asset_of_a_realm()
+    {
+        LootTableDefinition? authored;
+        using (var first = Spending.Services())
+        {
+            var (dungeons, house) = (first.Service<DungeonService>(), House(first));
+            authored = house.CompletionRewards;
+            dungeons.DebugIncreaseRealmLevel(house);
+            dungeons.OverrideDungeonRewards(null);
+            Assert.Equal(1, house.DungeonData.EvolutionLevel);
+        }
+        using var second = Spending.Services();
+        Assert.Equal((0, authored), (House(second).DungeonData.EvolutionLevel, House(second).CompletionRewards));
     }
 
     private static DungeonInstanceDefinition House(Play play) => play.Asset<DungeonInstanceDefinition>("realms/haunted-house");

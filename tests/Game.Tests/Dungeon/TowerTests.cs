@@ -1,10 +1,13 @@
 using Engine.Input;
+using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Potions;
+using Talvik.Run;
 using Talvik.Screens.Realms;
+using Talvik.Time;
 using Talvik.TowerTrials;
 
 namespace Game.Tests.Dungeon;
@@ -40,15 +43,23 @@ public class TowerTests
     }
 
     [Fact]
-    public void A_packed_potion_can_be_drunk_in_the_tower()
+    public void A_floor_starts_once_with_the_packed_potion_and_giving_it_up_is_no_defeat_in_a_realm()
     {
         using var play = Play.Boot();
         var potion = play.Asset<PotionItemDefinition>("items/potion-health");
         var potions = play.Service<PotionsService>();
         potions.SetPotions([potion], triggerSave: false);
+        List<DungeonProgress> reported = [];
+        using var watching = play.Service<DungeonService>().OnDungeonUpdated.Subscribe(update => reported.Add(update.Progress));
 
         play.Service<TowerTrialsService>().StartTrial();
-
+        play.Service<TowerTrialsService>().StartTrial(); // a second click
         Assert.True(potions.GetSlotForPotion(potion)!.Charges > 0);
+
+        play.WaitFor(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
+        play.Service<PauseService>().ShowPauseScreen();
+        play.Service<PauseService>().ObservePauseModel().Now()!.QuitClicked!();
+        play.WaitFor(() => play.Place.Name == "scenes/hub");
+        Assert.Empty(reported);
     }
 }

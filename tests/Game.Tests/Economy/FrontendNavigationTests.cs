@@ -11,7 +11,7 @@ public class FrontendNavigationTests
     [Fact]
     public void The_shop_tab_opens_with_its_level_and_leads_nowhere_while_the_shop_is_off()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var navigation = play.Service<FrontendNavigationService>();
         FrontendTabModel tab = null!;
         bool apologises = false;

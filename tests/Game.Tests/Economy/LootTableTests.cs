@@ -16,7 +16,7 @@ public sealed class LootTableTests
     [Fact]
     public void What_can_be_owned_once_is_never_won_twice_and_turns_into_its_fallback()
     {
-        using var game = _play = Play.Scene("yard");
+        using var game = _play = Play.Scene("hub");
         var bear = _play.Asset<SummonAbility>("summons/mascot-bear"); // the only rare one
         var named = Always(LootItemType.Summon, 3) with { Summon = bear };
         var random = Always(LootItemType.RandomSummon, 1);
@@ -34,7 +34,7 @@ public sealed class LootTableTests
     [Fact]
     public void Tokens_go_only_to_heroes_who_can_use_them_and_each_row_has_its_own_element()
     {
-        using var game = _play = Play.Scene("yard");
+        using var game = _play = Play.Scene("hub");
         var pim = _play.Asset<CharacterConfig>("characters/pim"); // the only rare nerd, who needs 170 for all ranks
         var nerds = Always(LootItemType.RandomCharacterToken, 10) with { ElementalType = pim.StatsConfig!.Type };
         var athletes = nerds with { ElementalType = _play.Asset<ElementalType>("elements/athletes") };
@@ -51,7 +51,7 @@ public sealed class LootTableTests
     [Fact]
     public void A_row_that_is_wrongly_authored_is_reported_and_the_others_go_on()
     {
-        using var game = _play = Play.Scene("yard");
+        using var game = _play = Play.Scene("hub");
         var table = Table(Always(LootItemType.InventoryItem, 1), Always(LootItemType.WorldUnlockCurrency, 1),
             Always(LootItemType.PlayerXp, 7));
         Assert.Equal("7 Experience", Drop(table));
@@ -66,7 +66,7 @@ public sealed class LootTableTests
     [Fact]
     public void The_odds_that_are_listed_are_the_odds_that_are_drawn()
     {
-        using var game = _play = Play.Scene("yard");
+        using var game = _play = Play.Scene("hub");
         const int Draws = 20_000;
         InventoryItemQuantity Items(string name, int quantity) => new(Named(name), quantity);
         var bundles = new RarityItemTable().With("rarityItems", new List<RarityItemTable.RarityItems>
@@ -97,7 +97,7 @@ public sealed class LootTableTests
     [Fact]
     public void Rows_group_by_what_they_give_and_sort_by_rarity_and_then_by_chance()
     {
-        using var game = _play = Play.Scene("yard");
+        using var game = _play = Play.Scene("hub");
         Row Of(string item, float chance) =>
             new() { ItemType = LootItemType.InventoryItem, InventoryDefinition = Named(item), DropChance = chance };
         var grouper = new LootEntryGrouper(_play.Service<RewardIconAssets>());

@@ -9,7 +9,7 @@ public class AssetDeliveryTests
     [Fact]
     public void A_load_as_the_wrong_type_leaves_the_asset_held()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var (delivery, coin) = (play.Service<AssetDeliveryService>(), new ContentReference("items/coin"));
         play.Finish(delivery.LoadAssetAsync<Asset>(coin));
         var said = new List<string>();
@@ -23,7 +23,7 @@ public class AssetDeliveryTests
     [Fact]
     public void What_several_need_is_loaded_once_and_kept_until_the_last_lets_it_go()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var step = new ContentReference("items/coin");
         var (first, second) = (play.Service<AssetDeliveryService>(), play.Place.Container.Create<AssetDeliveryService>());
         var said = new List<string>();
@@ -44,12 +44,12 @@ public class AssetDeliveryTests
     [Fact]
     public void Rooms_come_and_go_beside_the_place_where_the_player_is()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var delivery = play.Service<AssetDeliveryService>();
         for (int i = 0; i < 2; i++)
         {
             var room = play.Finish(delivery.LoadSceneAsync(new ContentReference("scenes/tests/figure"), AssetDeliveryService.LoadSceneMode.Additive, AssetDeliveryService.LoadSceneRelationship.Child)).SceneInstance!;
-            Assert.Equal("scenes/yard", play.Place.Name);
+            Assert.Equal("scenes/hub", play.Place.Name);
             Assert.Same(play.Place.Container.Parent, room.Container.Parent);
             var leaving = delivery.UnloadScene(room);
             play.WaitFor(() => leaving.IsCompleted);

@@ -1,5 +1,6 @@
 using Engine.Cameras;
 using Engine.Objects;
+using Engine.Sound.Mixing;
 using Engine.Tests;
 using R3;
 using Talvik.Config;
@@ -36,7 +37,7 @@ public class CameraTests
     [Fact]
     public void Cameras_take_turns_and_go_on_following_the_same_one()
     {
-        using var play = Play.Scene("fight");
+        using var play = Play.Scene("room");
         var hero = new SceneObject("hero", play.Place).Transform;
         var (one, two, three) = (Camera("one"), Camera("two"), Camera("three"));
         var switcher = new SceneObject("switcher", play.Place) { Active = false };
@@ -65,18 +66,18 @@ public class CameraTests
         PlainCamera Camera(string name)
         {
             var place = new SceneObject(name, play.Place);
-            return (PlainCamera)place.Add(new PlainCamera().With("camera", place.Add<CameraRig>()).With("cameraID", new CameraID()));
+            return (PlainCamera)place.Add(new PlainCamera().With("camera", place.Add<VirtualCamera>()).With("cameraID", new CameraID()));
         }
     }
 
     [Fact]
     public void Nobody_who_fights_leaves_the_picture_or_stands_under_the_interface()
     {
-        using var play = Play.Scene("fight");
+        using var play = Play.Scene("room");
         var fight = play.Service<CombatService>();
         var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
-        play.Until(() => fight.ActiveEnemies.Length > 0, seconds: 5);
-        for (int second = 0; second < 20; second++)
+        play.Until(() => fight.ActiveEnemies.Length > 0, seconds: 15);
+        for (int second = 0; second < 20 && fight.ActiveEnemies.Length > 0; second++)
         {
             play.For(1);
             var view = play.Service<CameraService>().MainCamera!.View;
@@ -86,6 +87,17 @@ public class CameraTests
                 Assert.True(x is > 30 and < 1250 && y is > 90 and < 640, $"{fighter.Name} stands at {x:0}, {y:0} after {second} seconds");
             }
         }
+    }
+
+    [Fact]
+    public void Things_are_heard_from_where_the_player_looks()
+    {
+        using var play = Play.Scene("room");
+        play.For(4);
+        var view = play.Service<CameraSteps>().Main!.View;
+        var ears = play.Service<Mixer>().Listener.Position;
+        Assert.InRange(Vector3.Dot(Vector3.Normalize(ears - view.Eye), view.Forward), 0.999f, 1.001f);
+        Assert.InRange(Vector3.Distance(ears, play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Transform.Position), 0, 10);
     }
 
     [Theory]

@@ -35,7 +35,7 @@ public class StagingTests
     public void A_mode_is_blended_to_and_one_without_settings_is_refused()
     {
         using var play = Play.Scene("tests/staging");
-        var rig = play.Place.Find<FollowCameraRig>()!;
+        var rig = play.Place.Find<CameraRig>()!;
         rig.SetModeSize(CameraMode.Combat, 5);
         rig.SetMode(CameraMode.Combat);
         rig.SetMode(CameraMode.Aim);
@@ -48,7 +48,7 @@ public class StagingTests
     public void The_stick_turns_the_camera_while_it_is_held()
     {
         using var play = Play.Scene("tests/staging");
-        play.Place.Find<FollowCameraRig>()!.EnableCameraStick(true);
+        play.Place.Find<CameraRig>()!.EnableCameraStick(true);
         play.Frame();
         play.Ui.Press("stick");
         play.Ui.MoveTo(GameInput.Current.PointerPosition + new Vector2(150, 0));

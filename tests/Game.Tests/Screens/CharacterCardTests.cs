@@ -13,7 +13,7 @@ public class CharacterCardTests
     [Fact]
     public void A_hero_who_is_not_found_yet_is_a_shape_without_a_name()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var tavi = GameLoop.Current.Scenes.Content!.Get<CharacterConfig>("characters/tavi");
         var card = GameLoop.Current.Scenes.Content!.Get<Template>("widgets/character-card").Root.Copy(play.Ui.Find("screen")).Get<CharacterPanelViewModel>()!;
 

@@ -7,7 +7,7 @@ public class CreditsTests
     [Fact]
     public void Credits_open_from_the_settings_roll_by_themselves_and_lead_back()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         play.Ui.Click("screen/settings");
         play.For(0.3f);
         play.Ui.Click("more/credits");

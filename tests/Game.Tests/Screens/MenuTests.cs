@@ -2,8 +2,8 @@ using Engine.Loop;
 using Engine.Sound.Mixing;
 using Engine.Ui;
 using R3;
-using Talvik.Analytics;
 using Talvik.Dialogue;
+using Talvik.Encounters;
 using Talvik.Haptics;
 using Talvik.Quality;
 using Talvik.Saves;
@@ -21,7 +21,7 @@ public class MenuTests
     [Fact]
     public void Settings_act_at_once_and_come_back_with_the_save()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var mixer = play.Service<Mixer>();
         Open(play, "screen/settings");
         Assert.Equal("100%", play.Ui.Read("all/percent"));
@@ -52,7 +52,7 @@ public class MenuTests
     [Fact]
     public void Volumes_are_told_in_whole_percents_that_never_say_silent_too_early()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         Open(play, "screen/settings");
         Assert.Equal(["1%", "15%", "34%", "60%", "100%"], new[] { 0.001f, 0.15f, 0.333f, 0.6f, 1 }.Select(volume =>
         {
@@ -64,8 +64,8 @@ public class MenuTests
     [Fact]
     public void The_game_stands_still_from_the_pause_button_through_the_settings_until_the_player_resumes()
     {
-        using var play = Play.Scene("yard");
-        Open(play, "screen/pause");
+        using var play = InARun();
+        Open(play, "pause/button");
         Assert.Equal(0, GameTime.Scale);
 
         Open(play, "panel/settings");
@@ -90,9 +90,7 @@ public class MenuTests
     [Fact]
     public void A_run_that_is_given_up_ends_in_the_courtyard_and_leaves_nothing_there()
     {
-        using var play = Play.Scene("dungeon");
-        play.Service<AnalyticsService>().Initialise();
-        play.For(1);
+        using var play = InARun();
         bool fightBegun = false;
         play.Service<DialogueService>().SetDialogue(new DialogueGraph { Nodes = [new() { IsStartingNode = true }] }, () => fightBegun = true);
         DialogueScreenModel? line = null;
@@ -112,27 +110,35 @@ public class MenuTests
     [Fact]
     public void Nobody_quits_in_the_middle_of_a_lesson()
     {
-        using var play = Play.Scene("yard");
+        using var play = InARun();
         play.Teach(new AwardInventoryItemStep().With("delay", 1f));
-        Open(play, "screen/pause");
+        play.Frame();
+        Open(play, "pause-on-top/break");
         Assert.Null(play.Ui.TryFind("panel/quit"));
 
         play.Ui.Click("panel/resume");
         play.For(2);
-        Open(play, "screen/pause");
+        Open(play, "pause/button");
         Assert.NotNull(play.Ui.TryFind("panel/quit"));
     }
 
     [Fact]
     public void A_screen_that_leaves_lets_clicks_through_and_one_that_comes_back_meanwhile_stays()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         Open(play, "screen/settings");
         play.Ui.Click("panel/close");
         play.Ui.Click("screen/settings");
         play.For(Motion);
-        Assert.Equal(1, play.Find("settings").Get<CanvasGroup>()!.Alpha);
+        Assert.Equal(1, play.Find("screens/settings").Get<CanvasGroup>()!.Alpha);
         play.Ui.Click("panel/close");
+    }
+
+    private static Play InARun()
+    {
+        var play = Play.Scene("dungeon");
+        play.WaitFor(() => play.Service<EncounterService>().InEvent);
+        return play;
     }
 
     private static void Open(Play play, string button)

@@ -17,7 +17,7 @@ public class GameReportTests
     [Fact]
     public void The_game_reports_by_itself_what_the_player_does()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var reports = Start(play);
         var realms = play.Service<DungeonService>();
         var rooms = play.Service<EncounterService>();
@@ -50,7 +50,7 @@ public class GameReportTests
     {
         var told = new List<string>();
         Log.Written += Listen;
-        using (var play = Play.Scene("yard"))
+        using (var play = Play.Scene("hub"))
         {
             Start(play);
             var saves = play.Service<SaveService>();

@@ -30,7 +30,7 @@ public class ProjectInstallerTests
     [Fact]
     public void Services_save_start_move_and_notify_in_their_order()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         AssertOrder<ISaveHandler>(Saving);
         AssertOrder<IInitializable>(Initialising);
         AssertOrder<ITickable>(Ticking);
@@ -51,7 +51,7 @@ public class ProjectInstallerTests
     [Fact]
     public void The_game_finds_its_backend_and_its_rules()
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         var services = play.Place.Container;
         var environment = services.Resolve<ServerEnvironmentService>();
         var login = services.Resolve<ILoginProvider>();

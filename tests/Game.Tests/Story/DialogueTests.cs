@@ -13,7 +13,7 @@ public class DialogueTests
     [InlineData(false, "Hello. / What a strange bottle. / Goodbye.")]
     public void A_dialogue_takes_the_way_that_suits_the_squad(bool isThere, string expected)
     {
-        using var play = Play.Scene("yard");
+        using var play = Play.Scene("hub");
         Guid[] ids = [.. Enumerable.Range(0, 5).Select(_ => Guid.NewGuid())];
         var graph = new DialogueGraph
         {

@@ -14,7 +14,7 @@ public class LessonTests
     public void Loading_a_save_without_a_lesson_ends_the_one_under_way()
     {
         var step = new Task();
-        using var play = Play.Scene("yard", lessons: true);
+        using var play = Play.Scene("hub", lessons: true);
         var lessons = Begin(play, new TutorialDefinition { Id = "first", Trigger = new AutoTutorialTrigger(), StepObjectives = [step] });
         play.For(0.2f);
         lessons.LoadSaveData(new SaveData { Tutorials = new TutorialsSaveData { CurrentTutorial = "" } });
@@ -25,7 +25,7 @@ public class LessonTests
     public void Lessons_follow_each_other_step_by_step_and_are_remembered()
     {
         Task look = new(), listen = new() { Wait = 0.5f }, cook = new();
-        using var play = Play.Scene("yard", lessons: true);
+        using var play = Play.Scene("hub", lessons: true);
         var first = new TutorialDefinition { Id = "first", Trigger = new AutoTutorialTrigger(), StepObjectives = [look, listen] };
         var second = new TutorialDefinition { Id = "second", Trigger = new TutorialCompletedTrigger().With("tutorial", first), StepObjectives = [cook] };
         var lessons = Begin(play, first, second);
@@ -56,7 +56,7 @@ public class LessonTests
     public void A_lesson_that_takes_over_leaves_nothing_of_the_other_behind()
     {
         Task slow = new() { Wait = 0.2f }, quick = new();
-        using var play = Play.Scene("yard", lessons: true);
+        using var play = Play.Scene("hub", lessons: true);
         var lessons = Begin(play,
             new TutorialDefinition { Id = "slow", DisableCombos = true, Trigger = new AutoTutorialTrigger(), StepObjectives = [slow] },
             new TutorialDefinition { Id = "quick", Trigger = new AutoTutorialTrigger(), StepObjectives = [quick] });
@@ -76,7 +76,7 @@ public class LessonTests
             rich.Holds.Value = true;
             gift.Do();
         };
-        using var play = Play.Scene("yard", lessons: true);
+        using var play = Play.Scene("hub", lessons: true);
         var lessons = Begin(play,
             new TutorialDefinition { Id = "gift", Trigger = new AutoTutorialTrigger(), StepObjectives = [gift] },
             new TutorialDefinition { Id = "shopping", RequiredConditions = [rich], Trigger = new AutoTutorialTrigger(), StepObjectives = [shop] });
@@ -88,7 +88,7 @@ public class LessonTests
     [Fact]
     public void A_lesson_that_was_under_way_is_noted_until_another_begins()
     {
-        using var play = Play.Scene("yard", lessons: true);
+        using var play = Play.Scene("hub", lessons: true);
         var lessons = play.Service<FtueService>();
         lessons.LoadSaveData(new SaveData { Tutorials = new TutorialsSaveData { CurrentTutorial = "shopping" } });
         Begin(play, new TutorialDefinition { Id = "shopping", RequiredConditions = [new Condition()], Trigger = new AutoTutorialTrigger(), StepObjectives = [new Task()] });
@@ -101,7 +101,7 @@ public class LessonTests
     {
         Task only = new();
         Condition rich = new(), brave = new();
-        using var play = Play.Scene("yard", lessons: true);
+        using var play = Play.Scene("hub", lessons: true);
         Begin(play, new TutorialDefinition { Id = "shopping", RequiredConditions = [rich, brave], Trigger = new AutoTutorialTrigger(), StepObjectives = [only] });
         rich.Holds.Value = true;
         play.For(0.1f);

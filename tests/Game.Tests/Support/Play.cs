@@ -19,7 +19,7 @@ public sealed class Play(WindowlessOptions options) : WindowlessGame(options)
     public static Play Boot(int seed = 1, string? save = null, bool lessons = false) =>
         Begin(new WindowlessOptions(Content) { Seed = seed, Save = save, Lessons = lessons }, static play => play.BootUp());
 
-    /// <summary>Begins in an authored scene, such as "yard", as a new game that saves.</summary>
+    /// <summary>Begins in an authored scene, such as "hub", as a new game that saves.</summary>
     /// <param name="prepare">Done before anything of the scene is there.</param>
     /// <param name="figures">Only for tests of what takes its time because figures are built.</param>
     public static Play Scene(string name, Action<Play>? prepare = null, FigureProfile? figures = null, bool lessons = false) =>

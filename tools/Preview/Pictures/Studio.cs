@@ -81,7 +81,7 @@ internal sealed class Studio : IDisposable
         model.Object.Get<Animator>()!.States.Play(state);
         for (int i = 0; i < 20; i++) _game.Step(FrameTime);
 
-        var rig = scene.Find<Engine.Cameras.CameraRig>()!;
+        var rig = scene.Find<Engine.Cameras.VirtualCamera>()!;
         float height = figure.High.Y - figure.Low.Y, width = 2 * MathF.Max(MathF.Max(-figure.Low.X, figure.High.X), MathF.Max(-figure.Low.Z, figure.High.Z));
         float reach = MathF.Max(height * 1.25f, width * 1.05f / (GameScreen.Width / GameScreen.Height)) / 2;
         rig.Offset = new Vector3(0, figure.Low.Y + height * 0.49f, 0);

@@ -19,6 +19,9 @@ public sealed class TextLayout
 
     public int LineCount => _lineWidths.Count;
 
+    /// <summary>A word was too long for a line and goes on in the next.</summary>
+    public bool BreaksWord { get; internal set; }
+
     /// <summary>The scale for which the glyphs were found; 0 for a text just set.</summary>
     internal float GlyphScale { get; set; }
 
@@ -35,6 +38,7 @@ public sealed class TextLayout
         _lineWidths.Clear();
         _count = 0;
         Width = GlyphScale = 0;
+        BreaksWord = false;
     }
 
     internal void Add(in Spot spot)

@@ -96,6 +96,7 @@ public sealed class Typesetter
         /// <summary>Between words if there are two; a word too long for a line is cut.</summary>
         private void BreakLine()
         {
+            layout.BreaksWord |= _break == null;
             var (letter, pen, width) = _break ?? (layout.Spots.Length, _pen, _pen);
             Wrap(letter, pen, width);
             _pen -= pen;

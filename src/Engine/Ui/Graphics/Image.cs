@@ -70,6 +70,10 @@ public class Image : Graphic
 
     internal bool ShowsState => _showsState;
 
+    /// <summary>Nothing shines through anywhere in its rectangle. Known once it was painted.</summary>
+    internal bool IsOpaque => _fill >= 1 && _material == null && Colour.A >= 1 && (_sprite == Sprite.Plain
+        || _found.Surface is { Shape: SurfaceShape.Round, Corner: 0, Corners: null, Face: { Top.A: 255, Bottom.A: 255 } });
+
     internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
 
     /// <summary>It is there to be clicked, hides what lies behind it, or belongs to something that follows the pointer.</summary>

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Painting;
 using Engine.Painting.Text;
+using Engine.Rendering;
 using Engine.Values;
 
 namespace Engine.Ui;
@@ -101,6 +102,21 @@ public class Label : Graphic, IHasSize
 
     /// <summary>How wide the text is in one line.</summary>
     public float PreferredWidth => GetSize(0);
+
+    internal TextLayout Layout => Set(Look);
+
+    /// <summary>What the letters take up in the own space, from the top of the first line's capitals to the foot of the last line.</summary>
+    internal Area InkArea
+    {
+        get
+        {
+            var layout = Layout;
+            float room = Rect.Width - layout.Width, spare = Rect.Height - layout.Height;
+            float left = Rect.LocalMin.X + (_align == TextAlign.Left ? 0 : _align == TextAlign.Centre ? room / 2 : room);
+            float top = Rect.LocalMin.Y + Rect.Height - _upright.Offset(spare), air = layout.LineStep - layout.Baseline(0);
+            return new Area(left, top - layout.Height + air, left + layout.Width, top - air);
+        }
+    }
 
     private TextStyle Look => _look ??= FindLook();
 

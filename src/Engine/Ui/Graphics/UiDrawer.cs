@@ -141,6 +141,7 @@ internal sealed class UiDrawer(PaintBox box)
             placement = Matrix3x2.CreateScale(1 / scale) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, from.X, from.Y);
             graphic.Paint(spot);
         }
+        if (above.Alpha >= 1 && world.M12 == 0 && _quads.Count > 0 && graphic is Image { IsOpaque: true } && FillsScreen(rect)) _list.Cover();
         var tint = Rgba.White * above.Alpha;
         var middle = (placement.IsIdentity ? from : Vector2.Zero) + size * scale / 2;
         foreach (ref readonly var quad in _quads.Span)
@@ -150,6 +151,9 @@ internal sealed class UiDrawer(PaintBox box)
             else _list.Add(quad, placement, tint);
         }
     }
+
+    private bool FillsScreen(UiRect rect) =>
+        ScreenArea(rect, Vector2.Zero).Shared(_list.Clip) == new Area(0, 0, GameScreen.Width, GameScreen.Height);
 
     /// <summary>The upright area that holds the whole rectangle.</summary>
     private static Area ScreenArea(UiRect rect, Vector2 shift)

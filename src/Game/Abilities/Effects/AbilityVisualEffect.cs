@@ -84,13 +84,16 @@ public abstract class AbilityVisualEffect : Behaviour
     {
     }
 
-    /// <summary>An effect on the ground is aimed at nobody: then it concerns those against whom its owner fights.</summary>
+    /// <summary>The fighter whose side gives the effect its colour. Without one it is the side that the caster fights against.</summary>
+    private protected virtual BaseStats? ColouredAfter => AbilityTarget;
+
     private bool IsAimedAtPlayer
     {
         get
         {
-            if (AbilityTarget is { } target) return target.GetAllegiance()?.IsPlayerAllegiance == true;
-            return AbilitySource is { IsDestroyed: false } source && source.ComponentCache.GetCachedComponent<AssignedAllegiance>()?.IsPlayerAllegiance == false;
+            if (ColouredAfter is { } target) return target.GetAllegiance()?.IsPlayerAllegiance == true;
+            return AbilitySource is { IsDestroyed: false } source
+                && source.ComponentCache.GetCachedComponent<AssignedAllegiance>()?.IsPlayerAllegiance == false;
         }
     }
 }

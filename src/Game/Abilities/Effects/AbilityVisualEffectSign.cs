@@ -1,3 +1,5 @@
+using Talvik.Stats;
+
 namespace Talvik.Abilities;
 
 /// <summary>Lies where an ability will land, and fills until the cast is over.</summary>
@@ -22,6 +24,9 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     }
 
     private protected bool IsOver => !_runs;
+    /// <summary>A telegraph around its own caster warns the caster's opponents.</summary>
+    private protected override BaseStats? ColouredAfter => AbilityTarget == AbilitySource?.Stats ? null : AbilityTarget;
+
     private protected virtual bool IsCalledOff => false;
 
     /// <param name="share">0 at the beginning of the cast, 1 at its end.</param>

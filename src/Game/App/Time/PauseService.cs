@@ -47,7 +47,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
     /// <summary>The menu stays until the loading screen covers it.</summary>
     private void QuitRun()
     {
-        dungeonService.DungeonFinished(cleared: false);
+        if (dungeonService.IsInRun) dungeonService.DungeonFinished(cleared: false); // not in the tower, and not twice
         barkService.ClearBarks();
         dialogueService.SetDialogue(null); // its last line would begin the fight of a room that is gone
         sceneLoaderService.ChangeGameEnvironmentScene(hubSceneName, persistState: true, preloadAction: HidePauseScreen, postLoadAction: null);

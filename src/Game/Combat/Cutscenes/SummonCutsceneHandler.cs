@@ -25,7 +25,7 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 
     /// <summary>Where the creature appears.</summary>
     [Authored(Required = true)] private SceneObject _summonParent = null!;
-    [Authored(Required = true)] private CameraRig _camera = null!;
+    [Authored(Required = true)] private VirtualCamera _camera = null!;
     [Authored(Required = true)] private Model _backgroundRenderer = null!;
 
     [Inject] private readonly CutsceneService _cutsceneService = null!;

@@ -4,7 +4,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
-using Talvik.DebugTools.Rounds;
+using Talvik.DebugTools.RoomTest;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;

@@ -24,7 +24,7 @@ public sealed partial class AbilityTestUI : Behaviour
     private const float CertainCrit = 100;
 
     /// <summary>The first target of each follows the active character.</summary>
-    [Authored] private CameraRig[] _cameraTargets = [];
+    [Authored] private VirtualCamera[] _cameraTargets = [];
     [Authored] private Button? _nextCharacterButton;
     [Authored] private Button? _previousCharacterButton;
     [Authored] private Label? _characterText;

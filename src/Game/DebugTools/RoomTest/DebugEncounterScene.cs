@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Objects;
-using Talvik.DebugTools.Rounds;
 using Talvik.Encounters;
 using Talvik.Navigation;
 using Talvik.Parties;

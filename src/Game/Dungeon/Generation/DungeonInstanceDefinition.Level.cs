@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Talvik.Common.Services;
 using Talvik.Encounters;
 using Talvik.Inventory;
@@ -6,48 +5,20 @@ using Talvik.Run;
 
 namespace Talvik.Generation;
 
-// The level of the next run is kept here, so that the preview and the run show the same rooms. It is never saved.
+// The rooms of the next run. The running game's DungeonService keeps them, so that this asset holds no state of any one game.
 public sealed partial class DungeonInstanceDefinition
 {
-    private DungeonService? _dungeonService;
-    private DungeonRoomDatabase? _roomDatabase;
-    private EncounterConfig? _generatedLevel;
-    private GeneratedDungeonData? _generatedDungeonData;
+    /// <summary>The starting room of the next run. The preview and the run get the same one.</summary>
+    public EncounterConfig Encounter => Service.GetGeneratedLevel(this).StartingRoom;
 
-    /// <summary>The starting room of the next run.</summary>
-    public EncounterConfig Encounter
-    {
-        get
-        {
-            EnsureGeneratedLevel();
-            return _generatedLevel;
-        }
-    }
+    public GeneratedDungeonData DungeonData => Service.GetGeneratedLevel(this).Summary;
 
-    public GeneratedDungeonData DungeonData
-    {
-        get
-        {
-            EnsureGeneratedLevel();
-            return _generatedDungeonData;
-        }
-    }
+    private static DungeonService Service => InjectionUtils.GetContainer().Resolve<DungeonService>();
 
-    [MemberNotNull(nameof(_generatedLevel), nameof(_generatedDungeonData))]
-    public void EnsureGeneratedLevel()
-    {
-        if (_generatedLevel != null && _generatedDungeonData != null) return;
-        _roomDatabase ??= InjectionUtils.GetContainer().Resolve<DungeonRoomDatabase>();
-        _dungeonService ??= InjectionUtils.GetContainer().Resolve<DungeonService>();
-        _generatedLevel = DungeonDefinition.GenerateEncounterConfigs(_roomDatabase, _dungeonService.GetDungeonState(this), out int level)
-            ?? throw new InvalidOperationException($"The realm {this} cannot be laid out.");
-        _generatedDungeonData = new GeneratedDungeonData(_generatedLevel, level)
-        {
-            RecommendedPowerLevel = DungeonDefinition.GetEvolutionLevelData(level)?.BranchPowerLevel ?? 0,
-        };
-    }
+    public void EnsureGeneratedLevel() => Service.GetGeneratedLevel(this);
 
-    public void ClearGeneratedLevel() => (_generatedLevel, _generatedDungeonData) = (null, null);
+    /// <summary>The next use of the realm generates new rooms.</summary>
+    public void ClearGeneratedLevel() => Service.ClearGeneratedLevel(this);
 
     /// <summary>The main way is as strong as the squad, up to the recommended power. Branches keep their own power.</summary>
     public void SetCorePowerLevel(int powerLevel)

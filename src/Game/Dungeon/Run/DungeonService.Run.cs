@@ -17,6 +17,9 @@ public sealed partial class DungeonService
     private readonly CompositeDisposable _activeQuestDisposables = [];
     private bool _dungeonActive;
 
+    /// <summary>A run through a realm has started and is not yet recorded. A floor of the tower is no such run.</summary>
+    public bool IsInRun { get; private set; }
+
     /// <summary>Real seconds that the run has been played, without pauses.</summary>
     public float DungeonPlayTime { get; private set; }
 
@@ -31,6 +34,7 @@ public sealed partial class DungeonService
 
     public void DungeonStarted(DungeonInstanceDefinition? realm)
     {
+        IsInRun = true;
         _activeQuestDisposables.Clear();
         if (realm != null)
         {
@@ -49,6 +53,7 @@ public sealed partial class DungeonService
     /// <summary>Records the run, once the player has left its last screen.</summary>
     public void DungeonFinished(bool cleared)
     {
+        IsInRun = false;
         var realm = CurrentDungeon;
         if (realm != null && _activeRealmQuest.Value is { } quest && (cleared || !quest.DiscardProgressOnFailure))
             Store(realm, GetDungeonState(realm) with { QuestProgress = _activeQuestProgress.Value, NewQuest = false });
@@ -57,7 +62,7 @@ public sealed partial class DungeonService
         Activate(null);
         _activeQuestProgress.Value = 0;
         _squadService.SetFormation(PartyNavFormation.BattleFormation);
-        realm?.ClearGeneratedLevel();
+        if (realm != null) ClearGeneratedLevel(realm);
         _saveService.Save(); // nothing else saves what a lost run has brought for the quest
     }
 

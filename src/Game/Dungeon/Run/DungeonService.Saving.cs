@@ -28,7 +28,7 @@ public sealed partial class DungeonService
             if (realms.Find(realm => realm != null && realm.Id == saved.Id) is { } realm) _dungeonsStates[realm] = StateOf(saved);
         foreach (var realm in former.Union(_dungeonsStates.Keys).ToList())
         {
-            realm.ClearGeneratedLevel();
+            ClearGeneratedLevel(realm);
             _stateChanged.Publish(realm);
         }
         return Observable.Return(Unit.Default);

@@ -21,6 +21,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     private readonly CurrentValue<(DungeonInstanceDefinition? Realm, WorldDefinition? World)> _currentDungeon = new(default);
     private readonly OrderedDictionary<DungeonInstanceDefinition, DungeonState> _dungeonsStates = [];
     private readonly Event<DungeonInstanceDefinition> _stateChanged = new(), _pendingWorldLevelUp = new();
+    private readonly Dictionary<DungeonInstanceDefinition, LootTableDefinition?> _authoredRewards = [];
     private readonly WorldDefinitionDatabase _worldDefinitionDatabase;
     private readonly CompositeDisposable _disposables = [];
 
@@ -88,11 +89,9 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
 
     public void MarkQuestsAsSeen(IEnumerable<DungeonInstanceDefinition> realms)
     {
-        foreach (var realm in realms.Where(realm => GetDungeonState(realm).NewQuest))
-        {
-            Store(realm, GetDungeonState(realm) with { NewQuest = false });
-            _saveService.Save();
-        }
+        var unseen = realms.Where(realm => GetDungeonState(realm).NewQuest).ToList();
+        foreach (var realm in unseen) Store(realm, GetDungeonState(realm) with { NewQuest = false });
+        if (unseen.Count > 0) _saveService.Save();
     }
 
     public void SetLastSeenEvolutionLevel(DungeonInstanceDefinition realm, int level)
@@ -104,7 +103,11 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     /// <summary>Changes what clearing the current realm pays, until the game is closed.</summary>
     public void OverrideDungeonRewards(LootTableDefinition? lootTable)
     {
-        CurrentDungeon?.CompletionRewards = lootTable;
+        if (CurrentDungeon is { } realm)
+        {
+            _authoredRewards.TryAdd(realm, realm.CompletionRewards);
+            realm.CompletionRewards = lootTable;
+        }
         _currentDungeon.Value = CurrentLevel;
     }
 
@@ -112,6 +115,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     {
         _disposables.Dispose();
         _activeQuestDisposables.Dispose();
+        foreach (var (realm, rewards) in _authoredRewards) realm.CompletionRewards = rewards; // the assets may serve another game
     }
 
     private ItemsAwarded Award(RealmQuest quest) =>
@@ -119,7 +123,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
 
     private void ChangeLevel(DungeonInstanceDefinition realm, int level, int lastSeenLevel)
     {
-        realm.ClearGeneratedLevel();
+        ClearGeneratedLevel(realm);
         Store(realm, DungeonState.Default with
         {
             TimesCompleted = GetDungeonState(realm).TimesCompleted,

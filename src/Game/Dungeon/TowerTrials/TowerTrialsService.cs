@@ -53,6 +53,7 @@ public sealed class TowerTrialsService : IInitializable
 
     public void StartTrial()
     {
+        if (_sceneLoaderService.IsLoading) return; // the menu takes clicks until the loading screen covers it
         if (_currentTrial is not ({ FloorType: not null } floor, { } room, var fight))
         {
             Log.Error("Invalid Floor Data");

@@ -16,6 +16,6 @@ public sealed class CameraShake : Behaviour
 
     protected override void OnStarted()
     {
-        if (Object.Get<CameraRig>() is { } rig) Keep(_cameraService.CameraShake.Subscribe(shake => rig.Noise = _maxAmplitude * shake));
+        if (Object.Get<VirtualCamera>() is { } rig) Keep(_cameraService.CameraShake.Subscribe(shake => rig.Noise = _maxAmplitude * shake));
     }
 }

@@ -49,7 +49,7 @@ public sealed class CameraSwitcher : CameraBase
         if (ActiveCamera is { } former)
         {
             former.Object.Active = false;
-            _currentTarget = former.Object.Get<CameraRig>()?.Follow;
+            _currentTarget = former.Object.Get<VirtualCamera>()?.Follow;
         }
         _activeCameraID = id;
         next.Object.Active = true;

@@ -53,7 +53,7 @@ public sealed class CameraSwitcherMode : CameraBase
     /// <summary>Takes back at once how the player has turned the view.</summary>
     public void Recenter()
     {
-        if (ActiveCamera?.Object.Get<CameraRig>() is { } rig) rig.Orbit = 0;
+        if (ActiveCamera?.Object.Get<VirtualCamera>() is { } rig) rig.Orbit = 0;
     }
 
     protected override void OnEnabled() => Apply();

@@ -8,11 +8,11 @@ namespace Talvik.Presentation.Cameras;
 /// <summary>A camera that a rig leads.</summary>
 public abstract class CameraVirtualBase : CameraBase
 {
-    [Authored] private CameraRig? _camera;
+    [Authored] private VirtualCamera? _camera;
 
     [Inject] private readonly CameraService _cameraService = null!;
 
-    public CameraRig? Camera => _camera;
+    public VirtualCamera? Camera => _camera;
 
     public override void SetFollowTarget(Transform? target)
     {

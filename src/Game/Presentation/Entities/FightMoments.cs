@@ -20,7 +20,7 @@ namespace Talvik.Presentation.Entities;
 /// </summary>
 public sealed class FightMoments : Behaviour
 {
-    [Authored(Required = true)] private CameraRig _rig = null!;
+    [Authored(Required = true)] private VirtualCamera _rig = null!;
 
     /// <summary>Effect around the caster of a supercharge.</summary>
     [Authored] private AbilityVisualEffect? _superchargeEffect;

@@ -8,7 +8,7 @@ using Talvik.Common.Maths;
 namespace Talvik.Presentation.Cameras;
 
 /// <summary>Trails a target with the camera on its own object: leads it, pulls back as it speeds up, and turns with it or by a stick.</summary>
-public sealed partial class FollowCameraRig : Behaviour, ICamera
+public sealed partial class CameraRig : Behaviour, ICamera
 {
     [Authored] private Transform? _followTarget;
 

@@ -7,9 +7,9 @@ namespace Engine.Cameras;
 
 /// <summary>
 /// A way to look at the world. It stands behind and above the middle of its targets, follows them softly and widens the view until all
-/// are in the picture. Without targets it looks at its own object. The active rig with the highest priority has the main camera.
+/// are in the picture. Without targets it looks at its own object. The active one with the highest priority has the main camera.
 /// </summary>
-public sealed class CameraRig : Behaviour
+public sealed class VirtualCamera : Behaviour
 {
     private const float ClosestMoment = 0.6f; // share of the view that is cut away at most
 
@@ -53,7 +53,7 @@ public sealed class CameraRig : Behaviour
     /// <summary>Seconds in which it makes up most of its way; 0 follows at once.</summary>
     public float Damping = 0.35f;
 
-    /// <summary>Seconds in which it takes over from another rig.</summary>
+    /// <summary>Seconds in which it takes over from another virtual camera.</summary>
     public float Blend = 0.6f;
 
     /// <summary>How far the camera trembles, in degrees.</summary>

@@ -1,6 +1,6 @@
 namespace Talvik.Presentation.Cameras;
 
-public sealed partial class FollowCameraRig : IConfigurableCamera
+public sealed partial class CameraRig : IConfigurableCamera
 {
     public bool UseCameraStick => _useCameraStick;
     public bool InvertTiltControls => _invertTiltControls;

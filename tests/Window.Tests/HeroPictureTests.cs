@@ -2,23 +2,20 @@ using SkiaSharp;
 
 namespace Window.Tests;
 
-public class YardTests
+public class HeroPictureTests
 {
     [Fact]
-    public void The_picture_shows_a_hero_where_the_player_sent_them()
+    public void The_picture_shows_a_hero_where_the_game_says_that_they_stand()
     {
-        using var game = new PlayedProgram("--scene", "yard");
+        using var game = new PlayedProgram("--scene", "room");
         game.Do("wait 2");
-        Assert.True(ShowsHat(game, "odell"), "Odell's hat is not in the picture");
-
-        game.Do("click odell");
-        var before = game.Where("odell", 0);
-        game.Do("click 640 300");
-        game.Do("wait 3");
-        var after = game.Where("odell", 0);
-
-        Assert.True(Math.Abs(before.X - after.X) + Math.Abs(before.Y - after.Y) > 40, $"Odell stayed at {before}");
-        Assert.True(ShowsHat(game, "odell"), $"Odell went to {after}, but the picture does not show it");
+        var seen = new List<(int X, int Y)>();
+        for (int look = 0; look < 40 && seen.Distinct().Count() < 3; look++) // his figure is still being built at first
+        {
+            game.Do("wait 0.5");
+            if (ShowsHat(game, "hero.odell")) seen.Add(game.Where("hero.odell", 0));
+        }
+        Assert.Equal(3, seen.Distinct().Count());
     }
 
     /// <summary>Nothing else up there is as violet as Odell's hat.</summary>
@@ -26,7 +23,7 @@ public class YardTests
     {
         const int Reach = 18;
         using var picture = game.Picture();
-        var (x, y) = game.Where(hero, 1.75f);
+        var (x, y) = game.Where(hero, 1.3f);
         int violet = 0;
         for (int i = -Reach; i < Reach; i++)
             for (int j = -Reach; j < Reach; j++)

@@ -1,7 +1,7 @@
 using Talvik.Fight;
 using Talvik.Stats;
 
-namespace Talvik.DebugTools.Rounds;
+namespace Talvik.DebugTools.RoomTest;
 
 internal static class Recovery
 {

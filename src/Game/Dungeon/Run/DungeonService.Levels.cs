@@ -1,0 +1,31 @@
+using Engine.Injection;
+using Talvik.Encounters;
+using Talvik.Generation;
+using static Talvik.Generation.DungeonInstanceDefinition;
+
+namespace Talvik.Run;
+
+// The generated rooms of each realm's next run. They are never saved.
+public sealed partial class DungeonService
+{
+    private readonly Dictionary<DungeonInstanceDefinition, GeneratedLevel> _generatedLevels = [];
+
+    [Inject] private readonly DungeonRoomDatabase _roomDatabase = null!;
+
+    /// <summary>Generates the rooms on first use, and gives the same ones until they are cleared.</summary>
+    internal GeneratedLevel GetGeneratedLevel(DungeonInstanceDefinition realm) =>
+        _generatedLevels.TryGetValue(realm, out var level) ? level : _generatedLevels[realm] = Generate(realm);
+
+    internal void ClearGeneratedLevel(DungeonInstanceDefinition realm) => _generatedLevels.Remove(realm);
+
+    private GeneratedLevel Generate(DungeonInstanceDefinition realm)
+    {
+        var layout = realm.DungeonDefinition;
+        var start = layout.GenerateEncounterConfigs(_roomDatabase, GetDungeonState(realm), out int level)
+            ?? throw new InvalidOperationException($"The realm {realm} cannot be laid out.");
+        int power = layout.GetEvolutionLevelData(level)?.BranchPowerLevel ?? 0;
+        return new GeneratedLevel(start, new GeneratedDungeonData(start, level) { RecommendedPowerLevel = power });
+    }
+
+    internal readonly record struct GeneratedLevel(EncounterConfig StartingRoom, GeneratedDungeonData Summary);
+}

@@ -1,0 +1,40 @@
+using Engine.Content;
+using Engine.Desktop;
+using Fights;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Files;
+using Talvik.Parties;
+using Talvik.Roster;
+using Talvik.Settings;
+
+namespace Bench;
+
+/// <summary>What a fight of five against six costs in a real run, without drawing and in the real window.</summary>
+internal sealed class CrowdBench(GameFolders folders)
+{
+    private static readonly string[] Heroes = ["bruna", "juno", "odell", "vex", "corin"];
+
+    public void Run()
+    {
+        using var window = new GameWindow(new WindowOptions("Talvik"));
+        using var game = new FightGame(folders.Content, ShownGame.ProfileFor(window));
+        var room = new EncounterConfig
+        {
+            Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight"),
+            Event = game.Asset<EncounterEvent>("fights/haunted-house/full-house"),
+            PowerLevel = 50_000, // the foes outlast the measuring
+        };
+        game.Service<SettingsService>().SetAutoPlayActive(true);
+        game.EnterRun(room, [.. Heroes.Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))], first: true, seed: 1);
+        var combat = game.Service<CombatService>();
+        game.WaitFor(() => combat.ActiveEnemies.Length > 0);
+        foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.IgnoreDamage = true;
+
+        var shown = new ShownGame(game, window);
+        shown.Settle(seconds: 4);
+        shown.PrintFrameRate("fight");
+        Figures.Print("fight-work", Work.Time(150, shown.Work), "ms");
+        if (combat.AliveEnemies.Count() != 6) throw new InvalidOperationException("The fight was not one against six foes to the end.");
+    }
+}
