@@ -4,13 +4,17 @@ using Talvik.Time;
 
 namespace Playthrough;
 
-/// <summary>Does anything that mouse, keyboard, window and clock allow. Now and then a player has to get back to the courtyard from there.</summary>
+/// <summary>
+/// Does anything that mouse, keyboard, window and clock allow. Now and then a player has to get back to the courtyard from there.
+/// </summary>
 internal sealed class Monkey
 {
     private static readonly float[] FrameTimes = [1 / 60f, 1 / 30f, 1 / 20f, 1 / 20f, 1 / 10f, 1 / 10f];
-    private static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1080), new(1024, 768), new(600, 1000), new(320, 180)];
+    private static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1080), new(1024, 768), new(600, 1000),
+        new(320, 180)];
     private static readonly string[] AllKeys = [.. Enum.GetValues<KeyCode>().Select(ControlPaths.Of), ControlPaths.RightButton];
-    private static readonly string[] GameKeys = [.. "1 2 3 4 5 q e escape escape enter space tab".Split(' ').Select(static key => $"<Keyboard>/{key}")];
+    private static readonly string[] GameKeys =
+        [.. "1 2 3 4 5 q e escape escape enter space tab".Split(' ').Select(static key => $"<Keyboard>/{key}")];
 
     private readonly Sitting _game;
     private readonly Random _random;
@@ -37,7 +41,7 @@ internal sealed class Monkey
 
     public Outcome Play(double seconds)
     {
-        _game.BootUp();
+        _game.StartUp();
         while (_game.Played < seconds)
         {
             Romp(until: Math.Min(seconds, _game.Played + 20 + _random.Next(300)));
@@ -68,12 +72,7 @@ internal sealed class Monkey
         _game.Inspect();
     }
 
-    private void Restart()
-    {
-        var (after, killed) = (AnyTimeSpan(), _random.Next(2) == 0);
-        _game.Note($"{(killed ? "kill" : "close")} the game, start it {after} later");
-        _game.Restart(after, killed);
-    }
+    private void Restart() => _game.StartAgain(AnyTimeSpan(), killed: _random.Next(2) == 0);
 
     private void Click((Vector2 Point, string Name) target)
     {
@@ -128,7 +127,8 @@ internal sealed class Monkey
         var from = _random.Next(2) == 0 ? AnyControl() : AnyPoint();
         var to = AnyPoint().Point * 1.2f - GameScreen.Size * 0.1f; // also out of the window
         PressOn(from, $"drag to {to:0} from");
-        for (int step = 1, steps = 1 + _random.Next(8); step <= steps; step++) _game.Ui.MoveTo(Vector2.Lerp(from.Point, to, (float)step / steps));
+        for (int step = 1, steps = 1 + _random.Next(8); step <= steps; step++)
+            _game.Ui.MoveTo(Vector2.Lerp(from.Point, to, (float)step / steps));
         if (_random.Next(6) == 0) PressKey();
         _game.Ui.Release();
     }
@@ -201,7 +201,9 @@ internal sealed class Monkey
         return (point, $"{point:0} {GameUi.Current.TopHit(point)?.Object}");
     }
 
-    /// <summary>Prefers what it has seldom chosen, which leads it into the far corners. It seldom quits, or it would never see a boss.</summary>
+    /// <summary>
+    /// Prefers what it has seldom chosen, which leads it into the far corners. It seldom quits, or it would never see a boss.
+    /// </summary>
     private (Vector2 Point, string Name) AnyControl()
     {
         if (_hands.InReach is not [_, ..] controls) return AnyPoint();

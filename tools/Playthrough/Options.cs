@@ -36,7 +36,8 @@ internal sealed record Options(string Task)
         ["--replay", .. var rest] => (this with { Replay = true }).With(rest),
         ["--worker", .. var rest] => (this with { Worker = true }).With(rest),
         ["--save", var file, .. var rest] when File.Exists(file) => (this with { Save = file }).With(rest),
-        ["--hours", var word, .. var rest] when double.TryParse(word, out double hours) && hours > 0 => (this with { Hours = hours }).With(rest),
+        ["--hours", var word, .. var rest] when double.TryParse(word, out double hours) && hours > 0 =>
+            (this with { Hours = hours }).With(rest),
         [var name, var word, .. var rest] when int.TryParse(word, out int number) => With(name, number)?.With(rest),
         _ => null,
     };

@@ -19,7 +19,9 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     private static readonly string[] Answers = ["resume", "continue", "dismiss", "locker-opening", "quests/claim"];
     private static readonly string[] Exits = ["close", "back", "done", "tabs/college"];
 
-    /// <summary>Presses the heroes' cards, drinks potions and takes side doors that look fair. Otherwise all is left to auto-play.</summary>
+    /// <summary>
+    /// Presses the heroes' cards, drinks potions and takes side doors that look fair. Otherwise all is left to auto-play.
+    /// </summary>
     public bool PlaysWell { get; set; }
 
     /// <summary>Leaves a run through the pause menu instead of playing it.</summary>
@@ -47,6 +49,8 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
                 else Fight();
             }
         }
+        if (game.Loop.Clock.Scale != 1) throw Lost($"Time runs at {game.Loop.Clock.Scale}");
+        if (game.Loop.Scenes.All.Count(static scene => !scene.Lasts) > 1) throw Lost("Another scene is left over");
     }
 
     /// <summary>Waits until a control can be clicked, and answers what the game asks meanwhile.</summary>
@@ -112,7 +116,8 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
 
     private static bool IsReady(Control control) => Shows(control, "super") || (Shows(control, "ready") && !Shows(control, "no-mana"));
 
-    private static bool IsInDanger(Control card) => card.Object.Parent!.Find("health/fill")?.Get<Image>()?.FillAmount is > 0 and < LowHealth;
+    private static bool IsInDanger(Control card) =>
+        card.Object.Parent!.Find("health/fill")?.Get<Image>()?.FillAmount is > 0 and < LowHealth;
 
     private bool Revive() => (!GivesUp && hands.Click("offer/revive")) || hands.Click("offer/quit") || hands.Click("question/quit");
 

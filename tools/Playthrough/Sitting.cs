@@ -2,6 +2,13 @@ using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine.Loop;
 using Talvik.Host;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.SkillTree;
+using Talvik.Squad;
+using Talvik.Worlds;
 
 namespace Playthrough;
 
@@ -17,6 +24,7 @@ internal sealed partial class Sitting(WindowlessOptions options) : WindowlessGam
     private const string Refusal = "Tried to change environment while still loading!";
 
     private readonly Queue<string> _notes = new();
+    private bool _isBooting;
 
     /// <summary>Seconds of each frame.</summary>
     public float FrameSeconds { get; set; } = 1 / 30f;
@@ -39,7 +47,15 @@ internal sealed partial class Sitting(WindowlessOptions options) : WindowlessGam
         }
     }
 
-    public override void Frame() => Frame(FrameSeconds);
+    /// <summary>Booting takes no time, because a very quick worker can save it a frame.</summary>
+    public override void Frame() => Frame(_isBooting ? 0 : FrameSeconds);
+
+    public void StartUp()
+    {
+        _isBooting = true;
+        BootUp();
+        _isBooting = false;
+    }
 
     public void Frame(float seconds)
     {
@@ -55,6 +71,19 @@ internal sealed partial class Sitting(WindowlessOptions options) : WindowlessGam
         for (double end = Played + seconds; Played < end;) Frame();
     }
 
+    /// <summary>Restarts the game, and fails if anything that the player owned is different afterwards.</summary>
+    public void StartAgain(TimeSpan after, bool killed)
+    {
+        Note($"{(killed ? "kill" : "close")} the game, start it {after} later");
+        var before = Belongings().ToList();
+        _isBooting = true;
+        Restart(after, killed);
+        _isBooting = false;
+        var (lost, gained) = (before.Except(Belongings()).ToList(), Belongings().Except(before).ToList());
+        if (lost.Count + gained.Count > 0)
+            throw new InvalidOperationException($"Before the restart: {string.Join(", ", lost)}. After it: {string.Join(", ", gained)}.");
+    }
+
     /// <summary>Writes down what the player does, for the report of a failure.</summary>
     public void Note(string deed)
     {
@@ -64,13 +93,28 @@ internal sealed partial class Sitting(WindowlessOptions options) : WindowlessGam
         Diary?.WriteLine(note);
     }
 
-    /// <summary>Fails on a value in the save that is negative or no number, and on a text on the screen that is not filled in properly.</summary>
+    /// <summary>
+    /// Fails on a value in the save that is negative or no number, and on a text on the screen that is not filled in properly.
+    /// </summary>
     public void Inspect()
     {
         if (SavedText is { } save && FindBadValue(JsonNode.Parse(save)) is { } bad)
             throw new InvalidOperationException($"The save holds {bad} at {bad.GetPath()}.");
         if (Ui.Texts().Find(BadText().IsMatch) is { } text) throw new InvalidOperationException($"The screen shows \"{text}\".");
     }
+
+    private IEnumerable<string> Belongings() =>
+    [
+        $"player level {Service<IPlayerService>().PlayerLevel}",
+        $"squad {string.Join(' ', Service<SquadService>().CurrentSquadCharacters.Select(static hero => hero.Name))}",
+        .. Service<InventoryService>().Items().Where(static item => item.Value != 0)
+        .Select(static item => $"{item.Value} {item.Key.AssetName}"),
+        .. Service<CharacterService>().AllStates.Select(hero => $"{hero.Key.Name}: {(hero.Value.Unlocked ? "found" : "missing")}, "
+            + $"level {hero.Value.Level}, rank {hero.Value.Rank}, {hero.Value.Tokens} tokens, "
+            + $"{Service<SkillTreeService>().GetSkillPoints(hero.Key)} points"),
+        .. Service<WorldDefinitionDatabase>().GetAllContents()
+            .Select(world => $"{world.Name} at {Service<DungeonService>().GetDungeonState(world.DungeonDefinition).EvolutionLevel}"),
+    ];
 
     private static JsonNode? FindBadValue(JsonNode? node) => node switch
     {

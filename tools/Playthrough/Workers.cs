@@ -38,7 +38,7 @@ internal static class Workers
         try
         {
             outcome = seed.Task == Options.Story
-                ? new Journey(game, seed.First).Play(seed.Runs)
+                ? new Journey(game, seed.First, seed.Runs).Play()
                 : new Monkey(game, new Random(seed.First)).Play(seed.Hours * 3600);
         }
         catch (Exception failure)

@@ -19,7 +19,8 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private readonly Dictionary<string, CharacterUpgradeScreenModel> _heldBack = [];
 
     private IEnumerable<SquadMemberSelectionPanelModel> Heroes =>
-        hands.All(Cards).Select(Shown<SquadMemberSelectionPanelModel>).OfType<SquadMemberSelectionPanelModel>().Where(static card => !card.Character.Locked);
+        hands.All(Cards).Select(Shown<SquadMemberSelectionPanelModel>).OfType<SquadMemberSelectionPanelModel>()
+            .Where(static card => !card.Character.Locked);
 
     private IEnumerable<SquadMemberSelectionPanelModel> Squad => Heroes.Where(card => departure.Squad.Contains(card.Character.Name));
 
@@ -33,7 +34,8 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
         {
         }
         OpenAlbum();
-        foreach (string hero in Squad.Where(static card => card.Cta.Count > 0).Select(static card => card.Character.Name).ToList()) Teach(hero);
+        foreach (string hero in Squad.Where(static card => card.Cta.Count > 0).Select(static card => card.Character.Name).ToList())
+            Teach(hero);
         player.GoHome(quiet: Player.Glance);
     }
 
@@ -43,7 +45,8 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
             while (shopper.Buy(diploma, price => price.Owned - _gemsKept >= StarPrice))
             {
             }
-        while (shopper.OpenLocker(StarLocker, price => price.Required == 1 || price.Owned - _gemsKept >= price.Required)) // a ticket, or gems
+        // A ticket, or gems.
+        while (shopper.OpenLocker(StarLocker, price => price.Required == 1 || price.Owned - _gemsKept >= price.Required))
         {
         }
     }
@@ -78,8 +81,9 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private bool RankUpAnybody()
     {
         OpenAlbum();
-        if (Heroes.FirstOrDefault(card => card.CanRankUp && (card.Tokens >= card.NextRankCost || _heldBack.ContainsKey(card.Character.Name)))
-            is not { Character.Name: var hero }) return false;
+        if (Heroes.FirstOrDefault(card =>
+            card.CanRankUp && (card.Tokens >= card.NextRankCost || _heldBack.ContainsKey(card.Character.Name)))
+                is not { Character.Name: var hero }) return false;
         OpenPage(hero);
         player.Use("hero/rank-up");
         player.Use("rank-up/confirm");
@@ -98,13 +102,15 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
         if (page.Character.Level >= page.LevelCap) return _heldBack.TryAdd(lowest.Character.Name, page);
         if (hands.Click("hero/level-up")) return player.Await("hero/back") != null;
         var coins = page.LevelUpCost.MaxBy(static cost => cost.Required)!;
-        return coins.Owned >= coins.Required && shopper.Fetch(page.LevelUpCost.First(static cost => cost.Owned < cost.Required).ItemName, coins);
+        return coins.Owned >= coins.Required
+            && shopper.Fetch(page.LevelUpCost.First(static cost => cost.Owned < cost.Required).ItemName, coins);
     }
 
     private bool OpenLockerOfClique()
     {
         var waiting = _heldBack.Values.Where(static page => page.NextRankCost != null).ToList();
-        return waiting.Count > 0 && shopper.OpenLocker($"{waiting[random.Next(waiting.Count)].Character.Element.Name[..^1]} Locker", static _ => true);
+        return waiting.Count > 0
+            && shopper.OpenLocker($"{waiting[random.Next(waiting.Count)].Character.Element.Name[..^1]} Locker", static _ => true);
     }
 
     private void Teach(string hero)

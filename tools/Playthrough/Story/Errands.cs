@@ -3,7 +3,9 @@ using static Playthrough.Hands;
 
 namespace Playthrough;
 
-/// <summary>Follows the badges of the courtyard: opens buildings, claims what is due, keeps the lab busy, and tries the tower once.</summary>
+/// <summary>
+/// Follows the badges of the courtyard: opens buildings, claims what is due, keeps the lab busy, and tries the tower once.
+/// </summary>
 internal sealed class Errands(Sitting game, Hands hands, Player player)
 {
     private const int PotionsWanted = 5, FloorsTried = 10;
@@ -19,7 +21,7 @@ internal sealed class Errands(Sitting game, Hands hands, Player player)
             player.GoHome();
         }
         Visit("signs/nameplate", "level-track/back", () => ClaimAll("level-track/claim", "level-track/back"));
-        Visit("stickers/gift", "daily-gift/close", () => player.Wait(2));
+        TakeGift();
         CollectChallenges();
         if (Building("Locker Hall") is { } hall && Shows(hall, "badge")) OpenFreeLocker(hall);
         if (Building("Potion Lab") is { } lab) Brew(lab);
@@ -47,6 +49,15 @@ internal sealed class Errands(Sitting game, Hands hands, Player player)
         player.Await(exit);
         inside();
         player.GoHome(quiet: Player.Glance);
+    }
+
+    /// <summary>The calendar hands the gift over and closes by itself.</summary>
+    private void TakeGift()
+    {
+        if (hands.Find("stickers/gift") is not { } sticker || !Shows(sticker, "badge")) return;
+        player.Use(sticker);
+        player.Wait(2);
+        player.GoHome();
     }
 
     private void ClaimAll(string claim, string exit)

@@ -1,6 +1,8 @@
 namespace Playthrough;
 
-/// <summary>One player's way from an empty user folder to the bus stop. Even seeds leave the fights to auto-play, odd ones play well.</summary>
+/// <summary>
+/// One player's way from an empty user folder to the bus stop. Even seeds leave the fights to auto-play, odd ones play well.
+/// </summary>
 internal sealed class Journey
 {
     public const string SavesFolder = $"{Workers.Folder}/saves";
@@ -16,6 +18,7 @@ internal sealed class Journey
 
     private readonly Sitting _game;
     private readonly int _seed;
+    private readonly int? _runs;
     private readonly Random _random;
     private readonly Player _player;
     private readonly Ledger _ledger;
@@ -25,12 +28,14 @@ internal sealed class Journey
     private readonly List<Standing> _standings = [];
     private Standing? _ending;
     private double _nextRestart;
+    private int _savesKept;
 
-    public Journey(Sitting game, int seed)
+    /// <param name="runs">Stops after so many runs. Otherwise it goes on to the ending, and as far as the reference does.</param>
+    public Journey(Sitting game, int seed, int? runs)
     {
-        (_game, _seed, _random, _ledger) = (game, seed, new Random(seed), new Ledger(game));
+        (_game, _seed, _runs, _random, _ledger) = (game, seed, runs, new Random(seed), new Ledger(game));
         var hands = new Hands(game);
-        _player = new Player(game, hands, _random) { PlaysWell = PlaysWell(seed), SkipsPictures = seed % 4 >= 2, Meanwhile = RestartIfDue };
+        _player = new Player(game, hands, _random) { PlaysWell = PlaysWell(seed), SkipsPictures = seed % 4 >= 2, Meanwhile = Meanwhile };
         _errands = new Errands(game, hands, _player);
         _departure = new Departure(hands, _player, _random);
         _coach = new Coach(hands, _player, new Shopper(hands, _player, _errands), _departure, _random);
@@ -38,10 +43,9 @@ internal sealed class Journey
 
     public static bool PlaysWell(int seed) => seed % 2 == 1;
 
-    /// <param name="runs">Stops after so many runs. Otherwise it goes on to the ending, and as far as the reference does.</param>
-    public Outcome Play(int? runs)
+    public Outcome Play()
     {
-        _game.BootUp();
+        _game.StartUp();
         Begin();
         for (int attempts = 0; ; attempts++)
         {
@@ -50,7 +54,7 @@ internal sealed class Journey
             {
                 if (attempts == MostAttempts) throw _player.Lost("No run comes about");
                 LookAfterThings();
-                if (runs == null ? _ending != null && _ledger.Runs >= Reference.LastRun : _ledger.Runs >= runs) break;
+                if (_runs == null ? _ending != null && _ledger.Runs >= Reference.LastRun : _ledger.Runs >= _runs) break;
                 if (_ledger.Runs >= MostRuns && _ending == null) throw _player.Lost($"No ending after {MostRuns} runs");
                 _departure.SetOut();
                 _player.GoHome();
@@ -75,7 +79,6 @@ internal sealed class Journey
         _standings.Add(_ledger.Standing);
         if (_ledger is { WasAtBusStop: true, HasSeenAllLessons: true }) _ending ??= _standings[^1];
         _game.Note($"== {_standings[^1]}");
-        KeepSave();
     }
 
     private void Begin()
@@ -84,17 +87,19 @@ internal sealed class Journey
         _nextRestart = _game.Played + _random.NextDouble() * 2 * (_ledger.Runs < 2 ? EarlyRestarts : LaterRestarts);
     }
 
-    private void RestartIfDue()
+    private void Meanwhile()
     {
+        if (_savesKept <= _ledger.Runs && _player.IsInHub && _runs == null) KeepSave();
         if (_game.Played < _nextRestart) return;
-        _game.Restart(TimeSpan.FromSeconds(10));
+        _game.StartAgain(TimeSpan.FromSeconds(10), killed: _random.Next(2) == 0);
         Begin();
         throw new Distracted("the game was closed and started again");
     }
 
-    /// <summary>For the monkey to start from.</summary>
+    /// <summary>For the monkey to start from: just back from a run, with its pay unspent and its quest unclaimed.</summary>
     private void KeepSave()
     {
+        _savesKept = _ledger.Runs + 1;
         Directory.CreateDirectory(SavesFolder);
         File.WriteAllText($"{SavesFolder}/run-{_ledger.Runs:000}-seed-{_seed}.cfg", _game.SavedText);
     }

@@ -5,6 +5,8 @@ internal static class Reference
 {
     public const int LastRun = 60;
 
+    private const int FewestJudged = 5;
+
     private static readonly Standing[] AutoPlay =
     [
         new(1, 12, 2, 440, 3, 0, 1163, 17), new(5, 41, 4, 920, 5, 2, 3547, 81), new(10, 78, 6, 1130, 6, 5, 6981, 140),
@@ -35,7 +37,8 @@ internal static class Reference
     /// <returns>Whether all lie within their margins.</returns>
     public static bool Compare(IReadOnlyList<Outcome> journeys, bool playsWell)
     {
-        Console.WriteLine($"\n{(playsWell ? "Good play" : "Auto-play")}, medians of {journeys.Count}: played (planned); ! is beyond its margin");
+        Console.WriteLine(
+            $"\n{(playsWell ? "Good play" : "Auto-play")}, medians of {journeys.Count}: played (planned); ! is beyond its margin");
         Console.WriteLine($"run{string.Concat(Columns.Select(static column => $"{column.Title,15}  "))}");
         bool holds = true;
         foreach (var planned in playsWell ? GoodPlay : AutoPlay)
@@ -53,7 +56,9 @@ internal static class Reference
             Console.WriteLine();
         }
         if (journeys.Select(static journey => journey.Ending).OfType<Standing>().ToList() is [_, ..] endings) PrintEndings(endings);
-        return holds;
+        if (journeys.Count >= FewestJudged) return holds;
+        Console.WriteLine($"Fewer than {FewestJudged} journeys are not held to the margins, which are those of medians.");
+        return true;
     }
 
     private static void PrintEndings(List<Standing> endings)

@@ -6,7 +6,9 @@ using static Playthrough.Hands;
 
 namespace Playthrough;
 
-/// <summary>Gets things at the bench, in the shop and out of lockers. Each trip ends in the courtyard, and tells whether it bought something.</summary>
+/// <summary>
+/// Gets things at the bench, in the shop and out of lockers. Each trip ends in the courtyard, and tells whether it bought something.
+/// </summary>
 internal sealed class Shopper(Hands hands, Player player, Errands errands)
 {
     /// <summary>How many of a material are not turned into another.</summary>
@@ -22,8 +24,7 @@ internal sealed class Shopper(Hands hands, Player player, Errands errands)
     public bool Buy(string goods, Predicate<ItemCostModel> affords)
     {
         player.GoHome(quiet: Player.Glance);
-        if (Shows(player.Await("tabs/shop"), "locked")) return false;
-        player.Use("tabs/shop");
+        if (!hands.Click("tabs/shop")) return false;
         player.Await("shop/buy");
         var offer = hands.All("shop/buy").Find(button =>
             Shown<ShopItemModel>(button) is { } card && card.Contents.Exists(item => item.Name == goods) && affords(card.ItemCost));
@@ -42,7 +43,8 @@ internal sealed class Shopper(Hands hands, Player player, Errands errands)
         player.Use(hall);
         player.Await("lockers/back");
         var door = hands.All("lockers/buy").Find(button =>
-            Shown<GachaContainerModel>(button) is { } locker && locker.Name == name && locker.Cost.Owned >= locker.Cost.Required && affords(locker.Cost));
+            Shown<GachaContainerModel>(button) is { } locker && locker.Name == name && locker.Cost.Owned >= locker.Cost.Required
+                && affords(locker.Cost));
         if (door != null)
         {
             player.Use(door);
