@@ -25,7 +25,7 @@ public sealed class StateGraph
 
     /// <param name="From">One bit for every state.</param>
     internal readonly record struct Way(ulong From, int To, Test[] Tests);
-    internal readonly record struct Test(int Parameter, Comparison Comparison, float Value);
+    internal readonly record struct Test(int Parameter, ConditionKind Kind, float Value);
 
     /// <summary>-1 if there is none.</summary>
     internal int FindState(int hash) => _states.GetValueOrDefault(hash, -1);
@@ -37,7 +37,7 @@ public sealed class StateGraph
     {
         int to = NeedState(transition.To);
         ulong from = transition.From.Length == 0 ? ~(1ul << to) : transition.From.Aggregate(0ul, (all, name) => all | 1ul << NeedState(name));
-        return new Way(from, to, [.. transition.Conditions.Select(condition => new Test(NeedParameter(condition.Parameter), condition.Comparison, condition.Value))]);
+        return new Way(from, to, [.. transition.Conditions.Select(condition => new Test(NeedParameter(condition.Parameter), condition.Kind, condition.Value))]);
     }
 
     private int NeedState(string name) => FindState(NameHash.Of(name)) is >= 0 and var found ? found : throw new ArgumentException($"there is no state '{name}'");

@@ -132,11 +132,11 @@ public sealed class StateMachine
         foreach (ref readonly var test in tests.AsSpan())
         {
             float value = _values[test.Parameter];
-            bool holds = test.Comparison switch
+            bool holds = test.Kind switch
             {
-                Comparison.Is => value == test.Value,
-                Comparison.IsNot => value != test.Value,
-                Comparison.Above => value > test.Value,
+                ConditionKind.Is => value == test.Value,
+                ConditionKind.IsNot => value != test.Value,
+                ConditionKind.Above => value > test.Value,
                 _ => value < test.Value,
             };
             if (!holds) return false;

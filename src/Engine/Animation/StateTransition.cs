@@ -5,6 +5,6 @@ namespace Engine.Animation;
 public sealed record StateTransition(string[] From, string To, StateCondition[] Conditions);
 
 /// <param name="Value">1 for a bool or trigger that is set.</param>
-public readonly record struct StateCondition(string Parameter, Comparison Comparison, float Value);
+public readonly record struct StateCondition(string Parameter, ConditionKind Kind, float Value);
 
-public enum Comparison { Is, IsNot, Above, Below }
+public enum ConditionKind { Is, IsNot, Above, Below }

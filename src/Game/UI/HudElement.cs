@@ -1,6 +1,6 @@
 namespace Talvik.UI;
 
-/// <summary>The parts of the fight's own interface that come and go together.</summary>
+/// <summary>The groups of the HUD that are shown and hidden together.</summary>
 [Flags]
 public enum HudElement
 {

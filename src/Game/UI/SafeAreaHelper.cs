@@ -32,7 +32,7 @@ public sealed class SafeAreaHelper : Behaviour
         ApplySafeArea();
     }
 
-    /// <summary>One looks for all.</summary>
+    /// <summary>The first helper watches the screen for all of them.</summary>
     protected override void OnFrame()
     {
         if (Helpers[0] != this) return;

@@ -5,7 +5,7 @@ using Talvik.Common.Tween;
 
 namespace Talvik.UI;
 
-/// <summary>What all places share of the interface: which parts of the fight's are seen, how black the screen is, and whether the player may act.</summary>
+/// <summary>State that all scenes share: the visible parts of the HUD, the fade to black, and whether input is blocked.</summary>
 /// <param name="fadeToBlackTween">A fade from clear to black.</param>
 public sealed class UIService(TweenParameters fadeToBlackTween)
 {
@@ -16,6 +16,10 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
     private CancellationTokenSource? _fadeOutCancelToken;
 
     public Observable<HudElement> ObserveHudVisible() => _hudVisbility;
+
+    /// <summary>Fires whenever the player's controls are hidden, which closes the map, the bag and the quest folder.</summary>
+    public Observable<Unit> ObservePlayerHudHidden() =>
+        _hudVisbility.Where(static visible => !visible.HasFlag(HudElement.Player)).AsUnitObservable();
 
     public void SetHudVisibility(HudElement visible) => _hudVisbility.Value = visible;
 

@@ -23,6 +23,22 @@ public class PartyAbilityTests
     }
 
     [Fact]
+    public void The_key_of_a_hidden_hero_does_nothing()
+    {
+        using var fight = new Skirmish();
+        fight.Foe(new(0, 0, 1));
+        var hero = fight.Party(mana: 0, [[Make.Ability(type: AbilityType.BasicAttack), Make.Ability(castTime: 1)]]).Members[0];
+        var controller = fight.Add<PlayerController>();
+        fight.Frame();
+        hero.ToggleActive(false);
+        controller.TriggerAbility(slot: 0);
+        Assert.False(hero.AbilitySet.AbilityInProgress());
+        hero.ToggleActive(true);
+        controller.TriggerAbility(slot: 0);
+        Assert.True(hero.AbilitySet.AbilityInProgress());
+    }
+
+    [Fact]
     public void An_idle_potion_waits_for_another_ones_rest_and_is_not_drunk_without_stock()
     {
         using var fight = new Skirmish();

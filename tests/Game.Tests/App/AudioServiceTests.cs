@@ -116,6 +116,8 @@ public sealed class AudioServiceTests : IDisposable
         Assert.StartsWith("a:0.", Heard); // the list fades in
         For(0.1f);
         Assert.Equal("a:1", Heard);
+        For(3);
+        Assert.Equal("b:1", Heard); // no piece is skipped
     }
 
     [Fact]

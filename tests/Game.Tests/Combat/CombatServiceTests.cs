@@ -1,5 +1,7 @@
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
@@ -12,6 +14,18 @@ public sealed class CombatServiceTests : IDisposable
     private readonly Skirmish _fight = new();
 
     private CombatService Combat => _fight.Combat;
+
+    [Fact]
+    public void A_foe_that_fell_before_the_fight_began_does_not_join_it()
+    {
+        var (living, fallen) = (_fight.Bystander(more: new EnemyControllerState()), _fight.Bystander(more: new EnemyControllerState()));
+        _fight.Frame();
+        fallen.SetHealth(0);
+        var rooms = _fight.Get<EncounterService>();
+        rooms.SetEncounter(new EncounterConfig { Event = new EncounterEvent() }, startNewEncounter: true);
+        rooms.TriggerEvent();
+        Assert.Equal([living], Combat.ActiveEnemies);
+    }
 
     [Fact]
     public void Foes_are_known_in_the_order_of_their_coming_and_live_until_they_fall()

@@ -96,6 +96,10 @@ public class SteeringTests
         lever.Pulled.Value = true;
         Assert.True(complete);
 
+        bool emptyZoneComplete = false;
+        using var second = fight.Add<CombatZone>().IsCombatZoneComplete.Subscribe(value => emptyZoneComplete = value);
+        Assert.True(emptyZoneComplete);
+
         static AuthoredCalls Switch(SceneObject target, bool on) => AuthoredCalls.FromWritten(
             [((AuthoredCall)Activator.CreateInstance(typeof(AuthoredCall), nonPublic: true)!).With("target", target).With("method", "Active").With("argument", on)]);
     }
@@ -106,7 +110,7 @@ public class SteeringTests
         using var fight = new Skirmish();
         var hero = fight.Bystander();
         int ticks = 0;
-        using var watch = hero.OnRegenTick.Subscribe(_ => ticks++);
+        using var watch = hero.OnRegenTick.Skip(1).Subscribe(_ => ticks++);
         hero.AddStatModifier(Stat.HealthRegen, 5, isMultiplier: false, modifyBase: true);
         fight.For(3.1f);
         Assert.Equal(3, ticks);

@@ -76,6 +76,9 @@ public class RealmProgressTests
         int coins = play.Service<InventoryService>().GetItemQuantity(coin);
         play.Service<IPlayerService>().DebugModifyPlayerLevel(4);
         play.Service<DungeonService>().DebugSetQuestProgress(House(play), 8);
+        CtaModel? badge = null;
+        using var watching = play.Service<QuestService>().ObserveAnyQuestsCta().Subscribe(now => badge = now);
+        Assert.Equal(1, badge!.Count);
         play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Dungeons);
         play.For(2);
         Assert.Null(play.Ui.TryFind("quests/panel/close"));
@@ -84,6 +87,7 @@ public class RealmProgressTests
         play.Ui.Click("branch/claim");
         play.For(3);
         Assert.Equal(coins + 150, play.Service<InventoryService>().GetItemQuantity(coin));
+        Assert.Equal((true, null), (badge.Visible, badge.Count)); // nothing to claim, but the next quest is new
         play.Ui.Click("reward-summary/stage/continue");
         play.For(1);
         Assert.Contains("Realm level up!", play.Ui.Texts());

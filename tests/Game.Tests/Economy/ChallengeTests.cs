@@ -20,10 +20,11 @@ public class ChallengeTests
         play.For(1);
         Assert.StartsWith("Open a locker. Any locker. Go on.", play.Ui.Read("note-1"));
         Assert.Null(play.Ui.TryFind("note-1/claim"));
+        Assert.Equal("5 to do", play.Ui.Read("board/open"));
 
         play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.OpenLockerAny, 4);
         play.Frame();
-        Assert.Equal("1 /1", play.Ui.Read("note-1/count"));
+        Assert.Equal(("1 /1", "4 to do"), (play.Ui.Read("note-1/count"), play.Ui.Read("board/open")));
         var claimAgain = Screen(play).DailyChallenges[0].OnClaimClicked!;
         int coins = Coins(play);
         play.Ui.Click("note-1/claim");

@@ -2,6 +2,7 @@ using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Inventory;
@@ -11,6 +12,7 @@ using Talvik.Screens.CombatHud;
 using Talvik.Screens.Guidance;
 using Talvik.StatusEffects;
 using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Game.Tests.Story;
 
@@ -161,6 +163,20 @@ public class RunStepTests
     }
 
     [Fact]
+    public void A_hidden_hero_stays_silent_when_a_lesson_revives_the_party()
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna");
+        bruna.Stats.Fell();
+        bruna.ToggleActive(false);
+        play.Teach(new HealPartyTutorialStepObjective());
+        var speaker = play.Service<BarkService>().ObserveSpeakers().Now().Single(speaker => speaker.Key.Id == bruna.Config.Id).Value;
+        Assert.Equal((false, false), (bruna.Stats.IsDead, speaker.Alive));
+        bruna.ToggleActive(true);
+        Assert.True(speaker.Alive);
+    }
+
+    [Fact]
     public void A_helper_points_at_an_unused_card_but_rests_during_a_lesson()
     {
         using var play = Play.Scene("tests/story");
@@ -201,6 +217,12 @@ public class RunStepTests
 
         var tap = new TapUIButtonTask().With("uiElementName", "hud_autoplay");
         tap.Activate();
+        Assert.NotNull(play.Lessons().FingerPointer);
+        play.Service<UIService>().SetHudVisibility(HudElement.None);
+        play.Frame();
+        Assert.Null(play.Lessons().FingerPointer);
+        play.Service<UIService>().SetHudVisibility(HudElement.All);
+        play.Frame();
         Assert.NotNull(play.Lessons().FingerPointer);
         play.Lessons().ShowFingerPointer(play.Ui.Get<Button>("hud/speed"));
         tap.ClearDisposables();

@@ -79,8 +79,8 @@ public sealed class StateBook
     private static StateCondition Condition(string text)
     {
         int sign = text.IndexOfAny([':', '<', '>']);
-        if (sign < 0) return text[0] == '!' ? new StateCondition(text[1..], Comparison.IsNot, 1) : new StateCondition(text, Comparison.Is, 1);
-        var comparison = text[sign] switch { ':' => Comparison.Is, '>' => Comparison.Above, _ => Comparison.Below };
+        if (sign < 0) return text[0] == '!' ? new StateCondition(text[1..], ConditionKind.IsNot, 1) : new StateCondition(text, ConditionKind.Is, 1);
+        var comparison = text[sign] switch { ':' => ConditionKind.Is, '>' => ConditionKind.Above, _ => ConditionKind.Below };
         return new StateCondition(text[..sign], comparison, Numbers.Parse(text.AsSpan(sign + 1)));
     }
 }

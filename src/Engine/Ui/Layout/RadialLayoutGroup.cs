@@ -7,7 +7,7 @@ public sealed class RadialLayoutGroup : LayoutGroup
 {
     [Authored] private float _distance;
 
-    /// <summary>Degrees from the right, to the left about.</summary>
+    /// <summary>Angle of the first child in degrees, counted anticlockwise from the right.</summary>
     [Authored(Min = 0, Max = 360)] private float _startAngle;
     [Authored] private SpacingMode _spacingMode;
     [Authored] private SpreadDirection _spacingDirection;

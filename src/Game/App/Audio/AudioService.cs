@@ -11,7 +11,7 @@ using Talvik.GameContexts;
 
 namespace Talvik.Audio;
 
-/// <summary>Plays the music and ambience of the place where the player is, and sounds that belong to nobody in particular.</summary>
+/// <summary>Plays the music and ambience of the current scene, and sound effects on pooled sources.</summary>
 public sealed class AudioService : Behaviour
 {
     [Authored(Required = true)] private AudioSource _audioSource1 = null!;
@@ -43,7 +43,7 @@ public sealed class AudioService : Behaviour
 
     private int NextBackgroundClip => (_currentActiveBackgroundClip + 1) % _playList.Count;
 
-    /// <summary>The source belongs to the sound until it has ended. Whoever plays an endless one stops it.</summary>
+    /// <summary>The source returns to the pool when the sound has ended. The caller has to stop a looping sound.</summary>
     public AudioSource? PlaySFX(AudioDefinition? definition)
     {
         if (definition == null) return null;
@@ -60,7 +60,7 @@ public sealed class AudioService : Behaviour
         CrossFadeTo(clip);
     }
 
-    /// <summary>A run or trial is over.</summary>
+    /// <summary>Plays the victory theme after a cleared run or trial.</summary>
     public void DungeonFinished(bool cleared)
     {
         if (cleared) PlayOneShot(_gameAudioDefinition.VictoryMusic);
@@ -85,9 +85,7 @@ public sealed class AudioService : Behaviour
             _activeBackgroundAudioSource.Next = null;
             return;
         }
-        _backgroundAudioState = BackgroundAudioState.PlayingBackgroundMusic;
-        CrossFadeTo(_playList[0]);
-        _activeBackgroundAudioSource.Next = _playList[NextBackgroundClip];
+        EnterPlayList(0);
     }
 
     public void SetAmbience(AudioClip? clip)
@@ -114,8 +112,8 @@ public sealed class AudioService : Behaviour
     }
 
     protected override void OnStarted() => Keep(_gameContextService.ObserveCurrentContext.Where(static context => context != null)
-        .Select(context => context!.ContextData?.SceneType == SceneType.Combat ? ObserveCombatMusic() : Observable.Return((_gameAudioDefinition.DefaultMusicList, _gameAudioDefinition.DefaultAmbience)))
-        .Switch().DistinctUntilChanged().Subscribe(music => SetBackgroundMusic(music.Item1, music.Item2)));
+        .Select(context => context!.ContextData?.SceneType == SceneType.Combat ? ObserveCombatMusic() : ObserveDefaultMusic())
+        .Switch().DistinctUntilChanged().Subscribe(music => SetBackgroundMusic(music.List, music.Ambience)));
 
     protected override void OnFrame()
     {
@@ -126,17 +124,26 @@ public sealed class AudioService : Behaviour
 
     protected override void OnDestroyed() => _crossFade?.Cancel();
 
-    /// <summary>Each room has its own when it is loaded.</summary>
-    private Observable<(List<AudioClip>, AudioClip?)> ObserveCombatMusic() => _encounterService.EncounterLoadingComplete
+    private Observable<(List<AudioClip> List, AudioClip? Ambience)> ObserveDefaultMusic() =>
+        Observable.Return((_gameAudioDefinition.DefaultMusicList, _gameAudioDefinition.DefaultAmbience));
+
+    /// <summary>Chooses the boss list or the normal one whenever a room has loaded.</summary>
+    private Observable<(List<AudioClip> List, AudioClip? Ambience)> ObserveCombatMusic() => _encounterService.EncounterLoadingComplete
         .Select(_ => _encounterService.CurrentEncounterValue).Where(static room => room != null)
-        .Select(room => (room!.HasBoss() ? _gameAudioDefinition.BossCombatMusic : _gameAudioDefinition.NormalCombatMusic, _gameAudioDefinition.CombatAmbience));
+        .Select(room => room!.HasBoss() ? _gameAudioDefinition.BossCombatMusic : _gameAudioDefinition.NormalCombatMusic)
+        .Select(list => (list, _gameAudioDefinition.CombatAmbience));
 
     private void LeaveOneShot()
     {
-        _backgroundAudioState = _playList.Count > 0 ? BackgroundAudioState.PlayingBackgroundMusic : BackgroundAudioState.None;
-        if (_playList.Count == 0) return;
-        _currentActiveBackgroundClip = NextBackgroundClip;
-        CrossFadeTo(_playList[_currentActiveBackgroundClip]);
+        if (_playList.Count > 0) EnterPlayList(NextBackgroundClip);
+        else _backgroundAudioState = BackgroundAudioState.None;
+    }
+
+    private void EnterPlayList(int index)
+    {
+        (_backgroundAudioState, _currentActiveBackgroundClip) = (BackgroundAudioState.PlayingBackgroundMusic, index);
+        CrossFadeTo(_playList[index]);
+        _activeBackgroundAudioSource.Next = _playList[NextBackgroundClip];
     }
 
     /// <summary>The source goes from one clip to the next by itself: waiting for a frame would leave a gap.</summary>
@@ -166,11 +173,12 @@ public sealed class AudioService : Behaviour
         CrossFade(_activeBackgroundAudioSource, _inactiveBackgroundAudioSource, token).Detach();
     }
 
-    /// <summary>What leaves may be half faded in itself, and goes on from there.</summary>
+    /// <summary>The leaving source may be half faded in, and fades out from that volume.</summary>
     private async Task CrossFade(AudioSource coming, AudioSource leaving, CancellationToken token)
     {
         float from = leaving.Volume;
-        await TweenUtils.TweenTask(_crossFadeCurve, way => (coming.Volume, leaving.Volume) = (way, from * (1 - way)), cancellationToken: token);
+        await TweenUtils.TweenTask(_crossFadeCurve, way => (coming.Volume, leaving.Volume) = (way, from * (1 - way)),
+            cancellationToken: token);
         leaving.Stop();
     }
 }

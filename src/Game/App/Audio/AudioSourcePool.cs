@@ -11,8 +11,8 @@ internal sealed class AudioSourcePool(SceneObject parent) : ObjectPool<AudioSour
     private readonly HashSet<AudioSource> _silent = [];
 
     /// <summary>
-    /// Called each frame. Takes back who was silent in the last one too: by then everybody who watches the source has seen that
-    /// it is no longer theirs.
+    /// Called each frame. Takes back the sources that have been silent for two frames: by then their borrowers
+    /// have seen the sound end and have let go of them.
     /// </summary>
     public void TakeBackSilent()
     {

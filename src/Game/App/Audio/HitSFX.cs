@@ -8,7 +8,7 @@ using Talvik.Stats;
 
 namespace Talvik.Audio;
 
-/// <summary>One of several sounds whenever its entity loses health. Bodies that sound in many ways have their `FighterSounds` instead.</summary>
+/// <summary>Plays one of several clips whenever its entity loses health. Heroes and foes use `FighterSounds` instead.</summary>
 public sealed class HitSFX : Behaviour
 {
     [Authored] private AudioClip[] _audioClips = [];

@@ -10,7 +10,7 @@ namespace Talvik.Audio;
 /// <summary>Plays a sound each time its object is shown, and stops it when the object is hidden.</summary>
 public sealed class SimpleSfxPlayer : Behaviour
 {
-    /// <summary>What is hidden again at once, as most screens are when the game starts, makes no sound.</summary>
+    /// <summary>Seconds before the sound, so that screens which hide themselves at their start stay silent.</summary>
     private const float Delay = 0.01f;
 
     [Authored] private AudioDefinition? _audioDefinition;
@@ -35,6 +35,6 @@ public sealed class SimpleSfxPlayer : Behaviour
         _audioSource = source;
         source.Transform.Position = Transform.Position;
         await Wait.Until(() => !source.IsPlaying, hidden);
-        _audioSource = null; // it belongs to other sounds from now on
+        _audioSource = null; // the source goes back to the pool
     }
 }

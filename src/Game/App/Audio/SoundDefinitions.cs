@@ -4,7 +4,7 @@ using Engine.Sound.Recipes;
 
 namespace Talvik.Audio;
 
-/// <summary>Reads the sounds for the loading of content: the clips, and a definition for each sound that plays all its takes as its recipe says.</summary>
+/// <summary>Loads the sound recipes as content: their clips, and for each a definition that plays its takes.</summary>
 public sealed class SoundDefinitions(SoundBook recipes, SoundLibrary sounds) : IContentFormat
 {
     private const string Folder = "audio/", RecipeFolder = "sounds/", MusicGroup = "music";

@@ -12,5 +12,6 @@ public sealed class ToggleSounds : Behaviour
     [Authored] private AudioDefinition? _onSound, _offSound;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
-    protected override void OnCreated() => Keep(Object.Get<Toggle>()!.Changed.Subscribe(isOn => _audioService?.PlaySFX(isOn ? _onSound : _offSound)));
+    protected override void OnCreated() =>
+        Keep(Object.Get<Toggle>()!.Changed.Subscribe(isOn => _audioService?.PlaySFX(isOn ? _onSound : _offSound)));
 }

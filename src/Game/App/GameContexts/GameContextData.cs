@@ -3,7 +3,7 @@ using Talvik.Presentation.Cameras;
 
 namespace Talvik.GameContexts;
 
-/// <summary>What a kind of place tells to music, cameras and measurements.</summary>
+/// <summary>A scene's type and cameras, by which music, cameras and measurements follow the player.</summary>
 public sealed class GameContextData : Asset
 {
     public SceneType SceneType;

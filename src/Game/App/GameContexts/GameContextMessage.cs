@@ -2,5 +2,5 @@ using Engine.Content;
 
 namespace Talvik.GameContexts;
 
-/// <summary>Something that can be said to the place where the player is. It is only itself.</summary>
+/// <summary>A message for game contexts, compared by identity.</summary>
 public sealed class GameContextMessage : Asset;

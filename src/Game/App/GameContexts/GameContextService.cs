@@ -4,7 +4,7 @@ using R3;
 namespace Talvik.GameContexts;
 
 /// <summary>
-/// Tells where the player is. Places come and go beside each other while scenes change; the one that came last counts.
+/// The stack of game contexts. Several are present while scenes change; the one added last is current.
 /// </summary>
 public sealed class GameContextService
 {

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Talvik.GameContexts;
 
-/// <summary>Makes its scene the place where the player is, for as long as it is there.</summary>
+/// <summary>Makes its scene the current game context while it is enabled.</summary>
 public class GenericGameContext : Behaviour, IGameContext
 {
     [Authored] private GameContextData? _data;

@@ -1,6 +1,6 @@
 namespace Talvik.GameContexts;
 
-/// <summary>The kind of place in which the player is.</summary>
+/// <summary>Says what kind of scene the player is in, and receives messages for that scene.</summary>
 public interface IGameContext
 {
     GameContextData? ContextData { get; }

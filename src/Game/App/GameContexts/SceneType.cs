@@ -1,6 +1,6 @@
 namespace Talvik.GameContexts;
 
-/// <summary>What the player does in a place.</summary>
+/// <summary>The kinds of scene that the player can be in.</summary>
 public enum SceneType
 {
     Combat = 0,

@@ -1,4 +1,4 @@
 namespace Talvik.GameContexts;
 
-/// <summary>While the game starts.</summary>
+/// <summary>The game context of the boot scene.</summary>
 public sealed class SplashScreenGameContext : GenericGameContext;

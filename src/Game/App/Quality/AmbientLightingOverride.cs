@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Talvik.Quality;
 
-/// <summary>Gives its place another light while it is enabled.</summary>
+/// <summary>Replaces the scene's ambient light while it is enabled.</summary>
 public sealed class AmbientLightingOverride : Behaviour
 {
     [Authored] private AmbientLightingSettings _lighting = new();

@@ -29,7 +29,7 @@ public sealed class AmbientLightingSettings
         light.Ground = Vector3.Max(ground * AmbientIntensity, Vector3.Zero);
     }
 
-    /// <summary>The picture mixes two colours from below to above: those that come nearest to the three. A side between the two changes neither.</summary>
+    /// <summary>The renderer knows only a sky and a ground colour: these are the two that best match the three authored ones.</summary>
     private (Vector3 Sky, Vector3 Ground) Blend() =>
         (EquatorColour / 2 + (3 * SkyColour - GroundColour) / 4, EquatorColour / 2 + (3 * GroundColour - SkyColour) / 4);
 }

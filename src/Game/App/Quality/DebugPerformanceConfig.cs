@@ -1,6 +1,6 @@
 namespace Talvik.Quality;
 
-/// <summary>Nobody reads it yet.</summary>
+/// <summary>Switches performance figures for testers. No feature depends on it.</summary>
 public struct DebugPerformanceConfig
 {
     public bool Enabled;

@@ -4,7 +4,7 @@ using R3;
 
 namespace Talvik.Quality;
 
-/// <summary>Tells how many pictures a second there have really been.</summary>
+/// <summary>Measures the real frame rate.</summary>
 internal sealed class FrameRateMeter : IDisposable
 {
     private const int UpdateFrequency = 30; // frames

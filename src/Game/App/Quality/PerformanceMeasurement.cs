@@ -12,9 +12,10 @@ using Talvik.Roster;
 
 namespace Talvik.Quality;
 
-/// <summary>Reports how smoothly the game ran when it was hardest: in fresh rooms, and before the screens that show heroes. A new measurement ends the one before.</summary>
-public sealed class PerformanceMeasurement(EncounterService encounterService, CharacterService characterService, RewardService rewardService, ChestService chestService,
-    GameContextService gameContextService, AnalyticsEventService analyticsService, AnalyticsService analytics, Device device) : IDisposable
+/// <summary>Reports the frame rate after a run begins and on screens that show heroes. A new measurement cancels the last.</summary>
+public sealed class PerformanceMeasurement(EncounterService encounterService, CharacterService characterService,
+    RewardService rewardService, ChestService chestService, GameContextService gameContextService, AnalyticsEventService analyticsService,
+    AnalyticsService analytics, Device device) : IDisposable
 {
     private const float DelayEncounter = 5, EncounterDuration = 20; // seconds of game time
     private const float DelayCharacterScreens = 0, ScreenDuration = 3;
@@ -26,7 +27,7 @@ public sealed class PerformanceMeasurement(EncounterService encounterService, Ch
 
     public Observable<int> ObserveFPS => _meter.Observe;
 
-    /// <summary>Frames are then counted only while something is measured.</summary>
+    /// <summary>In presentation mode frames are counted only during a measurement.</summary>
     public bool IsPresentationMode
     {
         set
@@ -39,9 +40,12 @@ public sealed class PerformanceMeasurement(EncounterService encounterService, Ch
     public void FollowPlayer()
     {
         var loggedIn = analytics.Initialised.Where(static isReady => isReady); // never, in a scene that was opened directly
-        _disposables.Add(encounterService.ObservePortalInEvent.SkipUntil(loggedIn).Subscribe(_ => Measure(DelayEncounter, EncounterDuration).Detach()));
-        _disposables.Add(Observable.CombineLatest(characterService.ObserveUpgradeScreenCharacterConfig(), rewardService.ObserveCharacterUnlockModel(),
-                chestService.ObserveDungeonResultAnimationModel(), (upgraded, unlocked, result) => upgraded != null || unlocked != null || result != null)
+        _disposables.Add(encounterService.ObservePortalInEvent.SkipUntil(loggedIn)
+            .Subscribe(_ => Measure(DelayEncounter, EncounterDuration).Detach()));
+        _disposables.Add(
+            Observable.CombineLatest(characterService.ObserveUpgradeScreenCharacterConfig(), rewardService.ObserveCharacterUnlockModel(),
+                chestService.ObserveDungeonResultAnimationModel(), (upgraded, unlocked, result) =>
+                    upgraded != null || unlocked != null || result != null)
             .Where(isShown => isShown).Subscribe(_ => Measure(DelayCharacterScreens, ScreenDuration).Detach()));
     }
 
@@ -69,6 +73,7 @@ public sealed class PerformanceMeasurement(EncounterService encounterService, Ch
         int average = samples.Count > 0 ? samples.Sum() / samples.Count : 0;
         string context = gameContextService.CurrentContext?.ContextData?.SceneType.ToString() ?? "";
         Log.Info($"SendDevicePerformanceAction - {context} Average FPS: {average}");
-        analyticsService.SendDevicePerformanceAction(device.Id, device.Model, (int)Math.Round(seconds), context, average, null, null, null, null, null, null);
+        analyticsService.SendDevicePerformanceAction(device.Id, device.Model, (int)Math.Round(seconds), context, average, null, null, null,
+            null, null, null);
     }
 }

@@ -7,8 +7,9 @@ using Talvik.Config;
 
 namespace Talvik.Quality;
 
-/// <summary>Sets how many pictures a second there are, and watches whether the machine keeps up.</summary>
-public sealed class QualityService(HostProgram program, IConfigService configService, PerformanceMeasurement measurement) : IInitializable, IDisposable
+/// <summary>Sets the target frame rate, and starts the measurements of the real one.</summary>
+public sealed class QualityService(HostProgram program, IConfigService configService, PerformanceMeasurement measurement)
+    : IInitializable, IDisposable
 {
     private const int FullFrameRate = 60, SavingFrameRate = 30;
 
@@ -19,13 +20,14 @@ public sealed class QualityService(HostProgram program, IConfigService configSer
 
     public Observable<bool> ObserveBatterySaverEnabled() => _batterySaverEnabled;
 
-    /// <summary>How many there have been, told twice a second or so.</summary>
+    /// <summary>The measured frames per second, published every 30 frames.</summary>
     public Observable<int> ObserveFPS() => measurement.ObserveFPS;
 
     public void Initialize()
     {
         SetFPS(FullFrameRate);
-        _subscription = configService.ObserveConfig<BuildConfig>().Subscribe(config => measurement.IsPresentationMode = config.PresentationMode);
+        _subscription = configService.ObserveConfig<BuildConfig>()
+            .Subscribe(config => measurement.IsPresentationMode = config.PresentationMode);
         measurement.FollowPlayer();
     }
 

@@ -2,14 +2,14 @@ using Engine.Rendering;
 
 namespace Talvik.Quality;
 
-/// <summary>Lets parts of a place change its light for as long as they are there.</summary>
+/// <summary>Lets objects override the scene's ambient light, and restores it when the last override ends.</summary>
 public sealed class RenderingService(Stage stage)
 {
     private readonly OrderedDictionary<object, AmbientLightingSettings> _ambientLightingOverrides = new(ReferenceEqualityComparer.Instance);
     private AmbientLightingSettings _defaultAmbientLighting = new();
     private Lighting _light = stage.Light;
 
-    /// <summary>The latest one is seen.</summary>
+    /// <summary>Applies the settings at once, also over other overrides.</summary>
     public void OverrideAmbientLighting(object source, AmbientLightingSettings settings)
     {
         if (_ambientLightingOverrides.Count == 0 || _light != stage.Light)
@@ -21,7 +21,7 @@ public sealed class RenderingService(Stage stage)
         settings.Apply(_light);
     }
 
-    /// <summary>The oldest one left is seen again, or else the light of the place. A new place may be there already: it keeps its own.</summary>
+    /// <summary>Applies the oldest remaining override, or else the original light. A scene loaded since is not touched.</summary>
     public void ClearAmbientLightingOverride(object source)
     {
         if (!_ambientLightingOverrides.Remove(source)) return;

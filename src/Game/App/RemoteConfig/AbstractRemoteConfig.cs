@@ -16,10 +16,12 @@ public abstract class AbstractRemoteConfig<TRemote, TTarget> where TTarget : cla
             if (value.GetValue(this) is { } present) target.SetValue(config, present);
     }
 
-    /// <summary>A value whose field the definition has lost does nothing.</summary>
+    /// <summary>Pairs each marked value with its target field. Values without such a field are skipped.</summary>
     private static IEnumerable<(FieldInfo, FieldInfo)> FindPairs()
     {
         foreach (var field in typeof(TRemote).GetFields())
-            if (field.GetCustomAttribute<RemoteConfigValueAttribute>() is { } mark && typeof(TTarget).GetField(mark.ValueName) is { } target) yield return (field, target);
+            if (field.GetCustomAttribute<RemoteConfigValueAttribute>() is { } mark
+                && typeof(TTarget).GetField(mark.ValueName) is { } target)
+                yield return (field, target);
     }
 }

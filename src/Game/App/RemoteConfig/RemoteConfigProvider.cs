@@ -41,7 +41,8 @@ public sealed class RemoteConfigProvider(BackendClient backendClient, JSONServic
             if (typeof(DataCard).GetField(key) is not { } field) continue;
             try
             {
-                var records = (IDictionary?)jsonService.Deserialise(field.FieldType, text) ?? throw new InvalidDataException("they are empty.");
+                var records = (IDictionary?)jsonService.Deserialise(field.FieldType, text)
+                    ?? throw new InvalidDataException("they are empty.");
                 foreach (object id in records.Keys.Cast<object>().ToArray())
                     if (records[id] == null) records.Remove(id);
                 field.SetValue(card, records);

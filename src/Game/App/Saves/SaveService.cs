@@ -124,7 +124,9 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
     }
 
     private static string? WhyNotOurs(SaveData found) =>
-        found.Version == SaveVersion ? null : $"Save version ({found.Version}) does not match game version ({SaveVersion}). Resetting save.";
+        found.Version == SaveVersion
+            ? null
+            : $"Save version ({found.Version}) does not match game version ({SaveVersion}). Resetting save.";
 
     private void HandOut(SaveData? saveData)
     {

@@ -5,7 +5,7 @@ namespace Talvik.Scenes;
 
 internal static class FigureLoading
 {
-    /// <summary>Ends when everything below these objects can be seen. What cannot be built has been reported, and is missed.</summary>
+    /// <summary>Ends when all figures below these objects are built. One that fails has been logged and is skipped.</summary>
     public static async Task UntilBuilt(IEnumerable<SceneObject> places)
     {
         foreach (var model in places.SelectMany(static place => place.GetAllBelow<Model>()).ToArray())

@@ -12,7 +12,7 @@ using Talvik.UI;
 
 namespace Talvik.Scenes;
 
-/// <summary>Covers the screen while places change, and shows what is downloaded for the next one. All of it goes on while the game stands still.</summary>
+/// <summary>Covers the screen while scenes change, and shows downloads for the next one. Runs on real time.</summary>
 public sealed class LoadingSceneController : Behaviour
 {
     private const string LoadingStartTrigger = "LoadingStart", LoadingCompleteTrigger = "LoadingComplete";
@@ -68,7 +68,7 @@ public sealed class LoadingSceneController : Behaviour
         await Wait.Until(() => _assetsDownloaded);
     }
 
-    /// <summary>Ends when the new place can be seen, and not before the minimum time is over.</summary>
+    /// <summary>Ends when the new scene is uncovered, and not before the minimum time is over.</summary>
     public async Task LoadingCompleted()
     {
         await TweenUtils.TweenTask(_fadeTween, 1, 0, alpha => _canvasGroup.Alpha = alpha);
@@ -78,7 +78,7 @@ public sealed class LoadingSceneController : Behaviour
         await Wait.Until(() => _finished);
     }
 
-    /// <summary>Lets the player read that the wanted place is closed.</summary>
+    /// <summary>Shows for a moment that the wanted scene could not be loaded.</summary>
     public async Task ShowDetour()
     {
         _detourNotice.Active = true;
@@ -97,14 +97,15 @@ public sealed class LoadingSceneController : Behaviour
         else if (left.Tag == LoadingCompletedTag) _finished = true;
     }
 
-    /// <summary>The change goes on only when it has succeeded, at whichever attempt.</summary>
+    /// <summary>One attempt at the download. The change of scenes waits until an attempt succeeds.</summary>
     private async Task DownloadAssets(ContentReference assets)
     {
         _download.ShowWaiting();
         await TweenUtils.TweenTask(_fadeTween, 0, 1, alpha => _canvasGroup.Alpha = alpha);
         double started = GameTime.RealSeconds;
         if (await _download.Fetch(assets, () => DownloadAssets(assets).Detach()) is not { } phase) return;
-        _analyticsEventService.SendAppLoadingAction("load_level", phase, GameTime.MillisecondsSince(started), GameTime.MillisecondsSince(_loadingStartedTime), isFirstBoot: false);
+        _analyticsEventService.SendAppLoadingAction("load_level", phase, GameTime.MillisecondsSince(started),
+            GameTime.MillisecondsSince(_loadingStartedTime), isFirstBoot: false);
         _assetsDownloaded = true;
     }
 }

@@ -12,40 +12,41 @@ using Talvik.Roster;
 namespace Talvik.Scenes;
 
 /// <summary>
-/// Takes the player from place to place. A loading scene covers the screen meanwhile, so that nobody sees an empty world.
-/// Whoever cannot get to a place is taken to the hub.
+/// Replaces the environment scene. A loading scene covers the screen meanwhile, so that nobody sees an empty world.
+/// If the wanted scene fails to load, the hub is loaded instead.
 /// </summary>
-public sealed class SceneLoaderService(string loadingScene, string hubScene, Container container, CharacterService characterService, IPartyService partyService,
-    AnalyticsEventService analyticsEventService, HostProgram program)
+public sealed class SceneLoaderService(string loadingScene, string hubScene, Container container, CharacterService characterService,
+    IPartyService partyService, AnalyticsEventService analyticsEventService, HostProgram program)
 {
     private readonly CurrentValue<bool> _loading = new(false), _inGame = new(false);
     private readonly Event<Scene> _revealed = new();
     private ContentReference? _deliveryAssetDependency;
 
-    /// <summary>Where the player is. Unknown until the first change of places.</summary>
+    /// <summary>The scene that the player is in. None until the first change of scenes.</summary>
     public Scene? EnvironmentScene { get; private set; }
 
     /// <summary>True from the request until the new scene is loaded, though still covered.</summary>
     public Observable<bool> Loading => _loading;
     public bool IsLoading => _loading.Value;
 
-    /// <summary>Nothing covers the new place any more.</summary>
+    /// <summary>Signals when the loading scene has uncovered the new scene.</summary>
     public Observable<Scene> Revealed => _revealed;
 
-    /// <summary>The start is over.</summary>
+    /// <summary>True from the first change of scenes on.</summary>
     public Observable<bool> InGame => _inGame;
 
-    /// <summary>The next change of places waits until this is there.</summary>
+    /// <summary>Content that the next change of scenes downloads before it goes on.</summary>
     public void SetDeliveryAssetDependency(ContentReference dependency) => _deliveryAssetDependency = dependency;
 
     public string HubScene => hubScene;
 
-    /// <summary>Returns at once. Refused, with a line in the log, while another change goes on and where the player is already.</summary>
-    /// <param name="persistState">The party keeps its wounds.</param>
-    /// <param name="preloadAction">When the old place is gone.</param>
-    /// <param name="postLoadAction">When the new place stands. Not called if it cannot be reached.</param>
+    /// <summary>Returns at once. Refused with a warning while another change runs, or if this scene is already the current one.</summary>
+    /// <param name="persistState">Stores the party's health for the next scene.</param>
+    /// <param name="preloadAction">Called when the old scene is unloaded.</param>
+    /// <param name="postLoadAction">Called when the new scene is loaded; not if its load failed.</param>
     /// <returns>False if it is refused.</returns>
-    public bool ChangeGameEnvironmentScene(string environmentScene, bool persistState, Action? preloadAction = null, Action? postLoadAction = null)
+    public bool ChangeGameEnvironmentScene(string environmentScene, bool persistState, Action? preloadAction = null,
+        Action? postLoadAction = null)
     {
         if (!IsFree()) return false;
         TakeFirstEnvironment();
@@ -68,7 +69,7 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
 
     public void QuitGame() => program.Quit();
 
-    /// <summary>What others wanted to do on the way must not leave the player between two places.</summary>
+    /// <summary>Logs the failure of a caller's action, which must not leave the player between two scenes.</summary>
     private static void Try(Action? action)
     {
         try
@@ -106,7 +107,8 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
         try
         {
             curtain = await LoadSingleSceneAsync(loadingScene);
-            controller = curtain?.Find<LoadingSceneController>() ?? throw new InvalidOperationException($"'{loadingScene}' cannot cover the screen.");
+            controller = curtain?.Find<LoadingSceneController>()
+                ?? throw new InvalidOperationException($"'{loadingScene}' cannot cover the screen.");
             controller.Reset();
             await controller.LoadingStarted(started, dependency);
             GameLoop.Current.Scenes.Activate(curtain);
@@ -150,11 +152,13 @@ public sealed class SceneLoaderService(string loadingScene, string hubScene, Con
             await controller.ShowDetour();
             scene = await LoadSingleSceneAsync(hubScene);
         }
-        EnvironmentScene = scene ?? throw new InvalidOperationException("There is no place left to go.");
-        GameLoop.Current.Scenes.Activate(scene); // before the wait: what the place makes meanwhile must not leave with the curtain
+        EnvironmentScene = scene ?? throw new InvalidOperationException("Neither the wanted scene nor the hub could be loaded.");
+        // Before the wait: objects that the scene creates meanwhile must not go to the loading scene.
+        GameLoop.Current.Scenes.Activate(scene);
         await FigureLoading.UntilBuilt(scene.Roots);
         if (arrived) Try(postLoadAction);
         int milliseconds = GameTime.MillisecondsSince(started);
-        analyticsEventService.SendAppLoadingAction("load_level", $"sceneLoaded: {scene.Name}", milliseconds, milliseconds, isFirstBoot: false);
+        analyticsEventService.SendAppLoadingAction("load_level", $"sceneLoaded: {scene.Name}", milliseconds, milliseconds,
+            isFirstBoot: false);
     }
 }

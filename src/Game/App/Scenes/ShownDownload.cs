@@ -8,14 +8,17 @@ namespace Talvik.Scenes;
 /// <summary>Fetches content while a screen shows how that goes.</summary>
 /// <param name="hintDuration">Seconds for each hint.</param>
 /// <param name="timeout">Seconds that a whole download may take.</param>
-public sealed class ShownDownload(ContentCatalogue catalogue, HintService hintService, AbstractViewModel<AssetDownloadScreenModel> screen, float hintDuration, float timeout)
+public sealed class ShownDownload(ContentCatalogue catalogue, HintService hintService, AbstractViewModel<AssetDownloadScreenModel> screen,
+    float hintDuration, float timeout)
 {
     private readonly List<HintModel> _hints =
-        hintService.GetHintsForScreenContext(HintContext.SplashScreen).ConvertAll(text => new HintModel { ShowIcon = true, HintText = text });
+        hintService.GetHintsForScreenContext(HintContext.SplashScreen)
+            .ConvertAll(text => new HintModel { ShowIcon = true, HintText = text });
 
     public void ShowWaiting() => screen.Model = new AssetDownloadScreenModel { Hints = _hints, HintDuration = hintDuration };
 
-    public void ShowRetry(string reason, Action retry) => screen.Model = new AssetDownloadScreenModel { ShowRetry = true, RetryReason = reason, OnRetryClicked = retry };
+    public void ShowRetry(string reason, Action retry) =>
+        screen.Model = new AssetDownloadScreenModel { ShowRetry = true, RetryReason = reason, OnRetryClicked = retry };
 
     /// <param name="retry">What the player can do if it fails.</param>
     /// <returns>A name for what was done, for measurements; nothing if it has failed.</returns>

@@ -12,9 +12,12 @@ using Talvik.Scenes;
 
 namespace Talvik.Settings;
 
-/// <summary>What the player has set: it acts at once and is kept with the save. Also opens the screen on which it is set, and the credits.</summary>
+/// <summary>
+/// What the player has set: it acts at once and is kept with the save. Also opens the screen on which it is set, and the credits.
+/// </summary>
 /// <param name="animatic">The intro, if the game has one.</param>
-public sealed class SettingsService(Mixer mixer, string privacyUrl, string termsUrl, string hubScene, AnimaticConfig? animatic = null) : ISaveHandler, IDisposable
+public sealed class SettingsService(Mixer mixer, string privacyUrl, string termsUrl, string hubScene, AnimaticConfig? animatic = null)
+    : ISaveHandler, IDisposable
 {
     [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
     [Inject] private readonly SaveService _saveService = null!;
@@ -23,7 +26,8 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
     [Inject] private readonly QualityService _qualityService = null!;
     [Inject] private readonly HostProgram _program = null!;
 
-    private readonly VolumeSetting _audioVolume = new(mixer, "AudioVolume"), _musicVolume = new(mixer, "MusicVolume"), _effectsVolume = new(mixer, "EffectsVolume");
+    private readonly VolumeSetting _audioVolume = new(mixer, "AudioVolume"), _musicVolume = new(mixer, "MusicVolume"),
+        _effectsVolume = new(mixer, "EffectsVolume");
     private readonly CurrentValue<bool> _autoPlayActive = new(false);
     private readonly CurrentValue<float> _gameSpeed = new(1);
     private readonly CurrentValue<float?> _gameSpeedOverride = new(null);
@@ -61,7 +65,8 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
     }
 
     public Observable<SettingsScreenModel?> ObserveSettingsScreenModel() => Observable.CombineLatest(_settingsScreenContext,
-        _audioVolume.Observe, _musicVolume.Observe, _effectsVolume.Observe, _hapticFeedbackService.ObserveVibrationEnabled(), _qualityService.ObserveBatterySaverEnabled(),
+        _audioVolume.Observe, _musicVolume.Observe, _effectsVolume.Observe, _hapticFeedbackService.ObserveVibrationEnabled(),
+        _qualityService.ObserveBatterySaverEnabled(),
         (context, audio, music, effects, vibration, batterySaver) => context == null ? null : new SettingsScreenModel
         {
             AudioVolume = audio,
@@ -135,5 +140,6 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
         _creditsCallback?.Invoke();
     }
 
-    private void ReplayIntro() => _animaticService.ShowAnimatic(animatic!, () => _sceneLoaderService.ChangeGameEnvironmentScene(hubScene, persistState: true, null, null));
+    private void ReplayIntro() => _animaticService.ShowAnimatic(animatic!,
+        () => _sceneLoaderService.ChangeGameEnvironmentScene(hubScene, persistState: true, null, null));
 }

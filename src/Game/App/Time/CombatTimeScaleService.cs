@@ -6,16 +6,20 @@ using Talvik.Settings;
 
 namespace Talvik.Time;
 
-/// <summary>Lets fights run as fast as the player likes: from the first room of a run to the end of the last, while anybody is alive.</summary>
+/// <summary>
+/// Lets fights run as fast as the player likes: from the first room of a run to the end of the last, while anybody is alive.
+/// </summary>
 public sealed class CombatTimeScaleService : IDisposable
 {
     private readonly TimeService _timeService;
     private readonly IDisposable _subscription;
 
-    public CombatTimeScaleService(SettingsService settingsService, EncounterService encounterService, IPartyService partyService, TimeService timeService)
+    public CombatTimeScaleService(SettingsService settingsService, EncounterService encounterService, IPartyService partyService,
+        TimeService timeService)
     {
         _timeService = timeService;
-        var fighting = encounterService.EncounterLoadingComplete.Select(_ => true).Merge(encounterService.ObserveEncounterComplete.Select(_ => false));
+        var fighting = encounterService.EncounterLoadingComplete.Select(_ => true)
+            .Merge(encounterService.ObserveEncounterComplete.Select(_ => false));
         var active = fighting.CombineLatest(partyService.ObservePlayerCharactersDead, (isFighting, areDead) => isFighting && !areDead);
         _subscription = active.CombineLatest(settingsService.ObserveGameSpeed(), (isActive, speed) => isActive ? speed : (float?)null)
             .DistinctUntilChanged().Subscribe(Apply);

@@ -11,8 +11,9 @@ namespace Talvik.Time;
 
 /// <summary>Stops the game for a menu.</summary>
 /// <param name="hubSceneName">Where a run that was given up ends.</param>
-public sealed class PauseService(string hubSceneName, TimeService timeService, SceneLoaderService sceneLoaderService, DungeonService dungeonService,
-    BarkService barkService, DialogueService dialogueService, SettingsService settingsService, FtueService ftueService)
+public sealed class PauseService(string hubSceneName, TimeService timeService, SceneLoaderService sceneLoaderService,
+    DungeonService dungeonService, BarkService barkService, DialogueService dialogueService, SettingsService settingsService,
+    FtueService ftueService)
 {
     private readonly CurrentValue<bool> _isPauseMenuVisible = new(false);
 
@@ -37,7 +38,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
             QuitClicked = QuitRun,
         });
 
-    /// <summary>The game stands still until the menu is back.</summary>
+    /// <summary>Opens the settings in place of the pause menu. The game stays paused.</summary>
     private void ShowSettings()
     {
         _isPauseMenuVisible.Value = false;
@@ -50,6 +51,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
         if (dungeonService.IsInRun) dungeonService.DungeonFinished(cleared: false); // not in the tower, and not twice
         barkService.ClearBarks();
         dialogueService.SetDialogue(null); // its last line would begin the fight of a room that is gone
-        sceneLoaderService.ChangeGameEnvironmentScene(hubSceneName, persistState: true, preloadAction: HidePauseScreen, postLoadAction: null);
+        sceneLoaderService.ChangeGameEnvironmentScene(hubSceneName, persistState: true, preloadAction: HidePauseScreen,
+            postLoadAction: null);
     }
 }

@@ -17,7 +17,7 @@ public sealed class TimeService(IConfigService configService) : ISaveHandler, II
     private readonly CompositeDisposable _disposables = [];
     private bool _debugEnabled;
 
-    /// <summary>The date outside, moved by what testers have set.</summary>
+    /// <summary>The device's universal time plus the debug offset.</summary>
     public DateTime Now => GameTime.UtcNow + DebugTimeOffset;
     public DateTime Today => Now.Date;
 

@@ -29,9 +29,9 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
     public Observable<CtaModel> ObserveCharacterCta() => Observable.CombineLatest(
         characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(),
         skillTreeService.ObserveAllSkillTreeStates(),
-        ftueService.ObserveActiveTutorial().Select(static tutorial => tutorial == null).DistinctUntilChanged(),
-        (rankUps, levelUps, trees, isFree) =>
-            new CtaModel(isFree && (rankUps.Count > 0 || levelUps.Count > 0 || trees.Keys.Any(hero => SkillPoints(hero) > 0))));
+        ftueService.ObserveInTutorial(),
+        (rankUps, levelUps, trees, inTutorial) =>
+            new CtaModel(!inTutorial && (rankUps.Count > 0 || levelUps.Count > 0 || trees.Keys.Any(hero => SkillPoints(hero) > 0))));
 
     public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) => _currentTab
         .Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });
@@ -42,29 +42,22 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         var belongings = Observable.CombineLatest(characterService.ObserveAllStates(), inventoryService.ObserveItemChange(),
             skillTreeService.ObserveAllSkillTreeStates(), summonService.ObserveAllSummonStates, static (_, _, _, _) => Unit.Default);
         return Observable.CombineLatest(frontendNavigationService.ObserveActiveScreen(), _currentTab, belongings,
-            characterSortFilterService.ObserveFilter, characterSortFilterService.ObserveSortOption,
-            characterSortFilterService.ObserveReverseSort,
-            (screen, tab, _, filter, sort, reverse) => screen != FrontEndScreenType.Collection ? null : new CollectionScreenModel
+            characterSortFilterService.ObserveChanges(),
+            (screen, tab, _, _) => screen != FrontEndScreenType.Collection ? null : new CollectionScreenModel
             {
                 CurrentTab = tab,
-                CharacterPanels = [.. Heroes(filter, sort, reverse).Select(CreateHeroCard), .. Placeholders()],
-                SummonPanels = [.. Summons(filter).Select(CreateSummonCard)],
+                CharacterPanels = [.. Heroes().Select(CreateHeroCard), .. Placeholders()],
+                SummonPanels = [.. Summons().Select(CreateSummonCard)],
             });
     }
 
     /// <summary>The found heroes, filtered and sorted, and then all others.</summary>
-    private IEnumerable<CharacterConfig> Heroes(CharacterFilter filter, CharacterSortOption sort, bool reverse)
-    {
-        var found = characterService.UnlockedCharacters.Where(hero => filter.IsCharacterValid(hero));
-        var sorted = reverse ? found.OrderByDescending(Key) : found.OrderBy(Key);
-        return sorted.ThenBy(static hero => hero.Name, StringComparer.CurrentCulture)
-            .Concat(characterService.AllCharacters.Where(hero => !characterService.State(hero).Unlocked));
+    private IEnumerable<CharacterConfig> Heroes() => characterSortFilterService.Arrange(characterService.AllStates)
+        .Concat(characterService.AllCharacters.Where(hero => !characterService.State(hero).Unlocked));
 
-        IComparable? Key(CharacterConfig hero) => CharacterSortFilterService.GetSortKey(sort, hero, characterService.State(hero));
-    }
-
-    private IEnumerable<SummonAbility> Summons(CharacterFilter filter) => summonService.GetAllSummonAbilities()
-        .Where(summon => filter.IsSummonValid(summon)).OrderByDescending(summon => summonService.GetSummonState(summon).Unlocked)
+    private IEnumerable<SummonAbility> Summons() => summonService.GetAllSummonAbilities()
+        .Where(summon => characterSortFilterService.Filter.IsSummonValid(summon))
+        .OrderByDescending(summon => summonService.GetSummonState(summon).Unlocked)
         .ThenBy(static summon => summon.SummonModule?.SummonName, StringComparer.CurrentCulture);
 
     private IEnumerable<SquadMemberSelectionPanelModel> Placeholders() => Enumerable.Range(0, _numFakeCharacters).Select(i =>

@@ -52,7 +52,8 @@ public sealed class EntityEquipment : Behaviour
         .Where(static change => change.Slot == EquipmentSlot.Weapon)
         .Select(static change => change.Equipment)
         .Prepend(_equipment.GetValueOrDefault(EquipmentSlot.Weapon))
-        .Select(weapon => weapon == null ? Observable.Empty<int>() : _inventoryService.ObserveItemQuantity(weapon.Config.UpgradeItemDefinition))
+        .Select(weapon =>
+            weapon == null ? Observable.Empty<int>() : _inventoryService.ObserveItemQuantity(weapon.Config.UpgradeItemDefinition))
         .Switch()
         .Subscribe(UpgradeWeapon));
 

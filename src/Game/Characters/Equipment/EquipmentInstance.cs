@@ -42,7 +42,8 @@ public sealed class EquipmentInstance : Behaviour
     {
         if (_characterStats is not { } stats) return;
         foreach (var change in Modifiers)
-            _appliedModifiers.Add(new(stats.AddStatModifier(change.StatType, change.Modifier, change.IsMultiplier, modifyBase: true), change.StatType));
+            _appliedModifiers.Add(
+                new(stats.AddStatModifier(change.StatType, change.Modifier, change.IsMultiplier, modifyBase: true), change.StatType));
     }
 
     public void RemoveModifiers()

@@ -3,7 +3,7 @@ using Talvik.Rewards;
 
 namespace Talvik.Player;
 
-/// <summary>The player's own progress, and whether they lead their party now.</summary>
+/// <summary>The player's level and experience, and the switches for controlling the party.</summary>
 public interface IPlayerService
 {
     /// <summary>Experience within the level.</summary>
@@ -14,20 +14,20 @@ public interface IPlayerService
     int MaxPlayerLevel { get; }
     Observable<bool> ObservePlayerControlsEnabled { get; }
 
-    /// <summary>The party stands and waits.</summary>
+    /// <summary>True while the party is told to stand still.</summary>
     Observable<bool> ObserveGoIdle { get; }
 
-    /// <summary>What was claimed last; none at first.</summary>
+    /// <summary>The level rewards of each claim; starts with none.</summary>
     Observable<RewardClaimedModel?> ObserveRewardClaimedModel();
 
-    /// <summary>Each level that is reached, before the experience follows.</summary>
+    /// <summary>Each level that is reached, published before the new experience and level.</summary>
     Observable<int> ObservePlayerLevelledUp();
 
     void EnablePlayerControls(bool enabled);
     void GoIdle(bool idle);
     void AddPlayerXp(int xp, bool updateSave);
 
-    /// <param name="clickable">It opens the level screen and tells of rewards that wait.</param>
+    /// <param name="clickable">The nameplate opens the level screen and shows a badge for unclaimed rewards.</param>
     Observable<PlayerNameplateModel> ObservePlayerNameplateModel(bool clickable);
 
     /// <summary>None while the screen is closed.</summary>

@@ -4,7 +4,7 @@ using Talvik.Inventory;
 namespace Talvik.Player;
 
 /// <summary>One of the player's levels, with all that it brings.</summary>
-/// <param name="xpRequired">From the very beginning.</param>
+/// <param name="xpRequired">The experience needed for this level, counted from level 0.</param>
 public sealed class PlayerLevelEntryModel(PlayerLevelEntry entry, int xpRequired, int levelIndex, int currentLevel, bool claimed)
 {
     public int LevelIndex = levelIndex;

@@ -1,6 +1,6 @@
 namespace Talvik.Player;
 
-/// <summary>The player's way through all levels.</summary>
+/// <summary>The screen that lists all player levels with their rewards.</summary>
 public sealed class PlayerLevelScreenModel
 {
     public List<PlayerLevelEntryModel> Levels = [];
@@ -21,10 +21,13 @@ public sealed class PlayerLevelScreenModel
         {
             int index = i;
             total += config.Levels[i].XPRequired;
-            Levels.Add(new PlayerLevelEntryModel(config.Levels[i], total, i, level, claimedLevels.Contains(i)) { OnClicked = () => OnLevelClicked?.Invoke(index) });
+            Levels.Add(new PlayerLevelEntryModel(config.Levels[i], total, i, level, claimedLevels.Contains(i))
+            {
+                OnClicked = () => OnLevelClicked?.Invoke(index),
+            });
             if (i == level) CurrentXp = total + xp;
         }
         CurrentLevel = level;
-        if (level < config.MaxLevel) NextLevelProgress = (float)xp / config.Levels[level + 1].XPRequired;
+        if (level < config.MaxLevel) NextLevelProgress = (float)xp / Math.Max(1, config.Levels[level + 1].XPRequired);
     }
 }

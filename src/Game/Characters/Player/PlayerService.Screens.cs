@@ -23,23 +23,26 @@ public sealed partial class PlayerService
 
     public Observable<PlayerNameplateModel> ObservePlayerNameplateModel(bool clickable)
     {
-        var inTutorial = ftueService.ObserveActiveTutorial().Select(static tutorial => tutorial != null).DistinctUntilChanged();
-        return _playerXp.CombineLatest(_playerLevel, _playerName, _playerLevelRewardsClaimed, inTutorial, (xp, level, name, claimed, busy) => new PlayerNameplateModel
-        {
-            Name = name,
-            Level = level,
-            Xp = xp,
-            NextLevelXp = level < MaxPlayerLevel ? XpFor(level + 1) : 0,
-            IsMaxLevel = level >= MaxPlayerLevel,
-            Cta = new CtaModel(clickable && !busy ? CountWaitingRewards(level, claimed) : 0),
-            OnClicked = clickable ? () => _playerLevelScreenVisible.Value = true : null,
-        });
+        var inTutorial = ftueService.ObserveInTutorial();
+        return _playerXp.CombineLatest(_playerLevel, _playerName, _playerLevelRewardsClaimed, inTutorial,
+            (xp, level, name, claimed, busy) => new PlayerNameplateModel
+            {
+                Name = name,
+                Level = level,
+                Xp = xp,
+                NextLevelXp = level < MaxPlayerLevel ? XpFor(level + 1) : 0,
+                IsMaxLevel = level >= MaxPlayerLevel,
+                Cta = new CtaModel(clickable && !busy ? CountWaitingRewards(level, claimed) : 0),
+                OnClicked = clickable ? () => _playerLevelScreenVisible.Value = true : null,
+            });
     }
 
     public Observable<PlayerLevelScreenModel?> ObservePlaverLevelScreenModel()
     {
-        var features = configService.ObserveConfig<PotionCraftingConfig>().CombineLatest(configService.ObserveConfig<GachaConfig>(), configService.ObserveConfig<FrontendConfig>(), FindFeatures);
-        return _playerLevelScreenVisible.CombineLatest(_playerXp, _playerLevel, features, worldDefinitionDatabase.ObserveContents, _playerLevelRewardsClaimed,
+        var features = configService.ObserveConfig<PotionCraftingConfig>()
+            .CombineLatest(configService.ObserveConfig<GachaConfig>(), configService.ObserveConfig<FrontendConfig>(), FindFeatures);
+        return _playerLevelScreenVisible.CombineLatest(_playerXp, _playerLevel, features, worldDefinitionDatabase.ObserveContents,
+            _playerLevelRewardsClaimed,
             (visible, xp, level, opened, worlds, claimed) => visible ? CreateLevelScreen(xp, level, opened, worlds, claimed) : null);
     }
 
@@ -57,7 +60,8 @@ public sealed partial class PlayerService
         return count;
     }
 
-    private PlayerLevelScreenModel CreateLevelScreen(int xp, int level, List<(int Level, FeatureUnlockAssets.Assets? Assets)> features, List<WorldDefinition> worlds, List<int> claimed)
+    private PlayerLevelScreenModel CreateLevelScreen(int xp, int level, List<(int Level, FeatureUnlockAssets.Assets? Assets)> features,
+        List<WorldDefinition> worlds, List<int> claimed)
     {
         var screen = new PlayerLevelScreenModel(playerLevelConfig, level, xp, claimed)
         {
@@ -65,21 +69,25 @@ public sealed partial class PlayerService
             OnDismissClicked = () => _playerLevelScreenVisible.Value = false,
         };
         foreach (var world in worlds)
-            if (world.PlayerLevelRequired > 0) Announce(screen, world.PlayerLevelRequired, world.Icon, world.LockedIcon, world.Name, "Unlock the " + world.Name);
+            if (world.PlayerLevelRequired > 0)
+                Announce(screen, world.PlayerLevelRequired, world.Icon, world.LockedIcon, world.Name, "Unlock the " + world.Name);
         foreach (var (opensAt, assets) in features)
             if (assets != null) Announce(screen, opensAt, assets.Icon, assets.LockedIcon, assets.Name, assets.Description);
         return screen;
     }
 
-    /// <summary>Buildings first: what comes later takes the place of what opens with the same level.</summary>
-    private List<(int Level, FeatureUnlockAssets.Assets? Assets)> FindFeatures(PotionCraftingConfig potions, GachaConfig lockers, FrontendConfig screens) =>
+    /// <summary>Buildings, then screens. Of two features at one level the later one is shown.</summary>
+    private List<(int Level, FeatureUnlockAssets.Assets? Assets)> FindFeatures(PotionCraftingConfig potions, GachaConfig lockers,
+        FrontendConfig screens) =>
     [
         (potions.PlayerLevelRequiredToUnlock, featureUnlockAssets.GetAssets(HubBuilding.PotionCrafting)),
         (lockers.PlayerLevelRequiredToUnlock, featureUnlockAssets.GetAssets(HubBuilding.Gacha)),
-        .. (screens.ScreenUnlockConditions ?? []).Select(condition => (condition.PlayerLevel, featureUnlockAssets.GetAssets(condition.Screen))),
+        .. (screens.ScreenUnlockConditions ?? [])
+        .Select(condition => (condition.PlayerLevel, featureUnlockAssets.GetAssets(condition.Screen))),
     ];
 
-    private static void Announce(PlayerLevelScreenModel screen, int level, Sprite? icon, Sprite? lockedIcon, string name, string description)
+    private static void Announce(PlayerLevelScreenModel screen, int level, Sprite? icon, Sprite? lockedIcon, string name,
+        string description)
     {
         if (level < 0 || level >= screen.Levels.Count) return;
         var entry = screen.Levels[level];

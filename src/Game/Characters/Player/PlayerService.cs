@@ -12,10 +12,11 @@ using Talvik.Worlds;
 
 namespace Talvik.Player;
 
-/// <summary>Keeps the player's level. The other half shows it.</summary>
+/// <summary>Keeps the player's name, level, experience and claimed level rewards.</summary>
 public sealed partial class PlayerService(
-    PlayerLevelConfig playerLevelConfig, IConfigService configService, InventoryService inventoryService, SaveService saveService, FtueService ftueService,
-    FeatureUnlockAssets featureUnlockAssets, WorldDefinitionDatabase worldDefinitionDatabase) : IPlayerService, ISaveHandler, INotificationProvider
+    PlayerLevelConfig playerLevelConfig, IConfigService configService, InventoryService inventoryService, SaveService saveService,
+    FtueService ftueService, FeatureUnlockAssets featureUnlockAssets, WorldDefinitionDatabase worldDefinitionDatabase)
+        : IPlayerService, ISaveHandler, INotificationProvider
 {
     private readonly CurrentValue<string> _playerName = new("");
     private readonly CurrentValue<int> _playerXp = new(0), _playerLevel = new(0);
@@ -23,7 +24,6 @@ public sealed partial class PlayerService(
     private readonly CurrentValue<bool> _playerControlsEnabled = new(true), _goIdle = new(false);
     private readonly Event<int> _playerLevelledUp = new();
 
-    public Observable<string> ObservePlayerName() => _playerName;
     public Observable<int> ObservePlayerXp() => _playerXp;
     public int PlayerXp => _playerXp.Value;
     public Observable<int> ObservePlayerLevel() => _playerLevel;
@@ -51,7 +51,7 @@ public sealed partial class PlayerService(
         if (updateSave) saveService.Save();
     }
 
-    /// <summary>Each level gives once.</summary>
+    /// <summary>Adds a level's rewards to the inventory, unless they were claimed before.</summary>
     public void ClaimLevelRewards(int level)
     {
         var claimed = _playerLevelRewardsClaimed.Value;
@@ -105,5 +105,6 @@ public sealed partial class PlayerService(
 
     private int XpFor(int level) => playerLevelConfig.Levels[level].XPRequired;
 
-    private void ForgetClaimsAbove(int level) => _playerLevelRewardsClaimed.Value = _playerLevelRewardsClaimed.Value.FindAll(claimed => claimed <= level);
+    private void ForgetClaimsAbove(int level) =>
+        _playerLevelRewardsClaimed.Value = _playerLevelRewardsClaimed.Value.FindAll(claimed => claimed <= level);
 }

@@ -11,7 +11,7 @@ public sealed class CharacterConfigDB : Asset
 
     public CharacterConfig? GetConfig(string characterId) => _configs.Find(config => config.Id == characterId);
 
-    /// <summary>Another list of the same heroes.</summary>
+    /// <summary>A copy with a list of its own that holds the same definitions.</summary>
     public CharacterConfigDB Instantiate() => new() { _configs = [.. _configs] };
 
     /// <summary>Overwrites stats of a hero for the rest of the run.</summary>

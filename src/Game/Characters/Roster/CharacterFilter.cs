@@ -12,5 +12,6 @@ public record struct CharacterFilter
         (Role == null || Role == config.Role) && (Element == null || Element == config.StatsConfig?.Type);
 
     /// <summary>Summons have no role.</summary>
-    public readonly bool IsSummonValid(SummonAbility ability) => Role == null && (Element == null || Element == ability.SummonModule?.DamageType);
+    public readonly bool IsSummonValid(SummonAbility ability) =>
+        Role == null && (Element == null || Element == ability.SummonModule?.DamageType);
 }

@@ -8,7 +8,7 @@ public sealed class CharacterRoleVisuals : Asset
 {
     [Authored] private List<RoleVisuals> _roleVisuals = [];
 
-    /// <summary>Empty for a role without any.</summary>
+    /// <summary>An entry without icon for a role that is not listed.</summary>
     public RoleVisuals GetVisuals(CharacterRole role) => _roleVisuals.Find(visuals => visuals.Role == role);
 }
 

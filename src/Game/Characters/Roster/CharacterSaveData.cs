@@ -15,7 +15,7 @@ public sealed class CharacterStateSaveData
     public int Rank;
     public int Tokens;
 
-    /// <summary>Whether the saved health is valid.</summary>
+    /// <summary>False if the hero is to appear with full health.</summary>
     public bool HasHealthValue;
     public float Health;
 }

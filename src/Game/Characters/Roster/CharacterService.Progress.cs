@@ -9,12 +9,13 @@ public sealed partial class CharacterService
     public bool CanUnlockCharacter(CharacterConfig character) =>
         RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
 
-    /// <summary>Wins a hero for enough of their tokens.</summary>
+    /// <summary>Unlocks a hero and spends their tokens, if there are enough.</summary>
     public bool UnlockCharacter(CharacterConfig character, bool updateSave)
     {
         if (!CanUnlockCharacter(character)) return false;
         var state = State(character);
-        Upgrade(character, state with { Unlocked = true, Tokens = state.Tokens - RankOf(character, 0)!.TokenCost }, CharacterStateChangeType.Unlock);
+        Upgrade(character, state with { Unlocked = true, Tokens = state.Tokens - RankOf(character, 0)!.TokenCost },
+            CharacterStateChangeType.Unlock);
         if (updateSave) _saveService.Save();
         return true;
     }
@@ -52,8 +53,7 @@ public sealed partial class CharacterService
     {
         var state = State(character);
         if (!state.Unlocked || RankOf(character, state.Rank + 1) is not { } next) return false;
-        int alternatives = next.TokenAlternative == null ? 0 : _inventoryService.GetItemQuantity(next.TokenAlternative);
-        return state.Tokens + alternatives >= next.TokenCost;
+        return state.Tokens + (GetTokenAlternatives(character)?.Quantity ?? 0) >= next.TokenCost;
     }
 
     /// <summary>Spends the hero's own tokens first.</summary>
@@ -64,7 +64,8 @@ public sealed partial class CharacterService
         var next = RankOf(character, state.Rank + 1)!;
         int missing = Math.Max(0, next.TokenCost - state.Tokens);
         if (missing > 0) _inventoryService.RemoveItem(new(next.TokenAlternative, missing), updateSave: false);
-        Upgrade(character, state with { Tokens = state.Tokens + missing - next.TokenCost, Rank = state.Rank + 1 }, CharacterStateChangeType.RankUp);
+        Upgrade(character, state with { Tokens = state.Tokens + missing - next.TokenCost, Rank = state.Rank + 1 },
+            CharacterStateChangeType.RankUp);
         _saveService.Save();
         return true;
     }
@@ -75,7 +76,7 @@ public sealed partial class CharacterService
             ? new(item, _inventoryService.GetItemQuantity(item))
             : null;
 
-    /// <summary>All that the hero's ranks have earned, spent or not.</summary>
+    /// <summary>The skill points that the hero's ranks have earned, spent or not.</summary>
     public int GetTotalSkillPointsOfCharacter(CharacterConfig character)
     {
         int points = 0;
@@ -83,7 +84,7 @@ public sealed partial class CharacterService
         return points;
     }
 
-    /// <summary>The rank follows, as far as there are ranks.</summary>
+    /// <summary>Changes the level, and raises the rank where the new level needs it.</summary>
     public void DebugModifyCharacterLevel(CharacterConfig character, int delta)
     {
         if (!State(character).Unlocked || character.StatsConfig is not { LevelConfig: not null, RankConfig: not null }) return;
@@ -116,7 +117,8 @@ public sealed partial class CharacterService
 
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
 
-    private CharacterLevelDefinition? NextLevel(CharacterConfig character) => character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);
+    private CharacterLevelDefinition? NextLevel(CharacterConfig character) =>
+        character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {

@@ -11,7 +11,7 @@ using Talvik.Saves;
 
 namespace Talvik.Roster;
 
-/// <summary>The roster: how far the player has come with each hero, and which of them are in the scene. The other half lets them grow.</summary>
+/// <summary>The roster: the player's progress with each hero, and which heroes are in the scene.</summary>
 public sealed partial class CharacterService : ISaveHandler, IInitializable, IDisposable
 {
     private readonly OrderedDictionary<CharacterConfig, CharacterState> _characterStates = [];
@@ -55,14 +55,17 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
 
     public Observable<List<CharacterConfig>> ObserveUnlockedCharacters() => AnyChange().Select(_ => UnlockedCharacters);
 
-    public Observable<List<CharacterConfig>> ObserveLevelUpCharacters() => AnyChange().CombineLatest(_inventoryService.ObserveItemChange(), (_, _) => LevelUpCharacters);
+    public Observable<List<CharacterConfig>> ObserveLevelUpCharacters() =>
+        AnyChange().CombineLatest(_inventoryService.ObserveItemChange(), (_, _) => LevelUpCharacters);
 
-    public Observable<List<CharacterConfig>> ObserveRankUpCharacters() => AnyChange().CombineLatest(_inventoryService.ObserveItemChange(), (_, _) => RankUpCharacters);
+    public Observable<List<CharacterConfig>> ObserveRankUpCharacters() =>
+        AnyChange().CombineLatest(_inventoryService.ObserveItemChange(), (_, _) => RankUpCharacters);
 
     public Observable<List<Character>> ObserveSpawnedCharacters() => _spawnedCharacters;
 
     /// <summary>Unlocks, level-ups and rank-ups that the player has earned.</summary>
-    public Observable<(CharacterConfig Character, CharacterState State, CharacterStateChangeType Type)> OnCharacterUpgraded() => _onCharacterUpgraded;
+    public Observable<(CharacterConfig Character, CharacterState State, CharacterStateChangeType Type)> OnCharacterUpgraded() =>
+        _onCharacterUpgraded;
 
     /// <summary>The hero whose page is open, or none.</summary>
     public Observable<CharacterConfig?> ObserveUpgradeScreenCharacterConfig() => _upgradeScreenCharacter;
@@ -81,15 +84,16 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
         if (SpawnedCharacters.Remove(character)) _spawnedCharacters.Value = SpawnedCharacters;
     }
 
-    /// <summary>Remembers how the party is, for the next room. Guests are not in the roster.</summary>
+    /// <summary>Stores each member's health for the next room. Guests, who are not in the roster, are skipped.</summary>
     public void StorePartyData(Party party)
     {
         foreach (var member in party.Members)
-            if (_characterStates.TryGetValue(member.Config, out var state)) _characterStates[member.Config] = state with { Health = member.Stats.Health };
+            if (_characterStates.TryGetValue(member.Config, out var state))
+                _characterStates[member.Config] = state with { Health = member.Stats.Health };
         _saveService.Save();
     }
 
-    /// <summary>Everybody is well again.</summary>
+    /// <summary>Forgets all stored health, so that every hero next appears with full health.</summary>
     public void ResetCharacterHealth()
     {
         foreach (var character in AllCharacters) _characterStates[character] = State(character) with { Health = null };
@@ -126,7 +130,8 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
         {
             foreach (var character in AllCharacters)
             {
-                if (saved.Find(entry => entry.ConfigId == character.Id) is { } entry) _characterStates[character] = Restore(character, entry);
+                if (saved.Find(entry => entry.ConfigId == character.Id) is { } entry)
+                    _characterStates[character] = Restore(character, entry);
                 _stateChanged.Publish(character);
             }
         }
@@ -153,7 +158,9 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     {
         _characterStates.Clear();
         foreach (var character in _characterConfigDB.GetAllConfigs())
-            _characterStates[character] = _initialUnlockedCharacters.Contains(character) ? CharacterState.DefaultUnlocked : CharacterState.Default;
+            _characterStates[character] = _initialUnlockedCharacters.Contains(character)
+                ? CharacterState.DefaultUnlocked
+                : CharacterState.Default;
     }
 
     private Observable<Unit> AnyChange() => _stateChanged.AsUnitObservable().Prepend(Unit.Default);
@@ -168,7 +175,8 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     {
         if (type == CharacterStateChangeType.Unlock) return;
         string prefix = type == CharacterStateChangeType.LevelUp ? TrackerKeyConstants.LevelUp : TrackerKeyConstants.RankUp;
-        foreach (string? kind in (string?[])[character.StatsConfig?.Type?.Name, character.Rarity?.Name, character.Role.ToString(), TrackerKeyConstants.Any])
+        foreach (string? kind in (string?[])[character.StatsConfig?.Type?.Name, character.Rarity?.Name, character.Role.ToString(),
+            TrackerKeyConstants.Any])
             if (kind != null) _valueTrackerService.UpdateValue(prefix + kind, 1);
     }
 }

@@ -14,6 +14,7 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
     public Observable<CharacterSortOption> ObserveSortOption => _sortOption;
     public Observable<bool> ObserveReverseSort => _reverseSort;
     public Observable<CharacterFilter> ObserveFilter => _filter;
+    public CharacterFilter Filter => _filter.Value;
 
     /// <summary>The key of a hero; those of one option compare with each other.</summary>
     public static IComparable? GetSortKey(CharacterSortOption sort, CharacterConfig character, CharacterState state) => sort switch
@@ -25,28 +26,46 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
         _ => null,
     };
 
-    public Observable<CharacterSortModel> ObserveCharacterSortModel() => _sortOption.CombineLatest(_reverseSort, (option, reverse) => new CharacterSortModel
+    /// <summary>Tells at once, and whenever the filter or the order changes.</summary>
+    public Observable<Unit> ObserveChanges() => _filter.CombineLatest(_sortOption, _reverseSort, static (_, _, _) => Unit.Default);
+
+    /// <summary>The unlocked heroes that pass the filter, in the chosen order. Equal ones go by name, also in reversed order.</summary>
+    public IEnumerable<CharacterConfig> Arrange(IReadOnlyDictionary<CharacterConfig, CharacterState> roster)
     {
-        SortOption = option,
-        ReverseSort = reverse,
-        OnSortOptionChanged = chosen =>
+        var shown = roster.Keys.Where(hero => roster[hero].Unlocked && Filter.IsCharacterValid(hero));
+        var sorted = _reverseSort.Value ? shown.OrderByDescending(Key) : shown.OrderBy(Key);
+        return sorted.ThenBy(static hero => hero.Name, StringComparer.CurrentCulture);
+
+        IComparable? Key(CharacterConfig hero) => GetSortKey(_sortOption.Value, hero, roster[hero]);
+    }
+
+    public Observable<CharacterSortModel> ObserveCharacterSortModel() =>
+        _sortOption.CombineLatest(_reverseSort, (option, reverse) => new CharacterSortModel
         {
-            _sortOption.Value = chosen;
-            saveService.Save();
-        },
-        OnReverseSortChanged = chosen =>
-        {
-            _reverseSort.Value = chosen;
-            saveService.Save();
-        },
-    });
+            SortOption = option,
+            ReverseSort = reverse,
+            OnSortOptionChanged = chosen =>
+            {
+                _sortOption.Value = chosen;
+                saveService.Save();
+            },
+            OnReverseSortChanged = chosen =>
+            {
+                _reverseSort.Value = chosen;
+                saveService.Save();
+            },
+        });
 
     public Observable<CharacterFilterModel> ObserveCharacterFilterModel() =>
         _filter.Select(filter => new CharacterFilterModel { Filter = filter, OnFilterChanged = chosen => _filter.Value = chosen });
 
     /// <summary>Adds to the roster's part, which was written before.</summary>
     public void GetSaveData(SaveData saveData) =>
-        (saveData.Characters ??= new CharacterSaveData()).CharacterSorting = new CharacterSortSaveData { SortOption = _sortOption.Value, ReverseSort = _reverseSort.Value };
+        (saveData.Characters ??= new CharacterSaveData()).CharacterSorting = new CharacterSortSaveData
+        {
+            SortOption = _sortOption.Value,
+            ReverseSort = _reverseSort.Value,
+        };
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {

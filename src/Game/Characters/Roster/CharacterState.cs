@@ -15,7 +15,7 @@ public record struct CharacterState
     public static readonly CharacterState DefaultUnlocked = new() { Unlocked = true };
 }
 
-/// <summary>What the player has done for a hero.</summary>
+/// <summary>The kinds of upgrade that a hero can get.</summary>
 public enum CharacterStateChangeType
 {
     Unlock = 0,

@@ -25,7 +25,8 @@ public sealed partial class SkillTreeService : ISaveHandler
     }
 
     /// <summary>Points that wait to be spent.</summary>
-    public int GetSkillPoints(CharacterConfig character) => _characterService.GetTotalSkillPointsOfCharacter(character) - GetSpentSkillPoints(character);
+    public int GetSkillPoints(CharacterConfig character) =>
+        _characterService.GetTotalSkillPointsOfCharacter(character) - GetSpentSkillPoints(character);
 
     public int GetSpentSkillPoints(CharacterConfig character) => Find(character)?.SkillPointsSpent ?? 0;
 
@@ -34,7 +35,8 @@ public sealed partial class SkillTreeService : ISaveHandler
     {
         if (Find(character) is not { } state || !CanReachNode(character, node)) return;
         if (GetSkillPoints(character) < node.Cost || state.SkillPointsSpent < node.SpentSkillPointsRequired) return;
-        if (state.All.SelectMany(static branch => branch.Nodes).FirstOrDefault(known => known.Node == node) is not { Unlocked: false } found) return;
+        var found = state.All.SelectMany(static branch => branch.Nodes).First(known => known.Node == node);
+        if (found.Unlocked) return;
         found.Unlocked = true;
         state.SkillPointsSpent += node.Cost;
         _saveService.Save();
@@ -72,11 +74,12 @@ public sealed partial class SkillTreeService : ISaveHandler
         _stateChanged.Prepend(character).Where(changed => changed == character).Select(Find).Where(static state => state != null)!;
 
     public Observable<IReadOnlyDictionary<CharacterConfig, SkillTreeState>> ObserveAllSkillTreeStates() =>
-        _stateChanged.AsUnitObservable().Prepend(Unit.Default).Select(_ => (IReadOnlyDictionary<CharacterConfig, SkillTreeState>)_skillTreeStates);
+        _stateChanged.AsUnitObservable().Prepend(Unit.Default)
+            .Select(_ => (IReadOnlyDictionary<CharacterConfig, SkillTreeState>)_skillTreeStates);
 
     public Observable<(CharacterConfig Character, SkillTreeNode Node)> ObserveNodeUnlocked() => _nodeUnlocked;
 
-    /// <summary>Everything before it in its skill is learnt.</summary>
+    /// <summary>Whether all earlier levels of the node's skill are learnt.</summary>
     public bool CanReachNode(CharacterConfig character, SkillTreeNode node)
     {
         if (Find(character) is not { } state) return false;
@@ -84,7 +87,7 @@ public sealed partial class SkillTreeService : ISaveHandler
         return branch != null && branch.Nodes.TakeWhile(entry => entry.Node != node).All(static entry => entry.Unlocked);
     }
 
-    /// <summary>Asks for passive skills only.</summary>
+    /// <summary>Looks among the passive skills only.</summary>
     public bool IsNodeUnlocked(CharacterConfig character, SkillTreeNode node) =>
         Find(character)?.Branches.SelectMany(static branch => branch.Nodes).FirstOrDefault(known => known.Node == node)?.Unlocked == true;
 
@@ -114,7 +117,8 @@ public sealed partial class SkillTreeService : ISaveHandler
         return Observable.Return(Unit.Default);
     }
 
-    private static SkillTreeBranchSaveData Write(SkillTreeBranchState branch) => new() { Nodes = branch.Nodes.ConvertAll(static node => node.Unlocked) };
+    private static SkillTreeBranchSaveData Write(SkillTreeBranchState branch) =>
+        new() { Nodes = branch.Nodes.ConvertAll(static node => node.Unlocked) };
 
     private static void Restore(SkillTreeState state, SkillTreeStateSaveData saved)
     {

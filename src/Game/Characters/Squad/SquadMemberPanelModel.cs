@@ -2,7 +2,7 @@ using Talvik.Roster;
 
 namespace Talvik.Squad;
 
-/// <summary>A place in the squad.</summary>
+/// <summary>A slot of the squad, filled or empty.</summary>
 public sealed class SquadMemberPanelModel
 {
     public bool IsEmpty = true;
@@ -20,7 +20,8 @@ public sealed class SquadMemberPanelModel
     {
     }
 
-    public SquadMemberPanelModel(CharacterConfig character, CharacterState state, IReadOnlyCollection<ElementalType> enemyTypes, bool canUpgrade)
+    public SquadMemberPanelModel(CharacterConfig character, CharacterState state, IReadOnlyCollection<ElementalType> enemyTypes,
+        bool canUpgrade)
     {
         IsEmpty = false;
         CharacterMiniModel = new CharacterPanelMiniModel(character, state);

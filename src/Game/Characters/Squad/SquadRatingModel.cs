@@ -15,10 +15,12 @@ public sealed class SquadRatingModel
     public CharacterRole? RoleWarning;
     public Action? OnElementsClicked;
 
-    public SquadRatingModel(IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, DungeonInstanceDefinition? dungeon, CharacterDifficultyTierConfig config)
+    public SquadRatingModel(IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, DungeonInstanceDefinition? dungeon,
+        CharacterDifficultyTierConfig config)
     {
         var level = dungeon?.DungeonData;
-        var (rating, roleWarning) = config.GetSquadEfficiencyRating(squad, squadPowerLevel, level?.RecommendedPowerLevel ?? 0, level?.Elements ?? []);
+        var (rating, roleWarning) = config.GetSquadEfficiencyRating(squad, squadPowerLevel, level?.RecommendedPowerLevel ?? 0,
+            level?.Elements ?? []);
         (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
     }
 }

@@ -12,8 +12,9 @@ namespace Talvik.Squad;
 
 /// <summary>Lets the player choose whom to take along. Nothing counts before it is confirmed.</summary>
 public sealed class SquadSelectionService(
-    CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService, InventoryService inventoryService,
-    DungeonService dungeonService, CharacterSortFilterService characterSortFilterService, CharacterDifficultyTierConfig characterDifficultyTierConfig)
+    CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService,
+    InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
+    CharacterDifficultyTierConfig characterDifficultyTierConfig)
 {
     private readonly CurrentValue<List<CharacterConfig>> _pendingSquadCharacters = new([]);
     private readonly CurrentValue<bool> _editSquadVisible = new(false);
@@ -30,27 +31,32 @@ public sealed class SquadSelectionService(
     }
 
     /// <summary>None while the screen is closed.</summary>
-    public Observable<EditSquadScreenModel?> ObserveEditSquadModel() => _editSquadVisible.Select(visible => visible ? ObserveModel() : Observable.Return<EditSquadScreenModel?>(null)).Switch();
+    public Observable<EditSquadScreenModel?> ObserveEditSquadModel() =>
+        _editSquadVisible.Select(visible => visible ? ObserveModel() : Observable.Return<EditSquadScreenModel?>(null)).Switch();
 
     private Observable<EditSquadScreenModel?> ObserveModel()
     {
-        var anyProgress = characterService.ObserveAllStates().CombineLatest(inventoryService.ObserveItemChange(), skillTreeService.ObserveAllSkillTreeStates(), static (_, _, _) => Unit.Default);
-        var list = characterSortFilterService.ObserveFilter.CombineLatest(characterSortFilterService.ObserveSortOption, characterSortFilterService.ObserveReverseSort,
-            static (filter, sort, reverse) => (filter, sort, reverse));
-        return _pendingSquadCharacters.CombineLatest(configService.ObserveConfig<CombatConfig>(), dungeonService.ObserveCurrentDungeon(), list, anyProgress,
-            (_, config, dungeon, shown, _) => (EditSquadScreenModel?)CreateModel(config.MaxPartySize, dungeon, Sort(shown.filter, shown.sort, shown.reverse)));
+        var anyProgress = characterService.ObserveAllStates().CombineLatest(inventoryService.ObserveItemChange(),
+            skillTreeService.ObserveAllSkillTreeStates(), static (_, _, _) => Unit.Default);
+        return _pendingSquadCharacters.CombineLatest(configService.ObserveConfig<CombatConfig>(), dungeonService.ObserveCurrentDungeon(),
+            characterSortFilterService.ObserveChanges(), anyProgress,
+            EditSquadScreenModel? (_, config, dungeon, _, _) => CreateModel(config.MaxPartySize, dungeon));
     }
 
-    private EditSquadScreenModel CreateModel(int maxPartySize, DungeonInstanceDefinition? dungeon, IEnumerable<CharacterConfig> shown)
+    private EditSquadScreenModel CreateModel(int maxPartySize, DungeonInstanceDefinition? dungeon)
     {
         var enemyTypes = dungeon?.DungeonData.Elements ?? [];
         int power = SquadService.GetSquadPowerLevel(Squad.Select(member => (member, characterService.State(member))));
-        var places = Squad.ConvertAll(member => CreatePlace(member, enemyTypes));
-        while (places.Count < maxPartySize) places.Add(new SquadMemberPanelModel());
+        var shown = characterSortFilterService.Arrange(characterService.AllStates);
+        var slots = Squad.ConvertAll(member => CreateSlot(member, enemyTypes));
+        while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         return new EditSquadScreenModel
         {
-            SquadRating = new SquadRatingModel(Squad, power, dungeon, characterDifficultyTierConfig) { OnElementsClicked = squadService.ShowElementInfoPopup },
-            ActiveSquadPanels = places,
+            SquadRating = new SquadRatingModel(Squad, power, dungeon, characterDifficultyTierConfig)
+            {
+                OnElementsClicked = squadService.ShowElementInfoPopup,
+            },
+            ActiveSquadPanels = slots,
             SquadPanels = [.. shown.Select(character => CreateCard(character, enemyTypes, maxPartySize))],
             OnConfirmClicked = () =>
             {
@@ -61,7 +67,7 @@ public sealed class SquadSelectionService(
         };
     }
 
-    private SquadMemberPanelModel CreatePlace(CharacterConfig member, IReadOnlyCollection<ElementalType> enemyTypes) =>
+    private SquadMemberPanelModel CreateSlot(CharacterConfig member, IReadOnlyCollection<ElementalType> enemyTypes) =>
         new(member, characterService.State(member), enemyTypes, characterService.CanRankUpCharacter(member))
         {
             ShowViewButton = true,
@@ -70,12 +76,13 @@ public sealed class SquadSelectionService(
             OnUpgradeClicked = () => characterService.ShowUpgradeScreen(member),
         };
 
-    private SquadMemberSelectionPanelModel CreateCard(CharacterConfig character, IReadOnlyCollection<ElementalType> enemyTypes, int maxPartySize)
+    private SquadMemberSelectionPanelModel CreateCard(CharacterConfig character, IReadOnlyCollection<ElementalType> enemyTypes,
+        int maxPartySize)
     {
         var state = characterService.State(character);
         bool canRankUp = characterService.CanRankUpCharacter(character);
-        var alternative = canRankUp ? character.StatsConfig?.RankConfig?.GetRank(state.Rank + 1)?.TokenAlternative : null;
-        return new SquadMemberSelectionPanelModel(character, state, alternative == null ? 0 : inventoryService.GetItemQuantity(alternative), enemyTypes,
+        int alternatives = canRankUp ? characterService.GetTokenAlternatives(character)?.Quantity ?? 0 : 0;
+        return new SquadMemberSelectionPanelModel(character, state, alternatives, enemyTypes,
             canRankUp, characterService.CanLevelUpCharacter(character), skillTreeService.GetSkillPoints(character))
         {
             Selected = Squad.Contains(character),
@@ -86,16 +93,6 @@ public sealed class SquadSelectionService(
             },
             OnViewClicked = () => characterService.ShowUpgradeScreen(character),
         };
-    }
-
-    /// <summary>Sorts the heroes. Equal ones stay in the order of their names, also when the order is reversed.</summary>
-    private IEnumerable<CharacterConfig> Sort(CharacterFilter filter, CharacterSortOption sort, bool reverse)
-    {
-        var shown = characterService.UnlockedCharacters.Where(filter.IsCharacterValid);
-        var sorted = reverse ? shown.OrderByDescending(Key) : shown.OrderBy(Key);
-        return sorted.ThenBy(static character => character.Name, StringComparer.CurrentCulture);
-
-        IComparable? Key(CharacterConfig character) => CharacterSortFilterService.GetSortKey(sort, character, characterService.State(character));
     }
 
     private void Remove(CharacterConfig member) => Squad = Squad.FindAll(other => other != member);

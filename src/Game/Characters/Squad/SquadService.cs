@@ -8,7 +8,8 @@ using Talvik.Saves;
 namespace Talvik.Squad;
 
 /// <summary>The heroes whom the player takes along, and the shape in which they walk.</summary>
-public sealed class SquadService(CharacterConfigDB characterConfigDB, List<CharacterConfig> initialPlayerParty, CharacterService characterService, SaveService saveService) : ISaveHandler
+public sealed class SquadService(CharacterConfigDB characterConfigDB, List<CharacterConfig> initialPlayerParty,
+    CharacterService characterService, SaveService saveService) : ISaveHandler
 {
     private readonly CurrentValue<List<CharacterConfig>> _currentSquadCharacters = new(initialPlayerParty);
     private readonly CurrentValue<IFormation> _formation = new(TieredFormation.InRows(frontSpacing: 1.7f));
@@ -18,8 +19,9 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
     public List<CharacterConfig> CurrentSquadCharacters => _currentSquadCharacters.Value;
     public IFormation Formation => _formation.Value;
 
-    /// <summary>Counts the fallen too.</summary>
-    public int CurrentSquadPowerLevel => GetSquadPowerLevel(CurrentSquadCharacters.Select(member => (member, characterService.State(member))));
+    /// <summary>The summed power of the squad, dead members included.</summary>
+    public int CurrentSquadPowerLevel =>
+        GetSquadPowerLevel(CurrentSquadCharacters.Select(member => (member, characterService.State(member))));
 
     public static int GetSquadPowerLevel(IEnumerable<(CharacterConfig Character, CharacterState State)> members) =>
         members.Sum(static member => member.Character.StatsConfig?.GetPowerLevel(member.State.Rank, member.State.Level) ?? 0);
@@ -40,7 +42,8 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 
     public void SetFormation(IFormation formation) => _formation.Value = formation;
 
-    public void SetFormation(PartyNavFormation formation) => SetFormation(formation == PartyNavFormation.SingleFile ? _singleFileFormation : _defaultFormation);
+    public void SetFormation(PartyNavFormation formation) =>
+        SetFormation(formation == PartyNavFormation.SingleFile ? _singleFileFormation : _defaultFormation);
 
     public void ShowElementInfoPopup() => _elementInfoPopupVisible.Value = true;
 
@@ -48,18 +51,23 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 
     /// <summary>None while the popup is closed.</summary>
     public Observable<ElementInfoPopupModel?> ObserveElementInfoPopupModel() =>
-        _elementInfoPopupVisible.Select(visible => visible ? new ElementInfoPopupModel { OnDismissClicked = () => _elementInfoPopupVisible.Value = false } : null);
+        _elementInfoPopupVisible.Select(visible =>
+            visible ? new ElementInfoPopupModel { OnDismissClicked = () => _elementInfoPopupVisible.Value = false } : null);
 
     /// <summary>None while the popup is closed.</summary>
     public Observable<PowerLevelInfoPopupModel?> ObservePowerLevelInfoModel() =>
-        _powerLevelInfoPopupVisible.Select(visible => visible ? new PowerLevelInfoPopupModel { OnDismissClicked = () => _powerLevelInfoPopupVisible.Value = false } : null);
+        _powerLevelInfoPopupVisible.Select(visible =>
+            visible ? new PowerLevelInfoPopupModel { OnDismissClicked = () => _powerLevelInfoPopupVisible.Value = false } : null);
 
-    public void GetSaveData(SaveData saveData) => saveData.Squad = new SquadSaveData { CurrentSquadMembers = CurrentSquadCharacters.ConvertAll(static member => member.Id) };
+    public void GetSaveData(SaveData saveData) =>
+        saveData.Squad = new SquadSaveData { CurrentSquadMembers = CurrentSquadCharacters.ConvertAll(static member => member.Id) };
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
         var saved = saveData?.Squad?.CurrentSquadMembers;
-        _currentSquadCharacters.Value = saved == null ? initialPlayerParty : [.. saved.Select(characterConfigDB.GetConfig).OfType<CharacterConfig>()];
+        _currentSquadCharacters.Value = saved == null
+            ? initialPlayerParty
+            : [.. saved.Select(characterConfigDB.GetConfig).OfType<CharacterConfig>()];
         return Observable.Return(Unit.Default);
     }
 }

@@ -29,7 +29,8 @@ public sealed class CharacterControllerState : Behaviour
         _idleController = Object.Get<IdleCharacterController>()!;
         var stats = Object.Get<Character>()!.Stats;
         Keep(_playerService.ObserveGoIdle.Subscribe(idle => _stayIdle = idle));
-        Keep(_combatService.ObserveShowTimeInstance.Subscribe(showTime => _showtimeActive = showTime.Ability != null && showTime.Stats != stats));
+        Keep(_combatService.ObserveShowTimeInstance.Subscribe(showTime =>
+            _showtimeActive = showTime.Ability != null && showTime.Stats != stats));
         Keep(_cutsceneService.ObserveCutsceneActive.Subscribe(active => _cutsceneActive = active));
         Apply(CharacterBehaviourStates.Idle);
     }
@@ -55,6 +56,6 @@ public enum CharacterBehaviourStates
     Idle = 0,
     Encounter = 1,
 
-    /// <summary>Goes on with the way that was begun, but decides nothing.</summary>
+    /// <summary>During cutscenes and others' showtimes: no controller runs, but a begun walk goes on.</summary>
     Inactive = 2,
 }

@@ -13,7 +13,7 @@ using Talvik.Stats;
 
 namespace Talvik.Controllers;
 
-/// <summary>A hero who fights with their plain attack, and keeps their place in the party while there is nobody to hit.</summary>
+/// <summary>A hero who fights with their plain attack, and keeps their formation slot while there is nobody to hit.</summary>
 public sealed class EncounterCharacterController : Behaviour
 {
     /// <summary>How far inside their reach heroes like to stand.</summary>
@@ -45,15 +45,17 @@ public sealed class EncounterCharacterController : Behaviour
     protected override void OnStarted() => Keep(Observable.Merge(
         _partyService.ObservePartyTransform.AsUnitObservable(),
         _characterService.ObserveSpawnedCharacters().AsUnitObservable(), // the party closes up when a hero is hidden
-        _partyService.ObservePlayerPartyMembers.Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).Merge()).Switch().AsUnitObservable(),
-        _character.ObserveOwningParty.Select(static party => party?.Formation.ObserveFormation ?? Observable.Never<IFormation>()).Switch().AsUnitObservable())
-        .Subscribe(_ => FindPlace()));
+        _partyService.ObservePlayerPartyMembers
+            .Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).Merge()).Switch().AsUnitObservable(),
+        _character.ObserveOwningParty.Select(static party => party?.Formation.ObserveFormation ?? Observable.Never<IFormation>()).Switch()
+            .AsUnitObservable())
+        .Subscribe(_ => FindFormationSlot()));
 
-    /// <summary>The party may have gone on and stopped meanwhile: nobody would tell of it again.</summary>
+    /// <summary>Looks the slot up anew, since the party may have moved while this controller was off.</summary>
     protected override void OnEnabled()
     {
         (_formationPosition, _formationRotation) = (Transform.Position, Transform.Rotation);
-        FindPlace();
+        FindFormationSlot();
     }
 
     protected override void OnFrame()
@@ -73,11 +75,11 @@ public sealed class EncounterCharacterController : Behaviour
         }
     }
 
-    private void FindPlace()
+    private void FindFormationSlot()
     {
         if (_character.OwningParty is not { } party || _partyService.LocalPlayerPartyValue is not { } playerParty) return;
-        var place = party.Formation.GetPartyMemberPosition(playerParty.Members, _partyService.PartyTransform, _character);
-        (_formationPosition, _formationRotation) = (place.Position, place.Rotation);
+        var slot = party.Formation.GetPartyMemberPosition(playerParty.Members, _partyService.PartyTransform, _character);
+        (_formationPosition, _formationRotation) = (slot.Position, slot.Rotation);
     }
 
     private BaseStats? ChooseTarget() => _combatService.FindMarkedOrNearestEnemy(Transform.Position, _priorityTag);

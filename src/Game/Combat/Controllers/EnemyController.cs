@@ -15,19 +15,22 @@ public abstract class EnemyController : Behaviour
 {
     private const float TurnSpeed = 270; // degrees per second
 
+    /// <summary>Cosine of half a degree: a foe that looks so straight at its target turns no further.</summary>
+    private const float Facing = 0.99996f;
+
     [Inject] private readonly CharacterService _characterService = null!;
 
     private readonly List<BaseStats> _candidates = [];
     private BaseStats _stats = null!;
     private TargetTracker _targetTracker = null!;
 
-    /// <summary>The kind of foe that it leads.</summary>
+    /// <summary>The behaviour type for which this controller is enabled.</summary>
     public abstract CombatBehaviourType CombatType { get; }
 
     protected AbilitySet AbilitySet { get; private set; } = null!;
     protected CharacterMovement Movement { get; private set; } = null!;
 
-    /// <summary>The hero whom the first ability likes best.</summary>
+    /// <summary>The living hero that the first ability's target module ranks highest.</summary>
     public BaseStats? GetBestTarget()
     {
         if (AbilitySet.ActionList.Count == 0) return null;
@@ -79,7 +82,7 @@ public abstract class EnemyController : Behaviour
         }
     }
 
-    /// <summary>The ability does not reach the target from here.</summary>
+    /// <summary>Called for each ability whose range does not reach the target.</summary>
     protected virtual void Approach(BaseStats target, Ability ability)
     {
     }
@@ -87,7 +90,7 @@ public abstract class EnemyController : Behaviour
     private void TurnTo(BaseStats target)
     {
         var way = (target.Transform.Position - Transform.Position).WithY(0);
-        if (way == Vector3.Zero || AbilitySet.IsCasting()) return;
+        if (way == Vector3.Zero || AbilitySet.IsCasting() || Vector3.Dot(Transform.Forward, way) > Facing * way.Length()) return;
         float degrees = TurnSpeed * GameTime.Delta * _stats.GetStatValue(Stat.TimeScale);
         Transform.Rotation = Transform.Rotation.RotateTowards(Angles.LookRotation(way, Vector3.UnitY), degrees);
     }

@@ -38,7 +38,7 @@ public sealed class EnemyControllerState : Behaviour
     {
         if (Array.IndexOf(_combatService.ActiveEnemies, _stats) >= 0) Enter(EnemyState.Encounter);
         _combatService.RegisterEncounter(_stats);
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ =>
+        Keep(_encounterService.ObserveEventStart.Where(_ => !_stats.IsDead).Subscribe(_ =>
         {
             Enter(EnemyState.Encounter);
             _combatService.AddActiveEnemy(_stats);
@@ -63,7 +63,8 @@ public sealed class EnemyControllerState : Behaviour
         var showTimeHold = new PaceHold(_stats);
         var cutsceneHold = new PaceHold(_stats);
         Keep(_combatService.ObserveShowTimeInstance
-            .CombineLatest(_configService.ObserveConfig<CombatConfig>(), static (showTime, config) => (showTime.Ability, Pace: config.ShowtimeSlowDownValue))
+            .CombineLatest(_configService.ObserveConfig<CombatConfig>(),
+                static (showTime, config) => (showTime.Ability, Pace: config.ShowtimeSlowDownValue))
             .DistinctUntilChanged().Subscribe(now => showTimeHold.Set(now.Ability == null ? null : now.Pace)));
         Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active => cutsceneHold.Set(active ? 0 : null)));
     }
@@ -77,7 +78,8 @@ public sealed class EnemyControllerState : Behaviour
     private void ApplyControllers()
     {
         foreach (var behaviour in Object.Behaviours)
-            if (behaviour is EnemyController controller) controller.Enabled = _enemyState == EnemyState.Encounter && controller.CombatType == _combatType;
+            if (behaviour is EnemyController controller)
+                controller.Enabled = _enemyState == EnemyState.Encounter && controller.CombatType == _combatType;
     }
 }
 

@@ -10,7 +10,7 @@ public sealed class EnemyPursueController : EnemyController
 {
     public override CombatBehaviourType CombatType => CombatBehaviourType.Pursue;
 
-    /// <summary>Heads for a place behind the target, so that it does not stop short of it.</summary>
+    /// <summary>Heads for a point behind the target, so that the foe does not stop short of it.</summary>
     protected override void Approach(BaseStats target, Ability ability)
     {
         var direction = (target.Transform.Position - Transform.Position).SafeNormalise();

@@ -15,7 +15,9 @@ using Talvik.Player;
 
 namespace Talvik.Controllers;
 
-/// <summary>Turns the player's keys into casts, and leads the party to where it is sent. Buttons on the screen press the same keys.</summary>
+/// <summary>
+/// Turns the player's keys into casts, and leads the party to where it is sent. Buttons on the screen press the same keys.
+/// </summary>
 public sealed class PlayerController : Behaviour
 {
     [Inject] private readonly IPlayerService _playerService = null!;
@@ -35,7 +37,7 @@ public sealed class PlayerController : Behaviour
     private InputAction _summonActionInput = null!;
     private bool _enableShowTime;
 
-    /// <summary>Whether keys do anything.</summary>
+    /// <summary>Attaches or detaches the handlers of the ability, potion and summon keys.</summary>
     public void EnableControls(bool enabled)
     {
         _controls.Clear();
@@ -45,7 +47,7 @@ public sealed class PlayerController : Behaviour
         for (int i = 0; i < _potionsAbilityInput.Length; i++) Listen(_potionsAbilityInput[i], i, TriggerPotion);
     }
 
-    /// <summary>Casts what the party member in this place is ready for.</summary>
+    /// <summary>Casts the full supercharge of the member in this squad slot, or else their normal ability.</summary>
     public void TriggerAbility(int slot)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return;
@@ -59,7 +61,9 @@ public sealed class PlayerController : Behaviour
 
     public void TriggerPotion(int slot)
     {
-        if (_encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party && slot < party.PotionAbilities.Count) party.TryAbility(party.PotionAbilities[slot], target: null);
+        if (_encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
+            && slot < party.PotionAbilities.Count)
+            party.TryAbility(party.PotionAbilities[slot], target: null);
     }
 
     public void TriggerSummon()
@@ -68,8 +72,8 @@ public sealed class PlayerController : Behaviour
         if (party.PartyAbilitySet.TryAbility(summon, target: null)) TriggerShowtime(null, summon);
     }
 
-    /// <summary>The moment belongs to this cast, for as long as the ability says. Another one takes its place.</summary>
-    /// <param name="character">None when the party calls somebody.</param>
+    /// <summary>Starts a showtime of the ability's duration, replacing one that is running.</summary>
+    /// <param name="character">The caster; none for a summon.</param>
     public void TriggerShowtime(Character? character, Ability ability)
     {
         if (!_enableShowTime) return;
@@ -96,7 +100,7 @@ public sealed class PlayerController : Behaviour
         }));
     }
 
-    /// <summary>The services live on: nobody else would end the showtime.</summary>
+    /// <summary>Ends a running showtime, which would otherwise last into the next scene.</summary>
     protected override void OnDestroyed()
     {
         if (_showtimeDisposables.Count > 0) EndShowtime();

@@ -19,7 +19,7 @@ public class SummonedEntity : Behaviour, IEntity
 {
     private const float STOPPING_DISTANCE_SQR = 0.01f;
 
-    /// <summary>It stops a little inside the distance that it is to keep.</summary>
+    /// <summary>The share of a wanted distance at which the creature stops.</summary>
     private const float Margin = 0.9f;
 
     /// <summary>Tried in this order. The range of the first decides how near the creature goes to its target.</summary>
@@ -105,7 +105,7 @@ public class SummonedEntity : Behaviour, IEntity
         var way = target.Transform.Position - Transform.Position;
         if (way.LengthSquared() > _maxTargetDistance * _maxTargetDistance) _movement.NavigateTo(FindIdealCombatPosition(target));
         else if (!_abilitySet.IsCasting()) Attack(target);
-        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.LookRotation(way.SafeNormalise(), Vector3.UnitY), GameTime.Delta);
+        TurnAlong(way.WithY(0));
     }
 
     protected virtual void ForceFollowBehaviour()
@@ -121,6 +121,13 @@ public class SummonedEntity : Behaviour, IEntity
         if (!TryStartCombat() && _canMove) _movement.NavigateTo(GetPositionNextToSummoner());
     }
 
+    private void TurnAlong(Vector3 way)
+    {
+        if (way == Vector3.Zero) return;
+        float step = GameTime.Delta * Stats.GetStatValue(Stat.TimeScale);
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.LookRotation(way, Vector3.UnitY), step);
+    }
+
     private void Attack(BaseStats target)
     {
         _movement.CancelNavigation();
@@ -128,7 +135,7 @@ public class SummonedEntity : Behaviour, IEntity
             if (_abilitySet.TryAbility(_abilitySet.ActionList[i], target)) return;
     }
 
-    /// <summary>Unlike in a cutscene, its cooldowns run on.</summary>
+    /// <summary>Freezes the creature during a showtime. Unlike in a cutscene, its cooldowns run on.</summary>
     private void FreezeDuring(ShowTimeInstance showTime)
     {
         if (_showTimeModifier is { } held) Stats.RemoveStatModifier(Stat.TimeScale, held);

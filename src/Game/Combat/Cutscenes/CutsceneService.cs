@@ -19,13 +19,13 @@ public sealed class CutsceneService
         if (!_cutsceneHandlers.TryAdd(handler.CutsceneType, handler)) Log.Warning("Duplicate cutscene handlers");
     }
 
-    /// <summary>What it was playing ends with it: else nobody could ever cast again.</summary>
+    /// <summary>Ends the cutscene that the handler was playing; else no ability could ever be cast again.</summary>
     public void UnregisterCutsceneHandler(ICutsceneHandler handler)
     {
         if (_cutsceneHandlers.Remove(handler.CutsceneType, out var removed) && removed == _playing) End();
     }
 
-    /// <summary>Where nobody plays this kind it is over at once.</summary>
+    /// <summary>Without a handler for the cutscene's kind, the callback runs at once.</summary>
     public void TriggerCutscene(BaseCutsceneData cutsceneData, Action callback)
     {
         if (!_cutsceneHandlers.TryGetValue(cutsceneData.CutsceneType, out var handler))

@@ -3,7 +3,7 @@ using Engine.Rendering;
 
 namespace Talvik.Cutscenes;
 
-/// <summary>Shows who has been called.</summary>
+/// <summary>The cutscene that presents a summoned creature.</summary>
 public sealed class SummonCutsceneData : BaseCutsceneData
 {
     public Template? SummonTemplate;

@@ -11,7 +11,7 @@ using Talvik.UI;
 
 namespace Talvik.Cutscenes;
 
-/// <summary>Shows on a stage of its own who has been called: black, the creature, black, and the fight goes on.</summary>
+/// <summary>Shows a summoned creature on a stage of its own: black, the creature, black, and the fight goes on.</summary>
 public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 {
     private const int CameraPriority = 1000;
@@ -40,7 +40,7 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 
     protected override void OnStarted()
     {
-        _backgroundRenderer.Object.Active = false; // it has been asked for, and will be there in time
+        _backgroundRenderer.Object.Active = false; // it was active only so that its figure is built ahead
         _cutsceneService.RegisterCutsceneHandler(this);
     }
 
@@ -59,6 +59,7 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
         var effect = data.Vfx?.Root.Copy(_summonParent);
         effect?.Active = false;
         if (summon?.GetBelow<Model>() is { } creature) await creature.Ready;
+        token.ThrowIfCancellationRequested(); // the scene may have ended meanwhile, and the HUD would stay hidden
         Show(true, data);
         FadeToClear().Detach();
 
@@ -85,7 +86,8 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
         await FadeToClear();
         completed();
 
-        Task FadeToClear() => UIUtils.Fade(_fadeCanvasGroup, fadeIn: false, _fadeTime, disableOnCompleteOut: true, cancellationToken: token);
+        Task FadeToClear() =>
+            UIUtils.Fade(_fadeCanvasGroup, fadeIn: false, _fadeTime, disableOnCompleteOut: true, cancellationToken: token);
     }
 
     private void Show(bool stage, SummonCutsceneData data)

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Talvik.Entities;
 
-/// <summary>Passes on what somebody should be seen doing, as long as there is something to see.</summary>
+/// <summary>Passes requests on to an entity's animator, and drops them while there is no active one.</summary>
 public class BaseAnimationsHandler : Behaviour
 {
     private protected Animator? Animator { get; private set; }
@@ -48,15 +48,15 @@ public class BaseAnimationsHandler : Behaviour
         if (CanStartAnimation()) Animator!.States.Play(state, normalizedTime);
     }
 
-    /// <summary>Moves the body on by hand.</summary>
+    /// <summary>Advances the animator by this many seconds.</summary>
     public void UpdateAnim(float step)
     {
         if (CanStartAnimation()) Animator!.Advance(step);
     }
 
-    /// <summary>Seconds; 0 when there is nothing to see.</summary>
     public void SetLayerWeight(int layer, int weight) => Animator?.SetLayerWeight(layer, weight);
 
+    /// <summary>Seconds of the present state; 0 without an animator.</summary>
     public float GetCurrentAnimationLength() => Animator == null ? 0 : Animator.States.Length;
 
     public virtual bool CanStartAnimation() => Animator is { Runs: true };

@@ -19,7 +19,9 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Entities;
 
-/// <summary>A hero in a party: becomes whom their definition describes, and casts what the player asks for. Controllers decide about the rest.</summary>
+/// <summary>
+/// A hero in a party: becomes whom their definition describes, and casts what the player asks for. Controllers decide about the rest.
+/// </summary>
 public sealed class Character : Behaviour, IEntity
 {
     /// <summary>Lights the player's own heroes.</summary>
@@ -60,7 +62,7 @@ public sealed class Character : Behaviour, IEntity
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
 
-    /// <summary>Becomes somebody else.</summary>
+    /// <summary>Applies a hero's definition: stats, tags, abilities, body and barks.</summary>
     public void SetConfig(CharacterConfig definition)
     {
         _disposables.Clear();
@@ -76,7 +78,8 @@ public sealed class Character : Behaviour, IEntity
         _barkService.RegisterBarkBank(definition.CharacterBarks);
 
         _disposables.Add(_configService.ObserveConfig<CombatConfig>()
-            .CombineLatest(_partyService.LocalPlayerParty, _owningParty, static (config, localParty, party) => config.InvinciblePlayer && party != null && party == localParty)
+            .CombineLatest(_partyService.LocalPlayerParty, _owningParty,
+                static (config, localParty, party) => config.InvinciblePlayer && party != null && party == localParty)
             .Subscribe(invincible => Stats.IgnoreDamage = invincible));
     }
 
@@ -86,7 +89,7 @@ public sealed class Character : Behaviour, IEntity
         _spotLight?.Active = party.IsLocalPlayer;
     }
 
-    /// <summary>Grows as the roster says, and begins as well as the last room left them. Guests are not in it.</summary>
+    /// <summary>Takes level, rank and stored health from the roster. Does nothing for guests, who are not in it.</summary>
     public void FollowRoster()
     {
         if (!_characterService.AllCharacters.Contains(Config)) return;
@@ -94,11 +97,11 @@ public sealed class Character : Behaviour, IEntity
         Stats.SetHealth(_characterService.State(Config).Health ?? Stats.GetStatValue(Stat.MaxHealth));
     }
 
-    /// <summary>Casts in a fight, at the best target if none is given.</summary>
-    /// <param name="reportFailure">The player is told why it does not work.</param>
+    /// <summary>Casts at the best target if none is given. Refused outside a fight, and while the hero is hidden.</summary>
+    /// <param name="reportFailure">Shows the player why a cast is refused.</param>
     public bool TriggerAbility(Ability ability, bool reportFailure = false, BaseStats? forceTarget = null)
     {
-        if (!_encounterService.InEvent) return false;
+        if (!_encounterService.InEvent || !Object.ActiveInScene) return false;
         var target = forceTarget ?? ability.TargetModule.CheckForTarget();
         _targetTracker?.SetTarget(target);
         if (!AbilitySet.TryAbility(ability, target, reportFailure)) return false;
@@ -131,11 +134,14 @@ public sealed class Character : Behaviour, IEntity
     {
         ToggleActive(true);
         Keep(_combatService.ObserveShowTimeInstance
-            .CombineLatest(_configService.ObserveConfig<CombatConfig>(), static (showTime, config) => (ShowTime: showTime, Pace: config.ShowtimeSlowDownValue))
+            .CombineLatest(_configService.ObserveConfig<CombatConfig>(),
+                static (showTime, config) => (ShowTime: showTime, Pace: config.ShowtimeSlowDownValue))
             .DistinctUntilChanged().Subscribe(now => FollowShowTime(now.ShowTime, now.Pace)));
-        if (_encounterService.CurrentEncounterValue != null) Keep(_encounterService.ObserveInEvent.DistinctUntilChanged().Subscribe(FollowEvent));
+        if (_encounterService.CurrentEncounterValue != null)
+            Keep(_encounterService.ObserveInEvent.DistinctUntilChanged().Subscribe(FollowEvent));
         Keep(_encounterService.ObserveEventComplete.Where(static complete => complete).Subscribe(_ => ShakeOffEffects()));
-        Keep(_encounterService.ObservePortalOutEvent.Subscribe(_ => Stats.AddStatModifier(Stat.Visibility, 0, isMultiplier: true, modifyBase: true)));
+        Keep(_encounterService.ObservePortalOutEvent.Subscribe(_ =>
+            Stats.AddStatModifier(Stat.Visibility, 0, isMultiplier: true, modifyBase: true)));
         Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active => _cutsceneHold.Set(active ? 0 : null)));
         Keep(Stats.OnResurrected.Subscribe(_ => ReturnToFormation()));
     }
@@ -153,12 +159,14 @@ public sealed class Character : Behaviour, IEntity
         _showTimeHold.Set(showTime.Ability == null || _ignoreShowtime ? null : pace);
     }
 
-    /// <summary>Between fights nothing recharges.</summary>
+    /// <summary>Stops the hero's cooldowns outside a room's fight.</summary>
     private void FollowEvent(bool inEvent)
     {
         if (_encounterCooldownModifier is { } held) Stats.RemoveStatModifier(Stat.AbilityCooldownSpeed, held);
         bool fights = inEvent && _encounterService.CurrentEncounterValue?.Event != null;
-        _encounterCooldownModifier = fights ? null : Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0, isMultiplier: true, modifyBase: true);
+        _encounterCooldownModifier = fights
+            ? null
+            : Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0, isMultiplier: true, modifyBase: true);
     }
 
     private void ShakeOffEffects()

@@ -15,7 +15,7 @@ using Talvik.Stats;
 
 namespace Talvik.Entities;
 
-/// <summary>Lets a fighter walk, as fast as their stats allow. While no room has a floor, nobody does.</summary>
+/// <summary>Moves a fighter at the speed of their stats. Does nothing while no navigation mesh is active.</summary>
 public sealed partial class CharacterMovement : Behaviour, IPathfind
 {
     private const float TurnRate = 5;
@@ -32,7 +32,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     /// <summary>A walk ends at this distance from its goal.</summary>
     [Authored] private float _navigationThreshold = 0.1f;
 
-    /// <summary>The speed at which a body that is not going anywhere seems to run.</summary>
+    /// <summary>The speed that counts as full for the animations while there is no navigation target.</summary>
     [Authored] private float _animationFullSpeed = 5;
 
     /// <summary>Turns the collider off on death, so that the dead block nobody.</summary>
@@ -79,8 +79,8 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
 
     public Vector3[]? GetPath() => _navMeshAgent.HasPath ? _navMeshAgent.Corners.ToArray() : null;
 
-    /// <summary>The way that a walk there would take; it is empty while there is no floor.</summary>
-    /// <param name="path">Filled anew; without one it is the reusable path.</param>
+    /// <summary>The path to a position; empty while there is no navigation mesh.</summary>
+    /// <param name="path">The path object to fill. Left out, the reusable one is filled.</param>
     public NavigationPath GetPathTo(Vector3 position, NavigationPath? path = null)
     {
         path ??= ReusablePath;
@@ -104,7 +104,8 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     {
         if (direction.Length() < _lookOnlyDeadZone) return;
         float pace = GameTime.Delta * _stats.GetStatValue(Stat.TimeScale);
-        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.LookRotation(direction, Vector3.UnitY), 1 - MathF.Exp(-TurnRate * pace));
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.LookRotation(direction, Vector3.UnitY),
+            1 - MathF.Exp(-TurnRate * pace));
     }
 
     protected override void OnCreated()
@@ -125,7 +126,8 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
             _stunned = stunned;
             if (stunned) CancelNavigation();
         }));
-        Keep(_stats.ObservableStatValue(Stat.MoveSpeed).CombineLatest(_stats.ObservableStatValue(Stat.TimeScale), static (speed, pace) => (speed, pace)).Subscribe(now =>
+        Keep(_stats.ObservableStatValue(Stat.MoveSpeed)
+            .CombineLatest(_stats.ObservableStatValue(Stat.TimeScale), static (speed, pace) => (speed, pace)).Subscribe(now =>
         {
             _navMeshAgent.Speed = now.speed * now.pace;
             _navMeshAgent.TurnSpeed = _agentTurnSpeed * now.pace;
@@ -151,20 +153,27 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     private void Stand()
     {
         _navMeshAgent.Velocity = Vector3.Zero;
-        _normalizedVelocity.Value = Share(_animationFullSpeed);
+        ShowVelocity(Share(_animationFullSpeed));
     }
 
     private void HoldStill()
     {
         _navMeshAgent.ResetPath();
-        _normalizedVelocity.Value = Vector2.Zero;
+        ShowVelocity(Vector2.Zero);
     }
 
     private void Walk()
     {
-        if (Vector3.DistanceSquared(Transform.Position, _navigationTarget) < _navigationThreshold * _navigationThreshold) CancelNavigation();
-        else if (_navMeshAgent.IsOnMesh && Vector3.DistanceSquared(_navMeshAgent.Destination, _navigationTarget) >= SamePlace) _navMeshAgent.Destination = _navigationTarget;
-        _normalizedVelocity.Value = Vector2.Abs(Share(_navMeshAgent.Speed));
+        if (Vector3.DistanceSquared(Transform.Position, _navigationTarget) < _navigationThreshold * _navigationThreshold)
+            CancelNavigation();
+        else if (_navMeshAgent.IsOnMesh && Vector3.DistanceSquared(_navMeshAgent.Destination, _navigationTarget) >= SamePlace)
+            _navMeshAgent.Destination = _navigationTarget;
+        ShowVelocity(Vector2.Abs(Share(_navMeshAgent.Speed)));
+    }
+
+    private void ShowVelocity(Vector2 share)
+    {
+        if (share != _normalizedVelocity.Value) _normalizedVelocity.Value = share;
     }
 
     private Vector2 Share(float fullSpeed) =>

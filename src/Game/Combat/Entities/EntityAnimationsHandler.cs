@@ -39,13 +39,13 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
     private float _cumulativeDmgTaken;
     private bool _wasDead;
 
-    /// <summary>The body has come to rest.</summary>
+    /// <summary>The death animation has ended.</summary>
     public Observable<Unit> OnDeathAnimFinished => _onDeathAnimFinished;
 
-    /// <summary>The dead do not move.</summary>
+    /// <summary>False also while the fighter is dead.</summary>
     public override bool CanStartAnimation() => !_wasDead && base.CanStartAnimation();
 
-    /// <summary>Never interrupts a cast.</summary>
+    /// <summary>Plays a hit reaction, unless an ability is being cast.</summary>
     public void PlayHitAnimation()
     {
         if (IsFiring() || !CanStartAnimation()) return;
@@ -86,7 +86,7 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
         }
     }
 
-    /// <summary>A body that cannot show it has fallen at once: fights wait for the end of this.</summary>
+    /// <summary>Plays the death animation. Without one it counts as ended at once, since fights wait for its end.</summary>
     private void Fall()
     {
         SetBool(ParamStunned, false);

@@ -15,7 +15,7 @@ public sealed class EntityTags : Behaviour
 
     public void RemoveTag(EntityTag tag) => _tags.Remove(tag);
 
-    /// <summary>Asked for everybody in every frame: `Contains` would take three times as long.</summary>
+    /// <summary>A loop, since this runs for every fighter in every frame and `Contains` takes three times as long.</summary>
     public bool HasTag(EntityTag tag)
     {
         foreach (var own in _tags)

@@ -7,8 +7,8 @@ namespace Talvik.Entities;
 
 public static class EntityVisuals
 {
-    /// <summary>Gives a fighter the body that is written about them, and tells the parts that work with it.</summary>
-    /// <param name="parent">What the body hangs on.</param>
+    /// <summary>Creates a fighter's body from their definition, and connects the behaviours that use it.</summary>
+    /// <param name="parent">The object under which the body is created.</param>
     public static SceneObject? Create(EntityConfig config, BaseStats stats, SceneObject parent)
     {
         stats.ComponentCache.SetComponentValue(config);

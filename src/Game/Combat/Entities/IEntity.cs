@@ -3,7 +3,7 @@ using Talvik.Stats;
 
 namespace Talvik.Entities;
 
-/// <summary>Somebody who fights.</summary>
+/// <summary>A hero or summoned creature in the scene.</summary>
 public interface IEntity
 {
     EntityComponentCache ComponentCache { get; }

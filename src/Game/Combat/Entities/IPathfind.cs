@@ -2,16 +2,16 @@ using Engine.Navigation;
 
 namespace Talvik.Entities;
 
-/// <summary>Somebody who can be sent somewhere.</summary>
+/// <summary>Something that walks along paths on the navigation mesh.</summary>
 public interface IPathfind
 {
     /// <param name="rotateToFaceDirection">Whether the body turns to where it walks.</param>
     void NavigateTo(Vector3 target, bool rotateToFaceDirection = true);
 
-    /// <summary>None while the way is not known yet.</summary>
+    /// <summary>None while the path is still being computed.</summary>
     PathStatus? GetPathfindingStatus();
 
-    /// <summary>Where the way begins, turns and ends; none without a way.</summary>
+    /// <summary>The corner points of the present path; none without a path.</summary>
     Vector3[]? GetPath();
 
     void CancelNavigation();

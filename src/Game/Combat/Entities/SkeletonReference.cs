@@ -2,5 +2,5 @@ using Engine.Content;
 
 namespace Talvik.Entities;
 
-/// <summary>A place on a body, such as a hand, whatever the body looks like.</summary>
+/// <summary>Names an attach point, such as a hand, that different bodies have in common.</summary>
 public sealed class SkeletonReference : Asset;

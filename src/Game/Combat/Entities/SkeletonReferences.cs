@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Talvik.Entities;
 
-/// <summary>Tells where the usual places are on this body.</summary>
+/// <summary>Maps attach points to the bones of this body.</summary>
 public sealed class SkeletonReferences : Behaviour
 {
     [Authored] private SkeletonTransformPair[] _skeletonReferences = [];

@@ -18,7 +18,8 @@ public sealed class AutoCombatService : IDisposable
     private AutoCombatConfig _config;
     private Character[]? _characters;
 
-    public AutoCombatService(IConfigService configService, IPartyService partyService, EncounterService encounterService, SettingsService settingsService)
+    public AutoCombatService(IConfigService configService, IPartyService partyService, EncounterService encounterService,
+        SettingsService settingsService)
     {
         (_encounterService, _partyService) = (encounterService, partyService);
         _subscriptions = Disposable.Combine(
@@ -51,11 +52,12 @@ public sealed class AutoCombatService : IDisposable
 
     public void TriggerSummonIfReady()
     {
-        if (_partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party) party.PartyAbilitySet.TryAbility(summon, target: null);
+        if (_partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party)
+            party.PartyAbilitySet.TryAbility(summon, target: null);
     }
 
     public void Dispose() => _subscriptions.Dispose();
 
-    /// <summary>Asked in every frame, long before it is time to look for a target.</summary>
+    /// <summary>A cheap test for every frame, which spares the search for a target.</summary>
     private static bool IsReady(Ability ability) => ability.AbilityAvailabilityState == AbilityAvailabilityState.Ready;
 }

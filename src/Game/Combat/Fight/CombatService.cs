@@ -14,7 +14,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
-/// <summary>Knows everybody who takes part in the fight, and tells what happens in it.</summary>
+/// <summary>The registry of a fight: its enemies, who aims at whom, all changes of health, and the showtime.</summary>
 public sealed class CombatService : IInitializable, IDisposable
 {
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
@@ -40,7 +40,7 @@ public sealed class CombatService : IInitializable, IDisposable
         ObserveTargetedBaseStats = ObserveTargetTrackers.RepeatWhen(AnyTarget).Select(GroupByTarget);
     }
 
-    /// <summary>Everybody on the foes' side, asleep or dead too.</summary>
+    /// <summary>All enemies in the scene, inactive and dead ones included.</summary>
     public BaseStats[] AllEnemies => _allEnemies.Values;
     public Observable<BaseStats[]> ObserveAllEnemies => _allEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedEnemy => _allEnemies.ObserveAdded;
@@ -56,27 +56,28 @@ public sealed class CombatService : IInitializable, IDisposable
 
     public Observable<bool> AnyEnemiesActive => ObserveActiveEnemies.Select(static enemies => enemies.Length > 0);
 
-    /// <summary>The dead count as well until they leave.</summary>
+    /// <summary>Whether any enemy is registered; dead ones count until they are destroyed.</summary>
     public Observable<bool> AnyEnemiesAlive => ObserveAllEnemies.Select(static enemies => enemies.Length > 0);
 
-    /// <summary>Somebody fights, told a frame later, or is on the way.</summary>
+    /// <summary>Whether an enemy is active (published one frame late) or about to appear.</summary>
     public Observable<bool> InCombat =>
-        AnyEnemiesActive.DelayFrame(1, StreamTime.Delays).CombineLatest(_numPendingEnemies, static (anyActive, pending) => pending > 0 || anyActive);
+        AnyEnemiesActive.DelayFrame(1, StreamTime.Delays)
+            .CombineLatest(_numPendingEnemies, static (anyActive, pending) => pending > 0 || anyActive);
 
     public TargetTracker[] TargetTrackers => _targetTrackers.Values;
     public Observable<TargetTracker[]> ObserveTargetTrackers => _targetTrackers.ObserveValues;
     public Observable<CombatZone[]> ObserveCombatZones => _combatZones.ObserveValues;
 
-    /// <summary>Everybody who is aimed at.</summary>
+    /// <summary>Each fighter that is a target, with the trackers that aim at them.</summary>
     public Observable<TargetedBaseStats[]> ObserveTargetedBaseStats { get; }
 
     public ShowTimeInstance ShowTimeInstance => _showTimeInstance.Value;
     public Observable<ShowTimeInstance> ObserveShowTimeInstance => _showTimeInstance;
 
-    /// <summary>All that became of blows and heals, whoever they reached.</summary>
+    /// <summary>The outcome of every change of health, for all fighters.</summary>
     public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
 
-    /// <summary>Status effects do not combine while a lesson wants it simple.</summary>
+    /// <summary>Set by lessons that switch status effect combos off.</summary>
     public bool ComboDisabled { get; private set; }
 
     public void Initialize() => _looks = _abilityVFXService.VFXSettings.Subscribe(settings =>
@@ -113,7 +114,7 @@ public sealed class CombatService : IInitializable, IDisposable
         return nearest;
     }
 
-    /// <summary>Somebody is on the way: the fight goes on, even if nobody else is left.</summary>
+    /// <summary>Counts an enemy that is about to appear, so that the fight does not end before it does.</summary>
     public void RegisterPendingEnemy() => _numPendingEnemies.Value++;
     public void UnregisterPendingEnemy() => _numPendingEnemies.Value--;
 
@@ -144,7 +145,7 @@ public sealed class CombatService : IInitializable, IDisposable
             .Where(other => other != fighter && !other.IsDead && fighter.GetAllegiance()?.CanEngageInCombatWith(other.Object) == false)];
     }
 
-    /// <summary>Lets every foe who fights know who heals.</summary>
+    /// <summary>Sends every active enemy a zero change of health that names the healer.</summary>
     public void ApplyHealThreat(HealthChangedSource change)
     {
         var threat = new HealthChangedSource(change.Entity, 0)
@@ -160,7 +161,8 @@ public sealed class CombatService : IInitializable, IDisposable
 
     /// <param name="powerLevel">Decides the foe's level.</param>
     /// <param name="isActive">Fights at once, without waiting for the others.</param>
-    public BaseStats CreateEnemy(EnemyConfig enemyConfig, int powerLevel, Vector3 position, Quaternion rotation, SceneObject? parent, bool isActive)
+    public BaseStats CreateEnemy(EnemyConfig enemyConfig, int powerLevel, Vector3 position, Quaternion rotation, SceneObject? parent,
+        bool isActive)
     {
         var enemy = new EnemyFactory(_enemyTemplate, _bossTag).Create(enemyConfig, powerLevel, position, rotation, parent);
         if (isActive) AddActiveEnemy(enemy);
@@ -193,11 +195,13 @@ public sealed class CombatService : IInitializable, IDisposable
     }
 
     private static Observable<BaseStats[]> WhoLives(BaseStats[] enemies) =>
-        enemies.Select(static enemy => enemy.ObserveIsDead()).CombineLatestList().Select(_ => Array.FindAll(enemies, static enemy => !enemy.IsDead));
+        enemies.Select(static enemy => enemy.ObserveIsDead()).CombineLatestList()
+            .Select(_ => Array.FindAll(enemies, static enemy => !enemy.IsDead));
 
     private static Observable<Unit> AnyTarget(TargetTracker[] trackers) =>
         trackers.Select(static tracker => tracker.ObserveTarget.Skip(1).AsUnitObservable()).Merge();
 
     private static TargetedBaseStats[] GroupByTarget(TargetTracker[] trackers) =>
-        [.. trackers.Where(static tracker => tracker.Target != null).GroupBy(static tracker => tracker.Target!).Select(static group => new TargetedBaseStats(group.Key, [.. group]))];
+        [.. trackers.Where(static tracker => tracker.Target != null).GroupBy(static tracker => tracker.Target!)
+            .Select(static group => new TargetedBaseStats(group.Key, [.. group]))];
 }

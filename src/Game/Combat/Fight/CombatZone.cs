@@ -47,7 +47,7 @@ public sealed class CombatZone : Behaviour, IContactListener
     protected override void OnEnabled()
     {
         _isCombatZoneComplete.Value = false; // first, or a zone whose conditions hold already would end as not complete
-        if (_states.Count > 0) EnterState(0);
+        EnterState(0);
         _partyDisposable = _partyService.ObservePlayerPartyMembers
             .Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()).Switch()
             .Subscribe(dead => _liveCharactersInParty = dead.Count(static isDead => !isDead));

@@ -4,7 +4,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
-/// <summary>What became of a blow or a heal.</summary>
+/// <summary>The outcome of one request to change a fighter's health.</summary>
 public sealed class HealthChangedEvent
 {
     public required HealthChangedSource Source { get; init; }
@@ -18,7 +18,7 @@ public sealed class HealthChangedEvent
     /// <summary>The change before it was limited to the range from 0 to max health.</summary>
     public float UncappedDelta { get; init; }
 
-    /// <summary>What it left behind.</summary>
+    /// <summary>The status effect that the change started, if any.</summary>
     public StatusEffectInstance? StatusEffectAdded { get; init; }
 
     public bool Dodged { get; init; }

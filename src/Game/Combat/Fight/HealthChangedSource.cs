@@ -5,7 +5,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
-/// <summary>A blow or a heal on its way to somebody.</summary>
+/// <summary>A request to change a fighter's health: damage or healing.</summary>
 public sealed class HealthChangedSource
 {
     public HealthChangedSource()
@@ -40,24 +40,24 @@ public sealed class HealthChangedSource
     public bool Crit { get; set; }
     public bool Missed { get; set; }
 
-    /// <summary>Reaches the fallen too, and brings them back.</summary>
+    /// <summary>Also applies to a dead fighter, and revives them.</summary>
     public bool Resurrect { get; set; }
 
-    /// <summary>Nobody dodges it.</summary>
+    /// <summary>Skips the evasion roll.</summary>
     public bool IgnoreEvasion { get; set; }
     public bool IgnoreDefence { get; set; }
 
-    /// <summary>The lasting harm that this is one step of.</summary>
+    /// <summary>The status effect whose damage over time causes this change.</summary>
     public StatusEffect? StatusEffect { get; set; }
 
     /// <summary>May set off a combo of status effects.</summary>
     public bool TriggerCombo { get; set; }
 
-    /// <summary>The number is shown.</summary>
+    /// <summary>Whether the change is shown as a floating number.</summary>
     public bool DrawText { get; set; } = true;
     public bool PlayHitVFX { get; set; } = true;
 
-    /// <summary>Left behind on whoever is hit.</summary>
+    /// <summary>The status effect that the change tries to apply to its target.</summary>
     public StatusEffectConfig? AppliedStatusEffectConfig { get; private set; }
 
     /// <summary>The source of the applied status effect.</summary>

@@ -4,7 +4,7 @@ using Talvik.Abilities;
 
 namespace Talvik.Fight;
 
-/// <summary>Lends a place the fog of a showtime, and gives it back its own.</summary>
+/// <summary>Replaces the scene's fog during a showtime, and restores it afterwards.</summary>
 internal sealed class ShowTimeFog(Stage stage)
 {
     private const float Nowhere = 1e6f;
@@ -12,7 +12,7 @@ internal sealed class ShowTimeFog(Stage stage)
     private Lighting? _light;
     private AbilityFogSettings? _ownFog;
 
-    /// <param name="fog">None to leave the place as it is.</param>
+    /// <param name="fog">None keeps the scene's own fog.</param>
     public void Begin(AbilityFogSettings? fog)
     {
         if (_ownFog == null)
@@ -23,7 +23,7 @@ internal sealed class ShowTimeFog(Stage stage)
         if (fog != null) Write(fog, _light!);
     }
 
-    /// <summary>Reaches the place that it began in, even if another is seen by now.</summary>
+    /// <summary>Restores the lighting in which the showtime began, even if another scene is shown by now.</summary>
     public void End()
     {
         if (_ownFog != null) Write(_ownFog, _light!);

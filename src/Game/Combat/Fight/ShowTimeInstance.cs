@@ -3,6 +3,6 @@ using Talvik.Stats;
 
 namespace Talvik.Fight;
 
-/// <summary>The moment that belongs to one ability: everybody else slows down. Empty when there is none.</summary>
+/// <summary>The cast for which all other fighters are slowed. Empty while there is no showtime.</summary>
 /// <param name="Stats">Whoever casts.</param>
 public readonly record struct ShowTimeInstance(BaseStats? Stats, Ability? Ability);

@@ -4,17 +4,18 @@ using Talvik.Stats;
 
 namespace Talvik.Fight;
 
-/// <summary>Somebody to practise on, who is soon as good as new.</summary>
+/// <summary>A target for practice that heals itself fully every few seconds.</summary>
 public sealed class TrainingDummy : Behaviour
 {
-    private const float FirstRest = 1, Rest = 5, Balm = 9999;
+    private const float FirstHealDelay = 1, HealInterval = 5, HealAmount = 9999;
 
     protected override void OnStarted()
     {
         var stats = Object.Get<BaseStats>()!;
-        Keep(Observable.Timer(TimeSpan.FromSeconds(FirstRest), TimeSpan.FromSeconds(Rest)).Subscribe(_ =>
+        Keep(Observable.Timer(TimeSpan.FromSeconds(FirstHealDelay), TimeSpan.FromSeconds(HealInterval)).Subscribe(_ =>
         {
-            if (stats.Health < stats.GetStatValue(Stat.MaxHealth)) stats.ModifyHealth(new HealthChangedSource(stats, Balm) { DrawText = false, PlayHitVFX = false });
+            if (stats.Health < stats.GetStatValue(Stat.MaxHealth))
+                stats.ModifyHealth(new HealthChangedSource(stats, HealAmount) { DrawText = false, PlayHitVFX = false });
         }));
     }
 }

@@ -12,13 +12,19 @@ public sealed class FormationPriorityConfig : Asset
     [Authored] private List<SortTier> _sortTiers = [];
 
     /// <summary>Within a tier the strongest go first, then those who have most of its stat.</summary>
-    public List<(CharacterConfig Character, CharacterState State)> SortSquad(List<(CharacterConfig Character, CharacterState State)> squad) => [.. squad
-        .Select(member => (Member: member, Tier: _sortTiers.FindIndex(tier => tier.Fits(member.Character))))
-        .OrderBy(static entry => entry.Tier < 0 ? int.MaxValue : entry.Tier)
-        .ThenByDescending(static entry => entry.Member.Character.StatsConfig?.GetPowerLevel(entry.Member.State.Rank, entry.Member.State.Level) ?? 0)
-        .ThenByDescending(entry => entry.Tier < 0 ? 0 : entry.Member.Character.StatsConfig?.GetStatValue(_sortTiers[entry.Tier].SortStat, entry.Member.State.Rank, entry.Member.State.Level) ?? 0)
-        .ThenBy(static entry => entry.Member.Character.Name, StringComparer.CurrentCulture)
-        .Select(static entry => entry.Member)];
+    public List<(CharacterConfig Character, CharacterState State)> SortSquad(
+        List<(CharacterConfig Character, CharacterState State)> squad) =>
+        [.. squad.OrderBy(SortKey).ThenBy(static member => member.Character.Name, StringComparer.CurrentCulture)];
+
+    /// <summary>Power and stat are negated, so that the highest come first.</summary>
+    private (int Tier, int Power, float Stat) SortKey((CharacterConfig Character, CharacterState State) member)
+    {
+        var (stats, state) = (member.Character.StatsConfig, member.State);
+        int power = stats?.GetPowerLevel(state.Rank, state.Level) ?? 0;
+        int tier = _sortTiers.FindIndex(candidate => candidate.Fits(member.Character));
+        if (tier < 0) return (int.MaxValue, -power, 0);
+        return (tier, -power, -stats?.GetStatValue(_sortTiers[tier].SortStat, state.Rank, state.Level) ?? 0);
+    }
 }
 
 public sealed class SortTier

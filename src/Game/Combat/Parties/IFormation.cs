@@ -3,11 +3,11 @@ namespace Talvik.Parties;
 /// <summary>A shape in which a party stands.</summary>
 public interface IFormation
 {
-    /// <summary>Where somebody stands: x to the party's right, z ahead of it.</summary>
+    /// <summary>The offset of a slot: x to the party's right, z ahead of it.</summary>
     Vector3 GetOffset(int memberIndex, int nMembers);
 }
 
-/// <summary>The shapes that a place can ask for.</summary>
+/// <summary>The formations that a navigation node can ask for.</summary>
 public enum PartyNavFormation
 {
     BattleFormation = 0,

@@ -34,6 +34,6 @@ public interface IPartyService
     /// <param name="speedFactor">1 is the speed of the fastest member.</param>
     void SetPartyTransform(PartyTransform partyTransform, bool instant, float speedFactor = 1);
 
-    /// <summary>The party waits while anybody wants it to.</summary>
+    /// <summary>Adds or removes a requester. The party does not move while there is any.</summary>
     void TogglePositionLock(string requester, bool on);
 }

@@ -75,7 +75,7 @@ public sealed class Party : Behaviour
     public IReadOnlyList<Ability>? PotionAbilitiesValue => _potionAbilityInstances.Value;
     public Observable<IReadOnlyList<Ability>?> ObservePotionAbilities() => _potionAbilityInstances;
 
-    /// <summary>Spends or restores mana. Who pays asks first whether there is enough.</summary>
+    /// <summary>Spends or restores mana. There is no lower limit: callers check first that there is enough.</summary>
     public void ModifyMana(float change) => _mana.Value = MathF.Min(MaxManaValue, Mana + change);
 
     public void SetPartyName(string name)
@@ -84,7 +84,8 @@ public sealed class Party : Behaviour
     }
 
     /// <summary>Where this member stands when the party is where it is.</summary>
-    public PartyTransform GetPartyMemberPosition(Character character) => Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, character);
+    public PartyTransform GetPartyMemberPosition(Character character) =>
+        Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, character);
 
     /// <summary>Makes these the members: present ones stay, others are removed or spawned.</summary>
     public void SetPartyCharacters(List<CharacterConfig> wanted)
@@ -112,7 +113,8 @@ public sealed class Party : Behaviour
         Formation.IsPlayer = _isLocalPlayer;
         Keep(_summonService.ObservePlayerSummon.Subscribe(summon => _summonAbilityInstance.Value = PartyAbilitySet.SetSummon(summon)));
         Keep(_potionsService.ObservePotionSlots.Subscribe(slots =>
-            _potionAbilityInstances.Value = PartyAbilitySet.SetPotionAbilities(slots.Select(static slot => slot.PotionItemDefinition?.Ability).OfType<Ability>())));
+            _potionAbilityInstances.Value =
+                PartyAbilitySet.SetPotionAbilities(slots.Select(static slot => slot.PotionItemDefinition?.Ability).OfType<Ability>())));
         FollowMana();
     }
 
@@ -147,7 +149,8 @@ public sealed class Party : Behaviour
     private Character Spawn(CharacterConfig definition, int index, bool first)
     {
         var parent = _spawnedCharactersParent.Transform;
-        var position = first ? parent.Position + _spawnOffset * index : Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, index).Position;
+        var position = first ? parent.Position + _spawnOffset * index
+            : Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, index).Position;
         var member = _characterTemplate.Copy(position, parent.Rotation, _spawnedCharactersParent);
         member.SetConfig(definition);
         member.Object.Name = $"{Object.Name}|{definition.Name}|{member.Object.Id}";

@@ -61,7 +61,9 @@ public sealed class PartyFormation : Behaviour
     public PartyTransform GetPartyMemberPosition(Character[] partyMembers, PartyTransform partyTransform, int index) =>
         Slot(partyTransform, index, partyMembers.Length);
 
-    /// <summary>Where this member stands when the party is there. The others close up over the dead, and form up without the hidden.</summary>
+    /// <summary>
+    /// Where this member stands when the party is there. The others close up over the dead, and form up without the hidden.
+    /// </summary>
     public PartyTransform GetPartyMemberPosition(Character[] partyMembers, PartyTransform partyTransform, Character character)
     {
         GetMemberIndex(partyMembers, character, requireAlive: false, out int shown);
@@ -72,7 +74,8 @@ public sealed class PartyFormation : Behaviour
     {
         if (!IsPlayer) return;
         Keep(_squadService.ObserveFormation().Subscribe(SetFormation));
-        Keep(_partyService.ObservePartyTransform.Subscribe(place => (Transform.Position, Transform.Rotation) = (place.Position, place.Rotation)));
+        Keep(_partyService.ObservePartyTransform.Subscribe(place =>
+            (Transform.Position, Transform.Rotation) = (place.Position, place.Rotation)));
     }
 
     private PartyTransform Slot(PartyTransform party, int index, int size) =>

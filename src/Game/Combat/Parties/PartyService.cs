@@ -29,7 +29,8 @@ public sealed class PartyService : IPartyService, IDisposable
     public Observable<Party[]> ObserveParties => _parties.ObserveValues;
     public Observable<Party?> LocalPlayerParty => _localPlayerParty;
     public Party? LocalPlayerPartyValue => _localPlayerParty.Value;
-    public Observable<Character[]> ObservePlayerPartyMembers => _localPlayerParty.Select(static party => party?.ObserveMembers() ?? Observable.Never<Character[]>()).Switch();
+    public Observable<Character[]> ObservePlayerPartyMembers =>
+        _localPlayerParty.Select(static party => party?.ObserveMembers() ?? Observable.Never<Character[]>()).Switch();
     public AllegianceGroup? PlayerAllegiance { get; set; }
     public Observable<PartyTransform> ObservePartyTransform => _partyTransform;
     public PartyTransform PartyTransform => _partyTransform.Value;
@@ -42,19 +43,22 @@ public sealed class PartyService : IPartyService, IDisposable
 
     public Observable<int> ObservePlayerPowerLevel() => ObservePlayerPartyMembers
         .Select(static members => members.Select(static member =>
-            member.Stats.ObserveIsDead().CombineLatest(member.Stats.ObserveRank, member.Stats.ObserveLevel, (_, _, _) => PowerLevel(member.Stats))).CombineLatestList())
+            member.Stats.ObserveIsDead().CombineLatest(member.Stats.ObserveRank, member.Stats.ObserveLevel,
+                (_, _, _) => PowerLevel(member.Stats))).CombineLatestList())
         .Switch().Select(static levels => levels.Sum());
 
     public void RegisterParty(Party party)
     {
         if (!_parties.Add(party) || !party.IsLocalPlayer) return;
         _localPlayerParty.Value = party;
-        SetPartyTransform(new PartyTransform(party.Transform.Position, party.Transform.Rotation), instant: true); // and not on to where the last party went
+        // This also cancels a walk of the previous party.
+        SetPartyTransform(new PartyTransform(party.Transform.Position, party.Transform.Rotation), instant: true);
     }
 
     public void UnregisterParty(Party party)
     {
-        if (_parties.Remove(party) && party == LocalPlayerPartyValue) _localPlayerParty.Value = Array.Find(_parties.Values, static other => other.IsLocalPlayer);
+        if (_parties.Remove(party) && party == LocalPlayerPartyValue)
+            _localPlayerParty.Value = Array.Find(_parties.Values, static other => other.IsLocalPlayer);
     }
 
     public void SetPartyTransform(PartyTransform partyTransform, bool instant, float speedFactor = 1)
@@ -87,7 +91,8 @@ public sealed class PartyService : IPartyService, IDisposable
             var now = PartyTransform;
             now.Rotation = now.Rotation.RotateTowards(goal.Rotation, RotationSpeed * GameTime.Delta);
             now.Position = now.Position.MoveTowards(goal.Position, speedFactor * speed * GameTime.Delta);
-            now.Transitioning = Quaternion.Dot(now.Rotation, goal.Rotation) <= SameRotation || Vector3.DistanceSquared(now.Position, goal.Position) >= SamePlace;
+            now.Transitioning = Quaternion.Dot(now.Rotation, goal.Rotation) <= SameRotation
+                || Vector3.DistanceSquared(now.Position, goal.Position) >= SamePlace;
             _partyTransform.Value = now;
             if (!now.Transitioning) return;
         }
@@ -96,7 +101,8 @@ public sealed class PartyService : IPartyService, IDisposable
     private float HighestSpeed()
     {
         float highest = 0;
-        foreach (var member in LocalPlayerPartyValue?.Members ?? []) highest = MathF.Max(highest, member.Stats.GetStatValue(Stat.MoveSpeed));
+        foreach (var member in LocalPlayerPartyValue?.Members ?? [])
+            highest = MathF.Max(highest, member.Stats.GetStatValue(Stat.MoveSpeed));
         return highest;
     }
 }

@@ -5,7 +5,8 @@ namespace Talvik.Parties;
 /// <param name="tiers">The last one serves all rows behind it too.</param>
 /// <param name="center">The party's place is the middle of the shape, not its front.</param>
 /// <param name="firstTierOffset">From the party's place to the first row.</param>
-public sealed class TieredFormation(float tierSeparation, TierDefinition[] tiers, bool center = false, float firstTierOffset = 0) : IFormation
+public sealed class TieredFormation(float tierSeparation, TierDefinition[] tiers, bool center = false, float firstTierOffset = 0)
+    : IFormation
 {
     private const float Spacing = 2.1f;
 

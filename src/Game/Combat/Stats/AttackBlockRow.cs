@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Talvik.Stats;
 
-/// <summary>Shows one thing for every attack that will be blocked, each a step behind the last.</summary>
+/// <summary>Shows one visual for every attack that will be blocked, each a step behind the last.</summary>
 internal sealed class AttackBlockRow(SceneObject container, Template template)
 {
     private const float Step = 0.25f;

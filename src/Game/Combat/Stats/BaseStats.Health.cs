@@ -11,7 +11,7 @@ namespace Talvik.Stats;
 
 public sealed partial class BaseStats
 {
-    /// <summary>Shown behind each other, one for every blow that will be blocked.</summary>
+    /// <summary>The parent of the visuals that show how many attacks will be blocked.</summary>
     [Authored] private SceneObject? _attackBlocksVFXContainer;
     [Authored] private Template? _attackBlockTemplate;
 
@@ -19,7 +19,7 @@ public sealed partial class BaseStats
     private readonly CurrentValue<int> _attackBlocks = new(0);
     private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
-    private readonly Event<Unit> _regenTick = new();
+    private readonly CurrentValue<Unit> _regenTick = new(Unit.Default);
     private float _lastMaxHealth;
 
     public float Health => _health.Value;
@@ -34,17 +34,17 @@ public sealed partial class BaseStats
     public Observable<float> ObserveShield => _shield;
     public Observable<float> ObserveAlertness => _alertnessProgress;
 
-    /// <summary>Blows are reckoned and told, but leave the health as it is.</summary>
+    /// <summary>Damage is still computed and published, but health stays as it is.</summary>
     public bool IgnoreDamage { get; set; }
     public bool IgnoreHeal { get; set; }
 
     public bool IsDead => Health <= 0;
     public bool IsIncapacitated => IsDead || GetStatValue(Stat.Stun) > 0;
 
-    /// <summary>All that became of blows and heals at this fighter.</summary>
+    /// <summary>The outcome of every change of this fighter's health.</summary>
     public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
 
-    /// <summary>A newcomer is told at once, as if it had just happened.</summary>
+    /// <summary>Signals each resurrection, and also once at subscription.</summary>
     public Observable<Unit> OnResurrected => _onResurrected;
 
     /// <summary>Told on changes only.</summary>
@@ -78,7 +78,9 @@ public sealed partial class BaseStats
             Target = this,
             Delta = outcome.Delta,
             UncappedDelta = outcome.UncappedDelta,
-            StatusEffectAdded = landed ? StatusEffects?.AddStatusEffect(change.AppliedStatusEffectConfig, change.AppliedStatusEffectSource) : null,
+            StatusEffectAdded = landed
+                ? StatusEffects?.AddStatusEffect(change.AppliedStatusEffectConfig, change.AppliedStatusEffectSource)
+                : null,
             Dodged = outcome.Dodged,
             Blocked = outcome.Blocked,
             DamageTypeResult = outcome.ElementResult,
@@ -88,7 +90,7 @@ public sealed partial class BaseStats
         return told;
     }
 
-    /// <summary>A blow of this fighter, with all its luck. Whoever deals it says what kind it is.</summary>
+    /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds element and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
     public HealthChangedSource GenerateAttack(float damageMultiplier, float extraCritChance = 0)
     {
@@ -129,7 +131,8 @@ public sealed partial class BaseStats
         float shield = MathF.Max(0, Shield + change.Delta);
         if (shield != Shield) _shield.Value = shield;
         if (GetStatValue(Stat.Immortal) != 0) return default;
-        if (!change.IgnoreEvasion && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0)) return new Outcome { Dodged = true };
+        if (!change.IgnoreEvasion && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0))
+            return new Outcome { Dodged = true };
 
         float modified = remaining * ElementFactor(change.DamageType);
         var result = MathF.Abs(modified).CompareTo(MathF.Abs(remaining)) switch

@@ -14,7 +14,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Stats;
 
-/// <summary>The numbers of a fighter: what they can do, and how they are. This half keeps the stats; the other deals with health.</summary>
+/// <summary>A fighter's stats with their modifiers, level and rank. Health is handled in BaseStats.Health.cs.</summary>
 public sealed partial class BaseStats : Behaviour
 {
     [Authored] private StatsConfig? _config;
@@ -37,10 +37,10 @@ public sealed partial class BaseStats : Behaviour
     public Transform HealthBarPosition => _healthBarPosition ?? Transform;
     public EntityComponentCache ComponentCache { get; private set; } = null!;
 
-    /// <summary>None for somebody whom no status effect can touch.</summary>
+    /// <summary>None for a fighter that cannot have status effects.</summary>
     public EntityStatusEffects? StatusEffects { get; private set; }
 
-    /// <summary>The element that blows at this fighter meet.</summary>
+    /// <summary>The fighter's element, which scales the damage that they take.</summary>
     public ElementalType? Type { get; set; }
 
     public int Level => _level.Value;
@@ -54,14 +54,14 @@ public sealed partial class BaseStats : Behaviour
 
     public float GetStatValue(Stat stat) => _modifiableStats[stat].Value;
 
-    /// <summary>Without what changes the final value alone.</summary>
+    /// <summary>The stat with its base modifiers only.</summary>
     public float GetStatBaseValue(Stat stat) => _modifiableStats[stat].BaseValue;
 
     public Observable<float> ObservableStatValue(Stat stat) => _modifiableStats[stat].ObserveValue;
 
     public Observable<float> ObservableStatBaseValue(Stat stat) => _modifiableStats[stat].ObserveBaseValue;
 
-    /// <summary>Stays until it is removed by the id that this gives back.</summary>
+    /// <summary>Adds a modifier that stays until it is removed by the returned id.</summary>
     public Guid AddStatModifier(Stat stat, float modifier, bool isMultiplier, bool modifyBase, StatusEffect? statusEffect = null)
     {
         var id = Guid.NewGuid();
@@ -78,7 +78,7 @@ public sealed partial class BaseStats : Behaviour
 
     public void RemoveStatModifier(Stat stat, Guid id) => _modifiableStats[stat].RemoveModification(id);
 
-    /// <param name="baseModifiers">Those of the base value too.</param>
+    /// <param name="baseModifiers">Also removes the modifiers of the base value.</param>
     public void RemoveStatModifiers(Stat stat, bool baseModifiers) => _modifiableStats[stat].RemoveModifications(baseModifiers);
 
     public void SetLevel(int rank, int level)
@@ -87,13 +87,13 @@ public sealed partial class BaseStats : Behaviour
         _rank.Value = rank;
     }
 
-    /// <summary>Sets the level whose power is nearest to this one, for fighters without saved progress.</summary>
+    /// <summary>Sets the highest level that this power reaches, for fighters without saved progress.</summary>
     public void SetPowerLevel(int powerLevel) => SetLevel(rank: 0, LevelConfig?.CalculateLevel(powerLevel - _config!.BasePowerLevel) ?? 0);
 
     /// <summary>The power of the fighter's level, without that of the rank.</summary>
     public int GetPowerLevel() => LevelConfig?.GetLevel(Level)?.PowerLevel ?? 0;
 
-    /// <summary>Turns into somebody else. Health and changed stats stay as they are.</summary>
+    /// <summary>Replaces the stat sheet and the name. Modifiers stay in place.</summary>
     public void SetStatsConfig(StatsConfig config, string name)
     {
         if (config == _config) return;
@@ -105,7 +105,7 @@ public sealed partial class BaseStats : Behaviour
 
     public void DebugSetBaseStat(Stat stat, float value) => _modifiableStats[stat].SetBaseValue(value);
 
-    /// <summary>One of the player's own heroes.</summary>
+    /// <summary>Whether this is a member of the player's party.</summary>
     public bool IsPlayer()
     {
         foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? [])

@@ -19,13 +19,13 @@ public sealed class ModifibleStat(float? min, float? max)
 
     public float Value => _currentValue.Value;
 
-    /// <summary>Without the changes that concern the final value alone.</summary>
+    /// <summary>The value with its base modifiers only.</summary>
     public float BaseValue => _currentBaseValue.Value;
 
     public Observable<float> ObserveValue => _currentValue;
     public Observable<float> ObserveBaseValue => _currentBaseValue;
 
-    /// <summary>The one that was first to change the final value, if it was one.</summary>
+    /// <summary>The status effect behind the first modifier of the final value, if any.</summary>
     public StatusEffect? StatusEffect => _modifications.Count > 0 ? _modifications[0].StatusEffect : null;
 
     public void SetBaseValue(float value)
@@ -42,7 +42,7 @@ public sealed class ModifibleStat(float? min, float? max)
         Calculate();
     }
 
-    /// <summary>The new form of a change counts as the latest one.</summary>
+    /// <summary>Replaces a modifier, which thereby moves to the end of the order.</summary>
     public void UpdateModification(Guid id, float modifier, bool isMultiplier, bool modifyBase, StatusEffect? statusEffect = null)
     {
         Remove(_baseModifications, id);
@@ -56,7 +56,7 @@ public sealed class ModifibleStat(float? min, float? max)
         if (Remove(_modifications, id)) Calculate();
     }
 
-    /// <param name="baseModifications">Those of the base value too.</param>
+    /// <param name="baseModifications">Also removes the modifiers of the base value.</param>
     public void RemoveModifications(bool baseModifications)
     {
         _modifications.Clear();
@@ -75,7 +75,7 @@ public sealed class ModifibleStat(float? min, float? max)
         return false;
     }
 
-    /// <summary>The limits hold for the results only: the final value grows out of the base as it was before.</summary>
+    /// <summary>Only the results are clamped: the final value starts from the unclamped base.</summary>
     private void Calculate()
     {
         float baseValue = Apply(_baseModifications, _originalBaseValue);
@@ -94,7 +94,7 @@ public sealed class ModifibleStat(float? min, float? max)
     private float Limit(float value) => MathF.Min(MathF.Max(value, min ?? float.NegativeInfinity), max ?? float.PositiveInfinity);
 }
 
-/// <param name="Id">By which whoever made the change takes it back.</param>
+/// <param name="Id">Identifies the modifier for its removal.</param>
 /// <param name="IsMultiplier">Multiplies instead of adding.</param>
-/// <param name="StatusEffect">What it comes from, if it comes from one.</param>
+/// <param name="StatusEffect">The status effect that caused the modifier, if any.</param>
 public readonly record struct StatModification(Guid Id, float Modifier, bool IsMultiplier, StatusEffect? StatusEffect);

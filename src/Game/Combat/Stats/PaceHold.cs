@@ -1,11 +1,11 @@
 namespace Talvik.Stats;
 
-/// <summary>Slows a fighter and stops their cooldowns, as long as something lasts that is not theirs.</summary>
+/// <summary>Slows a fighter and stops their cooldowns during a cutscene or another's showtime.</summary>
 internal sealed class PaceHold(BaseStats stats)
 {
     private Guid? _timeScale, _cooldownSpeed;
 
-    /// <param name="pace">0 stands still, 1 is as ever; none when it is over.</param>
+    /// <param name="pace">The factor on the time scale; none ends the hold.</param>
     public void Set(float? pace)
     {
         if (_timeScale is { } timeScale) stats.RemoveStatModifier(Stat.TimeScale, timeScale);

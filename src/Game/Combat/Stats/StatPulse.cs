@@ -4,7 +4,7 @@ using Talvik.Fight;
 
 namespace Talvik.Stats;
 
-/// <summary>Acts in the common rhythm of all fights as long as a stat of its fighter is not 0.</summary>
+/// <summary>Calls an action at the global health tick rate while one stat of a fighter is not 0.</summary>
 internal sealed class StatPulse : IDisposable
 {
     private readonly IDisposable _ticks;
@@ -13,7 +13,8 @@ internal sealed class StatPulse : IDisposable
     {
         var isOn = stats.ObservableStatValue(stat).Select(static value => value != 0).DistinctUntilChanged();
         var rate = configService.ObserveConfig<CombatConfig>().Select(static config => config.GlobalHealthTickRate);
-        _ticks = isOn.CombineLatest(rate, static (on, seconds) => on && seconds > 0 ? Observable.Interval(TimeSpan.FromSeconds(seconds)) : Observable.Never<Unit>())
+        _ticks = isOn.CombineLatest(rate,
+            static (on, seconds) => on && seconds > 0 ? Observable.Interval(TimeSpan.FromSeconds(seconds)) : Observable.Never<Unit>())
             .Switch().Subscribe(_ => tick());
     }
 

@@ -14,8 +14,8 @@ internal sealed class StatTable
 
     public ModifibleStat this[Stat stat] => _stats[(int)stat];
 
-    /// <summary>Takes the base values over. What others changed stays changed.</summary>
-    /// <param name="withTimeScale">Growing does not touch a fighter's own pace.</param>
+    /// <summary>Sets all base values from a stat sheet. Modifiers stay in place.</summary>
+    /// <param name="withTimeScale">False for a change of level or rank, which leaves the time scale alone.</param>
     public void Take(StatsConfig config, int rank, int level, bool withTimeScale)
     {
         foreach (var stat in All)
@@ -25,7 +25,8 @@ internal sealed class StatTable
     private static ModifibleStat Create(Stat stat) => stat switch
     {
         Stat.Evasion or Stat.Accuracy or Stat.CritChance or Stat.MaxHealthMultiplier => new ModifibleStat(min: 0, max: 1),
-        Stat.Attack or Stat.Defense or Stat.MoveSpeed or Stat.MaxHealth or Stat.CritRate or Stat.AbilityCooldownSpeed or Stat.Support or Stat.Speed or Stat.TimeScale
+        Stat.Attack or Stat.Defense or Stat.MoveSpeed or Stat.MaxHealth or Stat.CritRate
+            or Stat.AbilityCooldownSpeed or Stat.Support or Stat.Speed or Stat.TimeScale
             => new ModifibleStat(min: 0, max: null),
         _ => new ModifibleStat(min: null, max: null),
     };

@@ -8,12 +8,12 @@ public sealed class SelectImplementationAttribute(Type baseType) : Attribute
 {
     public Type BaseType => baseType;
 
-    /// <summary>Each of these must be found in the name. Those that are empty say nothing.</summary>
+    /// <summary>Patterns that an offered kind's names must match. Empty ones are ignored.</summary>
     public string? NameRegex { get; set; }
     public string? FullNameRegex { get; set; }
     public string? NamespaceRegex { get; set; }
 
-    /// <summary>What a kind has to be besides.</summary>
+    /// <summary>Types that an offered kind must derive from or implement as well.</summary>
     public Type[]? ExtraConstraints { get; set; }
 
     /// <summary>An ending that names are shown without.</summary>
@@ -31,10 +31,12 @@ public sealed class SelectImplementationAttribute(Type baseType) : Attribute
     public string GetLabelName(Type type)
     {
         string name = type.Name;
-        if (!string.IsNullOrEmpty(LabelRemoveTrail) && name.EndsWith(LabelRemoveTrail, StringComparison.Ordinal)) name = name[..^LabelRemoveTrail.Length];
+        if (!string.IsNullOrEmpty(LabelRemoveTrail) && name.EndsWith(LabelRemoveTrail, StringComparison.Ordinal))
+            name = name[..^LabelRemoveTrail.Length];
         if (string.IsNullOrEmpty(DisplayNameRegex)) return name;
         return Regex.Match(name, DisplayNameRegex) is { Success: true } match ? match.Groups[1].Value : name;
     }
 
-    private static bool Matches(string? name, string? pattern) => name == null || string.IsNullOrEmpty(pattern) || Regex.IsMatch(name, pattern);
+    private static bool Matches(string? name, string? pattern) =>
+        name == null || string.IsNullOrEmpty(pattern) || Regex.IsMatch(name, pattern);
 }

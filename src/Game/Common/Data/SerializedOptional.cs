@@ -2,7 +2,9 @@ using Engine.Content;
 
 namespace Talvik.Common.Data;
 
-/// <summary>An authored value that can be switched off without being forgotten. Files hold the value alone, and leave out one that is off.</summary>
+/// <summary>
+/// An authored value that can be switched off without being forgotten. Files hold the value alone, and leave out one that is off.
+/// </summary>
 public struct SerializedOptional<T>(T? value) : IWrittenAs<SerializedOptional<T>, T> where T : struct
 {
     /// <summary>Whether the value is in force.</summary>

@@ -3,7 +3,9 @@ using System.Security.Cryptography;
 
 namespace Talvik.Common.Data;
 
-/// <summary>An id that nobody else makes, and that sorts by the time at which it was made: 48 bits of milliseconds, then 80 of chance.</summary>
+/// <summary>
+/// An id that nobody else makes, and that sorts by the time at which it was made: 48 bits of milliseconds, then 80 of chance.
+/// </summary>
 public readonly struct Ulid : IEquatable<Ulid>, IComparable<Ulid>, IComparable
 {
     private const int TextLength = 26, RandomnessLength = 10, DataLength = 16;
@@ -17,7 +19,8 @@ public readonly struct Ulid : IEquatable<Ulid>, IComparable<Ulid>, IComparable
     private readonly UInt128 _bits;
 
     /// <param name="timestamp">Milliseconds since 1970, of which the low 48 bits count.</param>
-    public Ulid(long timestamp, ReadOnlySpan<byte> randomness) : this(timestamp, ReadNumber(randomness, RandomnessLength, nameof(randomness)))
+    public Ulid(long timestamp, ReadOnlySpan<byte> randomness)
+        : this(timestamp, ReadNumber(randomness, RandomnessLength, nameof(randomness)))
     {
     }
 

@@ -5,8 +5,8 @@ public readonly struct UlidTimestampHelper(long milliseconds)
 {
     public const int Length = 6;
 
-    /// <param name="bytes">Six of them, the most significant first.</param>
-    public UlidTimestampHelper(ReadOnlySpan<byte> bytes) : this((long)Ulid.ReadNumber(bytes, Length, nameof(bytes)))
+    /// <param name="timestamp">Six bytes, the most significant first.</param>
+    public UlidTimestampHelper(ReadOnlySpan<byte> timestamp) : this((long)Ulid.ReadNumber(timestamp, Length, nameof(timestamp)))
     {
     }
 

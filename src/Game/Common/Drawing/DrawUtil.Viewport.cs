@@ -11,15 +11,18 @@ public abstract partial class DrawUtil
 {
     private const float BehindNearPlane = 0.0001f;
 
-    public void DrawLineViewport(Vector2 start, Vector2 end, CameraView? camera = null, Colour? colour = null, float? duration = null, bool? depthTest = null)
+    public void DrawLineViewport(Vector2 start, Vector2 end, CameraView? camera = null, Colour? colour = null, float? duration = null,
+        bool? depthTest = null)
     {
         if ((camera ?? MainView) is { } view) DrawLine(OnGlass(view, start), OnGlass(view, end), colour, duration, depthTest);
     }
 
-    public void DrawRayViewport(Vector2 start, Vector2 distance, CameraView? camera = null, Colour? colour = null, float? duration = null, bool? depthTest = null) =>
+    public void DrawRayViewport(Vector2 start, Vector2 distance, CameraView? camera = null, Colour? colour = null, float? duration = null,
+        bool? depthTest = null) =>
         DrawLineViewport(start, start + distance, camera, colour, duration, depthTest);
 
-    public void DrawBoxViewport(Vector2 min, Vector2 max, CameraView? camera = null, Colour? colour = null, float? duration = null, bool? depthTest = null)
+    public void DrawBoxViewport(Vector2 min, Vector2 max, CameraView? camera = null, Colour? colour = null, float? duration = null,
+        bool? depthTest = null)
     {
         Vector2 upperLeft = new(min.X, max.Y), lowerRight = new(max.X, min.Y);
         DrawLineViewport(min, upperLeft, camera, colour, duration, depthTest);
@@ -28,12 +31,15 @@ public abstract partial class DrawUtil
         DrawLineViewport(lowerRight, min, camera, colour, duration, depthTest);
     }
 
-    public void DrawCircleViewport(Vector2 centre, float radius, float segmentsPerUnit = 20, CameraView? camera = null, Colour? colour = null, float? duration = null, bool? depthTest = null)
+    public void DrawCircleViewport(Vector2 centre, float radius, float segmentsPerUnit = 20, CameraView? camera = null,
+        Colour? colour = null, float? duration = null, bool? depthTest = null)
     {
-        if ((camera ?? MainView) is { } view) DrawRing(radius, segmentsPerUnit, at => OnGlass(view, centre + at), colour, duration, depthTest);
+        if ((camera ?? MainView) is { } view)
+            DrawRing(radius, segmentsPerUnit, at => OnGlass(view, centre + at), colour, duration, depthTest);
     }
 
-    public void DrawArrowViewport(Vector2 origin, Vector2 end, float pointLength = 0.01f, CameraView? camera = null, Colour? colour = null, float? duration = null, bool? depthTest = null)
+    public void DrawArrowViewport(Vector2 origin, Vector2 end, float pointLength = 0.01f, CameraView? camera = null, Colour? colour = null,
+        float? duration = null, bool? depthTest = null)
     {
         Vector2 back = (origin - end).SafeNormalise(), side = new(-back.Y, back.X);
         DrawLineViewport(origin, end, camera, colour, duration, depthTest);
@@ -43,7 +49,7 @@ public abstract partial class DrawUtil
 
     private static CameraView? MainView => GameLoop.Current.Scenes.FindAll<MainCamera>().LastOrDefault()?.View;
 
-    /// <summary>The point of the world just behind the glass.</summary>
+    /// <summary>The world point just behind the camera's near plane.</summary>
     private static Vector3 OnGlass(CameraView view, Vector2 point)
     {
         var area = view.Viewport;

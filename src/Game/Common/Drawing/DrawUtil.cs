@@ -3,7 +3,9 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Common.Drawing;
 
-/// <summary>Draws shapes out of lines, for developers. Every shape takes the colour, the seconds and whether things in front hide it, as lines do.</summary>
+/// <summary>
+/// Draws shapes out of lines, for developers. Every shape takes the colour, the seconds and whether things in front hide it, as lines do.
+/// </summary>
 public abstract partial class DrawUtil
 {
     protected const float Tau = MathUtils.Tau;
@@ -21,7 +23,8 @@ public abstract partial class DrawUtil
         DrawLine3XZ(start, start + distance, colour, duration, depthTest);
 
     /// <summary>Lies flat. Small circles are made of more pieces.</summary>
-    public void DrawCircle(Vector3 centre, float radius, float segmentsPerUnit = 20, Colour? colour = null, float? duration = null, bool? depthTest = null) =>
+    public void DrawCircle(Vector3 centre, float radius, float segmentsPerUnit = 20, Colour? colour = null, float? duration = null,
+        bool? depthTest = null) =>
         DrawRing(radius, segmentsPerUnit, at => centre + at.ToVector3XZ(), colour, duration, depthTest);
 
     public void DrawBox(Vector3 min, Vector3 max, Colour? colour = null, float? duration = null, bool? depthTest = null) =>
@@ -39,7 +42,8 @@ public abstract partial class DrawUtil
             new Vector3((sides & 1) == 0 ? minX : maxX, (sides & 2) == 0 ? minY : maxY, (sides & 4) == 0 ? minZ : maxZ), rotation);
     }
 
-    public void DrawCone(Vector3 conePoint, Vector3 coneBase, float coneRadius, int vertices = 8, Colour? colour = null, float? duration = null, bool? depthTest = null)
+    public void DrawCone(Vector3 conePoint, Vector3 coneBase, float coneRadius, int vertices = 8, Colour? colour = null,
+        float? duration = null, bool? depthTest = null)
     {
         DrawLine(conePoint, coneBase, colour, duration, depthTest);
         if (vertices <= 0) return;
@@ -55,19 +59,23 @@ public abstract partial class DrawUtil
         }
     }
 
-    public void DrawArrowRay(Vector3 origin, Vector3 length, float pointLength = 0.1f, Vector3? up = null, Colour? colour = null, float? duration = null, bool? depthTest = null) =>
+    public void DrawArrowRay(Vector3 origin, Vector3 length, float pointLength = 0.1f, Vector3? up = null, Colour? colour = null,
+        float? duration = null, bool? depthTest = null) =>
         DrawArrow(origin, origin + length, pointLength, up, colour, duration, depthTest);
 
     /// <param name="up">The head lies flat as seen from there; from above if not told otherwise.</param>
-    public void DrawArrow(Vector3 origin, Vector3 end, float pointLength = 0.1f, Vector3? up = null, Colour? colour = null, float? duration = null, bool? depthTest = null)
+    public void DrawArrow(Vector3 origin, Vector3 end, float pointLength = 0.1f, Vector3? up = null, Colour? colour = null,
+        float? duration = null, bool? depthTest = null)
     {
-        Vector3 back = (origin - end).SafeNormalise(), side = Vector3.Cross((up ?? Vector3.UnitY).SafeNormalise(), end - origin).SafeNormalise();
+        Vector3 back = (origin - end).SafeNormalise(),
+            side = Vector3.Cross((up ?? Vector3.UnitY).SafeNormalise(), end - origin).SafeNormalise();
         DrawLine(origin, end, colour, duration, depthTest);
         DrawRay(end, pointLength * (back + 2 * side).SafeNormalise(), colour, duration, depthTest);
         DrawRay(end, pointLength * (back - 2 * side).SafeNormalise(), colour, duration, depthTest);
     }
 
-    private void DrawRing(float radius, float segmentsPerUnit, Func<Vector2, Vector3> place, Colour? colour, float? duration, bool? depthTest)
+    private void DrawRing(float radius, float segmentsPerUnit, Func<Vector2, Vector3> place, Colour? colour, float? duration,
+        bool? depthTest)
     {
         float segments = MathF.Ceiling(segmentsPerUnit / radius);
         if (!float.IsFinite(segments)) return;

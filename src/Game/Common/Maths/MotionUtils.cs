@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Talvik.Common.Maths;
 
-/// <summary>Ways towards a place or a facing. Steps never overshoot.</summary>
+/// <summary>Steps towards a position or a rotation, which never overshoot.</summary>
 public static class MotionUtils
 {
     /// <param name="step">Below 0 it leads away.</param>
@@ -12,7 +12,7 @@ public static class MotionUtils
         return distance == 0 || (step >= 0 && distance <= step) ? to : from + (to - from) * (step / distance);
     }
 
-    /// <summary>Turns to a place at once, and stays upright.</summary>
+    /// <summary>Turns to face a position at once, and stays upright.</summary>
     public static void FaceUpright(this Transform transform, Vector3 place) => transform.LookAt(place.WithY(transform.Position.Y));
 
     public static Quaternion RotateTowards(this Quaternion from, Quaternion to, float degrees)

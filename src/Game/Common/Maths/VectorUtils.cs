@@ -5,7 +5,7 @@ public static class VectorUtils
 {
     private const float Shortest = 1e-5f;
 
-    /// <summary>The direction of a way; none for one without length: who stands on the spot is in no direction.</summary>
+    /// <summary>The unit vector, or zero for a vector that is too short to have a direction.</summary>
     public static Vector3 SafeNormalise(this Vector3 way) => way.Length() is > Shortest and var length ? way / length : Vector3.Zero;
     public static Vector2 SafeNormalise(this Vector2 way) => way.Length() is > Shortest and var length ? way / length : Vector2.Zero;
 

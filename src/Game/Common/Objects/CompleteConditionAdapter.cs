@@ -2,13 +2,13 @@ using R3;
 
 namespace Talvik.Common.Objects;
 
-/// <summary>Something that is complete at some time.</summary>
+/// <summary>A condition that reports whether it is complete.</summary>
 public interface ICompleteCondition
 {
     Observable<bool> ConditionCompleteObservable { get; }
 }
 
-/// <summary>Stands for another object.</summary>
+/// <summary>Wraps another object.</summary>
 public interface IAdapter
 {
     object GetAdapted();

@@ -2,7 +2,9 @@ using Engine.Objects;
 
 namespace Talvik.Common.Objects;
 
-/// <summary>The usual way from one part of an entity to another: remembers what a look-up by type found on the object, also that it found nothing.</summary>
+/// <summary>
+/// The usual way from one part of an entity to another: remembers what a look-up by type found on the object, also that it found nothing.
+/// </summary>
 public sealed class EntityComponentCache : Behaviour
 {
     private readonly Dictionary<Type, object?> _componentCache = [];
@@ -10,7 +12,8 @@ public sealed class EntityComponentCache : Behaviour
     /// <summary>The object's cache, which is added when it has none.</summary>
     public static EntityComponentCache CreateCache(Behaviour behaviour) => CreateCache(behaviour.Object);
 
-    public static EntityComponentCache CreateCache(SceneObject target) => target.Get<EntityComponentCache>() ?? target.Add<EntityComponentCache>();
+    public static EntityComponentCache CreateCache(SceneObject target) =>
+        target.Get<EntityComponentCache>() ?? target.Add<EntityComponentCache>();
 
     public T? GetCachedComponent<T>() where T : class
     {

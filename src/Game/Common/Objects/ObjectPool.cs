@@ -60,7 +60,7 @@ public abstract class ObjectPool<T> : IDisposable where T : Behaviour
     protected virtual void OnBeforeRent(T instance) => instance.Object.Active = true;
     protected virtual void OnBeforeReturn(T instance) => instance.Object.Active = false;
 
-    /// <summary>It leaves the pool for good.</summary>
+    /// <summary>Called for an instance that leaves the pool for good.</summary>
     protected virtual void OnClear(T instance)
     {
         if (instance.Exists()) instance.Object.Destroy();

@@ -1,6 +1,6 @@
 namespace Talvik.Common.Streams;
 
-/// <summary>Acts once, when as many things have happened as were expected.</summary>
+/// <summary>Runs an action once, when it has been counted down to 0.</summary>
 public sealed class CountCallback
 {
     private readonly Action? _onCountToZero;
@@ -23,7 +23,7 @@ public sealed class CountCallback
         CheckTrigger();
     }
 
-    /// <summary>Acts if nothing is to come any more, even when it has acted before.</summary>
+    /// <summary>Runs the action if the count is 0, even if it has run before.</summary>
     public void CheckTrigger()
     {
         if (Count != 0) return;

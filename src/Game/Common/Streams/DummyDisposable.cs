@@ -1,6 +1,6 @@
 namespace Talvik.Common.Streams;
 
-/// <summary>Stands where something to release is expected and there is nothing.</summary>
+/// <summary>A disposable that does nothing.</summary>
 public sealed class DummyDisposable : IDisposable
 {
     public void Dispose()

@@ -2,7 +2,7 @@ namespace Talvik.Common.Streams;
 
 public static class ThreadingUtils
 {
-    /// <summary>Ends earlier work before its owner starts anew or goes.</summary>
+    /// <summary>Cancels a source, if there is one, and disposes it unless that is forbidden.</summary>
     public static void CancelAndDispose(CancellationTokenSource? cancellationTokenSource, bool allowDisposeCancellationTokenSource = true)
     {
         if (cancellationTokenSource == null) return;
@@ -10,7 +10,7 @@ public static class ThreadingUtils
         if (allowDisposeCancellationTokenSource) cancellationTokenSource.Dispose();
     }
 
-    /// <summary>Ends earlier work and lets new work begin.</summary>
+    /// <summary>Cancels the source and replaces it with a new one, whose token is returned.</summary>
     public static CancellationToken Restart(ref CancellationTokenSource? work)
     {
         CancelAndDispose(work);
@@ -18,7 +18,7 @@ public static class ThreadingUtils
         return work.Token;
     }
 
-    /// <summary>Ends the work, if there is any.</summary>
+    /// <summary>Cancels the source, if there is one, and forgets it.</summary>
     public static void Stop(ref CancellationTokenSource? work)
     {
         CancelAndDispose(work);

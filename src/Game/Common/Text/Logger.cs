@@ -2,7 +2,9 @@ using Engine.Values;
 
 namespace Talvik.Common.Text;
 
-/// <summary>Lines of one feature, which can be switched off together. All of them are plain lines; prefix and colour are for whoever shows them.</summary>
+/// <summary>
+/// Lines of one feature, which can be switched off together. All of them are plain lines; prefix and colour are for whoever shows them.
+/// </summary>
 public sealed class Logger(string? prefix, Colour color, bool enabled)
 {
     public Logger() : this(null, default, false)

@@ -11,5 +11,7 @@ public static class NumberTexts
     public static string Up(float value) => Of((int)MathF.Ceiling(value));
 
     public static string Of(int value) =>
-        (uint)value < (uint)Known.Length ? Known[value] ??= value.ToString(CultureInfo.InvariantCulture) : value.ToString(CultureInfo.InvariantCulture);
+        (uint)value < (uint)Known.Length
+            ? Known[value] ??= value.ToString(CultureInfo.InvariantCulture)
+            : value.ToString(CultureInfo.InvariantCulture);
 }

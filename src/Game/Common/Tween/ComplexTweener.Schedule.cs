@@ -35,7 +35,8 @@ public sealed partial class ComplexTweener
         {
             string name = _tweens[i].Name;
             if (string.IsNullOrEmpty(name) || owners.TryAdd(name, i)) continue;
-            onIssue?.Invoke(new Issue(Severity.Warning, $"Ignoring tween name {name} at index {i} because it's repeated at index {owners[name]}"));
+            onIssue?.Invoke(
+                new Issue(Severity.Warning, $"Ignoring tween name {name} at index {i} because it's repeated at index {owners[name]}"));
         }
         return owners;
     }
@@ -54,12 +55,14 @@ public sealed partial class ComplexTweener
             else if (string.IsNullOrEmpty(awaited))
                 onIssue?.Invoke(new Issue(Severity.Warning, $"Ignoring empty dependency name at index {i} ({tween.Name})"));
             else if (!owners.TryGetValue(awaited, out int owner))
-                onIssue?.Invoke(new Issue(Severity.Warning, $"Ignoring dependency with name {awaited} at index {i} ({tween.Name}) because no other tween had this name"));
+                onIssue?.Invoke(new Issue(Severity.Warning,
+                    $"Ignoring dependency with name {awaited} at index {i} ({tween.Name}) because no other tween had this name"));
             else (CollectionsMarshal.GetValueRefOrAddDefault(dependencies, owner, out _) ??= []).Add(i);
         }
     }
 
-    private List<TimeScheduleTweenIndex> BuildSchedulesFromDependencies(List<int> nonDependantTweens, Dictionary<int, List<int>> dependencies, Action<Issue>? onIssue)
+    private List<TimeScheduleTweenIndex> BuildSchedulesFromDependencies(List<int> nonDependantTweens,
+        Dictionary<int, List<int>> dependencies, Action<Issue>? onIssue)
     {
         var schedules = new List<TimeScheduleTweenIndex>();
         var taken = new HashSet<int>();
@@ -72,7 +75,8 @@ public sealed partial class ComplexTweener
         return schedules;
     }
 
-    private void BuildNextSchedule(TimeScheduleTweenIndex next, Dictionary<int, List<int>> dependencies, List<TimeScheduleTweenIndex> schedules, Queue<TimeScheduleTweenIndex> waiting)
+    private void BuildNextSchedule(TimeScheduleTweenIndex next, Dictionary<int, List<int>> dependencies,
+        List<TimeScheduleTweenIndex> schedules, Queue<TimeScheduleTweenIndex> waiting)
     {
         var parameters = _tweens[next.Index].Parameters;
         float start = MathF.Max(0, next.StartTime + parameters.Delay);

@@ -31,7 +31,7 @@ public sealed partial class ComplexTweener : AbstractTweener
         return BuildTweenSchedule(out var schedules, LogIssue) ? PlayAll(schedules, cancellationToken) : Task.CompletedTask;
     }
 
-    /// <summary>Ends with the first part that fails: others may play for ever, and nobody would hear of it.</summary>
+    /// <summary>Ends as soon as a part fails, since waiting for an endless part would hide the failure.</summary>
     private async Task PlayAll(List<TimeScheduleTweenIndex> schedules, CancellationToken cancellationToken)
     {
         var playing = schedules.Select(schedule => Play(schedule, cancellationToken)).ToList();

@@ -1,6 +1,6 @@
 namespace Talvik.Common.Tween;
 
-/// <summary>Where a movement is gentle.</summary>
+/// <summary>Which end of a curve is eased.</summary>
 public enum EaseEnd
 {
     In,

@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Goes through authored states, each of which has an animation. The code that steers it knows neither how it looks nor how long it takes.</summary>
+/// <summary>
+/// Goes through authored states, each of which has an animation. The code that steers it knows neither how it looks nor how long it takes.
+/// </summary>
 public sealed class TweenAnimator : Behaviour
 {
     /// <summary>The states. The animator begins in the first one.</summary>
@@ -33,19 +35,21 @@ public sealed class TweenAnimator : Behaviour
     {
         var parameters = _triggers.Select(trigger => new StateParameter(trigger.Name, ParameterKind.Trigger)).ToArray();
         var states = _states.Select(state => new AnimationState(state.Name, state.Name) { Tag = state.Tag, Next = state.Next }).ToArray();
-        var ways = _triggers.Select(trigger => new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, Comparison.Is, 1)])).ToArray();
+        var ways = _triggers.Select(trigger =>
+            new StateTransition([trigger.State], trigger.To, [new StateCondition(trigger.Name, ConditionKind.Is, 1)])).ToArray();
         foreach (var flag in _switches)
         {
             parameters = [.. parameters, new StateParameter(flag.Name, ParameterKind.Bool)];
             ways =
             [
                 .. ways,
-                new StateTransition([flag.Off], flag.On, [new StateCondition(flag.Name, Comparison.Is, 1)]),
-                new StateTransition([flag.On], flag.Off, [new StateCondition(flag.Name, Comparison.Is, 0)]),
+                new StateTransition([flag.Off], flag.On, [new StateCondition(flag.Name, ConditionKind.Is, 1)]),
+                new StateTransition([flag.On], flag.Off, [new StateCondition(flag.Name, ConditionKind.Is, 0)]),
             ];
         }
 
-        var machine = new StateMachine(new StateGraph(parameters, states, ways), [.. _states.Select(state => new ClipTiming(state.Length, state.Loops))]);
+        var machine = new StateMachine(new StateGraph(parameters, states, ways),
+            [.. _states.Select(state => new ClipTiming(state.Length, state.Loops))]);
         machine.Entered += _ => Play(machine.CurrentIndex);
         return machine;
     }

@@ -18,8 +18,11 @@ public abstract class TweenDefinitionDataBase
         PlayTask(parameters, ThreadingUtils.Restart(ref _tweenCancellationTokenSource), onInterpolatorRegister).Detach();
     }
 
-    /// <param name="onInterpolatorRegister">Called with true at the start, and with false at an end that was neither cancelled nor a failure.</param>
-    public async Task PlayTask(TweenParameters parameters, CancellationToken cancellationToken, Action<IInterpolator, bool>? onInterpolatorRegister = null)
+    /// <param name="onInterpolatorRegister">
+    /// Called with true at the start, and with false at an end that was neither cancelled nor a failure.
+    /// </param>
+    public async Task PlayTask(TweenParameters parameters, CancellationToken cancellationToken,
+        Action<IInterpolator, bool>? onInterpolatorRegister = null)
     {
         if (GetInterpolator() is not { } interpolator) return;
         onInterpolatorRegister?.Invoke(interpolator, true);

@@ -53,7 +53,8 @@ public sealed class TweenParameters
         _useScaledTime = useScaledTime;
     }
 
-    public TweenParameters(TweenParameters copy) : this(copy._curve, copy._easeEnd, copy._duration, copy._delay, copy._reverseCurve, copy._loops,
+    public TweenParameters(TweenParameters copy)
+        : this(copy._curve, copy._easeEnd, copy._duration, copy._delay, copy._reverseCurve, copy._loops,
         copy._pingPongLoop, copy._customCurve, copy._useScaledTime)
     {
     }

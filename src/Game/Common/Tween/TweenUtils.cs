@@ -44,14 +44,17 @@ public static class TweenUtils
         return Ease(parameters, fraction);
     }
 
-    public static void EvaluateAtTime(TweenParameters parameters, Action<float> action, float timer) => action(EvaluateCurve(parameters, timer));
+    public static void EvaluateAtTime(TweenParameters parameters, Action<float> action, float timer) =>
+        action(EvaluateCurve(parameters, timer));
 
     public static float GetDeltaTime(TweenParameters parameters) => parameters.UseScaledTime ? GameTime.Delta : GameTime.RealDelta;
 
-    public static bool TweenLoopCondition(TweenParameters parameters, bool isInfiniteLoop, float timer) => isInfiniteLoop || timer < parameters.TotalDuration;
+    public static bool TweenLoopCondition(TweenParameters parameters, bool isInfiniteLoop, float timer) =>
+        isInfiniteLoop || timer < parameters.TotalDuration;
 
     /// <summary>Where there is no time to move through, gives the end value at once.</summary>
-    public static bool TweenCheckEarlyExit(TweenParameters parameters, Action<float> action, Func<bool>? checkValid, out bool isInfiniteLoop)
+    public static bool TweenCheckEarlyExit(TweenParameters parameters, Action<float> action, Func<bool>? checkValid,
+        out bool isInfiniteLoop)
     {
         isInfiniteLoop = parameters.Loops == TweenParameters.LoopsInfinitely;
         if (isInfiniteLoop ? parameters.Duration != 0 : parameters.TotalDuration >= 0) return false;

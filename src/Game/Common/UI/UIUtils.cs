@@ -13,8 +13,9 @@ public static partial class UIUtils
     /// <summary>Shows or hides a group. It goes on from how solid the group is now, at the same pace.</summary>
     /// <param name="sceneObject">What is switched on and off with it, if not the group's own object.</param>
     /// <param name="disableOnCompleteOut">Switches the object off when it has become invisible.</param>
-    public static async Task Fade(CanvasGroup? canvasGroup, bool fadeIn, float fadeTime, float delayTime = 0, SceneObject? sceneObject = null,
-        bool disableOnCompleteOut = false, CancellationToken cancellationToken = default, bool useScaledTime = false)
+    public static async Task Fade(CanvasGroup? canvasGroup, bool fadeIn, float fadeTime, float delayTime = 0,
+        SceneObject? sceneObject = null, bool disableOnCompleteOut = false, CancellationToken cancellationToken = default,
+        bool useScaledTime = false)
     {
         if (EngineObjectUtils.IsNull(canvasGroup)) return;
         sceneObject ??= canvasGroup.Object;
@@ -42,8 +43,9 @@ public static partial class UIUtils
         bool IsGone() => EngineObjectUtils.IsNull(canvasGroup) || EngineObjectUtils.IsNull(sceneObject);
     }
 
-    public static async Task FadeInOut(CanvasGroup? canvasGroup, float fadeInTime, float stayTime, float fadeOutTime, SceneObject? sceneObject = null,
-        bool disableOnCompleteOut = false, CancellationToken cancellationToken = default, bool useScaledTime = false)
+    public static async Task FadeInOut(CanvasGroup? canvasGroup, float fadeInTime, float stayTime, float fadeOutTime,
+        SceneObject? sceneObject = null, bool disableOnCompleteOut = false, CancellationToken cancellationToken = default,
+        bool useScaledTime = false)
     {
         await Fade(canvasGroup, true, fadeInTime, 0, sceneObject, false, cancellationToken, useScaledTime);
         if (stayTime > 0) await Wait.Seconds(stayTime, useScaledTime, cancellationToken);
@@ -56,8 +58,8 @@ public static partial class UIUtils
         Tween(get, set, () => targetValue, speedBased, timeValue, curve, cancellationToken, useScaledTime);
 
     /// <summary>Follows a target that may move meanwhile.</summary>
-    public static async Task Tween(Func<float> get, Action<float> set, Func<float> targetValueFn, bool speedBased, float timeValue, Curve? curve = null,
-        CancellationToken cancellationToken = default, bool useScaledTime = false)
+    public static async Task Tween(Func<float> get, Action<float> set, Func<float> targetValueFn, bool speedBased, float timeValue,
+        Curve? curve = null, CancellationToken cancellationToken = default, bool useScaledTime = false)
     {
         float target = targetValueFn();
         if (timeValue == 0)

@@ -1,39 +1,25 @@
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
-using R3;
+using Talvik.UI;
 
 namespace Talvik.DebugTools.AbilityTest;
 
 /// <summary>A row of the list of abilities.</summary>
-public sealed class AbilityListEntryViewModel : Behaviour
+public sealed class AbilityListEntryViewModel : AbstractViewModel<AbilityListEntryModel>
 {
-    [Authored] private Label? _name;
+    [Authored(Required = true)] private Label _name = null!;
 
-    /// <summary>Seen on the chosen row only.</summary>
-    [Authored] private SceneObject? _selectedLayout;
-    [Authored] private Button? _button;
+    /// <summary>Shown on the chosen row only.</summary>
+    [Authored(Required = true)] private SceneObject _selectedLayout = null!;
+    [Authored(Required = true)] private Button _button = null!;
 
-    private AbilityListEntryModel? _model;
+    protected override void OnStarted() => OnClick(_button, static model => model.OnClicked);
 
-    public AbilityListEntryModel? Model
+    protected override void OnModelChanged()
     {
-        get => _model;
-        set
-        {
-            _model = value;
-            Refresh();
-        }
-    }
-
-    protected override void OnStarted()
-    {
-        if (_button != null) Keep(_button.Clicked.Subscribe(_ => _model?.OnClicked?.Invoke()));
-    }
-
-    private void Refresh()
-    {
-        _name?.Text = _model?.Name ?? "";
-        _selectedLayout?.Active = _model?.Selected == true;
+        if (Model is not { } model) return;
+        Object.Name = _name.Text = model.Name;
+        _selectedLayout.Active = model.Selected;
     }
 }

@@ -8,7 +8,7 @@ using Talvik.SkillTree;
 
 namespace Talvik.DebugTools.AbilityTest;
 
-/// <summary>Everybody who has abilities to show: heroes who know all that they can learn, and foes who act as if they were heroes.</summary>
+/// <summary>The party of the ability test: heroes with all their skills learnt, and foes set up as heroes.</summary>
 public sealed class AbilityTestCast : AbstractPartySpawnLogic
 {
     [Authored(Required = true)] private EntityConfig[] _cast = [];

@@ -16,18 +16,20 @@ namespace Talvik.DebugTools.AbilityTest;
 // The chosen ability: who stands where for it, how far it is, and its cast.
 public sealed partial class AbilityTestUI
 {
-    [Authored] private Button? _triggerAbilityButton;
-    [Authored] private Image? _abilityCastingProgressBar;
-    [Authored] private Image? _abilityCooldownProgressBar;
-    [Authored] private Label? _abilityName;
-    [Authored] private SceneObject? _friendlyTrainingDummiesContainer;
-    [Authored] private SceneObject? _enemyTrainingDummiesContainer;
+    [Authored(Required = true)] private Button _triggerAbilityButton = null!;
+    [Authored(Required = true)] private Image _abilityCastingProgressBar = null!;
+    [Authored(Required = true)] private Image _abilityCooldownProgressBar = null!;
+    [Authored(Required = true)] private Label _abilityName = null!;
+    [Authored(Required = true)] private SceneObject _friendlyTrainingDummiesContainer = null!;
+    [Authored(Required = true)] private SceneObject _enemyTrainingDummiesContainer = null!;
 
     /// <summary>The share of an ability's range at which its dummy stands.</summary>
     [Authored] private float _maxRangeModifier = 0.95f;
 
     /// <summary>The arena's length. Abilities with a longer range are tried from nearby.</summary>
     [Authored] private float _furthest = float.PositiveInfinity;
+
+    /// <summary>The distance of the dummies for those abilities.</summary>
     [Authored] private float _nearby = 4;
 
     [Inject] private readonly CombatService _combatService = null!;
@@ -40,20 +42,21 @@ public sealed partial class AbilityTestUI
 
     private void FindDummies()
     {
-        _enemyTrainingDummies = [.. _enemyTrainingDummiesContainer?.GetAllBelow<BaseStats>(withInactive: true) ?? []];
-        _friendlyTrainingDummies = [.. _friendlyTrainingDummiesContainer?.GetAllBelow<BaseStats>(withInactive: true) ?? []];
-        _places = _enemyTrainingDummies.Concat(_friendlyTrainingDummies).ToDictionary(static dummy => dummy, static dummy => dummy.Transform.LocalPosition);
+        _enemyTrainingDummies = [.. _enemyTrainingDummiesContainer.GetAllBelow<BaseStats>(withInactive: true)];
+        _friendlyTrainingDummies = [.. _friendlyTrainingDummiesContainer.GetAllBelow<BaseStats>(withInactive: true)];
+        _places = _enemyTrainingDummies.Concat(_friendlyTrainingDummies)
+            .ToDictionary(static dummy => dummy, static dummy => dummy.Transform.LocalPosition);
     }
 
     private void Follow(Ability? ability)
     {
         _abilityDisposables.Clear();
         var character = ActiveCharacter;
-        Show(_friendlyTrainingDummiesContainer, _friendlyTrainingDummies, character != null && ability?.TargetType.HasFlag(AbilityTargetType.Ally) == true);
-        Show(_enemyTrainingDummiesContainer, _enemyTrainingDummies, character != null && ability?.TargetType.HasFlag(AbilityTargetType.Enemy) == true);
-        _abilityName?.Text = ability?.Name ?? "None";
-        _characterRows?.Show(_currentAbilities, ability);
-        _partyRows?.Show(_currentPartyAbilities, ability);
+        bool Targets(AbilityTargetType side) => character != null && ability?.TargetType.HasFlag(side) == true;
+        Show(_friendlyTrainingDummiesContainer, _friendlyTrainingDummies, Targets(AbilityTargetType.Ally));
+        Show(_enemyTrainingDummiesContainer, _enemyTrainingDummies, Targets(AbilityTargetType.Enemy));
+        _abilityName.Text = ability?.Name ?? "None";
+        ShowRows(ability);
         ShowProgress(ability?.State.Phase, 0);
         if (ability == null) return;
 
@@ -67,9 +70,8 @@ public sealed partial class AbilityTestUI
     }
 
     /// <summary>Only dummies that are seen take part: abilities for everybody would find the others too.</summary>
-    private void Show(SceneObject? container, BaseStats[] dummies, bool shown)
+    private void Show(SceneObject container, BaseStats[] dummies, bool shown)
     {
-        if (container == null) return;
         container.Active = shown;
         foreach (var dummy in dummies)
         {
@@ -80,22 +82,23 @@ public sealed partial class AbilityTestUI
 
     private void ShowProgress(AbilityPhase? phase, float progress)
     {
-        _abilityCooldownProgressBar?.FillAmount = phase switch { null => 0, AbilityPhase.Cooldown => progress, _ => 1 };
-        _abilityCastingProgressBar?.FillAmount = phase == AbilityPhase.Casting ? progress : 0;
+        _abilityCooldownProgressBar.FillAmount = phase switch { null => 0, AbilityPhase.Cooldown => progress, _ => 1 };
+        _abilityCastingProgressBar.FillAmount = phase == AbilityPhase.Casting ? progress : 0;
     }
 
-    /// <summary>The caster in the middle, the dummies as far ahead as the ability reaches, whoever was pushed or pulled among them.</summary>
+    /// <summary>Puts the caster in the middle, and the dummies, also pushed ones, back at the ability's range.</summary>
     private void Reset(Character character, Ability ability)
     {
-        (character.Transform.Position, character.Transform.Rotation) = (new Vector3(0, character.Transform.Position.Y, 0), Quaternion.Identity);
+        character.Transform.Position = new Vector3(0, character.Transform.Position.Y, 0);
+        character.Transform.Rotation = Quaternion.Identity;
         float reach = ability.MaxRange * _maxRangeModifier;
         var place = character.Transform.Position + character.Transform.Forward * (reach > _furthest ? _nearby : reach);
-        _friendlyTrainingDummiesContainer?.Transform.Position = place;
-        _enemyTrainingDummiesContainer?.Transform.Position = place;
+        _friendlyTrainingDummiesContainer.Transform.Position = place;
+        _enemyTrainingDummiesContainer.Transform.Position = place;
         foreach (var (dummy, own) in _places) dummy.Transform.LocalPosition = own;
     }
 
-    /// <summary>Nothing is left of what was tried before. Who may be helped needs it.</summary>
+    /// <summary>Removes what earlier casts left, and halves the health of a caster whose ability is not aimed at enemies.</summary>
     private void Forget(Character character, Ability ability)
     {
         foreach (var stats in _places.Keys.Append(character.Stats))
@@ -121,7 +124,7 @@ public sealed partial class AbilityTestUI
         else ability.AbilitySource.TryAbility(ability, dummies[0]);
     }
 
-    /// <summary>What only a run would give is there: mana, potions, a full supercharge, and a caster who got over the last try. Time has to pass by itself.</summary>
+    /// <summary>Revives the caster and gives what a run would: mana, potions, a full supercharge. Cooldowns still take their time.</summary>
     private void Provide(Character character, Ability ability)
     {
         if (character.Stats.IsDead)
@@ -141,10 +144,11 @@ public sealed partial class AbilityTestUI
         ability.EnterCooldownState();
     }
 
-    /// <summary>Nobody drinks what is neither owned nor on the belt.</summary>
+    /// <summary>A potion can be drunk only when it is owned and equipped.</summary>
     private void Hand(PotionItemDefinition potion)
     {
-        if (_inventoryService.GetItemQuantity(potion) < 1) _inventoryService.AddItems([new InventoryItemQuantity(potion, 1)], updateSave: false);
+        if (_inventoryService.GetItemQuantity(potion) < 1)
+            _inventoryService.AddItems([new InventoryItemQuantity(potion, 1)], updateSave: false);
         _potionsService.SetPotions([potion], triggerSave: false);
         _potionsService.ResetPotionCharges();
     }

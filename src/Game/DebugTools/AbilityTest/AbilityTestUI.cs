@@ -15,29 +15,30 @@ using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Stats;
+using Talvik.UI;
 
 namespace Talvik.DebugTools.AbilityTest;
 
-/// <summary>A place to try abilities on dummies. This half chooses who casts what; the other lets them.</summary>
+/// <summary>The panel of the scene in which abilities are tried on dummies. This file holds the choice of caster and ability.</summary>
 public sealed partial class AbilityTestUI : Behaviour
 {
     private const float CertainCrit = 100;
 
     /// <summary>The first target of each follows the active character.</summary>
     [Authored] private VirtualCamera[] _cameraTargets = [];
-    [Authored] private Button? _nextCharacterButton;
-    [Authored] private Button? _previousCharacterButton;
-    [Authored] private Label? _characterText;
+    [Authored(Required = true)] private Button _nextCharacterButton = null!;
+    [Authored(Required = true)] private Button _previousCharacterButton = null!;
+    [Authored(Required = true)] private Label _characterText = null!;
     [Authored(Required = true)] private Party _characterParty = null!;
     [Authored(Required = true)] private Dropdown _enemyTypeDropdown = null!;
     [Authored(Required = true)] private Toggle _onlyCritToggle = null!;
 
     /// <summary>A row for each ability.</summary>
-    [Authored] private AbilityListEntryViewModel? _abilityEntryTemplate;
-    [Authored] private SceneObject? _abilityLayout;
+    [Authored(Required = true)] private AbilityListEntryViewModel _abilityEntryTemplate = null!;
+    [Authored(Required = true)] private SceneObject _abilityLayout = null!;
 
     /// <summary>Where the potions and summons are listed, which belong to the party as a whole.</summary>
-    [Authored] private SceneObject? _partyAbilityLayout;
+    [Authored(Required = true)] private SceneObject _partyAbilityLayout = null!;
     [Authored] private PotionItemDefinition[] _potions = [];
     [Authored] private SummonAbility[] _summons = [];
 
@@ -47,7 +48,7 @@ public sealed partial class AbilityTestUI : Behaviour
 
     private readonly CurrentValue<int> _activeCharacterIndex = new(0);
     private readonly CurrentValue<Ability?> _currentAbility = new(null);
-    private AbilityRows? _characterRows, _partyRows;
+    private readonly ViewList<AbilityListEntryModel> _spawnedEntries = new(), _spawnedPartyEntries = new();
     private AbilitySet? _currentAbilitySet;
     private IReadOnlyList<Ability> _currentAbilities = [], _currentPartyAbilities = [];
     private CombatUIConfig? _combatUIBackup;
@@ -55,11 +56,12 @@ public sealed partial class AbilityTestUI : Behaviour
 
     public Character? ActiveCharacter => MemberAt(_characterParty.Members, _activeCharacterIndex.Value);
 
-    public Observable<Character?> ObserveActiveCharacter() => _characterParty.ObserveMembers().CombineLatest(_activeCharacterIndex, MemberAt);
+    public Observable<Character?> ObserveActiveCharacter() =>
+        _characterParty.ObserveMembers().CombineLatest(_activeCharacterIndex, MemberAt);
 
     public void SetCharacter(int index) => _activeCharacterIndex.Value = index;
 
-    /// <param name="selection">Place of the element in the database.</param>
+    /// <param name="selection">The element's index in the database.</param>
     public void SetEnemyDummiesType(int selection)
     {
         var type = _elementalTypeDatabase.GetAllContents()[selection];
@@ -70,11 +72,12 @@ public sealed partial class AbilityTestUI : Behaviour
     {
         HideMarkers();
         _playerService.EnablePlayerControls(false);
-        _playerService.GoIdle(true); // nobody fights on their own account
+        _playerService.GoIdle(true); // nobody attacks unasked
         FindDummies();
         _enemyTypeDropdown.SetOptions(_elementalTypeDatabase.GetAllContents().Select(static type => type.Name));
         Keep(_enemyTypeDropdown.Changed.Subscribe(SetEnemyDummiesType));
-        Keep(_onlyCritToggle.Changed.Prepend(_onlyCritToggle.On).CombineLatest(ObserveActiveCharacter(), static (onlyCrits, character) => (onlyCrits, character))
+        Keep(_onlyCritToggle.Changed.Prepend(_onlyCritToggle.On)
+            .CombineLatest(ObserveActiveCharacter(), static (onlyCrits, character) => (onlyCrits, character))
             .Subscribe(now => ForceCrits(now.character, now.onlyCrits)));
         Begin().Detach();
     }
@@ -90,7 +93,6 @@ public sealed partial class AbilityTestUI : Behaviour
 
     private static Character? MemberAt(Character[] members, int index) => index >= 0 && index < members.Length ? members[index] : null;
 
-    /// <summary>Bars still need the motion that stands in the same record.</summary>
     private void HideMarkers()
     {
         _configService.ObserveConfig<CombatUIConfig>().Take(1).Subscribe(config => _combatUIBackup = config);
@@ -100,23 +102,24 @@ public sealed partial class AbilityTestUI : Behaviour
     private void ForceCrits(Character? character, bool onlyCrits)
     {
         if (character == null) return;
-        if (onlyCrits) _critModifierId = character.Stats.AddStatModifier(Stat.CritChance, CertainCrit, isMultiplier: false, modifyBase: false);
-        else character.Stats.RemoveStatModifier(Stat.CritChance, _critModifierId);
+        if (onlyCrits)
+            _critModifierId = character.Stats.AddStatModifier(Stat.CritChance, CertainCrit, isMultiplier: false, modifyBase: false);
+        else
+            character.Stats.RemoveStatModifier(Stat.CritChance, _critModifierId);
     }
 
-    /// <summary>A frame later: who appears says first that they are there.</summary>
+    /// <summary>Waits a frame, until the party's members have started.</summary>
     private async Task Begin()
     {
         await Wait.NextFrame();
         if (IsDestroyed) return;
-        if (_abilityEntryTemplate != null && _abilityLayout != null) _characterRows = new AbilityRows(_abilityEntryTemplate, _abilityLayout, Choose);
-        if (_abilityEntryTemplate != null && _partyAbilityLayout != null) _partyRows = new AbilityRows(_abilityEntryTemplate, _partyAbilityLayout, Choose);
-        _currentPartyAbilities = [.. _potions.Select(static potion => potion.Ability).OfType<Ability>().Concat(_summons).Select(_characterParty.PartyAbilitySet.AddAbility)];
+        var shared = _potions.Select(static potion => potion.Ability).OfType<Ability>().Concat(_summons);
+        _currentPartyAbilities = [.. shared.Select(_characterParty.PartyAbilitySet.AddAbility)];
         Keep(ObserveActiveCharacter().Subscribe(Follow));
         Keep(_currentAbility.Subscribe(Follow));
-        if (_nextCharacterButton != null) Keep(_nextCharacterButton.Clicked.Subscribe(_ => Step(1)));
-        if (_previousCharacterButton != null) Keep(_previousCharacterButton.Clicked.Subscribe(_ => Step(-1)));
-        if (_triggerAbilityButton != null) Keep(_triggerAbilityButton.Clicked.Subscribe(_ => Trigger()));
+        Keep(_nextCharacterButton.Clicked.Subscribe(_ => Step(1)));
+        Keep(_previousCharacterButton.Clicked.Subscribe(_ => Step(-1)));
+        Keep(_triggerAbilityButton.Clicked.Subscribe(_ => Trigger()));
     }
 
     private void Step(int way)
@@ -125,7 +128,14 @@ public sealed partial class AbilityTestUI : Behaviour
         if (count > 0) SetCharacter((Array.IndexOf(_characterParty.Members, ActiveCharacter) + way + count) % count);
     }
 
-    private void Choose(Ability ability) => _currentAbility.Value = ability;
+    private void ShowRows(Ability? chosen)
+    {
+        _spawnedEntries.Show([.. _currentAbilities.Select(Row)], _abilityEntryTemplate, _abilityLayout);
+        _spawnedPartyEntries.Show([.. _currentPartyAbilities.Select(Row)], _abilityEntryTemplate, _partyAbilityLayout);
+
+        AbilityListEntryModel Row(Ability ability) =>
+            new(ability) { Selected = ability == chosen, OnClicked = () => _currentAbility.Value = ability };
+    }
 
     private void Follow(Character? character)
     {
@@ -134,7 +144,7 @@ public sealed partial class AbilityTestUI : Behaviour
         foreach (var rig in _cameraTargets)
             if (rig.Targets.Count > 0) rig.Targets[0].Place = character?.Transform;
         foreach (var member in _characterParty.Members) member.ToggleActive(member == character);
-        _characterText?.Text = character == null ? "None" : $"{character.Config.Name} ({character.Config.Role})";
+        _characterText.Text = character == null ? "None" : $"{character.Config.Name} ({character.Config.Role})";
         _currentAbility.Value = _currentAbilities.Count > 0 ? _currentAbilities[0] : null;
     }
 }

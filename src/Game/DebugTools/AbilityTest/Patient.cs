@@ -5,7 +5,7 @@ using Talvik.Stats;
 
 namespace Talvik.DebugTools.AbilityTest;
 
-/// <summary>Somebody to practise healing on, who is soon as unwell as before.</summary>
+/// <summary>A dummy for heals. Its health is set back every few seconds.</summary>
 public sealed class Patient : Behaviour
 {
     private const float Relapse = 5;
@@ -21,7 +21,8 @@ public sealed class Patient : Behaviour
     protected override void OnStarted()
     {
         var stats = Object.Get<BaseStats>()!;
-        Keep(Observable.Timer(TimeSpan.Zero, TimeSpan.FromSeconds(Relapse)).Subscribe(_ => stats.SetHealth(stats.GetMaxHealth() * _health)));
+        Keep(Observable.Timer(TimeSpan.Zero, TimeSpan.FromSeconds(Relapse))
+            .Subscribe(_ => stats.SetHealth(stats.GetMaxHealth() * _health)));
         Keep(stats.ObserveIsDead().Subscribe(isDead => _body.Transform.LocalRotation = isDead ? Lying : Quaternion.Identity));
     }
 }

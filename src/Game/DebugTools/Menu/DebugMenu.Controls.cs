@@ -4,7 +4,7 @@ using Engine.Values;
 
 namespace Talvik.DebugTools.Menu;
 
-// The rows of a panel. Adding answers InvalidId where there is no such panel, configuring false where there is no such control.
+// The rows of a panel. Adding returns InvalidId where there is no such panel, configuring false where there is no such control.
 // A handler is attached after the first value is set, so it hears only of changes.
 public sealed partial class DebugMenu
 {

@@ -4,7 +4,7 @@ using Talvik.DebugTools.Menu;
 
 namespace Talvik.DebugTools.Pages;
 
-/// <summary>A page of the debug menu, with short ways to add its rows. Each of them answers the new row's id.</summary>
+/// <summary>A page of the debug menu, with short ways to add its rows. Each of them returns the new row's id.</summary>
 public abstract class DebugPage(string panelName) : IDebugSubmenu
 {
     private readonly CompositeDisposable _disposables = [];

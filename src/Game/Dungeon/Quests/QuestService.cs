@@ -61,7 +61,7 @@ public sealed class QuestService
 
     /// <summary>Counts the quests that can be claimed in open worlds, or else tells of a new one. Silent during lessons.</summary>
     public Observable<CtaModel> ObserveAnyQuestsCta() => _worldService.ObserveWorldStates().CombineLatest(
-        _ftueService.ObserveActiveTutorial().Select(static lesson => lesson != null).DistinctUntilChanged(),
+        _ftueService.ObserveInTutorial(),
         _dungeonService.ObserveDungeonStates(),
         (worlds, inLesson, _) => inLesson ? new CtaModel(visible: false) : CreateCta(worlds));
 

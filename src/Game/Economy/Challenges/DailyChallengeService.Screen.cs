@@ -19,8 +19,8 @@ public sealed partial class DailyChallengeService
 
     /// <summary>The badge shows when something can be claimed or today's set is still unseen, but never during a lesson.</summary>
     public Observable<CtaModel> ObserveChallengeCta() => Observable.CombineLatest(ObserveWeek(), _lastSeen, ObserveChallengeStates(),
-        _ftueService.ObserveActiveTutorial().Select(static lesson => lesson == null).DistinctUntilChanged(),
-        (week, lastSeen, states, noLesson) => new CtaModel(noLesson && (
+        _ftueService.ObserveInTutorial(),
+        (week, lastSeen, states, inLesson) => new CtaModel(!inLesson && (
             states.Values.Any(static state => state is { Completed: true, Claimed: false })
             || lastSeen < _dayStart.Value
             || week.Week.Claimed.Count(static claimed => claimed) < _weeklyConfig.Stages.Count(stage => stage.Target <= week.Progress))));

@@ -20,7 +20,9 @@ public sealed partial class DailyChallengeService
     private void LoadWeek(WeeklyChallengeSaveData? saved)
     {
         if (saved == null || HasPassed(saved.StartTime, WeekLength)) CreateNewWeeklyChallenge();
-        else _week.Value = new Week(saved.StartTime, saved.StartValue, [.. _weeklyConfig.Stages.Select((_, i) => saved.Claimed?.ElementAtOrDefault(i) ?? false)]);
+        else
+            _week.Value = new Week(saved.StartTime, saved.StartValue,
+                [.. _weeklyConfig.Stages.Select((_, i) => saved.Claimed?.ElementAtOrDefault(i) ?? false)]);
     }
 
     private void CreateNewWeeklyChallenge()
@@ -35,14 +37,16 @@ public sealed partial class DailyChallengeService
     {
         if (week.Claimed.ElementAtOrDefault(stage)) return WeeklyChallengeStageState.Claimed;
         if (progress >= _weeklyConfig.Stages[stage].Target) return WeeklyChallengeStageState.Complete;
-        return stage == 0 || progress >= _weeklyConfig.Stages[stage - 1].Target ? WeeklyChallengeStageState.Active : WeeklyChallengeStageState.Inactive;
+        return stage == 0 || progress >= _weeklyConfig.Stages[stage - 1].Target
+            ? WeeklyChallengeStageState.Active
+            : WeeklyChallengeStageState.Inactive;
     }
 
     private void ClaimStage(int stage) => ObserveWeek().Take(1).Subscribe(now =>
     {
         if (StateOf(stage, now.Week, now.Progress) != WeeklyChallengeStageState.Complete) return;
         now.Week.Claimed[stage] = true;
-        Pay(_weeklyConfig.Stages[stage].Rewards);
+        _rewardService.AwardAndShow(_weeklyConfig.Stages[stage].Rewards);
         _week.Value = now.Week;
     });
 

@@ -7,7 +7,6 @@ using Talvik.Analytics;
 using Talvik.Common.Services;
 using Talvik.Counters;
 using Talvik.Hub;
-using Talvik.Inventory;
 using Talvik.Notifications;
 using Talvik.Rewards;
 using Talvik.Saves;
@@ -88,7 +87,8 @@ public sealed partial class DailyChallengeService : ISaveHandler, IInitializable
             };
         }
         var week = _week.Value;
-        saveData.WeeklyChallenge = new WeeklyChallengeSaveData { StartValue = week.StartValue, StartTime = week.Start, Claimed = [.. week.Claimed] };
+        saveData.WeeklyChallenge =
+            new WeeklyChallengeSaveData { StartValue = week.StartValue, StartTime = week.Start, Claimed = [.. week.Claimed] };
     }
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
@@ -168,14 +168,8 @@ public sealed partial class DailyChallengeService : ISaveHandler, IInitializable
         if (_states.Value is not { } states || states.GetValueOrDefault(challenge) is not { Completed: true, Claimed: false } state) return;
         states[challenge] = state with { Claimed = true };
         _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteDailyChallenge, 1);
-        Pay(challenge.Rewards);
+        _rewardService.AwardAndShow(challenge.Rewards);
         _states.Value = states;
         _analyticsEventService.SendDailyChallengeAction(challenge.Id, "claimed");
-    }
-
-    private void Pay(List<ItemQuantity> rewards)
-    {
-        _rewardService.ShowRewardsScreen(_rewardService.AwardItems(rewards, updateSave: true), cleared: true, hideOnComplete: true, showIfEmpty: true);
-        _saveService.Save();
     }
 }

@@ -12,7 +12,7 @@ using Talvik.Tutorials;
 namespace Talvik.DailyRewards;
 
 /// <summary>Pays one gift a day. The round only moves on when a gift is claimed, so missed days cost nothing.</summary>
-public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftueService, RewardService rewardService, SaveService saveService,
+public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftueService, RewardService rewardService,
     TimeService timeService, AnalyticsEventService analyticsEventService, RewardIconAssets rewardIconAssets) : ISaveHandler
 {
     private readonly CurrentValue<int> _currentDay = new(0);
@@ -33,7 +33,8 @@ public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftu
 
     /// <summary>None while the screen is closed.</summary>
     public Observable<DailyRewardScreenModel?> ObserveDailyRewardScreenModel() =>
-        Observable.CombineLatest(_showScreen, _currentDay, ObserveNextRewardAvailable(), (show, day, next) => show ? BuildScreen(day, next) : null);
+        Observable.CombineLatest(_showScreen, _currentDay, ObserveNextRewardAvailable(),
+            (show, day, next) => show ? BuildScreen(day, next) : null);
 
     public void GetSaveData(SaveData saveData) =>
         saveData.DailyReward = new DailyRewardSaveData { CurrentDay = _currentDay.Value, LastRewardClaimed = _lastRewardClaimed.Value };
@@ -67,9 +68,12 @@ public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftu
         OnCloseClicked = () => _showScreen.Value = false,
     };
 
-    private ItemQuantityModel BuildItem(ItemQuantity gift) => gift.Item is { Type: ItemType.CharacterToken, Character: { } hero }
-        ? new(new ShopCharacterTokensModel { PanelModel = new CharacterPanelModel(hero, CharacterState.DefaultUnlocked, canUpgrade: false) }, gift.Quantity)
-        : new(gift.Item, gift.Quantity, rewardIconAssets);
+    private ItemQuantityModel BuildItem(ItemQuantity gift)
+    {
+        if (gift.Item is not { Type: ItemType.CharacterToken, Character: { } hero }) return new(gift.Item, gift.Quantity, rewardIconAssets);
+        var card = new CharacterPanelModel(hero, CharacterState.DefaultUnlocked, canUpgrade: false);
+        return new(new ShopCharacterTokensModel { PanelModel = card }, gift.Quantity);
+    }
 
     private void Claim(DailyReward reward)
     {
@@ -77,8 +81,7 @@ public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftu
         _showScreen.Value = false;
         _lastRewardClaimed.Value = timeService.Now;
         _currentDay.Value = WithinRound(reward.Day + 1);
-        rewardService.ShowRewardsScreen(rewardService.AwardItems(reward.Items, updateSave: true), cleared: true, hideOnComplete: true, showIfEmpty: true);
-        saveService.Save();
+        rewardService.AwardAndShow(reward.Items);
         analyticsEventService.SendDailyRewardClaimed(reward.Day);
     }
 }

@@ -12,7 +12,8 @@ public sealed class FeatureUnlockAssets : Asset
 
     public Assets? GetAssets(HubBuilding building) => Array.Find(_hubBuildingAssets, entry => entry.Building == building).Assets;
 
-    public Assets? GetAssets(FrontEndScreenType screen) => Array.Find(_frontendScreenAssets, entry => entry.FrontendScreen == screen).Assets;
+    public Assets? GetAssets(FrontEndScreenType screen) =>
+        Array.Find(_frontendScreenAssets, entry => entry.FrontendScreen == screen).Assets;
 
     public sealed class Assets
     {

@@ -2,18 +2,18 @@ using R3;
 
 namespace Talvik.Inventory;
 
-/// <summary>One shelf of the inventory.</summary>
+/// <summary>The storage of one category of items.</summary>
 public interface IInventory
 {
     IReadOnlyDictionary<InventoryItemDefinition, int> Items { get; }
 
-    /// <summary>All that is there, now and after every change.</summary>
+    /// <summary>All counts, now and after every change.</summary>
     Observable<IReadOnlyDictionary<InventoryItemDefinition, int>> ObserveItems();
 
-    /// <summary>How many came or went. 0 when none are left; after loading, how many there are.</summary>
+    /// <summary>The number added or removed; 0 when a removal leaves none; after loading, the new total.</summary>
     Observable<InventoryItemQuantity> ObserveItemChanged();
 
-    /// <summary>Below 0 it takes away, even what is not there.</summary>
+    /// <summary>A negative quantity subtracts, also below 0.</summary>
     void AddItem(InventoryItemQuantity item);
 
     /// <summary>False, and nothing happens, if there are not so many.</summary>
@@ -22,6 +22,6 @@ public interface IInventory
     bool HasItems(InventoryItemQuantity item);
     int GetItemQuantity(InventoryItemDefinition item);
 
-    /// <summary>Takes the place of all that was there.</summary>
+    /// <summary>Replaces all counts.</summary>
     void SetItems(Dictionary<InventoryItemDefinition, int> items);
 }

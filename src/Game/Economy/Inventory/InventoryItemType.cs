@@ -1,6 +1,6 @@
 namespace Talvik.Inventory;
 
-/// <summary>The shelves of the inventory.</summary>
+/// <summary>The categories of the inventory.</summary>
 public enum InventoryItemType
 {
     Stat = 0,

@@ -14,7 +14,8 @@ public sealed class InventoryService : ISaveHandler
     private readonly StaticInventoryContents _initialContents;
     private readonly Dictionary<InventoryItemType, IInventory> _inventory = [];
 
-    public InventoryService(StaticInventoryContents initialContents, InventoryItemDatabase inventoryItemDatabase, SaveService saveService, ValueTrackerService valueTrackerService)
+    public InventoryService(StaticInventoryContents initialContents, InventoryItemDatabase inventoryItemDatabase, SaveService saveService,
+        ValueTrackerService valueTrackerService)
     {
         _saveService = saveService;
         _valueTrackerService = valueTrackerService;
@@ -65,7 +66,8 @@ public sealed class InventoryService : ISaveHandler
 
     /// <summary>An item that is listed twice has to be there for both.</summary>
     public bool HasItems(IEnumerable<InventoryItemQuantity> items) =>
-        items.Where(item => item.Quantity > 0).GroupBy(item => item.Item!, item => item.Quantity).All(needed => GetItemQuantity(needed.Key) >= needed.Sum());
+        items.Where(item => item.Quantity > 0).GroupBy(item => item.Item!, item => item.Quantity)
+            .All(needed => GetItemQuantity(needed.Key) >= needed.Sum());
 
     public int GetItemQuantity(InventoryItemDefinition item) => ShelfOf(item).GetItemQuantity(item);
 
@@ -75,8 +77,9 @@ public sealed class InventoryService : ISaveHandler
 
     public IReadOnlyDictionary<InventoryItemDefinition, int> Items(InventoryItemType type) => _inventory[type].Items;
 
-    /// <summary>Changes as the shelves tell them, and at once one without an item.</summary>
-    public Observable<InventoryItemQuantity> ObserveItemChange() => AtOnce(Observable.Merge(_inventory.Values.Select(shelf => shelf.ObserveItemChanged())));
+    /// <summary>The change events of all categories, beginning with one that names no item.</summary>
+    public Observable<InventoryItemQuantity> ObserveItemChange() =>
+        AtOnce(Observable.Merge(_inventory.Values.Select(shelf => shelf.ObserveItemChanged())));
 
     public Observable<InventoryItemQuantity> ObserveItemChange(InventoryItemType type) => AtOnce(_inventory[type].ObserveItemChanged());
 
@@ -88,7 +91,8 @@ public sealed class InventoryService : ISaveHandler
 
     public Observable<Dictionary<InventoryItemDefinition, int>> ObserveItems() => ObserveItemChange().Select(_ => Items());
 
-    public Observable<IReadOnlyDictionary<InventoryItemDefinition, int>> ObserveItems(InventoryItemType type) => _inventory[type].ObserveItems();
+    public Observable<IReadOnlyDictionary<InventoryItemDefinition, int>> ObserveItems(InventoryItemType type) =>
+        _inventory[type].ObserveItems();
 
     public void GetSaveData(SaveData saveData) => saveData.Inventory = new InventorySaveData
     {
@@ -107,7 +111,7 @@ public sealed class InventoryService : ISaveHandler
         return Observable.Return(Unit.Default);
     }
 
-    /// <summary>Wherever they lay: an item may belong on another shelf since the game was saved.</summary>
+    /// <summary>Reads the items of all saved categories together, since an item's category may have changed since.</summary>
     private Dictionary<InventoryItemDefinition, int> Recognise(List<InventoryCategorySaveData> saved)
     {
         var items = new Dictionary<InventoryItemDefinition, int>();
@@ -121,5 +125,6 @@ public sealed class InventoryService : ISaveHandler
 
     private IInventory ShelfOf(InventoryItemDefinition item) => _inventory[item.Type];
 
-    private static Observable<InventoryItemQuantity> AtOnce(Observable<InventoryItemQuantity> changes) => changes.Prepend(default(InventoryItemQuantity));
+    private static Observable<InventoryItemQuantity> AtOnce(Observable<InventoryItemQuantity> changes) =>
+        changes.Prepend(default(InventoryItemQuantity));
 }

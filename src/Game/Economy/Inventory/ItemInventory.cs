@@ -11,7 +11,8 @@ public sealed class ItemInventory : IInventory
 
     public IReadOnlyDictionary<InventoryItemDefinition, int> Items => _items;
 
-    public Observable<IReadOnlyDictionary<InventoryItemDefinition, int>> ObserveItems() => _itemChangedObservable.Prepend(default(InventoryItemQuantity)).Select(_ => Items);
+    public Observable<IReadOnlyDictionary<InventoryItemDefinition, int>> ObserveItems() =>
+        _itemChangedObservable.Prepend(default(InventoryItemQuantity)).Select(_ => Items);
 
     public Observable<InventoryItemQuantity> ObserveItemChanged() => _itemChangedObservable;
 

@@ -19,9 +19,6 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
     /// <summary>Each row is drawn by itself.</summary>
     [Authored] private List<LootTableEntry> _table = [];
 
-    public IReadOnlyList<RarityWeight> RarityWeights => _rarityWeight;
-    public IReadOnlyList<LootTableEntry> Table => _table;
-
     public override List<ItemQuantity> DropLoot(IReadOnlyList<ItemQuantity>? currentLoot = null)
     {
         var rarities = Rarities();

@@ -2,7 +2,7 @@ namespace Talvik.Potions;
 
 public sealed class PotionCraftingSaveData
 {
-    /// <summary>Whether each recipe is unlocked, by its id.</summary>
+    /// <summary>The ids of the unlocked recipes, each with its flag for the lab's screen.</summary>
     public Dictionary<string, bool>? UnlockedRecipes;
     public List<PotionCraftingSlotSaveData>? PotionSlots;
 }

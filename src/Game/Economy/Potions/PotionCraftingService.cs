@@ -121,7 +121,7 @@ public sealed partial class PotionCraftingService : IInitializable, INotificatio
     public Observable<CtaModel> ObserveCtaModel()
     {
         var readyCount = WhileBrewing().Select(_ => CountReady()).DistinctUntilChanged();
-        var inLesson = _ftueService.ObserveActiveTutorial().Select(static lesson => lesson != null).DistinctUntilChanged();
+        var inLesson = _ftueService.ObserveInTutorial();
         return readyCount.CombineLatest(inLesson, _craftingSlots, _unlockedRecipes, _inventoryService.ObserveItemChange(),
             (ready, lesson, _, recipes, _) =>
                 lesson ? new CtaModel() : ready > 0 ? new CtaModel(ready) : new CtaModel(recipes.Keys.Any(CanBrew)));

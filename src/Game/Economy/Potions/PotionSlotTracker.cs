@@ -4,7 +4,7 @@ using Talvik.Inventory;
 
 namespace Talvik.Potions;
 
-/// <summary>A place on the party's belt: the potion in it, and how often it can still be used in this run.</summary>
+/// <summary>A potion slot of the party: the potion in it, and how often it can still be used in this run.</summary>
 public sealed class PotionSlotTracker(InventoryService inventoryService, int maxAmount, bool isUnlocked) : IDisposable
 {
     private readonly CurrentValue<int> _charges = new(0);
@@ -18,7 +18,7 @@ public sealed class PotionSlotTracker(InventoryService inventoryService, int max
     /// <summary>The most charges for one run.</summary>
     public int MaxAmount => maxAmount;
 
-    /// <summary>Puts a potion in, or takes it out. Nobody can use more of it than they own.</summary>
+    /// <summary>Equips a potion, or none. The charges never exceed the number owned.</summary>
     public void SetPotionDefinition(PotionItemDefinition? potion)
     {
         PotionItemDefinition = potion;
@@ -29,7 +29,7 @@ public sealed class PotionSlotTracker(InventoryService inventoryService, int max
         });
     }
 
-    /// <summary>The potion that was used is gone for good.</summary>
+    /// <summary>Spends a charge, and one potion of the inventory.</summary>
     /// <returns>Whether there was one left.</returns>
     public bool ReduceCharge()
     {
@@ -41,7 +41,8 @@ public sealed class PotionSlotTracker(InventoryService inventoryService, int max
 
     public void ResetCharges()
     {
-        if (IsUnlocked && PotionItemDefinition != null) _charges.Value = Math.Min(inventoryService.GetItemQuantity(PotionItemDefinition), MaxAmount);
+        if (IsUnlocked && PotionItemDefinition != null)
+            _charges.Value = Math.Min(inventoryService.GetItemQuantity(PotionItemDefinition), MaxAmount);
     }
 
     public void Dispose() => _followInventory?.Dispose();

@@ -39,7 +39,8 @@ public sealed class PotionsService : ISaveHandler, IDisposable
         if (triggerSave) _saveService.Save();
     }
 
-    public PotionSlotTracker? GetSlotForPotion(PotionItemDefinition potion) => Array.Find(PotionSlots, slot => slot.PotionItemDefinition == potion);
+    public PotionSlotTracker? GetSlotForPotion(PotionItemDefinition potion) =>
+        Array.Find(PotionSlots, slot => slot.PotionItemDefinition == potion);
 
     public void UseCharge(PotionItemDefinition potion)
     {
@@ -62,18 +63,21 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     /// <summary>Takes out what the player does not own any more.</summary>
     public void ValidatePotionSlots()
     {
-        var gone = Array.FindAll(PotionSlots, slot => slot.PotionItemDefinition is { } potion && _inventoryService.GetItemQuantity(potion) <= 0);
+        var gone = Array.FindAll(PotionSlots,
+            slot => slot.PotionItemDefinition is { } potion && _inventoryService.GetItemQuantity(potion) <= 0);
         foreach (var slot in gone) slot.SetPotionDefinition(null);
         if (gone.Length > 0) _potionSlots.Value = PotionSlots;
     }
 
     public void GetSaveData(SaveData saveData) =>
-        saveData.PotionsSaveData = new PotionsSaveData { EquippedPotions = Array.ConvertAll(PotionSlots, static slot => slot.PotionItemDefinition?.Id ?? "") };
+        saveData.PotionsSaveData =
+            new PotionsSaveData { EquippedPotions = Array.ConvertAll(PotionSlots, static slot => slot.PotionItemDefinition?.Id ?? "") };
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
         if (saveData?.PotionsSaveData?.EquippedPotions is { } saved)
-            SetPotions(Array.ConvertAll(saved, id => _inventoryService.GetItemFromId(id ?? "") as PotionItemDefinition), triggerSave: false);
+            SetPotions(Array.ConvertAll(saved, id => _inventoryService.GetItemFromId(id ?? "") as PotionItemDefinition),
+                triggerSave: false);
         return Observable.Return(Unit.Default);
     }
 
@@ -83,11 +87,12 @@ public sealed class PotionsService : ISaveHandler, IDisposable
         foreach (var slot in PotionSlots) slot.Dispose();
     }
 
-    /// <summary>Only the first slot is open. What it held it keeps.</summary>
+    /// <summary>Only the first slot is unlocked. It keeps its potion when the configuration is replaced.</summary>
     private void MakeSlots(PotionsConfig config)
     {
         var former = PotionSlots;
-        var slots = (config.PotionSlots ?? []).Select((slot, i) => new PotionSlotTracker(_inventoryService, slot.MaxAmount, isUnlocked: i == 0)).ToArray();
+        var slots = (config.PotionSlots ?? [])
+            .Select((slot, i) => new PotionSlotTracker(_inventoryService, slot.MaxAmount, isUnlocked: i == 0)).ToArray();
         for (int i = 0; i < slots.Length && i < former.Length; i++)
             if (slots[i].IsUnlocked) slots[i].SetPotionDefinition(former[i].PotionItemDefinition);
         foreach (var slot in former) slot.Dispose();

@@ -37,6 +37,10 @@ public sealed partial class RewardService
         return awarded;
     }
 
+    /// <summary>Grants and saves a purchase or a claim, and shows its summary.</summary>
+    public void AwardAndShow(IEnumerable<ItemQuantity> rewards) =>
+        ShowRewardsScreen(AwardItems(rewards, updateSave: true), cleared: true, hideOnComplete: true, showIfEmpty: true);
+
     /// <summary>New heroes first, then those who can now rank up, then those not found yet; among equals the rarer and richer.</summary>
     public static int CharacterPriority(
         (CharacterConfig Character, CharacterStateChange Change) a, (CharacterConfig Character, CharacterStateChange Change) b)

@@ -25,7 +25,7 @@ public sealed class ShopService(
 
     public void Initialize() => _disposables.Add(platformPurchaser.PurchasedItem.Subscribe(id =>
     {
-        if (shopDefinition.FindOffer(id) is { } offer) Grant(offer);
+        if (shopDefinition.FindOffer(id) is { } offer) rewardService.AwardAndShow(offer.Contents);
     }));
 
     public Observable<ShopScreenModel?> ObserveShopScreenModel() => frontendNavigationService.ObserveActiveScreen()
@@ -60,14 +60,11 @@ public sealed class ShopService(
 
         if (offer.CostItem != null && !inventoryService.RemoveItem(offer.ItemCost, updateSave: false)) return false;
 
-        Grant(offer);
+        rewardService.AwardAndShow(offer.Contents);
         return true;
     }
 
     public void Dispose() => _disposables.Dispose();
-
-    private void Grant(ShopItem offer) => rewardService.ShowRewardsScreen(
-        rewardService.AwardItems(offer.Contents, updateSave: true), cleared: true, hideOnComplete: true, showIfEmpty: true);
 
     private ShopItemModel ItemModel(ShopItem offer, IReadOnlyDictionary<CharacterConfig, CharacterState> heroes) =>
         new(offer, Owned(offer), rewardIconAssets, heroes, StorePrice(offer)) { BuyItem = () => ShowPurchaseConfirmation(offer) };

@@ -6,14 +6,15 @@ namespace Talvik.Analytics;
 public sealed class AnalyticsEventService(AnalyticsSender sender)
 {
     /// <summary>How long a part of a start or of a change of scenes took, in milliseconds.</summary>
-    public void SendAppLoadingAction(string action, string phase, int phaseTime, int totalTime, bool isFirstBoot) => sender.Send(AppLoadingTimesEvent, new()
-    {
-        [LoadingProcessKey] = action,
-        [PhaseCompletedKey] = phase,
-        [PhaseTimeKey] = phaseTime,
-        [LoadingTotalTimeKey] = totalTime,
-        [IsFirstOpenKey] = isFirstBoot,
-    });
+    public void SendAppLoadingAction(string action, string phase, int phaseTime, int totalTime, bool isFirstBoot) =>
+        sender.Send(AppLoadingTimesEvent, new()
+        {
+            [LoadingProcessKey] = action,
+            [PhaseCompletedKey] = phase,
+            [PhaseTimeKey] = phaseTime,
+            [LoadingTotalTimeKey] = totalTime,
+            [IsFirstOpenKey] = isFirstBoot,
+        });
 
     /// <summary>What is not known is left out.</summary>
     public void SendDevicePerformanceAction(string deviceId, string deviceModel, int timeMeasured, string gameContext, int fpsRate,
@@ -27,12 +28,12 @@ public sealed class AnalyticsEventService(AnalyticsSender sender)
             [GameContextKey] = gameContext,
             [FpsRateKey] = fpsRate,
         };
-        AddKnown("network_type", networkType);
-        AddKnown("memory_system", memorySystem);
-        AddKnown("memory_gpu", memoryGPU);
-        AddKnown("memory_gc", memoryGC);
-        AddKnown("battery_level", batteryLevel);
-        AddKnown("temperature", temperature);
+        AddKnown(NetworkTypeKey, networkType);
+        AddKnown(MemorySystemKey, memorySystem);
+        AddKnown(MemoryGpuKey, memoryGPU);
+        AddKnown(MemoryGcKey, memoryGC);
+        AddKnown(BatteryLevelKey, batteryLevel);
+        AddKnown(TemperatureKey, temperature);
         sender.Send(DevicePerformanceEvent, values);
 
         void AddKnown(string name, object? value)
@@ -41,7 +42,8 @@ public sealed class AnalyticsEventService(AnalyticsSender sender)
         }
     }
 
-    public void SendDailyChallengesAssigned(string[] challengeIDs) => sender.Send(DailyChallengesAssignedEvent, new() { [DailyChallengeIdsKey] = challengeIDs });
+    public void SendDailyChallengesAssigned(string[] challengeIDs) =>
+        sender.Send(DailyChallengesAssignedEvent, new() { [DailyChallengeIdsKey] = challengeIDs });
 
     /// <param name="action">"completed" or "claimed".</param>
     public void SendDailyChallengeAction(string challengeId, string action) =>

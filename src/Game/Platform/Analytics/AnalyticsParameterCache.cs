@@ -3,13 +3,16 @@ using Engine.Loop;
 
 namespace Talvik.Analytics;
 
-/// <summary>Knows the values that events carry without their sender's doing.</summary>
+/// <summary>Supplies the values of event parameters that the sender does not pass.</summary>
 public sealed class AnalyticsParameterCache(AnalyticsService service)
 {
-    private readonly Dictionary<string, Func<object?>> _parameterLookupByName = [];
+    /// <summary>Gives the present value of a parameter.</summary>
+    public delegate object? ValueGetter();
+
+    private readonly Dictionary<string, ValueGetter> _parameterLookupByName = [];
 
     /// <summary>Asked for the value whenever an event carries a parameter of this name.</summary>
-    public void RegisterParamHandler(string paramName, Func<object?> getter) => _parameterLookupByName[paramName] = getter;
+    public void RegisterParamHandler(string paramName, ValueGetter getter) => _parameterLookupByName[paramName] = getter;
 
     public void UnregisterParamHandler(string paramName) => _parameterLookupByName.Remove(paramName);
 
@@ -22,7 +25,8 @@ public sealed class AnalyticsParameterCache(AnalyticsService service)
             case ParameterID.UserID: return service.UserID.ID;
         }
         if (_parameterLookupByName.TryGetValue(template.GenericParameterName, out var getter)) return getter();
-        Log.Warning($"Analytics: Couldn't find delegate for {template.ParamID} when resolving {template.GenericParameterName}. Returning default value");
+        Log.Warning($"Analytics: Couldn't find delegate for {template.ParamID} when resolving {template.GenericParameterName}. "
+            + "Returning default value");
         return template.ValueSampleData.GenericData();
     }
 }

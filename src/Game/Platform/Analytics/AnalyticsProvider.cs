@@ -16,5 +16,6 @@ public static class AnalyticsProviderNames
 {
     /// <summary>The names of the single providers, in the order of their values.</summary>
     public static List<string> ProviderNames { get; } =
-        [.. Enum.GetValues<AnalyticsProvider>().Where(provider => provider is not (AnalyticsProvider.None or AnalyticsProvider.All)).Order().Select(provider => provider.ToString())];
+        [.. Enum.GetValues<AnalyticsProvider>().Where(provider => provider is not (AnalyticsProvider.None or AnalyticsProvider.All)).Order()
+            .Select(provider => provider.ToString())];
 }

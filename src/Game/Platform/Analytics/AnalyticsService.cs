@@ -5,7 +5,7 @@ using Talvik.Files;
 
 namespace Talvik.Analytics;
 
-/// <summary>Passes what happens in the game on to those who want to know it. Before it is initialised everything is dropped.</summary>
+/// <summary>Routes events and user properties to the analytics handlers. Before it is initialised they are dropped.</summary>
 public sealed class AnalyticsService(AnalyticsConfig config, Device device, PlayerSettings playerSettings) : IDisposable
 {
     private readonly CompositeDisposable _disposables = [];
@@ -31,11 +31,13 @@ public sealed class AnalyticsService(AnalyticsConfig config, Device device, Play
     public AnalyticsEventTemplate? FindTemplate(string name)
     {
         var template = Config.Templates.Find(template => template.GenericEventName == name);
-        if (template == null) Log.Warning($"Couldn't find AnalyticsEvent template called {name}, make sure to use Sync in the AnalyticsConfig if its new");
+        if (template == null)
+            Log.Warning($"Couldn't find AnalyticsEvent template called {name}, make sure to use Sync in the AnalyticsConfig if its new");
         return template;
     }
 
-    public T? FindHandler<T>() where T : class, IAnalyticsHandler => (T?)Config.Handlers.FirstOrDefault(handler => handler.GetType() == typeof(T));
+    public T? FindHandler<T>() where T : class, IAnalyticsHandler =>
+        (T?)Config.Handlers.FirstOrDefault(handler => handler.GetType() == typeof(T));
 
     public void RecordEvent(GameEvent gameEvent)
     {
@@ -43,7 +45,8 @@ public sealed class AnalyticsService(AnalyticsConfig config, Device device, Play
         foreach (var handler in Config.Handlers)
         {
             var provider = handler.Provider;
-            if (gameEvent.Template.DoesProviderHandleEvent(provider)) handler.RecordEvent(gameEvent, gameEvent.EventName(provider), [.. gameEvent.EventParameters(provider)]);
+            if (gameEvent.Template.DoesProviderHandleEvent(provider))
+                handler.RecordEvent(gameEvent, gameEvent.EventName(provider), [.. gameEvent.EventParameters(provider)]);
         }
     }
 

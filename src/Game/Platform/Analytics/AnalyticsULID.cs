@@ -17,7 +17,7 @@ public static class AnalyticsULID
         return Observable.Return(new AnalyticsID(id, UserReturningState.New));
     }
 
-    /// <summary>When the id was made. For one that was not made here it is the first of all days.</summary>
+    /// <summary>When the id was made; the default date for a text that is no valid id.</summary>
     public static DateTime ULIDTimestamp(AnalyticsID id) => ULIDGenerator.Unmarshal(id.ID, out _, out var made) ? made : default;
 
     public static class ULIDGenerator

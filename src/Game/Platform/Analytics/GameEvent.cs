@@ -11,7 +11,7 @@ public sealed class GameEvent(AnalyticsEventTemplate template)
     public IEnumerable<GameEventParam> EventParameters(AnalyticsProvider provider) =>
         Parameters.Where(parameter => parameter.TemplateParam.DoesProviderHandleParameter(provider));
 
-    /// <summary>Takes the place of one that has the same name.</summary>
+    /// <summary>Adds a parameter, replacing one of the same name.</summary>
     public GameEvent WithParam(GameEventParam param)
     {
         Parameters.RemoveAll(known => known.Key == param.Key);

@@ -4,7 +4,7 @@ using R3;
 
 namespace Talvik.Analytics;
 
-/// <summary>Whether the player may be followed.</summary>
+/// <summary>Whether the player has agreed to tracking.</summary>
 public sealed class TrackingConsent : IDisposable
 {
     private readonly CurrentValue<TrackingState> _state = new(TrackingState.Authorised);

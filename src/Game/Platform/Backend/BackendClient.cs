@@ -3,7 +3,7 @@ using Talvik.Files;
 
 namespace Talvik.Backend;
 
-/// <summary>The game's end of the line to its backend. Answers come in a later frame, never inside the call.</summary>
+/// <summary>The game's client of its backend. Answers come in a later frame, never inside the call.</summary>
 public sealed class BackendClient(PlayerSettings playerSettings)
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
@@ -35,8 +35,10 @@ public sealed class BackendClient(PlayerSettings playerSettings)
     /// <summary>Null for an address over which the player's ticket could be read by others.</summary>
     private IBackend? Choose(BackendConfig config)
     {
-        if (string.IsNullOrEmpty(config.Address)) return new LocalBackend(playerSettings, Path.Combine(LocalFileHandler.InternalStreamingAssets, "title-data"));
-        bool isSafe = Uri.TryCreate(config.Address, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address is { Scheme: "http", IsLoopback: true });
+        if (string.IsNullOrEmpty(config.Address))
+            return new LocalBackend(playerSettings, Path.Combine(LocalFileHandler.InternalStreamingAssets, "title-data"));
+        bool isSafe = Uri.TryCreate(config.Address, UriKind.Absolute, out var address)
+            && (address.Scheme == Uri.UriSchemeHttps || address is { Scheme: "http", IsLoopback: true });
         return isSafe ? new HttpBackend(address!, Patience) : null;
     }
 }

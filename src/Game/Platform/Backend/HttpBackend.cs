@@ -31,16 +31,18 @@ public sealed class HttpBackend : IBackend, IDisposable
 
     public async Task<BackendAnswer<Dictionary<string, string>>> GetTitleData(string sessionTicket)
     {
-        var answer = await Post<TitleData>("Client/GetTitleData", new object(), sessionTicket, data => data.Data != null).ConfigureAwait(false);
+        var answer = await Post<TitleData>("Client/GetTitleData", new object(), sessionTicket, data => data.Data != null)
+            .ConfigureAwait(false);
         return answer.Result is { } titleData ? titleData.Data! : answer.Error!;
     }
 
     public void Dispose() => _http.Dispose();
 
-    /// <summary>It travels in the head of later calls, where a line break cannot be sent.</summary>
+    /// <summary>The ticket is sent as an HTTP header later, so it must not hold control characters.</summary>
     private static bool IsTicket(string? text) => !string.IsNullOrEmpty(text) && !text.Any(char.IsControl);
 
-    private async Task<BackendAnswer<T>> Post<T>(string call, object request, string? sessionTicket, Func<T, bool> isComplete) where T : class
+    private async Task<BackendAnswer<T>> Post<T>(string call, object request, string? sessionTicket, Func<T, bool> isComplete)
+        where T : class
     {
         try
         {

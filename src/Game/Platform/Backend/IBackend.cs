@@ -1,6 +1,6 @@
 namespace Talvik.Backend;
 
-/// <summary>The service that knows the players and holds what can be changed without a new version. Whatever goes wrong is an answer too.</summary>
+/// <summary>The service that holds accounts and remote configuration. Failures are returned as answers, not thrown.</summary>
 public interface IBackend
 {
     Task<BackendAnswer<LoginResult>> Login(LoginRequest request);

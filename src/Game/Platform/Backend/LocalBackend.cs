@@ -4,7 +4,9 @@ using Talvik.Files;
 
 namespace Talvik.Backend;
 
-/// <summary>The service inside the game, for playing without a net. It knows one player, and its title data are files: the name is the key.</summary>
+/// <summary>
+/// The service inside the game, for playing without a net. It knows one player, and its title data are files: the name is the key.
+/// </summary>
 public sealed class LocalBackend(PlayerSettings playerSettings, string titleDataFolder) : IBackend
 {
     private const string AccountKey = "Talvik.LocalBackend.Account";

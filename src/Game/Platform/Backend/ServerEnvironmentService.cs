@@ -8,7 +8,9 @@ using Talvik.Files;
 
 namespace Talvik.Backend;
 
-/// <summary>Tells which backend the game talks to: the one chosen on this device, or the default of those that came with the game.</summary>
+/// <summary>
+/// Tells which backend the game talks to: the one chosen on this device, or the default of those that came with the game.
+/// </summary>
 public sealed class ServerEnvironmentService(LocalFileHandler localFileHandler) : IInitializable, IDisposable
 {
     private const string FileName = "config.json";
@@ -22,16 +24,16 @@ public sealed class ServerEnvironmentService(LocalFileHandler localFileHandler) 
     public Observable<ServerEnvironment?> ObserveConfig => _config;
     public ServerEnvironment? ConfigValue => _config.Value;
 
-    /// <summary>Whether there is no environment to be had. Initialising again is another attempt.</summary>
+    /// <summary>True if no environment could be read. Calling Initialize again retries.</summary>
     public Observable<bool> ObserveFailed => _failed;
     public bool HasFailed => _failed.Value;
 
-    /// <summary>All that came with the game, once they are read.</summary>
+    /// <summary>The list of environments that came with the game, once it is read.</summary>
     public ServerEnvironmentConfig? StaticConfig { get; private set; }
 
     public void Initialize() => ReadAndChoose().Detach();
 
-    /// <summary>Counts from the next start on.</summary>
+    /// <summary>Chooses the environment for the next start of the game.</summary>
     public void ChangeEnvironment(string id)
     {
         if (StaticConfig?.Environments?.ContainsKey(id) == true) Remember(id);

@@ -11,7 +11,9 @@ using Talvik.Common.Services;
 
 namespace Talvik.Delivery;
 
-/// <summary>Loads what is delivered apart from the program, once for all who want it, and gives it back when nobody needs it any more.</summary>
+/// <summary>
+/// Loads what is delivered apart from the program, once for all who want it, and gives it back when nobody needs it any more.
+/// </summary>
 public sealed class AssetDeliveryService : IDisposable
 {
     private readonly ContentCatalogue _catalogue;
@@ -37,10 +39,10 @@ public sealed class AssetDeliveryService : IDisposable
         /// <summary>The project's container.</summary>
         None,
 
-        /// <summary>The one that also stands behind the active scene.</summary>
+        /// <summary>The parent of the active scene's container.</summary>
         Child,
 
-        /// <summary>The next one behind that.</summary>
+        /// <summary>The grandparent of the active scene's container.</summary>
         Sibling,
     }
 
@@ -68,8 +70,9 @@ public sealed class AssetDeliveryService : IDisposable
         }
     }
 
-    /// <param name="instantiateInWorldSpace">Stands in the world as it was authored, wherever the parent is.</param>
-    public async Task<SceneObject?> InstantiateObjectAsync(ContentReference reference, SceneObject? parent, bool instantiateInWorldSpace = false)
+    /// <param name="instantiateInWorldSpace">Keeps the authored position in the world, wherever the parent is.</param>
+    public async Task<SceneObject?> InstantiateObjectAsync(ContentReference reference, SceneObject? parent,
+        bool instantiateInWorldSpace = false)
     {
         if (!_catalogue.Has(reference)) return null;
         var template = await LoadTemplate(reference);
@@ -79,11 +82,13 @@ public sealed class AssetDeliveryService : IDisposable
         return Remember(copy, reference);
     }
 
-    public async Task<SceneObject?> InstantiateObjectAsync(ContentReference reference, Vector3 position, Quaternion rotation, SceneObject? parent) =>
+    public async Task<SceneObject?> InstantiateObjectAsync(ContentReference reference, Vector3 position, Quaternion rotation,
+        SceneObject? parent) =>
         _catalogue.Has(reference) ? Remember((await LoadTemplate(reference)).Copy(position, rotation, parent), reference) : null;
 
-    /// <summary>The scene stands beside those that are loaded, unless these have to go first.</summary>
-    public async Task<SceneLoadResult> LoadSceneAsync(ContentReference reference, LoadSceneMode loadSceneMode, LoadSceneRelationship loadSceneRelationship)
+    /// <summary>Loads a scene beside the others; in single mode those are unloaded first.</summary>
+    public async Task<SceneLoadResult> LoadSceneAsync(ContentReference reference, LoadSceneMode loadSceneMode,
+        LoadSceneRelationship loadSceneRelationship)
     {
         if (!_catalogue.Has(reference)) return new SceneLoadResult(false, null);
         Hold(reference);

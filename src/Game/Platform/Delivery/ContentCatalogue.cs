@@ -27,7 +27,8 @@ public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings play
     /// <summary>Begins to fetch all packs that the item needs.</summary>
     public ContentDownload Download(ContentReference reference)
     {
-        var packs = library.All<ContentPack>().Where(pack => (pack.AssetName == reference.AssetID || pack.Holds(reference.AssetID)) && !_delivered.Contains(pack)).ToArray();
+        var packs = library.All<ContentPack>()
+            .Where(pack => (pack.AssetName == reference.AssetID || pack.Holds(reference.AssetID)) && !_delivered.Contains(pack)).ToArray();
         Enum.TryParse(playerSettings.GetString(TroubleKey), ignoreCase: true, out DeliveryTrouble trouble);
         var download = new ContentDownload(trouble == DeliveryTrouble.None ? 0 : packs.Sum(SizeOf));
         Deliver(download, packs, _hadTrouble && trouble != DeliveryTrouble.Slow ? DeliveryTrouble.None : trouble).Detach();
@@ -77,8 +78,9 @@ public sealed class ContentCatalogue(ContentLibrary library, PlayerSettings play
         if (download.State == DownloadState.Succeeded) _delivered.UnionWith(packs);
     }
 
-    private long SizeOf(ContentPack pack) => pack.Folders.Select(name => new DirectoryInfo(Path.Combine(folders.Content, name))).Where(found => found.Exists)
-        .Sum(found => found.EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length));
+    private long SizeOf(ContentPack pack) =>
+        pack.Folders.Select(name => new DirectoryInfo(Path.Combine(folders.Content, name))).Where(found => found.Exists)
+            .Sum(found => found.EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length));
 
     private sealed class LoadedAsset
     {

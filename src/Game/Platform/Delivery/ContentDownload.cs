@@ -14,7 +14,7 @@ public sealed class ContentDownload(long totalBytes)
 
     internal bool IsReleased { get; private set; }
 
-    /// <summary>Nobody wants it any more: one that runs ends here.</summary>
+    /// <summary>Gives the download up; a running one is cancelled.</summary>
     public void Release() => IsReleased = true;
 }
 

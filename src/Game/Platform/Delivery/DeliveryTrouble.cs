@@ -6,7 +6,7 @@ public enum DeliveryTrouble
     /// <summary>All packs lie beside the program, and nothing has to be fetched.</summary>
     None,
 
-    /// <summary>They take some seconds.</summary>
+    /// <summary>Downloads take some seconds.</summary>
     Slow,
 
     /// <summary>The first attempt breaks off, the next one succeeds.</summary>

@@ -10,7 +10,9 @@ internal sealed class FloatConverter : JsonConverter<float>
     public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
     {
         if (reader.TokenType == JsonTokenType.Number) return reader.GetSingle();
-        if (reader.TokenType == JsonTokenType.String && float.TryParse(reader.GetString(), NumberStyles.Float, CultureInfo.InvariantCulture, out float named)) return named;
+        if (reader.TokenType == JsonTokenType.String
+            && float.TryParse(reader.GetString(), NumberStyles.Float, CultureInfo.InvariantCulture, out float named))
+            return named;
         throw new JsonException("A number was expected.");
     }
 

@@ -14,7 +14,8 @@ public sealed record GameFolders(string Content, string User, string Cache)
         {
             string user = LocalFileHandler.InternalStorage;
             string? cache = Environment.GetEnvironmentVariable("XDG_CACHE_HOME");
-            if (string.IsNullOrEmpty(cache) && OperatingSystem.IsLinux()) cache = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache");
+            if (string.IsNullOrEmpty(cache) && OperatingSystem.IsLinux())
+                cache = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache");
             return new GameFolders(
                 Path.Combine(AppContext.BaseDirectory, "content"),
                 user,

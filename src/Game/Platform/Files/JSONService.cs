@@ -19,7 +19,10 @@ public sealed class JSONService
         Converters = { new FloatConverter() },
     };
 
-    private static readonly JsonSerializerOptions KnownKeysOnly = new(Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+    private static readonly JsonSerializerOptions KnownKeysOnly = new(Options)
+    {
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
 
     /// <summary>Damaged text is reported instead of read as something else.</summary>
     private static readonly UTF8Encoding StrictText = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);

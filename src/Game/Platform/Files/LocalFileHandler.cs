@@ -18,7 +18,10 @@ public sealed class LocalFileHandler(JSONService jsonService)
     /// <summary>The settings that came with the game. Nothing is written there.</summary>
     public static string InternalStreamingAssets { get; set; } = Path.Combine(AppContext.BaseDirectory, "content", "config", "backend");
 
-    /// <summary>Begins inside the call, also when nobody listens. Writes happen one by one, in the order of the calls. The record must not change any more.</summary>
+    /// <summary>
+    /// Begins inside the call, also when nobody listens. Writes happen one by one, in the order of the calls. The record must not change
+    /// any more.
+    /// </summary>
     public Observable<Unit> Save(object dataToSave, string fileName) => Enqueue(() => Write(dataToSave, fileName)).ToObservable();
 
     /// <summary>Keeps the present version for good, whatever is written later.</summary>
@@ -54,7 +57,8 @@ public sealed class LocalFileHandler(JSONService jsonService)
     }
 
     /// <summary>A file that came with the game: what is wrong with it is thrown.</summary>
-    public T? LoadShipped<T>(string fileName) where T : class => SafeFile.Read(fileName) is { } content ? jsonService.Deserialise<T>(content) : null;
+    public T? LoadShipped<T>(string fileName) where T : class =>
+        SafeFile.Read(fileName) is { } content ? jsonService.Deserialise<T>(content) : null;
 
     private void Write(object data, string fileName)
     {

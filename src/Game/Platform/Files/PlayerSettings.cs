@@ -13,7 +13,8 @@ public sealed class PlayerSettings(LocalFileHandler localFileHandler)
 
     public string GetString(string key, string fallback = "") => Values.GetValueOrDefault(key) ?? fallback;
 
-    public int GetInt(string key, int fallback = 0) => int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : fallback;
+    public int GetInt(string key, int fallback = 0) =>
+        int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : fallback;
 
     public void SetString(string key, string value)
     {

@@ -8,5 +8,6 @@ internal static class UserFolder
     /// <summary>The game's own folder in the user's data; created when something is first written.</summary>
     public static string OfGame { get; } = Path.Combine(Root, OperatingSystem.IsLinux() ? GameName.ToLowerInvariant() : GameName);
 
-    private static string Root => Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+    private static string Root =>
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 }

@@ -30,7 +30,8 @@ public sealed class HapticFeedbackService(VibrationDefinition defaultVibration, 
         var steps = data.VibrationSettings;
         switch (data.VibrationType)
         {
-            case AndroidVibrationType.Click or AndroidVibrationType.DoubleClick or AndroidVibrationType.Tick or AndroidVibrationType.HeavyClick:
+            case AndroidVibrationType.Click or AndroidVibrationType.DoubleClick:
+            case AndroidVibrationType.Tick or AndroidVibrationType.HeavyClick:
                 _androidVibrator.PlayPredefined((int)data.VibrationType);
                 break;
             case AndroidVibrationType.OneShot when steps.Length > 0:

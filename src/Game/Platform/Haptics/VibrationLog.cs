@@ -13,6 +13,7 @@ public sealed class VibrationLog : ISystemVibrator
 
     public void VibrateWithEffect(string factory, object[] arguments) => Write([factory, .. arguments]);
 
-    private static void Write(params object[] parts) =>
-        Log.Info($"Vibration: {string.Join(' ', parts.Select(part => part is Array steps ? $"[{string.Join(", ", steps.Cast<object>())}]" : part))}");
+    private static void Write(params object[] parts) => Log.Info("Vibration: " + string.Join(' ', parts.Select(Describe)));
+
+    private static object Describe(object part) => part is Array steps ? $"[{string.Join(", ", steps.Cast<object>())}]" : part;
 }

@@ -36,7 +36,8 @@ public sealed class LogReporter : IDisposable
     /// <summary>A line for each, the newest first.</summary>
     /// <param name="skip">Leaves out that many of the newest.</param>
     public string LastLogLines(int count, int skip) =>
-        string.Concat(OrderedLogs().Reverse().Skip(skip).Take(count).Select(static entry => $"{entry.Index}: {entry.Message}{Environment.NewLine}"));
+        string.Concat(OrderedLogs().Reverse().Skip(skip).Take(count)
+            .Select(static entry => $"{entry.Index}: {entry.Message}{Environment.NewLine}"));
 
     public void Dispose() => Log.Written -= Receive;
 

@@ -1,6 +1,6 @@
 namespace Talvik.Notifications;
 
-/// <param name="Id">For those that their feature takes back or that testers send. Others are numbered.</param>
+/// <param name="Id">A fixed id, for notifications that are cancelled by id. Without one, an id is assigned.</param>
 /// <param name="DelayInSeconds">From now until it is shown.</param>
 public record struct NotificationInstance(NotificationId? Id, string Title, string Text, int DelayInSeconds);
 

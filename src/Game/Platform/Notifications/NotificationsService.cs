@@ -21,7 +21,7 @@ public sealed class NotificationsService : IDisposable
         _disposable = program.HasFocus.Skip(1).Subscribe(FollowFocus);
     }
 
-    /// <summary>Two that come soon, for testers.</summary>
+    /// <summary>Also schedules two notifications with short delays, for testers.</summary>
     public bool ShowFakeNotifications { get; set; }
 
     public void Initialise(List<INotificationProvider> notificationProviders) => _notificationProviders = notificationProviders;

@@ -4,7 +4,7 @@ using R3;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>A camera of a place. This plain one stands where it was put.</summary>
+/// <summary>A camera of a scene. Unless a subclass moves it, it stays where it was authored.</summary>
 public abstract class CameraBase : Behaviour, ICamera
 {
     [Authored] private Type _cameraType;

@@ -20,7 +20,7 @@ public sealed class CameraService(IConfigService configService, CameraSteps came
     /// <summary>The main camera, also while it is disabled, so that world positions can still be mapped to the screen.</summary>
     public MainCamera? MainCamera => _mainCamera is { IsDestroyed: false } ? _mainCamera : _mainCamera = cameras.Main;
 
-    /// <summary>The last one that a place has reported. It may be gone with its place.</summary>
+    /// <summary>The camera that a scene reported last. It may have been destroyed with its scene.</summary>
     public CameraBase? ActiveCameraValue => _activeCamera.Value;
     public Observable<CameraBase?> ActiveCamera => _activeCamera;
 
@@ -34,15 +34,16 @@ public sealed class CameraService(IConfigService configService, CameraSteps came
 
     public void OnActiveCameraChanged(CameraBase camera) => _activeCamera.Value = camera;
 
-    /// <summary>Several add up, to a full shake at most.</summary>
+    /// <summary>Adds to the shake's strength, up to 1.</summary>
     public void ShakeCamera(float amount) => _cameraShake.Value = Math.Min(_cameraShake.Value + amount, 1);
 
     /// <summary>Whether the player may turn the view.</summary>
-    public Observable<bool> IsCameraLookEnabled() => _activeCamera.Select(static camera => camera?.RotationEnabledObservable ?? Observable.Return(false)).Switch();
+    public Observable<bool> IsCameraLookEnabled() =>
+        _activeCamera.Select(static camera => camera?.RotationEnabledObservable ?? Observable.Return(false)).Switch();
 
     public void AddCameraDelta(Vector2 amount) => _cameraDelta += amount;
 
-    /// <summary>What has come together since the last time.</summary>
+    /// <summary>Returns the sum of the deltas added since the last call.</summary>
     public Vector2 ReadCameraDelta()
     {
         var delta = _cameraDelta;

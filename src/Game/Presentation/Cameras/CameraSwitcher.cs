@@ -11,7 +11,7 @@ using Talvik.Roster;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>Owns the cameras of a place and shows one of them at a time.</summary>
+/// <summary>Owns the cameras of a scene and shows one of them at a time.</summary>
 public sealed class CameraSwitcher : CameraBase
 {
     [Authored] private CameraBase[] _allCameras = [];
@@ -42,7 +42,7 @@ public sealed class CameraSwitcher : CameraBase
 
     public CameraBase? GetCameraByID(CameraID id) => _allCamerasDictionary.GetValueOrDefault(id);
 
-    /// <summary>The new one goes on following whom the old one followed.</summary>
+    /// <summary>The new camera takes over the follow target of the old one.</summary>
     public void SetActiveCameraByID(CameraID id)
     {
         if (_availableCameras.Count == 0 || id == CameraID || GetCameraByID(id) is not { } next) return;
@@ -102,7 +102,8 @@ public sealed class CameraSwitcher : CameraBase
         _disposables.Add(Observable.CombineLatest(
             _characterService.ObserveUpgradeScreenCharacterConfig(), _rewardService.ObserveCharacterUnlockModel(),
             _chestService.ObserveDungeonResultAnimationModel(), _rewardService.ObserveChestAnimationModel(),
-            static (upgraded, unlocked, result, chest) => upgraded != null || unlocked != null || result != null || chest != null).Subscribe(isStaged =>
+            static (upgraded, unlocked, result, chest) => upgraded != null || unlocked != null || result != null || chest != null)
+        .Subscribe(isStaged =>
             {
                 if (_cameraService.MainCamera is { } camera) camera.Enabled = !isStaged; // those screens stage a scene of their own
             }));

@@ -6,7 +6,7 @@ using R3;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>Several cameras that count as one: what the player does decides which is shown.</summary>
+/// <summary>Holds one camera for each mode, and shows that of the current mode.</summary>
 public sealed class CameraSwitcherMode : CameraBase
 {
     [Authored] private CameraMode _mode = CameraMode.Exploration;
@@ -18,9 +18,11 @@ public sealed class CameraSwitcherMode : CameraBase
     private CurrentValue<CameraMode>? _observedMode;
 
     public override Type CameraType => ActiveCamera?.CameraType ?? Type.Unknown;
-    public override Observable<Type> CameraTypeObservable => Mode.Select(_ => ActiveCamera?.CameraTypeObservable ?? Observable.Return(Type.Unknown)).Switch();
+    public override Observable<Type> CameraTypeObservable =>
+        Mode.Select(_ => ActiveCamera?.CameraTypeObservable ?? Observable.Return(Type.Unknown)).Switch();
     public override bool RotationEnabled => ActiveCamera?.RotationEnabled ?? false;
-    public override Observable<bool> RotationEnabledObservable => Mode.Select(_ => ActiveCamera?.RotationEnabledObservable ?? Observable.Return(false)).Switch();
+    public override Observable<bool> RotationEnabledObservable =>
+        Mode.Select(_ => ActiveCamera?.RotationEnabledObservable ?? Observable.Return(false)).Switch();
 
     private CurrentValue<CameraMode> Mode => _observedMode ??= new(_mode);
 
@@ -50,7 +52,7 @@ public sealed class CameraSwitcherMode : CameraBase
 
     public override Transform GetTransform() => ActiveCamera?.GetTransform() ?? Transform;
 
-    /// <summary>Takes back at once how the player has turned the view.</summary>
+    /// <summary>Undoes the player's orbiting at once.</summary>
     public void Recenter()
     {
         if (ActiveCamera?.Object.Get<VirtualCamera>() is { } rig) rig.Orbit = 0;

@@ -3,14 +3,14 @@ using Engine.Objects;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>Stands in the middle of several things, nearer to those with more weight.</summary>
+/// <summary>Keeps its object at the weighted centre of its members.</summary>
 public sealed class CameraTargetGroup : Behaviour
 {
     public List<CameraTarget> Members { get; } = [];
 
     protected override void OnFrame() => Center();
 
-    /// <summary>Goes there at once.</summary>
+    /// <summary>Moves to the centre now, without waiting for the next frame.</summary>
     public void Center()
     {
         var (sum, weight) = (Vector3.Zero, 0f);

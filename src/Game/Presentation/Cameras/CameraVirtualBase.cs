@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>A camera that a rig leads.</summary>
+/// <summary>A scene camera that drives a virtual camera.</summary>
 public abstract class CameraVirtualBase : CameraBase
 {
     [Authored] private VirtualCamera? _camera;
@@ -19,6 +19,6 @@ public abstract class CameraVirtualBase : CameraBase
         _camera?.Follow = target;
     }
 
-    /// <summary>A rig stands at what it looks at; the eye is that of the main camera.</summary>
+    /// <summary>The main camera's transform, since a virtual camera's own object does not move with the eye.</summary>
     public override Transform GetTransform() => _cameraService.MainCamera?.Transform ?? Transform;
 }

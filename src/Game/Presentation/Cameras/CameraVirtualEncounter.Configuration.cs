@@ -23,7 +23,9 @@ public sealed partial class CameraVirtualEncounter
         /// <summary>The weight falls off along a square root instead of linearly.</summary>
         public bool PartyMemberFadeOffSqrtSmooth;
 
-        /// <summary>Distances from the edge (0) towards the middle (1) from which a member counts in full, and up to which they count least.</summary>
+        /// <summary>
+        /// Distances from the edge (0) towards the middle (1) from which a member counts in full, and up to which they count least.
+        /// </summary>
         public Vector2 PartyMemberViewportWeightFadeOffMax = new(0.5f, 0.5f);
         public Vector2 PartyMemberViewportWeightFadeOffMin = new(0.15f, 0.15f);
 
@@ -34,7 +36,7 @@ public sealed partial class CameraVirtualEncounter
         [Authored(Min = 0, Max = 1)] public float LookAheadLeftMax = 0.6f;
         public LookAheadShape LookAheadShape;
 
-        /// <summary>Sideways and ahead are measured each by itself.</summary>
+        /// <summary>The sideways and the forward look-ahead are projected on the floor separately.</summary>
         public bool LookAheadProjected;
         public bool UseTransformForLookAhead = true;
 
@@ -42,7 +44,7 @@ public sealed partial class CameraVirtualEncounter
         [Authored(Min = 10, Max = 110)] public float MinFov = 30;
         [Authored(Min = 10, Max = 110)] public float MaxFov = 60;
 
-        /// <summary>Where the camera would stand if it saw so many degrees.</summary>
+        /// <summary>The camera's distance, pitch and yaw at the reference field of view, in metres and degrees.</summary>
         public float OffsetReferenceDistance = 20.3f;
         public float OffsetReferencePitch = 47.6f;
         public float OffsetReferenceYaw;

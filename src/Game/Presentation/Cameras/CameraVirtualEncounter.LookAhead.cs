@@ -22,7 +22,7 @@ public sealed partial class CameraVirtualEncounter
         if (Camera != null && _collectedCameraDefaults) Camera.Offset = _defaultOffset + _lastLookAheadOffset;
     }
 
-    /// <summary>The way on the floor, or none when the camera sees no floor.</summary>
+    /// <summary>The look-ahead as an offset on the floor, or none when the camera sees no floor.</summary>
     /// <param name="angle">Degrees on the screen: 0 to the right, 90 up.</param>
     /// <param name="centre">Where the camera looks now.</param>
     public Vector3? GetLookAheadCameraOffset(float angle, float strength, out Vector3? centre, MainCamera? camera)
@@ -57,9 +57,11 @@ public sealed partial class CameraVirtualEncounter
             LookAheadShape.Rhombus => RhombusShape(angle),
             _ => round,
         });
-        var (left, right, bottom, top) = (_configuration.LookAheadLeftMax, _configuration.LookAheadRightMax, _configuration.LookAheadBottomMax, _configuration.LookAheadTopMax);
+        var (left, right, bottom, top) = (_configuration.LookAheadLeftMax, _configuration.LookAheadRightMax,
+            _configuration.LookAheadBottomMax, _configuration.LookAheadTopMax);
         return _configuration.LookAheadShape == LookAheadShape.Ellipse
-            ? at * new Vector2(float.Lerp(left, right, Math.Clamp((at.X + 1) / 2, 0, 1)), float.Lerp(bottom, top, Math.Clamp((at.Y + 1) / 2, 0, 1)))
+            ? at * new Vector2(float.Lerp(left, right, Math.Clamp((at.X + 1) / 2, 0, 1)),
+                float.Lerp(bottom, top, Math.Clamp((at.Y + 1) / 2, 0, 1)))
             : at * new Vector2(at.X >= 0 ? right : left, at.Y >= 0 ? top : bottom);
     }
 
@@ -84,15 +86,19 @@ public sealed partial class CameraVirtualEncounter
     /// <summary>From where the camera looks to where it would look if it turned this far towards a point of the picture.</summary>
     private static Vector3? Span(CameraView view, Vector3? centre, float floor, float strength, Vector2 point)
     {
-        var ray = view.ToRay(new Vector2(view.Viewport.Left + point.X * view.Viewport.Width, view.Viewport.Bottom + point.Y * view.Viewport.Height));
+        var ray = view.ToRay(new Vector2(view.Viewport.Left + point.X * view.Viewport.Width,
+            view.Viewport.Bottom + point.Y * view.Viewport.Height));
         return MeetFloor(view.Eye, Turn(view.Forward, ray.Direction, strength), floor) - centre;
     }
 
     private static Vector3 Turn(Vector3 from, Vector3 to, float share)
     {
         float angle = MathF.Acos(Math.Clamp(Vector3.Dot(from, to), -1, 1));
-        return angle < Parallel ? from : Vector3.Normalize((from * MathF.Sin((1 - share) * angle) + to * MathF.Sin(share * angle)) / MathF.Sin(angle));
+        return angle < Parallel
+            ? from
+            : Vector3.Normalize((from * MathF.Sin((1 - share) * angle) + to * MathF.Sin(share * angle)) / MathF.Sin(angle));
     }
 
-    private static Vector3? MeetFloor(Vector3 eye, Vector3 way, float floor) => CollisionUtils.IntersectionLinePlane(way, eye, Vector3.UnitY, new Vector3(0, floor, 0));
+    private static Vector3? MeetFloor(Vector3 eye, Vector3 way, float floor) =>
+        CollisionUtils.IntersectionLinePlane(way, eye, Vector3.UnitY, new Vector3(0, floor, 0));
 }

@@ -15,7 +15,7 @@ using Talvik.Parties;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>Frames the party on its way through a room, or the place where it fights.</summary>
+/// <summary>Frames the party on its way through a room, or the spot of its fight.</summary>
 public sealed partial class CameraVirtualEncounter : CameraVirtualBase
 {
     private const float OrbitSpeed = 120, RecenterSpeed = 3;
@@ -46,7 +46,8 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     private bool _holdsRecentring;
 
     public override bool RotationEnabled => _canRotate;
-    public override Observable<bool> RotationEnabledObservable => _configService.ObserveConfig<CameraConfig>().Select(static config => config.AllowFixedFramedRotation);
+    public override Observable<bool> RotationEnabledObservable =>
+        _configService.ObserveConfig<CameraConfig>().Select(static config => config.AllowFixedFramedRotation);
 
     public override void RotateCamera(Vector2 input, bool isPanning)
     {
@@ -77,12 +78,15 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
             _canRotate = allowed;
             _orbitInput = 0;
         }));
-        Keep(_navigationService.ObserveActivePartyNode.CombineLatest(_encounterService.ObserveInEvent, _partyService.ObservePlayerPartyMembers,
-            static (node, inEvent, members) => (node, inEvent, members)).Subscribe(now => Follow(now.node, now.inEvent, now.members)));
-        Keep(_combatService.ObserveAllEnemies.CombineLatest(_partyService.ObservePlayerPartyMembers, static (foes, heroes) => (foes, heroes)).Subscribe(now =>
+        Keep(_navigationService.ObserveActivePartyNode.CombineLatest(_encounterService.ObserveInEvent,
+            _partyService.ObservePlayerPartyMembers, static (node, inEvent, members) => (node, inEvent, members))
+            .Subscribe(now => Follow(now.node, now.inEvent, now.members)));
+        var fighters = _combatService.ObserveAllEnemies.CombineLatest(_partyService.ObservePlayerPartyMembers,
+            static (foes, heroes) => foes.Concat(heroes.Select(static hero => hero.Stats)));
+        Keep(fighters.Subscribe(all =>
         {
             _fighters.Clear();
-            foreach (var fighter in now.foes.Concat(now.heroes.Select(static hero => hero.Stats)))
+            foreach (var fighter in all)
                 _fighters.Add(new CameraTarget { Place = fighter.Transform, Weight = 0, Radius = 0.6f, Height = FighterHeight });
             KeepInSight();
         }));
@@ -101,14 +105,15 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         RefreshPartyMemberWeights(null);
     }
 
-    /// <summary>The narrower the view, the further back it stands, so that everything keeps its size.</summary>
+    /// <summary>The narrower the field of view, the further back the camera stands, so that everything keeps its size.</summary>
     private void Apply(Configuration configuration)
     {
         _configuration = configuration;
         if (Camera is not { } rig) return;
         (rig.FieldOfView, rig.WidestView) = (configuration.MinFov, configuration.MaxFov);
         (rig.Pitch, rig.Yaw) = (configuration.OffsetReferencePitch, configuration.OffsetReferenceYaw);
-        rig.Distance = configuration.OffsetReferenceDistance * CameraView.HalfHeightOf(configuration.OffsetReferenceFov) / CameraView.HalfHeightOf(configuration.MinFov);
+        rig.Distance = configuration.OffsetReferenceDistance * CameraView.HalfHeightOf(configuration.OffsetReferenceFov)
+            / CameraView.HalfHeightOf(configuration.MinFov);
         rig.Settle();
     }
 
@@ -145,7 +150,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         KeepInSight();
     }
 
-    /// <summary>Wherever it looks, nobody who fights is left out of the picture.</summary>
+    /// <summary>Makes all fighters targets too, so that the view widens until they are in the picture.</summary>
     private void KeepInSight()
     {
         if (Camera is not { } rig) return;
@@ -158,17 +163,21 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     {
         if (!_configuration.PartyMemberWeightFadeOffEnabled) return _partyMembersWeight;
         var seen = Seen(camera.View, place);
-        float share = MathF.Max(Share(Vector2.One - Vector2.Abs(seen)), Share(Vector2.One - Vector2.Abs(seen - LookAheadCentre(camera.View))));
+        float share =
+            MathF.Max(Share(Vector2.One - Vector2.Abs(seen)), Share(Vector2.One - Vector2.Abs(seen - LookAheadCentre(camera.View))));
         if (_configuration.PartyMemberFadeOffSqrtSmooth) share = MathF.Sqrt(share);
         return float.Lerp(_configuration.PartyMembersFadeOffWeight, _partyMembersWeight, share);
 
-        float Share(Vector2 fromEdge) => VectorUtils.InverseLerp(_configuration.PartyMemberViewportWeightFadeOffMin, _configuration.PartyMemberViewportWeightFadeOffMax, fromEdge).MinComponent();
+        float Share(Vector2 fromEdge) =>
+            VectorUtils.InverseLerp(_configuration.PartyMemberViewportWeightFadeOffMin, _configuration.PartyMemberViewportWeightFadeOffMax,
+                fromEdge).MinComponent();
     }
 
     /// <summary>A world position in the picture, from -1 at the left and lower edge to 1.</summary>
     private static Vector2 Seen(CameraView view, Vector3 place)
     {
         var pixel = view.ToScreen(place);
-        return new Vector2((pixel.X - view.Viewport.Left) / view.Viewport.Width, (pixel.Y - view.Viewport.Bottom) / view.Viewport.Height) * 2 - Vector2.One;
+        var area = view.Viewport;
+        return new Vector2((pixel.X - area.Left) / area.Width, (pixel.Y - area.Bottom) / area.Height) * 2 - Vector2.One;
     }
 }

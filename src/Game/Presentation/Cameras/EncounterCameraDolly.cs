@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>Glides to what it is told to follow, and stays there.</summary>
+/// <summary>Glides to its target, and then stays on it.</summary>
 public sealed class EncounterCameraDolly : Behaviour
 {
     /// <summary>Speed of a move between two positions; 1 takes one second.</summary>

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>What can be asked of a camera, or of whoever chooses between several.</summary>
+/// <summary>A camera, or a switcher between several.</summary>
 public interface ICamera
 {
     void SetMode(CameraMode mode);

@@ -9,7 +9,7 @@ public abstract class EffectPart : SpritePainter
 {
     public Colour Colour = Colour.White;
 
-    /// <summary>Seconds in which it dies away once it has been ended.</summary>
+    /// <summary>Seconds in which a part fades after <see cref="DieAway"/>.</summary>
     public const float EndTime = 0.3f;
 
     /// <summary>Factor on its colour; above 1 it shines.</summary>

@@ -18,8 +18,10 @@ public sealed class FloorStrip : EffectPart
         var colour = Colour.Linear;
         sprites.Quad(nearLeft, nearRight, farRight, farLeft, SpriteMask.Full, colour, 0.35f * Shine, Cover);
         if (EdgeWidth <= 0) return;
-        Span<RibbonPoint> edge = [new(nearLeft, EdgeWidth), new(nearRight, EdgeWidth), new(farRight, EdgeWidth), new(farLeft, EdgeWidth), new(nearLeft, EdgeWidth)];
-        for (int i = 0; i < 4; i++) sprites.Ribbon(edge.Slice(i, 2), SpriteMask.Full, Vector3.Lerp(colour, Vector3.One, 0.3f), Cover, strength: Shine);
+        Span<RibbonPoint> edge = [new(nearLeft, EdgeWidth), new(nearRight, EdgeWidth), new(farRight, EdgeWidth), new(farLeft, EdgeWidth),
+            new(nearLeft, EdgeWidth)];
+        for (int i = 0; i < 4; i++)
+            sprites.Ribbon(edge.Slice(i, 2), SpriteMask.Full, Vector3.Lerp(colour, Vector3.One, 0.3f), Cover, strength: Shine);
     }
 
     private Vector3 At(float x, float z) => Vector3.Transform(new Vector3(x, AboveFloor, z), Transform.World);

@@ -17,7 +17,8 @@ public sealed class ImpactBurst : Behaviour
     protected override void OnDestroyed()
     {
         if (_projectile is not { Triggered: true } projectile) return;
-        float floor = projectile.AbilityTarget?.Transform.Position.Y ?? projectile.AbilitySource?.Transform.Position.Y ?? Transform.Position.Y;
+        float floor = projectile.AbilityTarget?.Transform.Position.Y ?? projectile.AbilitySource?.Transform.Position.Y
+            ?? Transform.Position.Y;
         _effect.Copy(Transform.Position.WithY(floor), Transform.Rotation).SetupVFX();
     }
 }

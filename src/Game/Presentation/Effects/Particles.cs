@@ -4,7 +4,9 @@ using Engine.Values;
 
 namespace Talvik.Presentation.Effects;
 
-/// <summary>Small things that fly out of a place: sparks, drops, notes, feathers. They keep to the world when their source moves on.</summary>
+/// <summary>
+/// Small things that fly out of a place: sparks, drops, notes, feathers. They keep to the world when their source moves on.
+/// </summary>
 public sealed class Particles : EffectPart
 {
     public SpriteMask[] Masks = [SpriteMask.Spark];
@@ -76,13 +78,16 @@ public sealed class Particles : EffectPart
             float age = Age - particle.Born, share = age / Life;
             if (particle.Size == 0 || share >= 1) continue;
             var at = particle.From + particle.Way * age - new Vector3(0, Weight / 2 * age * age, 0);
-            sprites.Sprite(at, particle.Size * (1 - share * share), Masks[i % Masks.Length], i % 2 == 0 ? first : second, Shine * (1 - share * share), Cover, particle.Turn, push: 0.4f);
+            float left = 1 - share * share;
+            sprites.Sprite(at, particle.Size * left, Masks[i % Masks.Length], i % 2 == 0 ? first : second, Shine * left, Cover,
+                particle.Turn, push: 0.4f);
         }
     }
 
     private void Emit()
     {
-        var direction = Vector3.Normalize(new Vector3(GameRandom.Between(-1, 1), GameRandom.Between(-1, 1), GameRandom.Between(-1, 1)) + new Vector3(0, 0.01f, 0));
+        var direction = Vector3.Normalize(new Vector3(GameRandom.Between(-1, 1), GameRandom.Between(-1, 1), GameRandom.Between(-1, 1))
+            + new Vector3(0, 0.01f, 0));
         float scale = Scale;
         _all[_next] = new Particle(
             Transform.Position + direction * Radius * scale * GameRandom.Between(0, 1),

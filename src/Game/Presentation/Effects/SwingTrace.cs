@@ -40,7 +40,8 @@ public sealed class SwingTrace : EffectPart
         if (share >= 1) return;
         var (ahead, colour) = (Transform.Forward, Colour.Linear);
         float swept = 1 - (1 - share) * (1 - share); // fast at first
-        float end = MathF.Atan2(ahead.X, ahead.Z) + float.DegreesToRadians(Side * swept + 20 * (1 - swept)), strength = Shine * (1 - share * share);
+        float end = MathF.Atan2(ahead.X, ahead.Z) + float.DegreesToRadians(Side * swept + 20 * (1 - swept));
+        float strength = Shine * (1 - share * share);
         PaintLayer(sprites, end, 1.05f, 0, 0.26f, colour * 0.7f, 0.45f * strength, 0.75f);
         PaintLayer(sprites, end, 0.95f, 0.03f, 0.17f, colour, 0.75f * strength, 0.75f);
         PaintLayer(sprites, end, 0.85f, 0.06f, 0.07f, new(0.95f, 1, 0.85f), 0.85f * strength, 0.9f);

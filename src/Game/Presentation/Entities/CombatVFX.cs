@@ -10,7 +10,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Shows on a fighter what reaches them: blows, heals, a shield, and every status effect for as long as it runs.</summary>
+/// <summary>Shows the visual effects of hits, heals, the shield and running status effects on a fighter.</summary>
 public sealed class CombatVFX : Behaviour
 {
     [Authored] private Template? _hitVfxTemplate;
@@ -56,7 +56,7 @@ public sealed class CombatVFX : Behaviour
         _ => null,
     } ?? Transform).Position;
 
-    /// <summary>One is enough for all that are the same.</summary>
+    /// <summary>Keeps one visual for each running status effect, however many instances of it run.</summary>
     public void UpdateStatusEffects(IReadOnlyList<StatusEffectInstance> instances)
     {
         _ended.Clear();
@@ -79,7 +79,8 @@ public sealed class CombatVFX : Behaviour
         Keep(_stats.OnHealthChanged.Subscribe(HealthChanged));
         if (_shieldVFX != null) Keep(_stats.ObserveShield.Subscribe(shield => _shieldVFX.Active = shield > 0));
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
-            Keep(_stats.ObserveIsDead().Select(isDead => isDead ? Observable.Return<List<StatusEffectInstance>>([]) : effects.ObserveActiveEffectInstances())
+            Keep(_stats.ObserveIsDead()
+                .Select(isDead => isDead ? Observable.Return<List<StatusEffectInstance>>([]) : effects.ObserveActiveEffectInstances())
                 .Switch().Subscribe(UpdateStatusEffects));
     }
 
@@ -89,12 +90,14 @@ public sealed class CombatVFX : Behaviour
         shown.Destroy(EffectPart.EndTime);
     }
 
-    /// <param name="from">It is seen on the side of whoever it comes from.</param>
+    /// <param name="from">The attacker, towards whom the effect is shifted.</param>
     private void Show(Template? template, VfxEffectPosition position, BaseStats? from)
     {
         if (template == null) return;
         var place = GetVfxPosition(position);
-        if (from != null) place += _hitVFXZOffset * (from.IsDestroyed ? Transform.Forward : (from.Transform.Position - Transform.Position).SafeNormalise());
+        if (from != null)
+            place += _hitVFXZOffset
+                * (from.IsDestroyed ? Transform.Forward : (from.Transform.Position - Transform.Position).SafeNormalise());
         var shown = template.Root.Copy(place, Quaternion.Identity, Object);
         float longest = 0;
         foreach (var part in shown.GetAllBelow<EffectPart>()) longest = MathF.Max(longest, part.WholeTime);

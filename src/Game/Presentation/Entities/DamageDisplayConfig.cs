@@ -4,7 +4,7 @@ using Engine.Values;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>How a fight writes its numbers, and the colours in which it shows whom something concerns.</summary>
+/// <summary>The looks of damage numbers, and the colours of each side's warnings on the floor.</summary>
 public sealed class DamageDisplayConfig : Asset
 {
     /// <summary>Colours for the player's own side, and for everybody else.</summary>

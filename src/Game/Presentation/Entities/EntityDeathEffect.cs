@@ -23,7 +23,7 @@ public sealed class EntityDeathEffect : Behaviour
 
     public void SetDeathConfig(EntityDeathEffectConfig config) => _deathConfig = config;
 
-    /// <summary>Ends the fighter for good, unless they come back meanwhile.</summary>
+    /// <summary>Waits, fades and destroys the fighter, unless they are revived meanwhile.</summary>
     public async Task FadeDestroy()
     {
         ThreadingUtils.CancelAndDispose(_cancelTaskSource);
@@ -36,7 +36,8 @@ public sealed class EntityDeathEffect : Behaviour
     protected override void OnStarted()
     {
         _materialsController = Object.Get<EntityMaterialsController>();
-        Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => (_timeBeforeDespawn, _fadeTime) = (config.FadeStartTimeAfterDeath, config.FadeTimeAfterDeath)));
+        Keep(_configService.ObserveConfig<CombatConfig>()
+            .Subscribe(config => (_timeBeforeDespawn, _fadeTime) = (config.FadeStartTimeAfterDeath, config.FadeTimeAfterDeath)));
         Keep(Object.Get<BaseStats>()!.ObserveIsDead().Subscribe(isDead =>
         {
             if (isDead) Fall();

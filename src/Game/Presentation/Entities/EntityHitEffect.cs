@@ -9,7 +9,8 @@ public sealed class EntityHitEffect : Behaviour
 {
     public void SetHitConfig(EntityHitEffectConfig config)
     {
-        if (!config.FlashOnHit || Object.Get<BaseStats>() is not { } stats || Object.Get<EntityMaterialsController>() is not { } materialsController) return;
+        if (!config.FlashOnHit || Object.Get<BaseStats>() is not { } stats
+            || Object.Get<EntityMaterialsController>() is not { } materialsController) return;
         Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(_ => materialsController.StartHitFlashEffect()));
     }
 }

@@ -26,7 +26,7 @@ public sealed class EntityMaterialsComponent : Behaviour
     private Colour _defaultEmissiveValue, _warpColour, _hitColour;
     private TweenParameters _warpTween = new(), _hitTween = new();
 
-    /// <summary>Glows as whoever comes out of a portal, or goes into one.</summary>
+    /// <summary>The glow of a hero who comes out of a portal, or goes into one.</summary>
     public void StartWarpEffect(bool warpIn)
     {
         if (_renderer is not { } renderer) return;
@@ -35,13 +35,13 @@ public sealed class EntityMaterialsComponent : Behaviour
         Glow(_warpTween, material, _warpColour, warpIn);
     }
 
-    /// <summary>The curve of the flash brings it back.</summary>
+    /// <summary>The flash's curve has to end at 0, or the glow stays.</summary>
     public void HitFlash()
     {
         if (_renderer is { } renderer) Glow(_hitTween, renderer.Material, _hitColour, backwards: false);
     }
 
-    /// <summary>Ends when nothing is left to see.</summary>
+    /// <summary>Completes when the model has faded out.</summary>
     public async Task Fade(float fadeTime, CancellationTokenSource cancellationTokenSource)
     {
         if (_renderer is not { } renderer) return;
@@ -82,7 +82,7 @@ public sealed class EntityMaterialsComponent : Behaviour
 
     protected override void OnDestroyed() => _lifetime.Cancel();
 
-    /// <summary>Several at once are no harm: the one that began last is seen.</summary>
+    /// <summary>Glows may overlap: the one that began last is seen.</summary>
     private void Glow(TweenParameters tween, Material material, Colour colour, bool backwards) => TweenUtils.TweenTask(tween, way =>
     {
         float share = Math.Clamp(backwards ? 1 - way : way, 0, 1);

@@ -69,7 +69,8 @@ public sealed class FightMoments : Behaviour
     {
         if (_encounterService.CurrentEncounterValue?.Event == null) return;
         _wonSound?.CreateSourceAndPlay();
-        if (_partyService.LocalPlayerPartyValue is { } party) (_rig.Moment, _rig.MomentShare, _timeLeft) = (party.Formation.Transform, _wonCloseness, _wonTime);
+        if (_partyService.LocalPlayerPartyValue is { } party)
+            (_rig.Moment, _rig.MomentShare, _timeLeft) = (party.Formation.Transform, _wonCloseness, _wonTime);
     }
 
     private void Follow(ShowTimeInstance now)

@@ -26,9 +26,12 @@ public sealed class FighterVoice : Behaviour
     protected override void OnStarted()
     {
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
-        Keep(stats.OnHealthChanged.Where(static change => -change.Delta > Painful * change.Target.GetMaxHealth() && !change.Target.IsDead).Subscribe(_ => Say(_hurt)));
+        Keep(stats.OnHealthChanged.Where(static change => -change.Delta > Painful * change.Target.GetMaxHealth() && !change.Target.IsDead)
+            .Subscribe(_ => Say(_hurt)));
         if (Object.GetAbove<AbilitySet>() is { } abilities)
-            Keep(abilities.AbilityCastSuccess.Where(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility).Subscribe(_ => Say(_effort)));
+            Keep(abilities.AbilityCastSuccess
+                .Where(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility)
+                .Subscribe(_ => Say(_effort)));
     }
 
     private void Say(AudioDefinition? word)

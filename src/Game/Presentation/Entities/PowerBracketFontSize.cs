@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>How large numbers are written while the player is this strong.</summary>
+/// <summary>The font sizes of damage numbers while the squad's power lies in this bracket.</summary>
 public struct PowerBracketFontSize
 {
     private const int UsualSize = 10;
@@ -14,7 +14,7 @@ public struct PowerBracketFontSize
     public readonly int MinPower => _minPower;
     public readonly int MaxPower => _maxPower;
 
-    /// <summary>The first range serves what lies outside all.</summary>
+    /// <summary>Damage outside all ranges takes the size of the first.</summary>
     public readonly int GetSizeForDmg(int dmg)
     {
         foreach (var range in _damageNumberSizes ?? [])

@@ -8,7 +8,7 @@ using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Somebody who had fallen is back: they bounce up in a light of their own.</summary>
+/// <summary>Makes a revived fighter bounce up, with a visual effect.</summary>
 public sealed class ReviveEffect : Behaviour
 {
     [Authored] private AbilityVisualEffect? _effect;

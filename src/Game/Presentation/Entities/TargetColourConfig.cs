@@ -3,7 +3,7 @@ using Engine.Values;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>The colours and types of what happens to one side.</summary>
+/// <summary>The colours and text looks of damage numbers over one side.</summary>
 public struct TargetColourConfig
 {
     /// <summary>Colour of the warnings on the floor.</summary>

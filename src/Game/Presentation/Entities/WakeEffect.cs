@@ -10,7 +10,7 @@ using Talvik.Encounters;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>A foe notices the party: it starts, one a little later than the other.</summary>
+/// <summary>Makes a foe jump when the fight begins, each after a short random delay.</summary>
 public sealed class WakeEffect : Behaviour
 {
     private const float Latest = 0.35f;

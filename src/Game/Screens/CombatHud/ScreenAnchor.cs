@@ -6,8 +6,8 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Helps interface elements follow a position in the world.</summary>
 internal static class ScreenAnchor
 {
-    /// <summary>Where on the screen a place of the world is seen, in pixels.</summary>
-    /// <param name="topMargin">Units at the upper edge that belong to other parts of the interface. Whoever is taller keeps their signs below.</param>
+    /// <summary>Where on the screen a world position is seen, in pixels.</summary>
+    /// <param name="topMargin">Units at the upper edge that the result stays out of.</param>
     /// <returns>Nothing for what is not in the picture.</returns>
     public static Vector2? Find(CameraView view, Vector3 place, float topMargin)
     {

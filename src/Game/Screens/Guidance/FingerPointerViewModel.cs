@@ -59,8 +59,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     {
         if (!ShowOrHide())
         {
-            _pointerTweener.Stop();
-            _pointerTweener.RestoreState();
+            _pointerTweener.Rewind();
             return;
         }
         var model = Model;

@@ -7,7 +7,7 @@ using Talvik.Tutorials;
 
 namespace Talvik.Screens.Guidance;
 
-/// <summary>Shows an object while a dialogue, the finger or the blocker covers the screen: the pause button must stay within reach.</summary>
+/// <summary>Shows an object while a dialogue, the finger or the blocker covers the screen: the pause button stays in reach.</summary>
 public sealed class GuidanceCover : Behaviour
 {
     [Authored(Required = true)] private SceneObject _shownMeanwhile = null!;

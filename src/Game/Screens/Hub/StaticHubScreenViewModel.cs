@@ -13,7 +13,7 @@ public sealed class StaticHubScreenViewModel : AbstractViewModel<StaticHubScreen
     [Authored(Required = true)] private Button _playButton = null!;
 
     /// <summary>The scene that the button leads to.</summary>
-    [Authored(Required = true)] private string _playScene = "";
+    [Authored(Required = true, Names = NameKind.Scene)] private string _playScene = "";
 
     [Inject] private readonly SceneLoaderService _sceneLoaderService = null!;
 

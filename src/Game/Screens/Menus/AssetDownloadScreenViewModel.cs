@@ -39,20 +39,15 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
     {
         if (!ShowOrHide()) return;
         bool fetches = Model.TotalBytes > 0;
-        Show(_loadingLayout, !fetches && !Model.ShowRetry);
-        Show(_progressLayout, fetches && !Model.ShowRetry);
-        Show(_retryLayout, Model.ShowRetry);
-        Show(_downloadSizeText.Object, fetches);
+        ScreenMotion.Switch(_loadingLayout, !fetches && !Model.ShowRetry);
+        ScreenMotion.Switch(_progressLayout, fetches && !Model.ShowRetry);
+        ScreenMotion.Switch(_retryLayout, Model.ShowRetry);
+        ScreenMotion.Switch(_downloadSizeText.Object, fetches);
         _retryLabel.Text = Model.RetryReason;
         _progressText.Text = $"{MathF.Floor(Model.Progress * 100)}%";
         _downloadSizeText.Text = $"{Model.DownloadedBytes / BytesOfMegabyte:0.00} / {Model.TotalBytes / BytesOfMegabyte:0.00}MB";
         _progressBar.FillAmount = Model.Progress;
         UpdateHints(Model.Hints);
-    }
-
-    private static void Show(SceneObject? layout, bool on)
-    {
-        if (layout != null) ScreenMotion.Switch(layout, on);
     }
 
     /// <summary>The hints go on while models change, and begin again after a time without any.</summary>
@@ -61,7 +56,7 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
         if (hints == null)
         {
             _hintRoutine?.Stop();
-            if (_hintViewModel is { Model: null }) _hintViewModel.Model = null; // hides what has nothing to say yet
+            if (_hintViewModel.Model == null) _hintViewModel.Model = null; // hides what has nothing to say yet
         }
         else if (hints.Count > 0 && _hintRoutine is not { Ended: false } && Runs) _hintRoutine = Run(CycleHints());
     }
@@ -70,11 +65,8 @@ public sealed class AssetDownloadScreenViewModel : AbstractViewModel<AssetDownlo
     {
         while (Model?.Hints is { Count: > 0 } hints)
         {
-            if (_hintViewModel != null)
-            {
-                _hintViewModel.Model = hints[_currentHint % hints.Count];
-                _hintViewModel.Object.Active = true;
-            }
+            _hintViewModel.Model = hints[_currentHint % hints.Count];
+            _hintViewModel.Object.Active = true;
             yield return PlayToEnd(_showHintAnimation);
             yield return new Pause(Model.HintDuration);
             yield return PlayToEnd(_hideHintAnimation);

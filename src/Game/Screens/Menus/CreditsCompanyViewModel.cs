@@ -13,13 +13,11 @@ public sealed class CreditsCompanyViewModel : AbstractViewModel<CreditsCompanyMo
 
     protected override void OnModelChanged()
     {
-        if (_icon != null)
-        {
-            _icon.Sprite = Model!.Icon;
-            _icon.Object.Active = Model.Icon != null;
-        }
-        _name.ShowUnlessEmpty(Model!.Name);
-        _departments.Model = Model!.Departments;
+        if (Model is not { } company) return;
+        _icon.Sprite = company.Icon;
+        _icon.Object.Active = company.Icon != null;
+        _name.ShowUnlessEmpty(company.Name);
+        _departments.Model = company.Departments;
     }
 }
 

@@ -13,7 +13,7 @@ public sealed class CreditsDepartmentViewModel : AbstractViewModel<CreditsDepart
     protected override void OnModelChanged()
     {
         _name.ShowUnlessEmpty(Model!.Name);
-        _entries.Model = Model!.Entries;
+        _entries.Model = Model.Entries;
     }
 }
 

@@ -9,12 +9,12 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Menus;
 
-/// <summary>Moves on by itself, faster and faster up to a pace at which one can read, until the player takes hold of it.</summary>
+/// <summary>The credits. They scroll by themselves, except while the player drags them.</summary>
 public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenModel>
 {
-    [Authored] private CreditsDefinition? _creditsDef;
+    [Authored(Required = true)] private CreditsDefinition _creditsDef = null!;
     [Authored(Required = true)] private CreditsCompanyPoolViewModel _companies = null!;
-    [Authored] private ScrollView? _scroller;
+    [Authored(Required = true)] private DragDetectScrollRect _scroller = null!;
 
     /// <summary>Acceleration of the scrolling, in units per second squared.</summary>
     [Authored] private float _scrollAcceleration = 10;
@@ -32,7 +32,7 @@ public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenMode
 
     protected override void OnStarted()
     {
-        if (_creditsDef != null && _companies != null) _companies.Model = _creditsDef.Companies.ConvertAll(company => new CreditsCompanyModel(company));
+        _companies.Model = _creditsDef.Companies.ConvertAll(company => new CreditsCompanyModel(company));
         OnClick(_dismissButton, model => model.DismissClicked);
         OnClick(_backgroundButton, model => model.DismissClicked);
         Keep(_settingsService.ObserveCreditsScreenModel().Subscribe(model => Model = model));
@@ -45,7 +45,6 @@ public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenMode
 
     protected override void OnFrame()
     {
-        if (_scroller == null) return;
         _scrollSpeed = _scroller.Dragging ? 0 : MathF.Min(_scrollSpeed + _scrollAcceleration * GameTime.RealDelta, _scrollMaxSpeed);
         if (_scrollSpeed > 0) _scroller.Move(new Vector2(0, _scrollSpeed * GameTime.RealDelta));
     }

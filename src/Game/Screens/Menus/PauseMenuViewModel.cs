@@ -31,7 +31,7 @@ public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
 
     protected override void OnModelChanged()
     {
-        if (!ShowOrHide() || _quitLevelButton == null) return;
+        if (!ShowOrHide()) return;
         _quitLevelButton.Object.Active = Model.CanQuit;
         _quitLevelButton.Interactable = true;
     }
@@ -39,7 +39,7 @@ public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
     /// <summary>Leaving takes a moment, in which nobody shall leave twice.</summary>
     private Action? Quit(PauseMenuModel model)
     {
-        _quitLevelButton!.Interactable = false;
+        _quitLevelButton.Interactable = false;
         return model.QuitClicked;
     }
 }

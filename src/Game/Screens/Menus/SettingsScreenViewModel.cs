@@ -55,16 +55,15 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
         _replayIntroCutsceneButton.Object.Active = Model.CanReplayIntroCutscene;
     }
 
-    private static void ShowVolume(float volume, Slider? slider, Label? text)
+    private static void ShowVolume(float volume, Slider slider, Label text)
     {
         const float Rounding = 0.001f; // 0.15 times 100 is a little more than 15
-        slider?.SetSilently(volume);
-        text?.Text = $"{(int)MathF.Ceiling(volume * 100 - Rounding)}%";
+        slider.SetSilently(volume);
+        text.Text = $"{(int)MathF.Ceiling(volume * 100 - Rounding)}%";
     }
 
-    private void OnChange<TValue>(Observable<TValue>? changes, Func<SettingsScreenModel, Action<TValue>?> action)
+    private void OnChange<TValue>(Observable<TValue> changes, Func<SettingsScreenModel, Action<TValue>?> action)
     {
-        if (changes == null) return;
         Keep(changes.Subscribe(value =>
         {
             if (Model != null) action(Model)?.Invoke(value);

@@ -70,11 +70,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
 
     protected override void OnDisabled()
     {
-        foreach (var tween in (ComplexTweener?[])[_raysTween, _revealTween, _characterIntroTween])
-        {
-            tween?.Stop();
-            tween?.RestoreState();
-        }
+        foreach (var tween in (ComplexTweener?[])[_raysTween, _revealTween, _characterIntroTween]) tween?.Rewind();
     }
 
     protected override void Show(CharacterUnlockScreenModel model)

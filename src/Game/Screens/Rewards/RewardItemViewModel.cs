@@ -124,12 +124,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         foreach (var mark in _upgradeLayout) mark.Active = canRankUp;
         _upgradeFrame.Object.Active = canRankUp;
         if (canRankUp == _upgradeFrame.Playing) return;
-        if (canRankUp)
-        {
-            _upgradeFrame.Play();
-            return;
-        }
-        _upgradeFrame.RestoreState();
-        _upgradeFrame.Stop();
+        if (canRankUp) _upgradeFrame.Play();
+        else _upgradeFrame.Rewind();
     }
 }

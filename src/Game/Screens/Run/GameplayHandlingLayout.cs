@@ -24,6 +24,7 @@ public sealed class GameplayHandlingLayout : Behaviour
     {
         if (_dungeon == null) return;
         Keep(_dungeonService.ObserveDungeonState(_dungeon).CombineLatest(_navigationService.ObserveNavigationScreenModel(),
-            (state, doors) => doors == null && state.EvolutionLevel >= _unlockAtEvolutionLevel).Subscribe(isShown => Object.Active = isShown));
+            (state, doors) => doors == null && state.EvolutionLevel >= _unlockAtEvolutionLevel)
+            .Subscribe(isShown => Object.Active = isShown));
     }
 }

@@ -16,18 +16,18 @@ namespace Talvik.Screens.Story;
 /// <summary>The box with a line of dialogue. The first click writes the line out, the second goes on.</summary>
 public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenModel>
 {
-    [Authored] private Label? _speakerNameText;
+    [Authored(Required = true)] private Label _speakerNameText = null!;
 
     /// <summary>The tape that carries the name. It is authored on the party's side and mirrored for other speakers.</summary>
-    [Authored] private UiRect? _nameTape;
-    [Authored] private AnimatedText? _speakerDialogueText;
+    [Authored(Required = true)] private UiRect _nameTape = null!;
+    [Authored(Required = true)] private AnimatedText _speakerDialogueText = null!;
 
     /// <summary>The marker that more lines follow, with its looping motion.</summary>
-    [Authored] private ComplexTweener? _moreDialogueIcon;
-    [Authored] private Image? _partySpeakerImage;
-    [Authored] private Image? _enemySpeakerImage;
-    [Authored] private AudioSource? _audioSource;
-    [Authored] private Label? _countdownText;
+    [Authored(Required = true)] private ComplexTweener _moreDialogueIcon = null!;
+    [Authored(Required = true)] private Image _partySpeakerImage = null!;
+    [Authored(Required = true)] private Image _enemySpeakerImage = null!;
+    [Authored(Required = true)] private AudioSource _audioSource = null!;
+    [Authored(Required = true)] private Label _countdownText = null!;
     [Authored] private string _timeRemainingTextFormat = "##";
 
     /// <summary>Seconds until a line goes on by itself under auto-play.</summary>
@@ -35,7 +35,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     /// <summary>Seconds until the first line of a dialogue goes on by itself under auto-play.</summary>
     [Authored] private float _delayFirst = 6;
-    [Authored] private Button? _continueButton;
+    [Authored(Required = true)] private Button _continueButton = null!;
 
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -45,9 +45,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     protected override void OnStarted()
     {
-        if (_speakerDialogueText != null)
-            Keep(_speakerDialogueText.ObserveAnimating.Where(static writing => !writing).Subscribe(_ => Model?.OnAnimationFinished?.Invoke()));
-        OnClick(_continueButton, model => _speakerDialogueText is { Animating: true } text ? text.SkipAnimation : model.OnContinuePressed);
+        Keep(_speakerDialogueText.ObserveAnimating.Where(static writing => !writing).Subscribe(_ => Model?.OnAnimationFinished?.Invoke()));
+        OnClick(_continueButton, model => _speakerDialogueText.Animating ? _speakerDialogueText.SkipAnimation : model.OnContinuePressed);
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model));
     }
@@ -57,21 +56,20 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     protected override void OnModelChanged()
     {
         var token = ThreadingUtils.Restart(ref _line);
-        _audioSource?.Stop();
+        _audioSource.Stop();
         if (!ShowOrHide()) return;
         var model = Model;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
-        _speakerDialogueText?.SetText(model.SpeakerDialogue);
-        if (_audioSource != null) model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
-        _countdownText?.Object.Active = model.AutoSkip;
+        _speakerDialogueText.SetText(model.SpeakerDialogue);
+        model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
+        _countdownText.Object.Active = model.AutoSkip;
         if (model.AutoSkip) CountDown(model.FirstDialogue ? _delayFirst : _delay, token).Detach();
         if (_autoPlayEnabled) ContinueNextFrame(token).Detach();
     }
 
-    private static void ShowPortrait(Image? portrait, Sprite? sprite)
+    private static void ShowPortrait(Image portrait, Sprite? sprite)
     {
-        if (portrait == null) return;
         portrait.Sprite = sprite;
         portrait.Object.Active = sprite != null;
     }
@@ -80,28 +78,26 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     {
         ShowPortrait(_partySpeakerImage, model.PartyDialogue ? model.SpeakerSprite : null);
         ShowPortrait(_enemySpeakerImage, model.PartyDialogue ? null : model.SpeakerSprite);
-        _speakerNameText?.Text = model.SpeakerName ?? "";
-        if (_nameTape is not { } tape) return;
-        tape.Object.Active = !string.IsNullOrEmpty(model.SpeakerName);
+        _speakerNameText.Text = model.SpeakerName ?? "";
+        _nameTape.Object.Active = !string.IsNullOrEmpty(model.SpeakerName);
         float side = model.PartyDialogue ? 0 : 1;
-        tape.AnchorMin = tape.AnchorMax = tape.AnchorMin with { X = side };
-        tape.Pivot = tape.Pivot with { X = side };
-        tape.AnchoredPosition = tape.AnchoredPosition with { X = MathF.CopySign(tape.AnchoredPosition.X, 0.5f - side) };
+        _nameTape.AnchorMin = _nameTape.AnchorMax = _nameTape.AnchorMin with { X = side };
+        _nameTape.Pivot = _nameTape.Pivot with { X = side };
+        _nameTape.AnchoredPosition = _nameTape.AnchoredPosition with { X = MathF.CopySign(_nameTape.AnchoredPosition.X, 0.5f - side) };
     }
 
     private void ShowMore(bool more)
     {
-        if (_moreDialogueIcon is not { } marker) return;
-        marker.Object.Active = more;
-        if (!more) marker.Stop();
-        else if (!marker.Playing) marker.Play();
+        _moreDialogueIcon.Object.Active = more;
+        if (!more) _moreDialogueIcon.Stop();
+        else if (!_moreDialogueIcon.Playing) _moreDialogueIcon.Play();
     }
 
     private async Task CountDown(float seconds, CancellationToken token)
     {
         for (float left = seconds, shown = -1; left > 0; left -= GameTime.RealDelta)
         {
-            if (MathF.Round(left, 1) != shown) _countdownText?.Text = (shown = MathF.Round(left, 1)).ToString(_timeRemainingTextFormat);
+            if (MathF.Round(left, 1) != shown) _countdownText.Text = (shown = MathF.Round(left, 1)).ToString(_timeRemainingTextFormat);
             await Wait.NextFrame(token);
         }
         Model?.OnContinuePressed?.Invoke();

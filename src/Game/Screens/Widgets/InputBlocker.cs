@@ -7,7 +7,7 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Widgets;
 
-/// <summary>Keeps the player from touching anything and from leading the party while somebody wants it so.</summary>
+/// <summary>Swallows clicks and turns the player's controls off while input is blocked.</summary>
 public sealed class InputBlocker : Behaviour
 {
     /// <summary>Lies over everything and swallows the clicks.</summary>

@@ -61,12 +61,14 @@ public sealed class BootHandler : Behaviour
         _bootService.SendTiming(phase, started);
         double hubStarted = GameTime.RealSeconds;
         Keep(ObserveHubUnlocked().Delay(TimeSpan.FromSeconds(RestBeforeHub)).Where(static unlocked => unlocked).Take(1).Subscribe(_ =>
-            _sceneLoaderService.ChangeGameEnvironmentScene(_hubScene, persistState: true, null, () => _bootService.SendTiming("loadHub", hubStarted))));
+            _sceneLoaderService.ChangeGameEnvironmentScene(_hubScene, persistState: true, null,
+                () => _bootService.SendTiming("loadHub", hubStarted))));
     }
 
-    /// <summary>Where nothing is taught, the hub is open at once.</summary>
-    private Observable<bool> ObserveHubUnlocked() => _ftueService.ObserveCompletedTutorials().CombineLatest(_configService.ObserveConfig<TutorialConfig>(),
-        (completed, config) => !config.TutorialsEnabled || completed.Contains(_hubUnlockedAfter.Id));
+    /// <summary>With tutorials switched off the hub is unlocked at once.</summary>
+    private Observable<bool> ObserveHubUnlocked() =>
+        _ftueService.ObserveCompletedTutorials().CombineLatest(_configService.ObserveConfig<TutorialConfig>(),
+            (completed, config) => !config.TutorialsEnabled || completed.Contains(_hubUnlockedAfter.Id));
 
     /// <summary>Only what has failed is tried again.</summary>
     private void Retry()

@@ -49,7 +49,8 @@ public sealed class BootService(Container container) : IDisposable
         _disposables.Clear();
         if (_serverEnvironmentService.ConfigValue == null && _serverEnvironmentService.HasFailed) _serverEnvironmentService.Initialize();
         Follow(_serverEnvironmentService.ObserveFailed.Where(static failed => failed), _ => SetRetryRequired());
-        Follow(_serverEnvironmentService.ObserveConfig.Where(static environment => environment != null), environment => LogIn(environment!));
+        Follow(_serverEnvironmentService.ObserveConfig.Where(static environment => environment != null),
+            environment => LogIn(environment!));
     }
 
     public void SetRetryRequired() => _retryRequired.Publish(Unit.Default);

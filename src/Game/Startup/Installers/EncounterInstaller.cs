@@ -5,7 +5,7 @@ using Talvik.Time;
 
 namespace Talvik.Installers;
 
-/// <summary>What lives as long as a place in which one fights.</summary>
+/// <summary>Binds the services that live as long as a scene with fights.</summary>
 public sealed class EncounterInstaller : IInstaller
 {
     public void Install(Bindings bind)

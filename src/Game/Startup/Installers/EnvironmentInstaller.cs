@@ -5,7 +5,7 @@ using Talvik.Audio;
 
 namespace Talvik.Installers;
 
-/// <summary>What is different in a place from everywhere else.</summary>
+/// <summary>Binds what one scene overrides: its footstep sound.</summary>
 public sealed class EnvironmentInstaller : IInstaller
 {
     /// <summary>Footstep sound for this scene, such as sand or snow.</summary>

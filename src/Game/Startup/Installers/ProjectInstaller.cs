@@ -112,7 +112,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored(Required = true)] private BaseStats _enemyTemplate = null!;
     [Authored] private CharacterConfigDB _characterConfigDB = new();
 
-    /// <summary>Material for whoever wants to draw a line around a figure.</summary>
+    /// <summary>Material that draws an outline around a figure.</summary>
     [Authored] private Material _outlineMaterial = new();
 
     /// <summary>Material that highlights the fighters in a showtime.</summary>
@@ -130,7 +130,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored(Names = NameKind.Control)] private AbilityKeyBinding[] _potionAbilityKeyBindings = [];
     [Authored(Names = NameKind.Control)] private AbilityKeyBinding _summonActionKeyBinding;
     [Authored] private SummonAbilitiesDatabase _summonAbilitiesDatabase = new();
-    [Authored] private List<SummonAbility> _initialUnlockedSummons = [];
+    [Authored] private List<SummonAbility> _initialUnlockedSummon = [];
     [Authored] private SummonAbility? _initialPlayerSummon;
     [Authored] private StatusEffectComboDatabase _statusEffectComboDatabase = new();
     [Authored] private VibrationDefinition _abilityVibrationDefinition = new();
@@ -155,7 +155,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private EncounterAssetConfig _encounterAssetConfig = new();
 
     /// <summary>Template of the portal through which a party enters its first room and leaves its last.</summary>
-    [Authored(Required = true)] private EncounterPortalVFX _portalPrefab = null!;
+    [Authored(Required = true)] private EncounterPortalVFX _encounterPortalTemplate = null!;
 
     /// <summary>Timing of the fade from clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
@@ -283,7 +283,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<TimeService>().And<ISaveHandler>().And<IInitializable>().And<IDisposable>();
         bind.Single<PauseService>().With(_hubSceneName);
         bind.Single<ChestService>().And<IDisposable>().With(_lootVibrationDefinition, _lootVibrationDelay);
-        bind.Single<SummonService>().And<ISaveHandler>().With(_summonAbilitiesDatabase, _initialUnlockedSummons, _initialPlayerSummon!);
+        bind.Single<SummonService>().And<ISaveHandler>().With(_summonAbilitiesDatabase, _initialUnlockedSummon, _initialPlayerSummon!);
         bind.Value(_elementalTypeDatabase);
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         bind.Single<UIService>().With(_fadeToBlackTween);
@@ -345,7 +345,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PlatformPurchaser>().With(new NoStore());
         bind.Single<ShopService>().And<IInitializable>().And<IDisposable>();
         bind.Made(_ => BuildInfo.FindInstance());
-        bind.Value(_portalPrefab);
+        bind.Value(_encounterPortalTemplate);
         bind.Single<RealmQuestHelperService>().And<IInitializable>().And<IDisposable>().With(_realmQuestHelperDatabase);
         bind.Single<HintService>().With(_hintsDatabase);
         bind.Single<TowerTrialsService>().And<IInitializable>();

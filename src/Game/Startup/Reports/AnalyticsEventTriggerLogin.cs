@@ -23,5 +23,6 @@ public sealed class AnalyticsEventTriggerLogin : Behaviour
         .Take(1)
         .Subscribe(_ => Send(_service.UserID.UserState == UserReturningState.New ? _loginFirstTimeEvent : _loginSubsequentTimesEvent)));
 
-    private void Send(AnalyticsEventTemplate template) => _service.RecordEvent(AnalyticsUtils.CreateEventUsingRealData(template, _eventCache));
+    private void Send(AnalyticsEventTemplate template) =>
+        _service.RecordEvent(AnalyticsUtils.CreateEventUsingRealData(template, _eventCache));
 }

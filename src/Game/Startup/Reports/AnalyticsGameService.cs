@@ -18,10 +18,11 @@ namespace Talvik.Reports;
 
 /// <summary>Watches the game and reports by itself what the player does and how they get on.</summary>
 public sealed class AnalyticsGameService(
-    AnalyticsService analyticsService, AnalyticsParameterCache paramCache, AnalyticsSender sender, SaveService saveService, TimeService timeService,
-    DungeonService dungeonService, EncounterService encounterService, NavigationService navigationService, SettingsService settingsService,
-    CharacterService characterService, SkillTreeService skillTreeService, SquadService squadService, PotionsService potionsService,
-    IPlayerService playerService, FtueService ftueService, TutorialsDatabase tutorialsDatabase) : IDisposable, IBreadcrumbs
+    AnalyticsService analyticsService, AnalyticsParameterCache paramCache, AnalyticsSender sender, SaveService saveService,
+    TimeService timeService, DungeonService dungeonService, EncounterService encounterService, NavigationService navigationService,
+    SettingsService settingsService, CharacterService characterService, SkillTreeService skillTreeService, SquadService squadService,
+    PotionsService potionsService, IPlayerService playerService, FtueService ftueService, TutorialsDatabase tutorialsDatabase)
+        : IDisposable, IBreadcrumbs
 {
     private const string MainPath = "main_path", ExplorePath = "explore_path";
 
@@ -45,9 +46,11 @@ public sealed class AnalyticsGameService(
     }
 
     /// <summary>The last events, one a line.</summary>
-    public string GetBreadcrumbs() => analyticsService.FindHandler<AnalyticsHandlerBreadcrumbs>()?.Describe() ?? "No breadcrumbs available\n";
+    public string GetBreadcrumbs() =>
+        analyticsService.FindHandler<AnalyticsHandlerBreadcrumbs>()?.Describe() ?? "No breadcrumbs available\n";
 
-    public void SetUserProperty(string propertyName, object value, bool setOnce) => analyticsService.RecordUserParameter(propertyName, value, setOnce);
+    public void SetUserProperty(string propertyName, object value, bool setOnce) =>
+        analyticsService.RecordUserParameter(propertyName, value, setOnce);
 
     public void Dispose() => _disposables.Dispose();
 
@@ -55,9 +58,11 @@ public sealed class AnalyticsGameService(
     {
         var installTime = saveService.ObserveInstallTime();
         Watch(installTime, time => SetUserProperty("install_day", time.ToString(), setOnce: false));
-        Watch(installTime.Select(DaysSince).Switch().DistinctUntilChanged(), days => SetUserProperty("days_since_install", days, setOnce: false));
+        Watch(installTime.Select(DaysSince).Switch().DistinctUntilChanged(),
+            days => SetUserProperty("days_since_install", days, setOnce: false));
 
-        Observable<int> DaysSince(DateTime time) => Observable.EveryUpdate().Prepend(Unit.Default).Select(_ => (int)Math.Floor((timeService.Now - time).TotalDays));
+        Observable<int> DaysSince(DateTime time) =>
+            Observable.EveryUpdate().Prepend(Unit.Default).Select(_ => (int)Math.Floor((timeService.Now - time).TotalDays));
     }
 
     /// <summary>The answer may be there before the service takes events.</summary>
@@ -70,9 +75,9 @@ public sealed class AnalyticsGameService(
 
     private void OfferValues()
     {
-        paramCache.RegisterParamHandler("party", () => squadService.CurrentSquadCharacters.Select(member => member.Id).ToArray());
-        paramCache.RegisterParamHandler("realm_time_played", () => (int)MathF.Ceiling(dungeonService.DungeonPlayTime));
-        paramCache.RegisterParamHandler("realm_path", () => _realmPath);
+        paramCache.RegisterParamHandler(PartyKey, () => squadService.CurrentSquadCharacters.Select(member => member.Id).ToArray());
+        paramCache.RegisterParamHandler(RealmTimePlayedKey, () => (int)MathF.Ceiling(dungeonService.DungeonPlayTime));
+        paramCache.RegisterParamHandler(RealmPathKey, () => _realmPath);
     }
 
     private void WatchRuns()
@@ -84,14 +89,17 @@ public sealed class AnalyticsGameService(
         });
         Watch(dungeonService.OnDungeonUpdated, update =>
         {
-            if (update.Realm is { } realm) _realms.RunUpdated(realm, dungeonService.CurrentWorld, dungeonService.GetDungeonState(realm).EvolutionLevel, update.Progress);
+            if (update.Realm is { } realm)
+                _realms.RunUpdated(realm, dungeonService.CurrentWorld, dungeonService.GetDungeonState(realm).EvolutionLevel,
+                    update.Progress);
         });
     }
 
     private void WatchCharacters()
     {
         Watch(characterService.OnCharacterUpgraded(), upgrade => _characters.Upgraded(upgrade.Character, upgrade.State, upgrade.Type));
-        Watch(skillTreeService.ObserveNodeUnlocked(), learnt => _characters.SkillLearnt(learnt.Character, characterService.State(learnt.Character), learnt.Node));
+        Watch(skillTreeService.ObserveNodeUnlocked(),
+            learnt => _characters.SkillLearnt(learnt.Character, characterService.State(learnt.Character), learnt.Node));
     }
 
     private void ReportTutorial(TutorialDefinition tutorial, TutorialState state, float duration)
@@ -108,11 +116,13 @@ public sealed class AnalyticsGameService(
         });
     }
 
-    /// <summary>Settings as they are now are no action.</summary>
+    /// <summary>The settings' values at the start are skipped: only changes are reported.</summary>
     private void WatchActions()
     {
-        Watch(settingsService.ObserveAutoPlayActive().DistinctUntilChanged().Skip(1), on => ReportAction("auto_play", "game_play", on ? "auto_play_on" : "auto_play_off"));
-        Watch(settingsService.ObserveBaseGameSpeed().DistinctUntilChanged().Skip(1), speed => ReportAction("speed_play", "game_play", $"speed_play x{speed}"));
+        Watch(settingsService.ObserveAutoPlayActive().DistinctUntilChanged().Skip(1),
+            on => ReportAction("auto_play", "game_play", on ? "auto_play_on" : "auto_play_off"));
+        Watch(settingsService.ObserveBaseGameSpeed().DistinctUntilChanged().Skip(1),
+            speed => ReportAction("speed_play", "game_play", $"speed_play x{speed}"));
         Watch(potionsService.ObservePotionUsed, potion => ReportAction("potion_usage", "game_play", potion.Id));
         Watch(navigationService.ObserveNodeChosen, choice =>
         {
@@ -123,7 +133,8 @@ public sealed class AnalyticsGameService(
     private void ReportAction(string action, string category, string context)
     {
         var realm = dungeonService.CurrentDungeon;
-        _realms.PlayerActed(realm, dungeonService.CurrentWorld, dungeonService.GetDungeonState(realm).EvolutionLevel, action, category, context);
+        _realms.PlayerActed(realm, dungeonService.CurrentWorld, dungeonService.GetDungeonState(realm).EvolutionLevel, action,
+            category, context);
     }
 
     private void Watch<T>(Observable<T> stream, Action<T> report) => _disposables.Add(stream.Subscribe(report));

@@ -26,17 +26,18 @@ public sealed class CharacterReports(AnalyticsSender sender)
         if (skill != null) Send("skill_upgraded", character, state, skill);
     }
 
-    private void Send(string action, CharacterConfig character, CharacterState state, string skill) => sender.Send(CharacterProgressionEvent, new()
-    {
-        [CharacterActionKey] = action,
-        [CharacterIdKey] = character.Id,
-        [CharacterNameKey] = character.Name,
-        [CharacterLevelKey] = state.Level,
-        [CharacterRankKey] = state.Rank,
-        [CharacterClassKey] = SnakeCase.Of(character.Role.ToString()),
-        [CharacterRarityKey] = SnakeCase.Of(character.Rarity?.Name ?? ""),
-        [CharacterTypeKey] = SnakeCase.Of(character.StatsConfig?.Type?.Name ?? ""),
-        [CharacterPowerLevelKey] = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0,
-        [CharacterSkillKey] = skill,
-    });
+    private void Send(string action, CharacterConfig character, CharacterState state, string skill) =>
+        sender.Send(CharacterProgressionEvent, new()
+        {
+            [CharacterActionKey] = action,
+            [CharacterIdKey] = character.Id,
+            [CharacterNameKey] = character.Name,
+            [CharacterLevelKey] = state.Level,
+            [CharacterRankKey] = state.Rank,
+            [CharacterClassKey] = SnakeCase.Of(character.Role.ToString()),
+            [CharacterRarityKey] = SnakeCase.Of(character.Rarity?.Name ?? ""),
+            [CharacterTypeKey] = SnakeCase.Of(character.StatsConfig?.Type?.Name ?? ""),
+            [CharacterPowerLevelKey] = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0,
+            [CharacterSkillKey] = skill,
+        });
 }

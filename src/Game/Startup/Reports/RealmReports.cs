@@ -9,7 +9,7 @@ namespace Talvik.Reports;
 /// <summary>Tells of runs: how they begin and end, and what the player decides meanwhile.</summary>
 public sealed class RealmReports(AnalyticsSender sender)
 {
-    /// <param name="level">The realm's.</param>
+    /// <param name="level">The realm's level.</param>
     public void RunUpdated(DungeonInstanceDefinition realm, WorldDefinition? world, int level, DungeonProgress progress)
     {
         string? success = progress switch
@@ -21,10 +21,11 @@ public sealed class RealmReports(AnalyticsSender sender)
         };
         var values = RealmValues(realm, world, level);
         if (success != null) values[SuccessKey] = success;
-        sender.Send(success == null ? "game_start" : "game_end", values);
+        sender.Send(success == null ? GameStartEvent : GameEndEvent, values);
     }
 
-    public void PlayerActed(DungeonInstanceDefinition? realm, WorldDefinition? world, int level, string action, string category, string context)
+    public void PlayerActed(DungeonInstanceDefinition? realm, WorldDefinition? world, int level, string action, string category,
+        string context)
     {
         var values = RealmValues(realm, world, level);
         values[RealmActionKey] = action;

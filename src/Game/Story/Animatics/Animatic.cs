@@ -48,8 +48,10 @@ public sealed class Animatic : Behaviour
         _dialogTextFinished = false;
         _dialogueService.SetDialogue(_stages[index].DialogueGraph, animationFinished: () => _dialogTextFinished = true);
 
-        var read = _dialogueService.ObserveDialogueActive().Where(static active => !active).AsUnitObservable().DelayFrame(1, StreamTime.Delays);
-        var told = Observable.EveryUpdate().Where(_ => _dialogTextFinished && _animator.States.IsLooping && !_audioPending && !_audioSource.IsPlaying);
+        var read = _dialogueService.ObserveDialogueActive().Where(static active => !active).AsUnitObservable()
+            .DelayFrame(1, StreamTime.Delays);
+        var told = Observable.EveryUpdate()
+            .Where(_ => _dialogTextFinished && _animator.States.IsLooping && !_audioPending && !_audioSource.IsPlaying);
         _stageDisposables.Add(read.Merge(told).Take(1).Subscribe(_ => SetupStage(_currentStage + 1)));
     }
 

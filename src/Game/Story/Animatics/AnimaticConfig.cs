@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Talvik.Animatics;
 
-/// <summary>A short story that is told in a place of its own.</summary>
+/// <summary>A short story that is told in a scene of its own.</summary>
 public sealed class AnimaticConfig : Asset
 {
     [Authored(IsId = true)] public string Id = "";

@@ -44,14 +44,14 @@ public sealed class BarkService : IDisposable
         if (_speakers.Remove(speaker)) _speakersChanged.Publish(Unit.Default);
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Forgets all speakers without publishing the change.</summary>
     public void ClearSpeakers() => _speakers.Clear();
 
     public void MarkSpeakerAsAlive(SpeakerDefinition speaker) => Mark(speaker, alive: true);
 
     public void MarkSpeakerAsDead(SpeakerDefinition speaker) => Mark(speaker, alive: false);
 
-    /// <summary>Follows the triggers of those that are new.</summary>
+    /// <summary>Follows the triggers of the barks that are not registered yet.</summary>
     public void RegisterBarkBank(IEnumerable<BarkDefinition?> bank)
     {
         foreach (var bark in bank)
@@ -61,7 +61,7 @@ public sealed class BarkService : IDisposable
         }
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Forgets all barks and stops following their triggers, without publishing the change.</summary>
     public void ClearBarks()
     {
         _disposables.Clear();
@@ -88,7 +88,8 @@ public sealed class BarkService : IDisposable
     public SpeakerDefinition? BestSpeakerForBark(BarkDefinition? bark)
     {
         if (bark == null) return null;
-        var best = _speakers.GroupBy(speaker => (speaker.Value.Alive, Matches: CountMatches(speaker.Key, bark)), static speaker => speaker.Key)
+        var best = _speakers
+            .GroupBy(speaker => (speaker.Value.Alive, Matches: CountMatches(speaker.Key, bark)), static speaker => speaker.Key)
             .Where(static rank => rank.Key.Matches > 0).MaxBy(static rank => rank.Key)?.ToArray();
         return best?[GameRandom.Below(best.Length)];
     }

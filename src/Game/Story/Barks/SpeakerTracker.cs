@@ -19,7 +19,7 @@ public sealed class SpeakerTracker : Behaviour
         Leave();
         _speakerDef = entity.GenerateSpeakerDefinition();
         _barkService.RegisterSpeaker(_speakerDef);
-        _life.Disposable = Object.Get<BaseStats>()?.ObserveIsDead().Subscribe(dead => Report(canSpeak: !dead));
+        _life.Disposable = Object.Get<BaseStats>()?.ObserveIsDead().Subscribe(dead => Report(canSpeak: !dead && Runs));
     }
 
     protected override void OnEnabled() => Report(canSpeak: Object.Get<BaseStats>() is not { IsDead: true });

@@ -24,7 +24,8 @@ public static class GameConditionsHelper
     {
         if (conditions is not { Count: > 0 }) return Observable.Return(defaultValue);
         return conditions.Select(static condition => condition.ObserveConditionsMet()).CombineLatestList()
-            .Select(all => allTrue ? Array.TrueForAll(all, static holds => holds) : Array.Exists(all, static holds => holds)).DistinctUntilChanged();
+            .Select(all => allTrue ? Array.TrueForAll(all, static holds => holds) : Array.Exists(all, static holds => holds))
+            .DistinctUntilChanged();
     }
 
     private static Comparison Known(Comparison comparison) =>

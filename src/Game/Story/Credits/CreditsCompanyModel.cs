@@ -6,7 +6,8 @@ public sealed class CreditsCompanyModel(CreditsCompanyDefinition definition)
 {
     public readonly Sprite? Icon = definition.Icon;
     public readonly string Name = definition.Name;
-    public readonly List<CreditsDepartmentModel> Departments = definition.Departments.ConvertAll(department => new CreditsDepartmentModel(department));
+    public readonly List<CreditsDepartmentModel> Departments =
+        definition.Departments.ConvertAll(department => new CreditsDepartmentModel(department));
 }
 
 public sealed class CreditsDepartmentModel(CreditsDepartmentDefinition definition)

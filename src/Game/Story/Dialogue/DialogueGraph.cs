@@ -34,7 +34,7 @@ public sealed class DialogueNode
     /// <summary>The node's position in the author's graph.</summary>
     public Vector2 Position;
 
-    /// <summary>Where it goes on. A single way is taken whatever the answer is.</summary>
+    /// <summary>The id of the next node. A single connection is taken whatever the value is.</summary>
     public Guid? Evaluate(bool value) => ConnectingIDs.Count switch
     {
         0 => default(Guid?),

@@ -23,7 +23,8 @@ public sealed class DialogueService : IDisposable
     private Action? _dialogueFinishedCallback, _animationFinishedCallback;
     private bool _firstDialogue, _autoSkipDialogue;
 
-    public DialogueService(IPartyService partyService, SquadService squadService, IConfigService configService, SettingsService settingsService)
+    public DialogueService(IPartyService partyService, SquadService squadService, IConfigService configService,
+        SettingsService settingsService)
     {
         (_partyService, _squadService) = (partyService, squadService);
         _disposables.Add(_currentDialogue.Subscribe(dialogue =>
@@ -35,7 +36,7 @@ public sealed class DialogueService : IDisposable
             static (config, autoPlay) => config.AutoSkipDialogue && autoPlay).Subscribe(skips => _autoSkipDialogue = skips));
     }
 
-    /// <summary>Begins a dialogue in place of the present one, or ends that. Nobody is told that the earlier one has ended.</summary>
+    /// <summary>Replaces the running dialogue, or ends it with null. The earlier dialogue's callbacks are dropped uncalled.</summary>
     /// <param name="dialogueFinished">Called when the last line has been read.</param>
     /// <param name="animationFinished">Called for each line that is fully written.</param>
     public void SetDialogue(DialogueGraph? dialogue, Action? dialogueFinished = null, Action? animationFinished = null)
@@ -45,11 +46,12 @@ public sealed class DialogueService : IDisposable
         _currentDialogue.Value = dialogue;
     }
 
-    /// <summary>May tell the same again.</summary>
+    /// <summary>Whether a dialogue runs. Equal values can follow each other.</summary>
     public Observable<bool> ObserveDialogueActive() => _currentDialogue.Select(static dialogue => dialogue != null);
 
     /// <summary>None while nobody speaks.</summary>
-    public Observable<DialogueScreenModel?> ObserveDialogueScreenModel() => _currentNode.Select(node => node == null ? null : CreateModel(node));
+    public Observable<DialogueScreenModel?> ObserveDialogueScreenModel() =>
+        _currentNode.Select(node => node == null ? null : CreateModel(node));
 
     public void Dispose() => _disposables.Dispose();
 
@@ -71,15 +73,17 @@ public sealed class DialogueService : IDisposable
 
     private DialogueNode? GetNextNode(DialogueNode node)
     {
-        bool first = node.NodeType != DialogueNodeType.HasSpeaker || _squadService.CurrentSquadCharacters.Exists(member => member == node.Speaker);
+        bool first = node.NodeType != DialogueNodeType.HasSpeaker
+            || _squadService.CurrentSquadCharacters.Exists(member => member == node.Speaker);
         return node.Evaluate(first) is { } next ? _currentDialogue.Value?.GetNode(next) : null;
     }
 
-    private DialogueScreenModel CreateModel(DialogueNode node) => new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker, _firstDialogue, _autoSkipDialogue)
-    {
-        OnAnimationFinished = () => _animationFinishedCallback?.Invoke(),
-        OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),
-    };
+    private DialogueScreenModel CreateModel(DialogueNode node) =>
+        new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker, _firstDialogue, _autoSkipDialogue)
+        {
+            OnAnimationFinished = () => _animationFinishedCallback?.Invoke(),
+            OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),
+        };
 
     private EntityConfig? ChoosePartySpeaker()
     {

@@ -22,21 +22,20 @@ public abstract class AbstractTutorialStepObjective
 
     public float Delay => _delay;
 
-    /// <summary>That of the scene in which the step began. It ends with that scene, so services are taken from it at once.</summary>
-    private protected Container Container { get; private set; } = null!;
+    /// <summary>The active scene's container. It is asked anew each time, since a step can outlive the scene in which it began.</summary>
+    private protected static Container Container => InjectionUtils.GetContainer();
     private protected FtueService Ftue { get; private set; } = null!;
 
     public Observable<bool> ObserveCompleted() => _completedSubject;
 
-    /// <summary>Begins. It may be over when the call returns.</summary>
+    /// <summary>Begins the step, which may complete inside this call.</summary>
     public virtual void Initialize()
     {
-        Container = InjectionUtils.GetContainer();
         Ftue = Container.Resolve<FtueService>();
         _timeService = Container.Resolve<TimeService>();
     }
 
-    /// <summary>It is over, or nobody wants it any more. What it did to the game stays.</summary>
+    /// <summary>Called when the step has completed or is abandoned. What it did to the game stays.</summary>
     public virtual void Dispose()
     {
         _disposables.Clear();

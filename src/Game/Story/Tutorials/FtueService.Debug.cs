@@ -3,10 +3,11 @@ namespace Talvik.Tutorials;
 /// <summary>What testers do to lessons.</summary>
 public sealed partial class FtueService
 {
-    /// <summary>One that is under way goes on.</summary>
-    public void DebugCompleteAlltutorials() => PublishCompleted([.. _tutorialsDatabase.GetAllContents().Select(static definition => definition.Id)]);
+    /// <summary>Marks every lesson as done. A running lesson is not stopped.</summary>
+    public void DebugCompleteAlltutorials() =>
+        PublishCompleted([.. _tutorialsDatabase.GetAllContents().Select(static definition => definition.Id)]);
 
-    /// <summary>Also this one goes on if it is under way.</summary>
+    /// <summary>Marks the lesson as done, and does not stop it if it is running.</summary>
     public void DebugCompleteTutorial(TutorialDefinition definition)
     {
         MarkCompleted(definition);

@@ -14,7 +14,7 @@ public sealed partial class FtueService
 {
     private readonly CurrentValue<FingerPointerModel?> _fingerPointerModel = new(null);
     private readonly CurrentValue<Dictionary<string, TutorialUI>> _tutorialUISubject = new([]);
-    private Behaviour? _pointedAt;
+    private SceneObject? _pointedAt;
     private Func<Area>? _measureTarget;
 
     public FingerPointerModel? FingerPointer => _fingerPointerModel.Value;
@@ -23,19 +23,19 @@ public sealed partial class FtueService
 
     /// <summary>A tap clicks the button, even a grey one, and then calls back.</summary>
     public void ShowFingerPointer(Button button, Action? callback = null, int? clickCount = null, bool darkenBackground = false) =>
-        Point(button, () => UIUtils.GetScreenRect(button.Rect), button.Click + callback, clickCount, darkenBackground);
+        Point(button.Object, () => UIUtils.GetScreenRect(button.Rect), button.Click + callback, clickCount, darkenBackground);
 
     /// <summary>A tap flips the toggle and then calls back.</summary>
     public void ShowFingerPointer(Toggle toggle, Action? callback = null, int? clickCount = null, bool darkenBackground = false) =>
-        Point(toggle, () => UIUtils.GetScreenRect(toggle.Rect), (() => toggle.On = !toggle.On) + callback, clickCount, darkenBackground);
+        Point(toggle.Object, () => UIUtils.GetScreenRect(toggle.Rect), (() => toggle.On = !toggle.On) + callback, clickCount, darkenBackground);
 
     /// <summary>A tap only calls back: the control under the finger is not clicked.</summary>
     public void ShowFingerPointer(UiRect rect, Action? callback, bool darkenBackground = false) =>
-        Point(rect.Object.Behaviours is [var first, ..] ? first : null, () => UIUtils.GetScreenRect(rect), callback, null, darkenBackground);
+        Point(rect.Object, () => UIUtils.GetScreenRect(rect), callback, null, darkenBackground);
 
     /// <summary>Points at something in the world. A tap only calls back.</summary>
     public void ShowFingerPointer(Model renderer, Action? callback, bool darkenBackground = false) =>
-        Point(renderer, () => LargeEnough(UIUtils.GetScreenRect(renderer)), callback, null, darkenBackground);
+        Point(renderer.Object, () => LargeEnough(UIUtils.GetScreenRect(renderer)), callback, null, darkenBackground);
 
     /// <summary>Points at the anchor's button, else at its toggle, else at its rectangle.</summary>
     public void ShowFingerPointer(TutorialUI anchor, Action? callback = null, int? clickCount = null, bool darkenBackground = false)
@@ -87,7 +87,7 @@ public sealed partial class FtueService
     private static bool AreAlike(Area a, Area b) =>
         Vector4.DistanceSquared(new Vector4(a.Left, a.Bottom, a.Right, a.Top), new Vector4(b.Left, b.Bottom, b.Right, b.Top)) < 1;
 
-    private void Point(Behaviour? target, Func<Area> measure, Action? onClicked, int? clickCount, bool darkenBackground)
+    private void Point(SceneObject target, Func<Area> measure, Action? onClicked, int? clickCount, bool darkenBackground)
     {
         GameUi.Current.LayOut(); // the step may have shown its target in this very call
         (_pointedAt, _measureTarget) = (target, measure);

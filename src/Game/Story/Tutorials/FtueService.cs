@@ -13,11 +13,13 @@ namespace Talvik.Tutorials;
 /// <summary>Decides which lessons may begin, leads the player through one at a time, step by step, and remembers which are done.</summary>
 public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 {
-    private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialTriggerDisposables = [], _tutorialConditionDisposables = [];
+    private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialTriggerDisposables = [];
+    private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialConditionDisposables = [];
     private readonly CompositeDisposable _disposables = [], _tutorialDisposable = [];
     private readonly SerialDisposable _overDisposable = new();
     private readonly Event<(TutorialDefinition, TutorialState, float)> _tutorialUpdated = new();
-    private readonly CurrentValue<bool> _ftueScreenBlockerSubject = new(false), _tutorialsLoaded = new(false), _assetsInitialised = new(false);
+    private readonly CurrentValue<bool> _ftueScreenBlockerSubject = new(false);
+    private readonly CurrentValue<bool> _tutorialsLoaded = new(false), _assetsInitialised = new(false);
     private readonly CurrentValue<TutorialDefinition?> _activeTutorial = new(null);
     private readonly CurrentValue<List<string>> _completedTutorials = new([]);
     private readonly List<TutorialDefinition> _availableTutorials = [];
@@ -31,11 +33,13 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>Tells a step that waited for its delay whether it is still wanted.</summary>
     private int _stepRun;
 
-    public FtueService(TutorialsDatabase tutorialsDatabase, IConfigService configService, SaveService saveService, CombatService combatService)
+    public FtueService(TutorialsDatabase tutorialsDatabase, IConfigService configService, SaveService saveService,
+        CombatService combatService)
     {
         (_tutorialsDatabase, _saveService, _combatService) = (tutorialsDatabase, saveService, combatService);
-        _disposables.Add(Observable.CombineLatest(configService.ObserveConfig<TutorialConfig>().Select(static config => config.TutorialsEnabled), _tutorialsLoaded, _assetsInitialised,
-            static (enabled, loaded, assets) => enabled && loaded && assets).DistinctUntilChanged().Subscribe(ready =>
+        var readiness = Observable.CombineLatest(configService.ObserveConfig<TutorialConfig>(), _tutorialsLoaded, _assetsInitialised,
+            static (config, loaded, assets) => config.TutorialsEnabled && loaded && assets);
+        _disposables.Add(readiness.DistinctUntilChanged().Subscribe(ready =>
             {
                 ClearTutorials();
                 if (ready) SetupTutorials();
@@ -51,6 +55,9 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     public int CurrentStep => _currentStep;
 
     public Observable<TutorialDefinition?> ObserveActiveTutorial() => _activeTutorial;
+
+    /// <summary>Whether a lesson runs, now and whenever that changes. Badges stay hidden meanwhile.</summary>
+    public Observable<bool> ObserveInTutorial() => _activeTutorial.Select(static lesson => lesson != null).DistinctUntilChanged();
 
     /// <summary>The ids of all that are done, in that order.</summary>
     public Observable<List<string>> ObserveCompletedTutorials() => _completedTutorials;
@@ -106,13 +113,14 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     }
 
     /// <summary>The group is known before anything is subscribed: a stream may tell at once what ends its own subscription.</summary>
-    private static CompositeDisposable Renew(Dictionary<TutorialDefinition, CompositeDisposable> subscriptions, TutorialDefinition definition)
+    private static CompositeDisposable Renew(Dictionary<TutorialDefinition, CompositeDisposable> subscriptions,
+        TutorialDefinition definition)
     {
         Drop(subscriptions, definition);
         return subscriptions[definition] = [];
     }
 
-    /// <summary>A lesson that is under way stays so, but nobody follows it any more.</summary>
+    /// <summary>A running lesson stays active, but no longer moves on when its step completes.</summary>
     private void ClearTutorials()
     {
         _tutorialDisposable.Clear();
@@ -138,7 +146,8 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void SetupTutorial(TutorialDefinition definition)
     {
         var group = Renew(_tutorialConditionDisposables, definition);
-        group.Add(GameConditionsHelper.GetConditionsObservable(definition.RequiredConditions, allTrue: true, defaultValue: true).Subscribe(available =>
+        var conditions = GameConditionsHelper.GetConditionsObservable(definition.RequiredConditions, allTrue: true, defaultValue: true);
+        group.Add(conditions.Subscribe(available =>
         {
             if (available) Arm(definition);
             else Disarm(definition);
@@ -151,7 +160,8 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         _availableTutorials.Add(definition);
         var group = Renew(_tutorialTriggerDisposables, definition);
         definition.Trigger.Initialize();
-        group.Add(definition.Trigger.ObserveTriggered().DistinctUntilChanged().Where(static triggered => triggered).Subscribe(_ => StartTutorial(definition)));
+        group.Add(definition.Trigger.ObserveTriggered().DistinctUntilChanged().Where(static triggered => triggered)
+            .Subscribe(_ => StartTutorial(definition)));
     }
 
     private void Disarm(TutorialDefinition definition)
@@ -191,15 +201,16 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         var step = definition.StepObjectives[_currentStep];
         _ftueScreenBlockerSubject.Value = true;
         await Wait.Seconds(step.Delay);
-        if (run != _stepRun) return; // whoever took over has the blocker too
+        if (run != _stepRun) return; // the lesson has ended or was replaced meanwhile; the blocker is no longer ours
         _ftueScreenBlockerSubject.Value = false;
         step.Initialize();
-        if (run != _stepRun) // what it did has begun another lesson
+        if (run != _stepRun) // the step's own effect has started another lesson
         {
             step.Dispose();
             return;
         }
-        _tutorialDisposable.Add(step.ObserveCompleted().Where(static completed => completed).Take(1).Subscribe(_ => CompleteStep(definition)));
+        _tutorialDisposable.Add(step.ObserveCompleted().Where(static completed => completed).Take(1)
+            .Subscribe(_ => CompleteStep(definition)));
         _tutorialUpdated.Publish((definition, updateType, ActiveTutorialDuration));
     }
 

@@ -18,7 +18,7 @@ public sealed class TutorialDefinition : Asset
     /// <summary>All of these must hold before the lesson can begin.</summary>
     public List<IGameCondition> RequiredConditions = [];
 
-    /// <summary>When these come to hold while it runs, it counts as done: a lesson in a run must not outlive a run that went otherwise.</summary>
+    /// <summary>The running lesson counts as done when these all come to hold, so that it does not outlive a run that ended early.</summary>
     public List<IGameCondition> OverWhen = [];
 
     /// <summary>Starts the lesson once its conditions hold.</summary>

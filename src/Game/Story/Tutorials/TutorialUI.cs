@@ -4,7 +4,7 @@ using Engine.Ui;
 
 namespace Talvik.Tutorials;
 
-/// <summary>An anchor: lets lessons find this piece of interface by an id. It is known from the first time that its object is active.</summary>
+/// <summary>An anchor: lets lessons find this piece of interface by an id, from the first time that its object is active.</summary>
 public sealed class TutorialUI : UiBehaviour
 {
     /// <summary>An element name of the catalogue of anchors.</summary>

@@ -23,7 +23,8 @@ public sealed partial class CharacterMovement
     public void ApplyAccumulatedSteeringBehaviours()
     {
         bool steers = Steering.SteerCount > 0;
-        if (steers && LastSteer is { } last) Steering.AddSteer(new SteerData(Transform.Position.ToVector2XZ() + last.Direction, last.Weight * Momentum));
+        if (steers && LastSteer is { } last)
+            Steering.AddSteer(new SteerData(Transform.Position.ToVector2XZ() + last.Direction, last.Weight * Momentum));
         var desired = Steering.GetDesiredSteer(SteerDirections, averageSampleStride: 0, LastSteer);
         LastSteer = steers ? desired : null;
         Steering.Clear();

@@ -66,7 +66,9 @@ public sealed class CombinedSteerBehaviour(Transform steerer)
             angle += sample.Weight * sample.Angle;
             weights += sample.Weight;
         }
-        return weights == 0 ? WeightedDirection.Default : new(direction / weights, weights / (2 * averageSampleStride + 1), angle / weights);
+        return weights == 0
+            ? WeightedDirection.Default
+            : new(direction / weights, weights / (2 * averageSampleStride + 1), angle / weights);
     }
 
     public void Clear()

@@ -9,5 +9,6 @@ public sealed class StaticPartySpawnLogic : AbstractPartySpawnLogic
 {
     [Authored] private CharacterConfig[] _characters = [];
 
-    public override Observable<List<CharacterConfig>> ObserveDesiredCharacters() => Observable.Return<List<CharacterConfig>>([.. _characters]);
+    public override Observable<List<CharacterConfig>> ObserveDesiredCharacters() =>
+        Observable.Return<List<CharacterConfig>>([.. _characters]);
 }

@@ -4,7 +4,7 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>How solid a piece of interface is.</summary>
+/// <summary>Animates the alpha of a canvas group.</summary>
 public sealed class CanvasGroupAlphaTweenTarget() : PropertyTweenTarget<CanvasGroup, float>(MathUtils.Lerp)
 {
     [Authored] private CanvasGroup? _canvasGroup;

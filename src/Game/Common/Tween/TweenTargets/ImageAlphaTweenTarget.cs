@@ -4,7 +4,7 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>How solid a picture or text is. Its colour stays.</summary>
+/// <summary>Animates the alpha of a picture or text.</summary>
 public sealed class ImageAlphaTweenTarget() : PropertyTweenTarget<Graphic, float>(MathUtils.Lerp)
 {
     [Authored] private Graphic? _image;

@@ -6,7 +6,7 @@ using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Leads a picture or text through colours.</summary>
+/// <summary>Animates the colour of a picture or text along a gradient.</summary>
 public sealed class ImageColorGradientTweenTarget : ITweenTarget
 {
     [Authored] private Graphic? _image;
@@ -20,6 +20,7 @@ public sealed class ImageColorGradientTweenTarget : ITweenTarget
         if (EngineObjectUtils.IsNull(_image)) return null;
         var image = _image;
         var now = image.Colour;
-        return Interpolator.Create(() => image.Colour = now, 0f, 1f, image.Exists, part => image.Colour = _gradient.At(part).Filtered(image.Colour, _channels), MathUtils.Lerp);
+        return Interpolator.Create(() => image.Colour = now, 0f, 1f, image.Exists,
+            part => image.Colour = _gradient.At(part).Filtered(image.Colour, _channels), MathUtils.Lerp);
     }
 }

@@ -5,7 +5,7 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Leads a property through colours.</summary>
+/// <summary>Animates a material's colour property along a gradient.</summary>
 public sealed class ImageMaterialColorGradientPropertyTweenTarget : ImageMaterialPropertyTweenTargetBase
 {
     [Authored] private Gradient _gradient = new();
@@ -13,6 +13,8 @@ public sealed class ImageMaterialColorGradientPropertyTweenTarget : ImageMateria
     /// <summary>The colour channels that are animated.</summary>
     [Authored] private ColorChannels _channels = ColorUtils.RGBA;
 
-    private protected override IInterpolator GetInterpolatorImpl(Action reset, Func<bool> checkValid, Material material) => Interpolator.Create(
-        reset, 0f, 1f, checkValid, part => material.SetColour(_propertyName, _gradient.At(part).Filtered(material.GetColour(_propertyName), _channels)), MathUtils.Lerp);
+    private protected override IInterpolator GetInterpolatorImpl(Action reset, Func<bool> checkValid, Material material) =>
+        Interpolator.Create(
+            reset, 0f, 1f, checkValid, part => material.SetColour(_propertyName,
+                _gradient.At(part).Filtered(material.GetColour(_propertyName), _channels)), MathUtils.Lerp);
 }

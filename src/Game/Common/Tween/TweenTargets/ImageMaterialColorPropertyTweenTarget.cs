@@ -12,5 +12,6 @@ public sealed class ImageMaterialColorPropertyTweenTarget : ImageMaterialPropert
 
     protected override Colour Lerp(Colour initialValue, Colour target, float fraction) => ColorUtils.Lerp(initialValue, target, fraction);
     protected override Colour GetProperty(Material material, string name) => material.GetColour(name);
-    protected override void SetProperty(Material material, string name, Colour value) => material.SetColour(name, value.Filtered(material.GetColour(name), _channels));
+    protected override void SetProperty(Material material, string name, Colour value) =>
+        material.SetColour(name, value.Filtered(material.GetColour(name), _channels));
 }

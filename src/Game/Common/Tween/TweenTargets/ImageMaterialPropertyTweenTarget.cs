@@ -12,8 +12,10 @@ public abstract class ImageMaterialPropertyTweenTarget<T> : ImageMaterialPropert
     /// <summary>The start value. Left out, it is the property's present value.</summary>
     [Authored] private SerializedOptional<T> _initialValue;
 
-    private protected sealed override IInterpolator GetInterpolatorImpl(Action reset, Func<bool> checkValid, Material material) => Interpolator.Create(
-        reset, (T?)_initialValue ?? GetProperty(material, _propertyName), _targetValue, checkValid, value => SetProperty(material, _propertyName, value), Lerp);
+    private protected sealed override IInterpolator GetInterpolatorImpl(Action reset, Func<bool> checkValid, Material material) =>
+        Interpolator.Create(
+            reset, (T?)_initialValue ?? GetProperty(material, _propertyName), _targetValue, checkValid, value =>
+                SetProperty(material, _propertyName, value), Lerp);
 
     protected abstract T Lerp(T initialValue, T target, float fraction);
     protected abstract T GetProperty(Material material, string name);

@@ -7,8 +7,8 @@ using Talvik.Common.Objects;
 namespace Talvik.Common.Tween;
 
 /// <summary>
-/// Changes a property of a picture's material. Materials are shared, so the picture gets a copy of its own for as long as anybody changes it,
-/// and its former one back when the last of them restores.
+/// Changes a property of a picture's material. Materials are shared, so the picture gets a copy of its own for as long as anybody changes
+/// it, and its former one back when the last of them restores.
 /// </summary>
 public abstract class ImageMaterialPropertyTweenTargetBase : ITweenTarget
 {

@@ -10,6 +10,7 @@ public class LocalPositionComponentTweenTarget() : PlaceTweenTarget<float>(MathU
     [Authored(Required = true)] private Axis _axis;
 
     protected override float Read(Transform transform) => ReadPlace(transform).GetComponent(_axis);
-    protected override void Write(Transform transform, float value) => WritePlace(transform, ReadPlace(transform).WithComponent(value, _axis));
+    protected override void Write(Transform transform, float value) =>
+        WritePlace(transform, ReadPlace(transform).WithComponent(value, _axis));
     protected override float Combine(float start, float target) => start + target;
 }

@@ -10,6 +10,7 @@ public sealed class LocalScaleComponentTweenTarget() : TransformTweenTarget<floa
     [Authored(Required = true)] private Axis _axis;
 
     protected override float Read(Transform transform) => transform.LocalScale.GetComponent(_axis);
-    protected override void Write(Transform transform, float value) => transform.LocalScale = transform.LocalScale.WithComponent(value, _axis);
+    protected override void Write(Transform transform, float value) =>
+        transform.LocalScale = transform.LocalScale.WithComponent(value, _axis);
     protected override float Combine(float start, float target) => start * target;
 }

@@ -6,7 +6,7 @@ using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>What the edges of a piece of interface hold on to.</summary>
+/// <summary>Animates the anchors of an interface element.</summary>
 public sealed class RectTransformAnchorTweenTarget : ITweenTarget
 {
     [Authored] private UiRect? _rectTransform;
@@ -28,7 +28,8 @@ public sealed class RectTransformAnchorTweenTarget : ITweenTarget
         var rect = _rectTransform;
         var now = new Anchors(rect.AnchorMin, rect.AnchorMax);
         var start = GetModifiedInitialValue(now);
-        return Interpolator.Create(now, start, GetTargetValue(start), rect.Exists, anchors => (rect.AnchorMin, rect.AnchorMax) = (anchors.Min, anchors.Max), Anchors.Lerp);
+        return Interpolator.Create(now, start, GetTargetValue(start), rect.Exists,
+            anchors => (rect.AnchorMin, rect.AnchorMax) = (anchors.Min, anchors.Max), Anchors.Lerp);
     }
 
     private Anchors GetModifiedInitialValue(Anchors now) => new(
@@ -39,7 +40,8 @@ public sealed class RectTransformAnchorTweenTarget : ITweenTarget
         Choose(_targetAnchorMin, start.Min, _minX, _minY),
         Choose(_targetAnchorMax, start.Max, _maxX, _maxY));
 
-    private static Vector2 Choose(Vector2 value, Vector2 otherwise, bool x, bool y) => new(x ? value.X : otherwise.X, y ? value.Y : otherwise.Y);
+    private static Vector2 Choose(Vector2 value, Vector2 otherwise, bool x, bool y) =>
+        new(x ? value.X : otherwise.X, y ? value.Y : otherwise.Y);
 
     private readonly record struct Anchors(Vector2 Min, Vector2 Max)
     {

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Whether an object is there.</summary>
+/// <summary>Switches an object's active flag.</summary>
 public sealed class SceneObjectActiveTweenTarget : SwitchTweenTarget<SceneObject>
 {
     [Authored] private SceneObject? _sceneObject;

@@ -2,7 +2,7 @@ using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Switches something off, and on behind the middle. Reversed, it is on first.</summary>
+/// <summary>Writes false in the first half of a tween and true in the second.</summary>
 public abstract class SwitchTweenTarget<TObject> : ITweenTarget where TObject : class
 {
     private const float Threshold = 0.5f;
@@ -11,7 +11,8 @@ public abstract class SwitchTweenTarget<TObject> : ITweenTarget where TObject : 
     {
         if (EngineObjectUtils.IsNull(Target)) return null;
         var target = Target;
-        return Interpolator.Create(Read(target), false, true, target.Exists, on => Write(target, on), static (_, _, fraction) => fraction > Threshold);
+        return Interpolator.Create(Read(target), false, true, target.Exists, on => Write(target, on),
+            static (_, _, fraction) => fraction > Threshold);
     }
 
     protected abstract TObject? Target { get; }

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Moves something about where an object is and how large.</summary>
+/// <summary>Animates the position or scale of a transform.</summary>
 public abstract class TransformTweenTarget<T>(Func<T, T, float, T> lerp) : PropertyTweenTarget<Transform, T>(lerp) where T : struct
 {
     [Authored] private Transform? _transform;

@@ -21,7 +21,8 @@ public abstract class TurnTweenTarget : ITweenTarget
         var transform = _transform;
         var now = IsLocal ? transform.LocalRotation : transform.Rotation;
         var start = GetStart(transform) ?? now;
-        return Interpolator.Create(now, start, _relative ? start * GetTarget() : GetTarget(), transform.Exists, rotation => Write(transform, rotation), _slerp ? Slerp : Lerp);
+        return Interpolator.Create(now, start, _relative ? start * GetTarget() : GetTarget(), transform.Exists,
+            rotation => Write(transform, rotation), _slerp ? Slerp : Lerp);
     }
 
     /// <summary>Whether rotations are in the parent's space instead of the world's.</summary>
@@ -32,7 +33,8 @@ public abstract class TurnTweenTarget : ITweenTarget
     /// <summary>None to start from where it is.</summary>
     protected abstract Quaternion? GetStart(Transform transform);
 
-    private static Quaternion Slerp(Quaternion from, Quaternion to, float fraction) => Quaternion.Slerp(from, to, Math.Clamp(fraction, 0, 1));
+    private static Quaternion Slerp(Quaternion from, Quaternion to, float fraction) =>
+        Quaternion.Slerp(from, to, Math.Clamp(fraction, 0, 1));
     private static Quaternion Lerp(Quaternion from, Quaternion to, float fraction) => Quaternion.Lerp(from, to, Math.Clamp(fraction, 0, 1));
 
     private void Write(Transform transform, Quaternion rotation)

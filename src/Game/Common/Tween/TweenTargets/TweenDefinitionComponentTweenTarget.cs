@@ -3,10 +3,11 @@ using Talvik.Common.Objects;
 
 namespace Talvik.Common.Tween;
 
-/// <summary>Moves what another definition of the scene says.</summary>
+/// <summary>Animates the target of a TweenDefinition in the scene.</summary>
 public sealed class TweenDefinitionComponentTweenTarget : ITweenTarget
 {
     [Authored] private TweenDefinition? _tweenDefinition;
 
-    public IInterpolator? GetInterpolator() => EngineObjectUtils.IsNull(_tweenDefinition) ? null : _tweenDefinition.Definition?.GetInterpolator();
+    public IInterpolator? GetInterpolator() =>
+        EngineObjectUtils.IsNull(_tweenDefinition) ? null : _tweenDefinition.Definition?.GetInterpolator();
 }

@@ -68,7 +68,7 @@ public sealed partial class LevelEntryService
             _inventoryService.ObserveItemChange().AsUnitObservable(),
             squadService.ObserveCurrentSquadPowerLevel().AsUnitObservable(), // told at each change of the squad or of a member
             characterService.ObserveUnlockedCharacters().Select(static all => all.Count).DistinctUntilChanged().AsUnitObservable());
-        var noLesson = _ftueService.ObserveActiveTutorial().Select(static lesson => lesson == null).DistinctUntilChanged();
+        var noLesson = _ftueService.ObserveInTutorial().Select(static inLesson => !inLesson);
         return anyChange.CombineLatest(_configService.ObserveConfig<CombatConfig>(), _summonSelectionService.ObserveEditSummonCta(),
             noLesson, DungeonPreviewScreenModel? (_, config, summonCta, showsBadges) =>
             {

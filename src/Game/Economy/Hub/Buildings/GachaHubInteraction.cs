@@ -15,5 +15,5 @@ public sealed class GachaHubInteraction : FeatureHubInteraction
     public override void Interact() => _gachaService.ShowGachaScreen();
 
     public override Observable<CtaModel> ObserveCta() => WhileUnlocked(_gachaService.ObserveCtaModel())
-        .CombineLatest(_ftueService.ObserveActiveTutorial(), static (cta, tutorial) => tutorial == null ? cta : new CtaModel());
+        .CombineLatest(_ftueService.ObserveInTutorial(), static (cta, inLesson) => inLesson ? new CtaModel() : cta);
 }

@@ -26,6 +26,9 @@ public abstract class TokenProgress
         CurrentTokens = !previousState.Unlocked && newState.Unlocked ? NextRankCost : newState.Tokens;
     }
 
+    /// <summary>How full a bar of tokens is, from 0 to 1. Without a cost it is empty.</summary>
+    public static float Share(int tokens, int? cost) => cost > 0 ? Math.Clamp((float)tokens / cost.Value, 0, 1) : 0;
+
     /// <summary>How full the bar is, from 0 to 1.</summary>
     /// <param name="progress">How far the animation has come, from 0 to 1.</param>
     public float FillAt(float progress)
@@ -41,5 +44,5 @@ public abstract class TokenProgress
         return IsMaxRank ? $"{tokens}" : $"{tokens}/{NextRankCost}";
     }
 
-    private float Fraction(int tokens) => IsMaxRank ? 1 : NextRankCost == 0 ? 0 : Math.Clamp(tokens / (float)NextRankCost, 0, 1);
+    private float Fraction(int tokens) => IsMaxRank ? 1 : Share(tokens, NextRankCost);
 }

@@ -5,7 +5,9 @@ using R3;
 
 namespace Talvik.Analytics;
 
-/// <summary>Sends events to the AppsFlyer service, once the game has an account there, and passes on how the player came to the game.</summary>
+/// <summary>
+/// Sends events to the AppsFlyer service, once the game has an account there, and passes on how the player came to the game.
+/// </summary>
 public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
 {
     /// <summary>Starts with the game instead of waiting to be started.</summary>
@@ -16,6 +18,9 @@ public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
 
     /// <summary>Writes the service's answers into the log.</summary>
     [Authored] private bool _verbose = true;
+
+    /// <summary>Writes the name of each sent event into the log.</summary>
+    [Authored] private bool _debug;
 
     /// <summary>The key of the game's account at the service. Without it nothing is sent.</summary>
     [Authored] private string _devKey = "";
@@ -40,7 +45,9 @@ public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
     /// <summary>Begins to send. Only the first call does anything.</summary>
     public void Enable()
     {
-        if (_client != null || _analyticsService == null || _devKey.Length == 0 || !Uri.TryCreate(_serverUrl, UriKind.Absolute, out var address)) return;
+        if (_client != null || _analyticsService == null || _devKey.Length == 0
+            || !Uri.TryCreate(_serverUrl, UriKind.Absolute, out var address))
+            return;
         _client = new AppsFlyerClient(address, _appId, _devKey, _analyticsService.DeviceID, _userId);
         if (_verbose) _client.Answered += status => Log.Info($"AppsFlyerOnRequestResponse: status code {status}");
         if (_getConversionData)
@@ -50,17 +57,18 @@ public sealed class AnalyticsHandlerAppsFlyer : IAnalyticsHandler
             conversionHandler.ConversionData.Subscribe(_analyticsService.SetConversionData);
             _client.FindConversionData(conversionHandler).Detach();
         }
-        Log.Info($"AppsFlyerInitialise: conversion data {_getConversionData}");
+        Log.Info($"AppsFlyerInitialise: debug {_debug}, conversion data {_getConversionData}");
         _analyticsService.SetAppsFlyerId(_client.AttributionId);
     }
 
     public void RecordEvent(GameEvent gameEvent, string eventName, GameEventParam[] eventParams)
     {
+        if (_client != null && _debug) Log.Info($"AppsFlyer: Sending {eventName}");
         if (_client == null) Log.Info("AppsFlyer: Discarding event as Handler disabled");
         else _client.SendEvent(eventName, AnalyticsHandlerLogger.FormatValues(eventParams, Provider));
     }
 
-    /// <summary>The service wants to know nothing about players.</summary>
+    /// <summary>Does nothing: this service takes no user properties.</summary>
     public void RecordUserProperty(string propertyName, object value, bool setOnce)
     {
     }

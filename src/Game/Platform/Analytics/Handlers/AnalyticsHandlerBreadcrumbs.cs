@@ -25,7 +25,8 @@ public sealed class AnalyticsHandlerBreadcrumbs : IAnalyticsHandler
     public string Describe()
     {
         int number = TotalCount - Buffer.Count;
-        return string.Concat(Buffer.Select(crumb => $"{number++}: {crumb.EventName(Provider)} [{string.Join(",", crumb.EventParameters(Provider).Select(Describe))}]\n"));
+        return string.Concat(Buffer.Select(crumb =>
+            $"{number++}: {crumb.EventName(Provider)} [{string.Join(",", crumb.EventParameters(Provider).Select(Describe))}]\n"));
     }
 
     public void Initialise(string userId, AnalyticsService service) => Buffer.Clear();
@@ -42,5 +43,6 @@ public sealed class AnalyticsHandlerBreadcrumbs : IAnalyticsHandler
     {
     }
 
-    private string Describe(GameEventParam parameter) => $"{parameter.KeyForProvider(Provider)}: {AnalyticsHandlerLogger.FormatValueString(parameter.Value)}";
+    private string Describe(GameEventParam parameter) =>
+        $"{parameter.KeyForProvider(Provider)}: {AnalyticsHandlerLogger.FormatValueString(parameter.Value)}";
 }

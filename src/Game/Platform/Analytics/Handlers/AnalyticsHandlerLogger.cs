@@ -11,7 +11,8 @@ public sealed class AnalyticsHandlerLogger : IAnalyticsHandler
 
     public AnalyticsProvider Provider => AnalyticsProvider.Debugger;
 
-    public static string FormatValueString(object? value) => value is Array list ? $"[{string.Join(", ", list.Cast<object?>())}]" : value?.ToString() ?? "";
+    public static string FormatValueString(object? value) =>
+        value is Array list ? $"[{string.Join(", ", list.Cast<object?>())}]" : value?.ToString() ?? "";
 
     /// <summary>All values as texts, by the names that a destination has for them. Nothing if there are none.</summary>
     public static Dictionary<string, string>? FormatValues(GameEventParam[] parameters, AnalyticsProvider provider)
@@ -29,7 +30,8 @@ public sealed class AnalyticsHandlerLogger : IAnalyticsHandler
     public void RecordEvent(GameEvent gameEvent, string eventName, GameEventParam[] eventParams)
     {
         if (!_verbose) return;
-        Log.Info($"Analytics event: {eventName}\n[{string.Join(", ", eventParams.Select(parameter => $"{parameter.KeyForProvider(Provider)}: {FormatValueString(parameter.Value)}"))}]");
+        var values = eventParams.Select(parameter => $"{parameter.KeyForProvider(Provider)}: {FormatValueString(parameter.Value)}");
+        Log.Info($"Analytics event: {eventName}\n[{string.Join(", ", values)}]");
     }
 
     public void RecordUserProperty(string propertyName, object value, bool setOnce) =>

@@ -22,12 +22,15 @@ public sealed class AnalyticsEventTemplate : Asset
 
     /// <summary>Its own parameters, then those that come along.</summary>
     public IEnumerable<AnalyticsParameterTemplate> TemplateParameters =>
-        _parameters.Concat(_inheritedTemplateParameters.Where(template => template != this).SelectMany(template => template.TemplateParameters));
+        _parameters.Concat(_inheritedTemplateParameters.Where(template => template != this)
+            .SelectMany(template => template.TemplateParameters));
 
-    public string EventNameForProvider(AnalyticsProvider provider) => AnalyticsNameOverride.Choose(_eventNameOverrides, _eventName, provider);
+    public string EventNameForProvider(AnalyticsProvider provider) =>
+        AnalyticsNameOverride.Choose(_eventNameOverrides, _eventName, provider);
 
     public AnalyticsParameterTemplate[] EventParamsForProvider(AnalyticsProvider provider) =>
         [.. TemplateParameters.Where(parameter => parameter.DoesProviderHandleParameter(provider))];
 
-    public bool DoesProviderHandleEvent(AnalyticsProvider provider) => AnalyticsUtils.DoesProviderHandle(provider, _includedProviders, _excludedProviders);
+    public bool DoesProviderHandleEvent(AnalyticsProvider provider) =>
+        AnalyticsUtils.DoesProviderHandle(provider, _includedProviders, _excludedProviders);
 }

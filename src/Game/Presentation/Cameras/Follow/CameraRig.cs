@@ -7,7 +7,7 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>Trails a target with the camera on its own object: leads it, pulls back as it speeds up, and turns with it or by a stick.</summary>
+/// <summary>Trails a target with its object's camera: leads it, pulls back as it speeds up, and turns with it or by a stick.</summary>
 public sealed partial class CameraRig : Behaviour, ICamera
 {
     [Authored] private Transform? _followTarget;
@@ -63,7 +63,8 @@ public sealed partial class CameraRig : Behaviour, ICamera
             return;
         }
         Log.Info($" CAMERA START {mode} MODE");
-        if (_activeSettings == null) (_tiltAngle, _distance, _fov, _size) = (settings.TiltAngle, settings.Distance, settings.Fov, settings.Size);
+        if (_activeSettings == null)
+            (_tiltAngle, _distance, _fov, _size) = (settings.TiltAngle, settings.Distance, settings.Fov, settings.Size);
         _activeSettings = settings;
     }
 

@@ -15,7 +15,8 @@ public static class CustomInput
     /// <summary>The keys' value or the stick's, whichever is pushed further.</summary>
     public static float GetAxis(string axis)
     {
-        float keys = Keys.TryGetValue(axis, out var pair) ? Pushed(pair.More) - Pushed(pair.Less) : 0, stick = Overrides.GetValueOrDefault(axis);
+        float keys = Keys.TryGetValue(axis, out var pair) ? Pushed(pair.More) - Pushed(pair.Less) : 0;
+        float stick = Overrides.GetValueOrDefault(axis);
         return MathF.Abs(stick) > MathF.Abs(keys) ? stick : keys;
     }
 

@@ -16,7 +16,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Shows how somebody is: health, level, element, status effects. The colour of a foe's bar tells how hard the room is.</summary>
+/// <summary>Shows a fighter's health, level, element and status effects. The colour of a foe's bar tells how hard the room is.</summary>
 public sealed class EntityHealthBar : Behaviour
 {
     /// <summary>The bar's body, shown while its owner is alive and visible.</summary>
@@ -35,7 +35,7 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Parts that are shown for foes only.</summary>
     [Authored] private SceneObject? _foeLayout;
 
-    /// <summary>What tells a hero's bar from theirs without colour.</summary>
+    /// <summary>Parts that are shown for heroes only, so that the two sides differ by more than colour.</summary>
     [Authored] private SceneObject? _heroLayout;
 
     /// <summary>Seen while its owner is stunned.</summary>
@@ -60,7 +60,7 @@ public sealed class EntityHealthBar : Behaviour
     private TrailingBar _damage = null!;
     private StatusEffectDisplay? _statusEffectDisplay;
 
-    /// <summary>None hides it.</summary>
+    /// <summary>Binds the bar to a fighter; none hides it.</summary>
     public void Configure(BaseStats? stats)
     {
         _disposables.Clear();
@@ -71,15 +71,16 @@ public sealed class EntityHealthBar : Behaviour
         _heroLayout?.Active = stats.IsPlayer();
         _portrait?.Sprite = stats.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
         _disposables.Add(stats.ObserveHealth
-            .CombineLatest(stats.ObservableStatValue(Stat.MaxHealth), stats.ObservableStatValue(Stat.Visibility), stats.ObserveLevel, ObserveFillColour(stats),
-                static (health, max, visibility, level, colour) => (health, max, visibility, level, colour))
+            .CombineLatest(stats.ObservableStatValue(Stat.MaxHealth), stats.ObservableStatValue(Stat.Visibility), stats.ObserveLevel,
+                ObserveFillColour(stats), static (health, max, visibility, level, colour) => (health, max, visibility, level, colour))
             .Subscribe(now =>
             {
                 _root.Active = now.visibility > 0 && now.health > 0;
                 if (_root.Active) Layout(now.health, now.max, now.colour, stats.Name, now.level, stats.Type);
             }));
         if (stats.StatusEffects is { } effects) _disposables.Add(effects.ObserveActiveEffectInstances()
-            .CombineLatest(stats.ObserveIsDead(), (running, dead) => dead ? Observable.Return(0f) : LongestStun(running)).Switch().Subscribe(ShowStun));
+            .CombineLatest(stats.ObserveIsDead(), (running, dead) => dead ? Observable.Return(0f) : LongestStun(running)).Switch()
+            .Subscribe(ShowStun));
     }
 
     public void SetupStatusEffects(BaseStats? stats) => _statusEffectDisplay?.Setup(stats);
@@ -116,7 +117,7 @@ public sealed class EntityHealthBar : Behaviour
             .Select(static tier => tier.HealthColour ?? tier.TierColour).DistinctUntilChanged();
     }
 
-    /// <summary>0 when nobody is stunned.</summary>
+    /// <summary>The share that is left of the longest stun; 0 without one.</summary>
     private Observable<float> LongestStun(List<StatusEffectInstance> running)
     {
         var stuns = running.FindAll(instance => instance.StatusEffect == _stunnedStatusEffect);
@@ -128,6 +129,7 @@ public sealed class EntityHealthBar : Behaviour
     private void ShowStun(float left)
     {
         if (_stunFillBar != null) (_stunFillBar.FillAmount, _stunFillBar.Object.Active) = (left, left > 0);
-        if (_statusEffectImage != null) (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (_stunnedStatusEffect.EffectIcon, left > 0);
+        if (_statusEffectImage != null)
+            (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (_stunnedStatusEffect.EffectIcon, left > 0);
     }
 }

@@ -42,7 +42,7 @@ public sealed class EntityMarker : Behaviour
     private readonly CurrentValue<float> _deathAlphaValue = new(1), _visibilityAlphaValue = new(0);
     private Routine? _fade;
 
-    /// <summary>Whose ring it is, as the player sees it.</summary>
+    /// <summary>The side of the ring's owner, seen from the player.</summary>
     public enum Modes
     {
         Player = 0,
@@ -58,12 +58,14 @@ public sealed class EntityMarker : Behaviour
         {
             _deathAlphaValue.Value = _stats.IsDead ? 0 : 1;
             Keep(_stats.ObserveIsDead().Skip(1).Subscribe(dead => Fade(_deathAlphaValue, dead ? 0 : 1, _deathFadeTween)));
-            Keep(_stats.ObservableStatValue(Stat.Visibility).Where(static visibility => visibility <= 0).Subscribe(_ => _visibilityAlphaValue.Value = 0));
+            Keep(_stats.ObservableStatValue(Stat.Visibility).Where(static visibility => visibility <= 0)
+                .Subscribe(_ => _visibilityAlphaValue.Value = 0));
         }
         Keep(_encounterService.ObservePortalInEvent.Subscribe(_ => Arrive()));
         var mode = _partyService.LocalPlayerParty.Select(ModeFor).DistinctUntilChanged();
         Keep(mode.Subscribe(now => _markerCircle.Mask = now == Modes.Enemy ? _enemySprite : _playerSprite));
-        Keep(mode.CombineLatest(_configService.ObserveConfig<CombatUIConfig>(), _deathAlphaValue, _visibilityAlphaValue, ColourFor).Subscribe(colour =>
+        var configs = _configService.ObserveConfig<CombatUIConfig>();
+        Keep(mode.CombineLatest(configs, _deathAlphaValue, _visibilityAlphaValue, ColourFor).Subscribe(colour =>
         {
             _markerCircle.Enabled = colour != null;
             _markerCircle.Colour = colour ?? default;

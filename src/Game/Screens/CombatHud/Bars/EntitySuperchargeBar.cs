@@ -7,7 +7,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Shows how far somebody's supercharge is. Who has none has no bar.</summary>
+/// <summary>Shows the charge of a hero's supercharge. Without one the bar is hidden.</summary>
 public sealed class EntitySuperchargeBar : Behaviour
 {
     [Authored(Required = true)] private SceneObject _superchargeBar = null!;
@@ -19,9 +19,11 @@ public sealed class EntitySuperchargeBar : Behaviour
     {
         _disposables.Clear();
         _superchargeBar.Active = false;
-        if (abilitySet.Abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility) is not { ChargeModule: AbilitySuperchargeModule charge }) return;
+        var supercharge = abilitySet.Abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
+        if (supercharge is not { ChargeModule: AbilitySuperchargeModule charge }) return;
         _disposables.Add(charge.ObserveProgress.Subscribe(progress => _superchargeFillBar.FillAmount = progress));
-        if (abilitySet.Stats is { } stats) _disposables.Add(stats.ObservableStatValue(Stat.Visibility).Subscribe(visibility => _superchargeBar.Active = visibility > 0));
+        if (abilitySet.Stats is { } stats)
+            _disposables.Add(stats.ObservableStatValue(Stat.Visibility).Subscribe(visibility => _superchargeBar.Active = visibility > 0));
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();

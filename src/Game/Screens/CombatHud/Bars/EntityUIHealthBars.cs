@@ -38,11 +38,12 @@ public sealed class EntityUIHealthBars : Behaviour
     {
         _healthBarPool = new InjectAwareObjectPool<EntityHealthBar>(Container, _healthBarTemplate, _healthBarParent);
         Keep(_healthBarPool.StartShrinkTimer(TimeSpan.FromSeconds(_poolCleanupDelay), keepRatio: 0, minimum: 0));
-        Keep(_characterService.ObserveSpawnedCharacters().CombineLatest(_combatService.ObserveActiveEnemies, static (characters, enemies) => (characters, enemies))
+        Keep(_characterService.ObserveSpawnedCharacters()
+            .CombineLatest(_combatService.ObserveActiveEnemies, static (characters, enemies) => (characters, enemies))
             .Subscribe(now => Assign(now.characters, now.enemies)));
     }
 
-    /// <summary>The camera moves last of all: a bar that went before it would tremble.</summary>
+    /// <summary>Bars are positioned after the camera has moved, or they would tremble.</summary>
     protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Place);
 
     protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Place);
@@ -51,7 +52,8 @@ public sealed class EntityUIHealthBars : Behaviour
 
     private void Assign(List<Character> characters, BaseStats[] enemies)
     {
-        _gone.AddRange(_assignedHealthBars.Keys.Where(stats => Array.IndexOf(enemies, stats) < 0 && !characters.Exists(character => character.Stats == stats)));
+        _gone.AddRange(_assignedHealthBars.Keys
+            .Where(stats => Array.IndexOf(enemies, stats) < 0 && !characters.Exists(character => character.Stats == stats)));
         foreach (var stats in _gone)
             if (_assignedHealthBars.Remove(stats, out var sign) && sign.Bar.Exists()) _healthBarPool.Return(sign.Bar);
         _gone.Clear();
@@ -62,7 +64,7 @@ public sealed class EntityUIHealthBars : Behaviour
             if (!enemy.HasEntityTag(_bossEntityTag)) TryAdd(enemy);
     }
 
-    /// <returns>Nothing for somebody who has one.</returns>
+    /// <returns>The new bar; none if the fighter has one already.</returns>
     private EntityHealthBar? TryAdd(BaseStats stats)
     {
         if (_assignedHealthBars.ContainsKey(stats)) return null;

@@ -6,14 +6,14 @@ using Talvik.Common.Tween;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>What a bar has lost stays to be seen for a moment, then it follows. What it gains shows at once.</summary>
+/// <summary>Moves the trail behind a bar: it glides down after a loss, and jumps up with a gain.</summary>
 /// <param name="run">Runs steps on the widget that the bar belongs to.</param>
 internal sealed class TrailingBar(Func<IEnumerator, Routine> run)
 {
     private float _currentFill;
     private Routine? _running;
 
-    /// <summary>How it follows.</summary>
+    /// <summary>Timing of the glide.</summary>
     public TweenParameters? Motion { get; set; }
 
     public void Follow(Image? trail, float fill)
@@ -23,7 +23,8 @@ internal sealed class TrailingBar(Func<IEnumerator, Routine> run)
         bool fell = fill < _currentFill;
         _currentFill = fill;
         if (trail == null) return;
-        if (fell && Motion != null && trail.Object.ActiveInScene) _running = run(TweenUtils.Tween(Motion, trail.FillAmount, fill, now => trail.FillAmount = now));
+        if (fell && Motion != null && trail.Object.ActiveInScene)
+            _running = run(TweenUtils.Tween(Motion, trail.FillAmount, fill, now => trail.FillAmount = now));
         else trail.FillAmount = fill;
     }
 }

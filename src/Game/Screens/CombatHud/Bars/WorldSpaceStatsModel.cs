@@ -1,6 +1,6 @@
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>How somebody is whose bar stands in the world itself.</summary>
+/// <summary>The values of a health bar that stands in the world.</summary>
 public sealed class WorldSpaceStatsModel
 {
     public int Level;

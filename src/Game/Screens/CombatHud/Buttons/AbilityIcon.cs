@@ -5,7 +5,7 @@ using Talvik.Abilities;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells what an ability is, wherever that is wanted.</summary>
+/// <summary>Shows an ability's icon, name and description.</summary>
 public sealed class AbilityIcon : Behaviour
 {
     [Authored] private Image? _icon;

@@ -2,7 +2,7 @@ using Engine.Ui;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>An ability at one moment, for whoever cannot press it.</summary>
+/// <summary>An ability's icon and cooldown, for a display that takes no press.</summary>
 public sealed class AbilityStatusModel
 {
     public Sprite? Icon;

@@ -50,7 +50,7 @@ public partial class PlayerAbilityButton
         public AbilityPhaseUI AbilityPhase => _abilityPhase;
         public Label? CooldownText => _cooldownText;
 
-        /// <param name="lowTimeValue">From here down the sign is seen.</param>
+        /// <param name="lowTimeValue">The low-time sign is shown at or below this value.</param>
         public void SetState(AbilityPhaseUI look, float timeRemaining, float lowTimeValue)
         {
             if (_cooldownText == null) return;

@@ -10,11 +10,12 @@ using Talvik.Entities;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Shows how an ability is: ready, recharging, too dear, forbidden. It casts nothing: whoever presses it presses the key of its owner.
+/// Shows whether an ability is ready, recharging, short of mana or disabled. It casts nothing: a press acts as its owner's key.
 /// </summary>
 public partial class PlayerAbilityButton : Behaviour
 {
-    private static readonly string[] Activates = ["Active"], Casts = ["ActiveTrigger"], Recharges = ["ActiveToCooldown", "Inactive"], Rests = ["Inactive"], Fails = ["Disabled"];
+    private static readonly string[] Activates = ["Active"], Casts = ["ActiveTrigger"], Recharges = ["ActiveToCooldown", "Inactive"],
+        Rests = ["Inactive"], Fails = ["Disabled"];
 
     /// <summary>Objects that are shown only in some phases.</summary>
     [Authored] private List<VisibilityVisualData> _visibilityData = [];
@@ -53,7 +54,7 @@ public partial class PlayerAbilityButton : Behaviour
 
     public Ability? Ability { get; private set; }
 
-    /// <param name="character">Whose party pays; none for what costs nothing.</param>
+    /// <param name="character">The hero whose party's mana is watched; none for potions.</param>
     public void Hookup(Ability? ability, Character? character)
     {
         _disposables.Clear();
@@ -65,14 +66,15 @@ public partial class PlayerAbilityButton : Behaviour
         }
         PlayInitialTween();
         var ownerIsDead = ability.AbilitySource.Stats?.ObserveIsDead() ?? Observable.Return(false);
-        _disposables.Add(ability.ObserveState().CombineLatest(ability.ObserveIsDisabled, ownerIsDead, static (state, disabled, dead) => (state, disabled, dead))
+        _disposables.Add(ability.ObserveState()
+            .CombineLatest(ability.ObserveIsDisabled, ownerIsDead, static (state, disabled, dead) => (state, disabled, dead))
             .Subscribe(now => UpdateUI(ability, now.disabled, now.dead, now.state)));
         _disposables.Add(ability.ObserveState().Subscribe(state => UpdateAbilityProgress(GetAbilityDisplayProgress(ability, state))));
         _disposables.Add(ability.ObserveIsDisabled.Subscribe(SetAbilityDisabled));
         if (character?.OwningParty is { } party) _disposables.Add(party.ObserveMana().Subscribe(mana => OnManaChanged(mana, ability)));
     }
 
-    /// <summary>0 while it is being cast, and while whoever it called is still there.</summary>
+    /// <summary>0 while the ability is being cast, and while a creature that it summoned is still there.</summary>
     public static float GetAbilityDisplayProgress(Ability ability, AbilityState state) => state.Phase switch
     {
         AbilityPhase.Casting => 0,

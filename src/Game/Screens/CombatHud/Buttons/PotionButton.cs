@@ -12,7 +12,7 @@ public sealed class PotionButton : PlayerAbilityButton
 
     private readonly SerialDisposable _potionChargesDisposables = new();
 
-    /// <summary>Left out, there is no number.</summary>
+    /// <summary>Shows the slot's charges; without a slot the number is hidden.</summary>
     public void SetPotionSlot(PotionSlotTracker? slot) =>
         _potionChargesDisposables.Disposable = (slot?.ObserveCharges ?? Observable.Return(0)).Subscribe(ShowCharges);
 

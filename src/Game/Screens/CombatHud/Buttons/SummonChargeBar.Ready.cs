@@ -18,7 +18,7 @@ public sealed partial class SummonChargeBar
         _readyCtaObject?.Active = false;
     }
 
-    /// <summary>What is to be seen of it fades by itself: the charges that come in now would stop anything else.</summary>
+    /// <summary>The prompt fades out without a token, since every charge update cancels the prompt's own.</summary>
     private void RemoveIdleFeedback()
     {
         ThreadingUtils.Stop(ref _idlingCancellationTokenSource);

@@ -13,7 +13,7 @@ using Talvik.Parties;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// The gauge of the party's summon, and the key that calls it. What comes in shows at once; the gauge itself settles behind it.
+/// The gauge of the party's summon, and the key that calls it. A leading fill shows new charge; the main fill follows.
 /// Its time goes on while the fight stands still.
 /// </summary>
 public sealed partial class SummonChargeBar : Behaviour
@@ -54,7 +54,8 @@ public sealed partial class SummonChargeBar : Behaviour
     [Inject("summonActionKey")] private readonly string _summonActionKey = null!;
 
     private readonly CompositeDisposable _partyDisposables = [];
-    private CancellationTokenSource? _chargeIncomingCancellationTokenSource, _chargeCancellationTokenSource, _dischargeCancellationTokenSource, _idlingCancellationTokenSource;
+    private CancellationTokenSource? _chargeIncomingCancellationTokenSource, _chargeCancellationTokenSource,
+        _dischargeCancellationTokenSource, _idlingCancellationTokenSource;
     private bool _discharging;
     private float _dischargeValue, _previousChargePercent;
 
@@ -75,7 +76,8 @@ public sealed partial class SummonChargeBar : Behaviour
 
     public void SetupAbilityIcon(Ability? ability)
     {
-        if (ability != null && _abilityIcon != null) _abilityIcon.Sprite = (ability as SummonAbility)?.SummonModule?.SummonIcon ?? ability.Icon;
+        if (ability != null && _abilityIcon != null)
+            _abilityIcon.Sprite = (ability as SummonAbility)?.SummonModule?.SummonIcon ?? ability.Icon;
     }
 
     public void SetButtonState(ButtonState state)
@@ -85,9 +87,16 @@ public sealed partial class SummonChargeBar : Behaviour
         if (state == ButtonState.FullyCharged) IdleFeedback().Detach();
     }
 
+    public void SetInitialState()
+    {
+        _chargeIncomingBar.FillAmount = _chargeBar.FillAmount = 0;
+        SetButtonState(ButtonState.Empty);
+        SetIdleFeedbackInitialState();
+    }
+
     protected override void OnStarted()
     {
-        SetIdleFeedbackInitialState();
+        SetInitialState();
         KeyCap.Bind(Object, _summonActionKey);
         Keep(_partyService.LocalPlayerParty.Where(static party => party != null).DistinctUntilChanged().Subscribe(party =>
         {
@@ -99,11 +108,13 @@ public sealed partial class SummonChargeBar : Behaviour
     protected override void OnDestroyed()
     {
         _partyDisposables.Dispose();
-        foreach (var running in (CancellationTokenSource?[])[_chargeIncomingCancellationTokenSource, _chargeCancellationTokenSource, _dischargeCancellationTokenSource, _idlingCancellationTokenSource])
-            ThreadingUtils.CancelAndDispose(running);
+        ThreadingUtils.Stop(ref _chargeIncomingCancellationTokenSource);
+        ThreadingUtils.Stop(ref _chargeCancellationTokenSource);
+        ThreadingUtils.Stop(ref _dischargeCancellationTokenSource);
+        ThreadingUtils.Stop(ref _idlingCancellationTokenSource);
     }
 
-    /// <summary>Without a summon there is no gauge. While it recharges it tells its state in every frame, mostly the same one.</summary>
+    /// <summary>Hides the gauge without a summon. A recharging ability publishes its state every frame, so repeats are dropped.</summary>
     private Observable<AbilityState> FollowSummon(Ability? summon)
     {
         Object.Active = summon != null;
@@ -126,7 +137,8 @@ public sealed partial class SummonChargeBar : Behaviour
         _chargeIncomingBar.FillAmount = _previousChargePercent;
         try
         {
-            await ChargeBar(_chargeIncomingBar, () => chargePercent, _incomingChargeSpeedBased, _incomingChargeTimeValue, _incomingChargeCurve, token);
+            await ChargeBar(_chargeIncomingBar, () => chargePercent,
+                _incomingChargeSpeedBased, _incomingChargeTimeValue, _incomingChargeCurve, token);
             if (_discharging)
             {
                 _dischargeValue = chargePercent;
@@ -139,7 +151,8 @@ public sealed partial class SummonChargeBar : Behaviour
             if (IsDestroyed || _discharging) return; // otherwise newer charge has come in, and the gauge may go on at once
         }
         token = ThreadingUtils.Restart(ref _chargeCancellationTokenSource);
-        await ChargeBar(_chargeBar, () => chargePercent, _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
+        await ChargeBar(_chargeBar, () => chargePercent,
+            _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
         _previousChargePercent = chargePercent;
     }
 
@@ -157,7 +170,8 @@ public sealed partial class SummonChargeBar : Behaviour
             await Wait.RealSeconds(_dischargeWait, token);
             await ChargeBar(_chargeBar, static () => 0, _dischargeSpeedBased, _dischargeTimeValue, _dischargeCurve, token);
             token = ThreadingUtils.Restart(ref _chargeCancellationTokenSource);
-            await ChargeBar(_chargeBar, () => _dischargeValue, _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
+            await ChargeBar(_chargeBar, () => _dischargeValue,
+                _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
         }
         finally
         {

@@ -24,7 +24,7 @@ public sealed class TimeScaleButton : Behaviour
 
     private float _currentSpeed;
 
-    /// <summary>One that is not in the list goes to the first.</summary>
+    /// <summary>A speed that is not in the list is followed by the first.</summary>
     public void CycleTimeScales() =>
         _settingsService.SetGameSpeed(_timeScales[(Array.IndexOf(_timeScales, _currentSpeed) + 1) % _timeScales.Length]);
 

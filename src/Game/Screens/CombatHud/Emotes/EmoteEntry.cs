@@ -59,7 +59,8 @@ public sealed class EmoteEntry : Asset
     private IEnumerator DoJump(Transform body)
     {
         var rest = body.LocalPosition;
-        yield return TweenUtils.Tween(_jumpTweenParameters, 0, 1, way => body.LocalPosition = rest + Vector3.UnitY * _jumpHeight * (_jumpCurve?.At(way) ?? 0));
+        yield return TweenUtils.Tween(_jumpTweenParameters, 0, 1,
+            way => body.LocalPosition = rest + Vector3.UnitY * _jumpHeight * (_jumpCurve?.At(way) ?? 0));
         if (_jumpWaitAfter > 0) yield return new Pause(_jumpWaitAfter, scaled: true);
         body.LocalPosition = rest;
     }

@@ -18,7 +18,9 @@ public sealed class EntityEmote : Behaviour
     public (bool Started, float Duration) TriggerEmote(string emoteName)
     {
         var at = _spawnTransform ?? Transform;
-        return _emoteTemplate.Root.Copy(at.Position, at.Rotation).Get<Emote>() is { } emote ? (true, emote.TriggerEmote(emoteName, _moveTransform)) : (false, 0);
+        return _emoteTemplate.Root.Copy(at.Position, at.Rotation).Get<Emote>() is { } emote
+            ? (true, emote.TriggerEmote(emoteName, _moveTransform))
+            : (false, 0);
     }
 
     protected override void OnStarted() => _moveTransform ??= Object.GetBelow<Animator>()?.Transform ?? Transform;

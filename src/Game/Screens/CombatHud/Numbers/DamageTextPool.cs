@@ -5,9 +5,10 @@ using Talvik.Presentation.Entities;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Keeps the texts over the heads for the next blow.</summary>
-/// <param name="parentTransform">Where they wait.</param>
-public sealed class DamageTextPool(Container container, DamageTextUI damageTextTemplate, SceneObject parentTransform) : ObjectPool<DamageTextUI>
+/// <summary>The pool of damage texts.</summary>
+/// <param name="parentTransform">Parent of the idle texts.</param>
+public sealed class DamageTextPool(Container container, DamageTextUI damageTextTemplate, SceneObject parentTransform)
+    : ObjectPool<DamageTextUI>
 {
     private PowerBracketFontSize _powerBracketFontSize;
 

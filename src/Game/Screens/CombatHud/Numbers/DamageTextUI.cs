@@ -11,7 +11,7 @@ using Talvik.Presentation.Entities;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>What one blow or heal did, in words that fly up from whoever it reached.</summary>
+/// <summary>One damage or heal number, which flies up from its target.</summary>
 public sealed class DamageTextUI : Behaviour
 {
     /// <summary>How texts move over foes.</summary>
@@ -44,7 +44,7 @@ public sealed class DamageTextUI : Behaviour
     private PowerBracketFontSize _powerBracketFontSize;
     private Transform? _target;
 
-    /// <param name="powerBracketFontSize">Kept for good.</param>
+    /// <param name="powerBracketFontSize">The font sizes, which the text keeps for its whole life.</param>
     public void Init(PowerBracketFontSize powerBracketFontSize)
     {
         _powerBracketFontSize = powerBracketFontSize;
@@ -111,9 +111,11 @@ public sealed class DamageTextUI : Behaviour
     private void Write(in DamageWording wording, Sprite? effect)
     {
         _textObject.Text = wording.Text;
-        if (_statusEffectImage != null) (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == DamageWording.STATUS_EFFECT_DAMAGE);
+        if (_statusEffectImage != null)
+            (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == DamageWording.STATUS_EFFECT_DAMAGE);
         if (wording.Motion == null) return;
-        (_textObject.Style, _textObject.FontSize, _textObject.Weight, _textObject.Colour) = (wording.Preset ?? _defaultPreset, wording.Size, wording.Style, wording.Colour);
+        (_textObject.Style, _textObject.FontSize, _textObject.Weight, _textObject.Colour) =
+            (wording.Preset ?? _defaultPreset, wording.Size, wording.Style, wording.Colour);
     }
 
     private void Finish(Action onComplete)
@@ -122,7 +124,7 @@ public sealed class DamageTextUI : Behaviour
         onComplete();
     }
 
-    /// <summary>The camera moves last of all: a text that went before it would tremble.</summary>
+    /// <summary>Runs after the camera has moved, or the text would tremble.</summary>
     private void Follow()
     {
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;

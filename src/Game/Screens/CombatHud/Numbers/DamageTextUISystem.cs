@@ -11,7 +11,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Writes what every blow and every heal did, over whoever it reached. Many at once follow each other, so that each can be read.</summary>
+/// <summary>Shows a text for every hit and heal. Texts over one target follow each other, so that each can be read.</summary>
 public sealed class DamageTextUISystem : Behaviour
 {
     private const int KeptIdle = 5;
@@ -43,15 +43,16 @@ public sealed class DamageTextUISystem : Behaviour
     private readonly Dictionary<BaseStats, HealthChangesToDisplay> _healthChangeTargets = [];
     private DamageTextPool? _damageTextPool;
 
-    /// <summary>Listens anew.</summary>
+    /// <summary>Subscribes to health changes, in place of an earlier subscription.</summary>
     public void Initialise() => _textSpawnDisposable.Disposable = _combatService.OnHealthChanged.Subscribe(change =>
     {
         if (_textTemplate == null || !change.Source.DrawText) return;
-        if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting)) _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
+        if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting))
+            _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
         waiting.HealthChanges.Enqueue(change);
     });
 
-    /// <summary>Lets the next text of everybody appear whose last one is old enough.</summary>
+    /// <summary>Shows the next waiting text of each target whose delay is over.</summary>
     public void DisplayText()
     {
         foreach (var waiting in _healthChangeTargets.Values)
@@ -72,7 +73,8 @@ public sealed class DamageTextUISystem : Behaviour
         var pool = _damageTextPool = new DamageTextPool(Container, _textTemplate, _damageTextParent);
         Keep(pool.StartShrinkTimer(TimeSpan.FromSeconds(_secondsBeforeClean), keepRatio: 0, KeptIdle));
         pool.SetPowerBracketFontSize(_damageDisplayConfig.GetPowerBracketFontSize(0));
-        Keep(_partyService.ObservePlayerPowerLevel().Subscribe(power => pool.SetPowerBracketFontSize(_damageDisplayConfig.GetPowerBracketFontSize(power))));
+        Keep(_partyService.ObservePlayerPowerLevel()
+            .Subscribe(power => pool.SetPowerBracketFontSize(_damageDisplayConfig.GetPowerBracketFontSize(power))));
     }
 
     protected override void OnFrame() => DisplayText();

@@ -17,13 +17,17 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
 
     private const string MISS = "Miss", BLOCK = "Block";
 
-    /// <param name="isPlayer">It reached somebody of the player's side.</param>
+    /// <param name="isPlayer">The target is on the player's side.</param>
     public static DamageWording Of(HealthChangedEvent change, bool isPlayer, DamageDisplayConfig config, PowerBracketFontSize sizes)
     {
         var source = change.Source;
         var colours = config.GetFactionColourConfig(isPlayer);
-        if (change.Dodged || source.Missed) return new DamageWording(MISS, AVOID_DAMAGE, colours.MissedColour, colours.DmgPreset, config.DodgeStyle, sizes.GetSizeForDmg(0));
-        if (change.Blocked) return new DamageWording(BLOCK, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
+        if (change.Dodged || source.Missed)
+            return new DamageWording(MISS, AVOID_DAMAGE, colours.MissedColour, colours.DmgPreset, config.DodgeStyle,
+                sizes.GetSizeForDmg(0));
+        if (change.Blocked)
+            return new DamageWording(BLOCK, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle,
+                sizes.GetSizeForDmg(0));
 
         // A revival has no uncapped change, and would read "+0".
         int amount = (int)MathF.Ceiling(MathF.Abs(source.Resurrect ? change.Delta : change.UncappedDelta));

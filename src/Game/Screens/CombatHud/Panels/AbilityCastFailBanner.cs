@@ -4,7 +4,7 @@ using Talvik.Abilities;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Says why a hero does not do what the player wants.</summary>
+/// <summary>Says why a cast was refused.</summary>
 public sealed class AbilityCastFailBanner : CastBanner
 {
     [Authored] private Label? _text;

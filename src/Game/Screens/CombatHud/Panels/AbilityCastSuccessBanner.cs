@@ -5,7 +5,7 @@ using Talvik.Entities;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Says who does what.</summary>
+/// <summary>Names the ability that was just cast, and its hero.</summary>
 public sealed class AbilityCastSuccessBanner : CastBanner
 {
     [Authored] private Label? _abilityName;

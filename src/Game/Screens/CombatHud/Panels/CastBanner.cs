@@ -7,7 +7,7 @@ using Talvik.Common.UI;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Comes, stays for a moment and goes. A new one takes the place of the old without a flash.</summary>
+/// <summary>A banner that fades in, stays and fades out. A new show goes on from the current opacity.</summary>
 public abstract class CastBanner : Behaviour
 {
     [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
@@ -25,7 +25,7 @@ public abstract class CastBanner : Behaviour
         UIUtils.FadeInOut(_canvasGroup, _fadeInTime, _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token).Detach();
     }
 
-    /// <summary>What was asked for before the start stays.</summary>
+    /// <summary>A show that was asked for before the start stays visible.</summary>
     protected override void OnStarted()
     {
         if (_initialised) return;

@@ -41,14 +41,17 @@ public sealed partial class CombatCharacterPanelLayout
     {
         _potionAbilities.Clear();
         foreach (var ability in abilities ?? []) _potionAbilities.Add(ability);
-        while (_spawnedPotionButtons.Count < (abilities?.Count ?? 0)) Add(_potionButtonTemplate!.Copy(_potionsLayout, Container), _spawnedPotionButtons, _potionKeyBindings);
+        while (_spawnedPotionButtons.Count < (abilities?.Count ?? 0))
+            Add(_potionButtonTemplate!.Copy(_potionsLayout, Container), _spawnedPotionButtons, _potionKeyBindings);
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
             var button = _spawnedPotionButtons[i];
             button.Object.Active = i < (abilities?.Count ?? 0);
             if (!button.Object.Active) continue;
             button.Hookup(abilities![i], character: null);
-            button.SetPotionSlot(abilities[i].ChargeModule is PotionChargeModule potion ? _potionsService.GetSlotForPotion(potion.PotionItemDefinition) : null);
+            button.SetPotionSlot(abilities[i].ChargeModule is PotionChargeModule potion
+                ? _potionsService.GetSlotForPotion(potion.PotionItemDefinition)
+                : null);
         }
     }
 }

@@ -11,7 +11,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Gives every hero of the party a panel whose press is that hero's key. This half deals with the heroes, the other with the potions.</summary>
+/// <summary>Gives every hero of the party a panel whose press acts as that hero's key. The potions have their own file.</summary>
 public sealed partial class CombatCharacterPanelLayout : Behaviour
 {
     [Authored(Required = true)] private CombatCharacterPanelViewModel _panelTemplate = null!;
@@ -35,7 +35,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     public void OnCharactersChanged(IReadOnlyList<Character> characters)
     {
         _characterDisposables.Clear();
-        while (_spawnedViewModels.Count < characters.Count) Add(_panelTemplate.Copy(_layout, Container), _spawnedViewModels, _abilityKeyBindings);
+        while (_spawnedViewModels.Count < characters.Count)
+            Add(_panelTemplate.Copy(_layout, Container), _spawnedViewModels, _abilityKeyBindings);
         if (_partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party)
         {
             _characterDisposables.Add(party.AbilityCastFailed.Subscribe(OnAbilityCastFailed));
@@ -52,7 +53,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     public void OnAbilityCastSucceeded(Character character, Ability ability)
     {
-        if (ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)) _abilityCastSuccessBanner?.Show(character, ability);
+        if (ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility))
+            _abilityCastSuccessBanner?.Show(character, ability);
     }
 
     protected override void OnStarted()
@@ -105,7 +107,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         panel.Object.GetBelow<EntitySuperchargeBar>(withInactive: true)?.Configure(character.AbilitySet);
         if (supercharge != null) following.Add(CountCasts(supercharge, character.Config.Role));
         following.Add(character.Stats.ObserveHealth
-            .CombineLatest(character.Stats.ObservableStatValue(Stat.MaxHealth), character.Stats.ObserveLevel, progress.Select(static charge => charge >= 1).DistinctUntilChanged(),
+            .CombineLatest(character.Stats.ObservableStatValue(Stat.MaxHealth), character.Stats.ObserveLevel,
+                progress.Select(static charge => charge >= 1).DistinctUntilChanged(),
                 (health, maxHealth, level, isCharged) => Describe(character.Config, health, maxHealth, level, isCharged))
             .Subscribe(model => panel.Model = model));
 
@@ -117,20 +120,22 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         }));
     }
 
-    private static CombatCharacterPanelModel Describe(CharacterConfig character, float health, float maxHealth, int level, bool isCharged) => new()
-    {
-        CharacterId = character.Id,
-        CharacterIcon = character.Icon,
-        RarityFrame = character.Rarity?.RarityFrame,
-        Level = level,
-        Type = new ElementIconModel(character.StatsConfig?.Type),
-        Health = health,
-        MaxHealth = maxHealth,
-        SuperchargeActive = isCharged,
-    };
+    private static CombatCharacterPanelModel Describe(
+        CharacterConfig character, float health, float maxHealth, int level, bool isCharged) => new()
+        {
+            CharacterId = character.Id,
+            CharacterIcon = character.Icon,
+            RarityFrame = character.Rarity?.RarityFrame,
+            Level = level,
+            Type = new ElementIconModel(character.StatsConfig?.Type),
+            Health = health,
+            MaxHealth = maxHealth,
+            SuperchargeActive = isCharged,
+        };
 
-    /// <summary>One that runs already was counted before.</summary>
+    /// <summary>The first state is skipped: a cast under way was counted by the previous subscription.</summary>
     private IDisposable CountCasts(Ability supercharge, CharacterRole role) =>
-        supercharge.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1).Where(static phase => phase == AbilityPhase.Casting)
+        supercharge.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1)
+            .Where(static phase => phase == AbilityPhase.Casting)
             .Subscribe(_ => _valueTrackerService.UpdateValue(TrackerKeyConstants.TriggerSuperchargeAbility + role, 1));
 }

@@ -3,7 +3,7 @@ using Talvik.Roster;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>How a hero of the party is at this moment.</summary>
+/// <summary>The values on a hero's panel.</summary>
 public sealed class CombatCharacterPanelModel
 {
     public string CharacterId = "";

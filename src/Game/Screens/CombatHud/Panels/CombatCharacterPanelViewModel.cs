@@ -15,7 +15,7 @@ using Talvik.UI;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>A hero of the party: who they are, how they are, and whether their great moment has come.</summary>
+/// <summary>A hero's panel in a fight: portrait, health, and whether the supercharge is full.</summary>
 public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatCharacterPanelModel>
 {
     /// <summary>The share of health below which a hero needs help.</summary>
@@ -62,8 +62,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     public void Refuse()
     {
-        _refusal?.Stop();
-        _refusal?.RestoreState();
+        _refusal?.Rewind();
         _refusal?.Play();
         _audioService?.PlaySFX(_refusalSound);
     }

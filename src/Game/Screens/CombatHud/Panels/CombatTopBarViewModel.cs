@@ -33,7 +33,8 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     protected override void OnStarted()
     {
         OnClick(_typeButton, static model => model.OnTypePressed);
-        Keep(_partyService.ObservePlayerPowerLevel().CombineLatest(_encounterService.CurrentEncounter, (power, room) => new CombatTopBarModel
+        var squadPower = _partyService.ObservePlayerPowerLevel();
+        Keep(squadPower.CombineLatest(_encounterService.CurrentEncounter, (power, room) => new CombatTopBarModel
         {
             SquadPowerLevel = power,
             DungeonPowerLevel = room?.PowerLevel ?? 0,

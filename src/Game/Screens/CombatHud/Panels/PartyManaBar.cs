@@ -27,7 +27,8 @@ public sealed class PartyManaBar : Behaviour
         var spent = new TrailingBar(Run);
         Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(config => spent.Motion = config.DamageAnimCurve));
         Keep(_partyService.LocalPlayerParty
-            .Select(static party => party?.ObserveMana().CombineLatest(party.ObserveMaxMana, static (mana, most) => (mana, most)) ?? Observable.Empty<(float, float)>()).Switch()
+            .Select(static party => party?.ObserveMana().CombineLatest(party.ObserveMaxMana, static (mana, most) => (mana, most))
+                ?? Observable.Empty<(float, float)>()).Switch()
             .Subscribe(now =>
             {
                 var (mana, most) = (MathF.Max(0, now.Item1), now.Item2); // heroes who cast in the same moment may overspend

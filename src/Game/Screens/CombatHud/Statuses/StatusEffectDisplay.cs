@@ -27,10 +27,10 @@ public sealed class StatusEffectDisplay : Behaviour
     private readonly Queue<(StatusEffect Effect, bool Blocked)> _statusEffectsApplied = [];
     private readonly CompositeDisposable _disposables = [];
     private InjectAwareObjectPool<StatusEffectViewModel> _pool = null!;
-    private CancellationTokenSource? _cancellationTokenSource = new(); // nothing is announced before it is known on whom
+    private CancellationTokenSource? _cancellationTokenSource = new(); // holds announcements back until the first Setup
     private bool _isPlayer;
 
-    /// <summary>None empties it.</summary>
+    /// <summary>Binds the display to a fighter; none empties it.</summary>
     public void Setup(BaseStats? stats)
     {
         _disposables.Clear();
@@ -42,7 +42,8 @@ public sealed class StatusEffectDisplay : Behaviour
             Follow([]);
             return;
         }
-        _disposables.Add(effects.ObserveStatusEffectBlocked().Subscribe(effect => EnqueueAppliedStatusEffectToDisplay(effect, blocked: true)));
+        _disposables.Add(effects.ObserveStatusEffectBlocked()
+            .Subscribe(effect => EnqueueAppliedStatusEffectToDisplay(effect, blocked: true)));
         _disposables.Add(effects.ObserveActiveEffectInstances().Subscribe(Follow));
     }
 
@@ -88,10 +89,13 @@ public sealed class StatusEffectDisplay : Behaviour
     {
         var (image, name) = (_appliedStatusEffectDef.StatusEffectImage, _appliedStatusEffectDef.StatusEffectName);
         if (image != null) (image.Object.Active, image.Sprite) = (!blocked, effect.EffectIcon);
-        if (name != null) (name.Text, name.Colour) = blocked ? ("IMMUNE", _damageDisplayConfig.GetFactionColourConfig(_isPlayer).BlockedColour) : (effect.EffectName, effect.TextColor);
+        if (name != null)
+            (name.Text, name.Colour) = blocked
+                ? ("IMMUNE", _damageDisplayConfig.GetFactionColourConfig(_isPlayer).BlockedColour)
+                : (effect.EffectName, effect.TextColor);
     }
 
-    /// <summary>What comes while this is hidden is made up for with the next change.</summary>
+    /// <summary>A list that arrives while the display is hidden is skipped; the next one brings the icons up to date.</summary>
     private void Follow(List<StatusEffectInstance> running)
     {
         if (!Object.ActiveInScene) return;
@@ -109,7 +113,8 @@ public sealed class StatusEffectDisplay : Behaviour
     private void Add(StatusEffectInstance instance)
     {
         var icon = _pool.Rent();
-        icon.Object.SetParent(instance.StatusEffect.StatusEffectType == StatusEffectType.Positive ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
+        bool helps = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive;
+        icon.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
         icon.Setup(instance);
         _activeStatusEffects.Add(instance, icon);
         EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false);

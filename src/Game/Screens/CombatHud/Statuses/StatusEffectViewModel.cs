@@ -29,18 +29,17 @@ public sealed class StatusEffectViewModel : Behaviour
     public void Setup(StatusEffectInstance instance)
     {
         _icon.Sprite = instance.StatusEffect.EffectIcon;
-        if (_baseIcon != null)
-        {
-            var (sprite, colour, invert) = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive
-                ? (_positiveBaseSprite, _positiveBaseColor, _positiveBaseSpriteInvert)
-                : (_negativeBaseSprite, _negativeBaseColor, _negativeBaseSpriteInvert);
-            (_baseIcon.Sprite, _baseIcon.Colour) = (sprite, colour);
-            _baseIcon.Transform.LocalScale = new Vector3(1, invert ? -1 : 1, 1);
-        }
+        var (sprite, colour, invert) = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive
+            ? (_positiveBaseSprite, _positiveBaseColor, _positiveBaseSpriteInvert)
+            : (_negativeBaseSprite, _negativeBaseColor, _negativeBaseSpriteInvert);
+        (_baseIcon.Sprite, _baseIcon.Colour) = (sprite, colour);
+        _baseIcon.Transform.LocalScale = new Vector3(1, invert ? -1 : 1, 1);
         _disposable.Disposable = instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left);
     }
 
-    /// <summary>Stops following the effect, for the return to the pool. An icon that is only hidden with its bar goes on following it.</summary>
+    /// <summary>
+    /// Stops following the effect, for the return to the pool. An icon that is only hidden with its bar goes on following it.
+    /// </summary>
     public void Release() => _disposable.Disposable = null;
 
     protected override void OnDestroyed() => _disposable.Dispose();

@@ -54,8 +54,7 @@ public sealed class PotionCraftingMinigameScreenViewModel : AbstractViewModel<Po
     protected override void OnModelChanged()
     {
         var token = ThreadingUtils.Restart(ref _modelWork);
-        _completedAnimation?.Stop();
-        _completedAnimation?.RestoreState();
+        _completedAnimation?.Rewind();
         _completeOverlay?.Active = false;
         _hasColour &= Model != null;
         if (!ShowOrHide()) return;

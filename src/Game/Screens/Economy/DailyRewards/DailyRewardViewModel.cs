@@ -53,11 +53,7 @@ public sealed class DailyRewardViewModel : AbstractViewModel<DailyRewardModel>
 
     private void ShowLook()
     {
-        foreach (var look in (ComplexTweener?[])[_idleAnim, _claimAnim, _claimedAnim])
-        {
-            look?.Stop();
-            look?.RestoreState();
-        }
+        foreach (var look in (ComplexTweener?[])[_idleAnim, _claimAnim, _claimedAnim]) look?.Rewind();
         (Model?.Day < Model?.CurrentDay ? _claimedAnim : _idleAnim)?.Play();
     }
 

@@ -35,8 +35,5 @@ public sealed class GachaTablePopupViewModel : AbstractViewModel<GachaTablePopup
 
         (_title.Text, _description.Text) = (Model.Title, Model.Description);
         _spawnedElements.Show(Model.TableEntries, _popupEntryPrefab, _entryParentTransform);
-
-        // The list may still be scrolled to the end of another locker's odds.
-        if (_entryParentTransform.Transform is UiRect list) list.AnchoredPosition = Vector2.Zero;
     }
 }

@@ -21,7 +21,8 @@ public sealed class SelectPathTask : HelperTask
 
     private protected override void Help(CompositeDisposable group) => group.Add(Observable.CombineLatest(
             Container.Resolve<NavigationService>().ObserveNavigationScreenModel(), Container.Resolve<EncounterService>().CurrentEncounter,
-            Container.Resolve<IPartyService>().ObservePlayerCharactersDead, static (screen, room, dead) => screen == null || dead ? null : room)
+            Container.Resolve<IPartyService>().ObservePlayerCharactersDead,
+            static (screen, room, dead) => screen == null || dead ? null : room)
         .DelayFrame(1, StreamTime.Delays).Subscribe(room =>
         {
             if (FindButton(room) is { } button) Point(finger => finger.ShowFingerPointer((UiRect)button.Transform, () => Choose(button)));

@@ -18,24 +18,24 @@ public sealed class TapAbilityCardTask : HelperTask
     /// <summary>Goes on helping after the first cast.</summary>
     [Authored] private bool _repeatable = true;
 
-    /// <summary>It starts anew when somebody falls or gets up: a finger that waits for a fallen hero would lock the screen.</summary>
-    private protected override void Help(CompositeDisposable group) => Container.Resolve<IPartyService>().ObservePlayerPartyMembers
-        .Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()
-            .Select(_ => Array.FindAll(members, static member => !member.Stats.IsDead && AbilityOf(member) != null))).Switch()
-        .CombineLatest(Container.Resolve<EncounterService>().ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : [])
+    private protected override void Help(CompositeDisposable group) => HeroCards
+        .ObserveFighting(Container.Resolve<IPartyService>(), Container.Resolve<EncounterService>(), static hero => AbilityOf(hero) != null)
         .Watch(group, (heroes, fight) =>
         {
             Withdraw();
-            var ready = heroes.Select(static hero => AbilityOf(hero)!.ObserveState().Select(static state => state.Phase).DistinctUntilChanged())
-                .CombineLatestList().Select(phases => phases.Contains(AbilityPhase.Casting) ? -1 : Array.IndexOf(phases, AbilityPhase.Idle));
+            var ready = heroes.Select(ObservePhase).CombineLatestList()
+                .Select(static phases => phases.Contains(AbilityPhase.Casting) ? -1 : Array.IndexOf(phases, AbilityPhase.Idle));
             var trying = new SerialDisposable();
             fight.Add(trying);
             fight.Add(ready.DistinctUntilChanged().Debounce(TimeSpan.FromSeconds(_delay)).Where(static index => index >= 0)
                 .Subscribe(index => HighlightAndCastAbility(heroes[index], trying)));
         });
 
-    private static Ability? AbilityOf(Character hero) =>
-        hero.AbilitySet.ActionList.FirstOrDefault(static ability => ability.Type is AbilityType.MagicalAbility or AbilityType.PhysicalAbility);
+    private static Ability? AbilityOf(Character hero) => hero.AbilitySet.ActionList
+        .FirstOrDefault(static ability => ability.Type is AbilityType.MagicalAbility or AbilityType.PhysicalAbility);
+
+    private static Observable<AbilityPhase> ObservePhase(Character hero) =>
+        AbilityOf(hero)!.ObserveState().Select(static state => state.Phase).DistinctUntilChanged();
 
     private void HighlightAndCastAbility(Character hero, SerialDisposable trying)
     {

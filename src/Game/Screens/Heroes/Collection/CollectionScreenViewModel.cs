@@ -14,7 +14,7 @@ namespace Talvik.Screens.Heroes;
 /// <summary>The album of heroes and summons.</summary>
 public sealed class CollectionScreenViewModel : AbstractViewModel<CollectionScreenModel>
 {
-    /// <summary>Shown on the heroes' tab: the cards' parent lies in it, and what stands in for an empty list.</summary>
+    /// <summary>Shown on the heroes' tab. It holds the cards' layout and the note for an empty list.</summary>
     [Authored(Required = true)] private SceneObject _characterContents = null!;
     [Authored(Required = true)] private SquadMemberSelectionPanelViewModel _characterPrefab = null!;
     [Authored(Required = true)] private SceneObject _characterLayout = null!;

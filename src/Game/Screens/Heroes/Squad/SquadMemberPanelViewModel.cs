@@ -52,8 +52,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _upgradeButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: true };
         _canUpgradeLayout?.Active = model.CanUpgrade;
         _canUpgradeFrame.Object.Active = model.CanUpgrade;
-        _canUpgradeFrame.RestoreState();
-        _canUpgradeFrame.Stop();
+        _canUpgradeFrame.Rewind();
         if (model.CanUpgrade) _canUpgradeFrame.Play();
     }
 }

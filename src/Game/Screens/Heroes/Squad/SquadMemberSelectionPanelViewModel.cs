@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Rewards;
 using Talvik.Screens.Widgets;
 using Talvik.Squad;
 using Talvik.UI;
@@ -64,10 +65,8 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
         _rankUpText.Object.Active = model.CanRankUp;
         _tokenText.Object.Active = !model.CanRankUp;
         _tokenText.Text = model.NextRankCost == null ? "Max Rank" : $"{model.Tokens}/{model.NextRankCost}";
-        _tokenProgressBar.FillAmount = Share(model.Tokens);
+        _tokenProgressBar.FillAmount = TokenProgress.Share(model.Tokens, model.NextRankCost);
         _tokenProgressBar.Colour = model.CanRankUp ? _rankUpBarColour : _progressBarColour;
-        _wildcardTokenProgressBar.FillAmount = known ? Share(model.Tokens + model.TokenAlternatives) : 0;
-
-        float Share(int tokens) => model.NextRankCost is > 0 and int cost ? Math.Clamp((float)tokens / cost, 0, 1) : 0;
+        _wildcardTokenProgressBar.FillAmount = known ? TokenProgress.Share(model.Tokens + model.TokenAlternatives, model.NextRankCost) : 0;
     }
 }

@@ -4,6 +4,7 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Common.Tween;
 using Talvik.Inventory;
+using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
 
@@ -81,12 +82,12 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _tokenText.Text = model.NextRankCost == null ? "Max Rank" : $"{model.Tokens}/{model.NextRankCost}";
 
         int cost = model.NextRankCost ?? 0;
-        _tokenProgressBar.FillAmount = RankUpScreenViewModel.Share(model.Tokens, cost);
+        _tokenProgressBar.FillAmount = TokenProgress.Share(model.Tokens, cost);
         _tokenProgressBar.Colour = model.CanRankUp ? _rankUpBarColour : _progressBarColour;
 
         var items = model.AlternativeRankUpItems;
         int used = Math.Max(0, Math.Min(items?.Quantity ?? 0, cost - model.Tokens));
-        _alternativeTokenProgressBar.FillAmount = items == null ? 0 : RankUpScreenViewModel.Share(model.Tokens + used, cost);
+        _alternativeTokenProgressBar.FillAmount = items == null ? 0 : TokenProgress.Share(model.Tokens + used, cost);
         _alternativeTokenContainer.Active = _alternativeRankItemTotal.Object.Active = items != null;
         if (items == null) return;
         _alternativeRankItemTotal.Model = items;

@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Text;
+using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
 using Talvik.UI;
@@ -33,9 +34,6 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
 
     [Inject] private readonly CharacterService _characterService = null!;
 
-    /// <summary>How full a bar of tokens is, from 0 to 1.</summary>
-    public static float Share(int tokens, int cost) => cost > 0 ? Math.Clamp((float)tokens / cost, 0, 1) : 0;
-
     protected override void OnStarted()
     {
         OnClick(_dismissButton, model => model.OnDismissClicked);
@@ -50,13 +48,13 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         _nextRank.Show(Model.NextRank);
         _token?.Model = Model.CurrentRank.Character;
         _tokenText.Text = $"{Model.Tokens}/{Model.NextRankCost}";
-        _tokenProgressBar.FillAmount = Share(Model.Tokens, Model.NextRankCost);
+        _tokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens, Model.NextRankCost);
 
         int held = Model.TokenAlternatives?.Quantity ?? 0;
         _alternativeTokenContainer.Active = held > 0;
         _alternativeTokenText.Text = NumberTexts.Of(held);
         _alternativeTokenImage.Sprite = Model.TokenAlternatives?.Icon;
-        _alternativeTokenProgressBar.FillAmount = Share(Model.Tokens + held, Model.NextRankCost);
+        _alternativeTokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens + held, Model.NextRankCost);
         _rankUpButton.Interactable = Model.CanRankUp;
     }
 

@@ -37,9 +37,7 @@ public sealed class BranchThemeInfoPopupViewModel : AbstractViewModel<BranchThem
         _description.Text = Model.Description;
         _image.Sprite = Model.Background;
         _powerLevel.Text = NumberTexts.Of(Model.PowerLevel);
-        // An empty squad lies beyond all tiers; the weakest possible one does not.
-        var tier = _characterDifficultyTierConfig.GetDifficultyTier(Math.Max(1, Model.SquadPowerLevel), Model.PowerLevel);
-        _powerLevel.Colour = tier.TierColour;
+        _powerLevel.Colour = _characterDifficultyTierConfig.GetDifficultyTier(Model.SquadPowerLevel, Model.PowerLevel).TierColour;
         _rewards.Model = Model.Rewards;
     }
 }

@@ -29,7 +29,7 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
     protected override void OnStarted()
     {
         OnClick(_closeButton, model => model.OnCloseClicked);
-        Keep(_uiService.ObserveHudVisible().Where(static visible => !visible.HasFlag(HudElement.Player)).Subscribe(_ => Close()));
+        Keep(_uiService.ObservePlayerHudHidden().Subscribe(_ => Close()));
         Keep(_chestService.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(_ => Close()));
         var models = _showActiveQuestOnly ? _questService.ObserveActiveQuestScreenModel() : _questService.ObserveQuestScreenModel();
         Keep(models.Subscribe(model => Model = model));

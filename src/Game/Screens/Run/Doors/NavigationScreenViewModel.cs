@@ -71,7 +71,8 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
     private string Comment(NavigationScreenModel model) => model switch
     {
         { NavigationTextOverride: { Length: > 0 } text } => text,
-        { NextRoomLocked: true, NextRoomUnlockLevel: { } level } => string.Format(CultureInfo.InvariantCulture, _levelLockedText, level + 1),
+        { NextRoomLocked: true, NextRoomUnlockLevel: { } level } =>
+            string.Format(CultureInfo.InvariantCulture, _levelLockedText, level + 1),
         { NextRoomLocked: true } => _lockedText,
         { NewTheme: true } => _newThemeText,
         { NextRoomType: EncounterType.Treasure } => _treasureRoomText,

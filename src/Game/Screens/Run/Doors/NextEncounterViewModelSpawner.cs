@@ -32,13 +32,15 @@ public sealed class NextEncounterViewModelSpawner : Behaviour
 
     public void LayoutModels(List<(PartyNavNode Node, NextEncounterWorldModel Model)> models)
     {
-        while (_spawnedNextEncounterViewModels.Count < models.Count) _spawnedNextEncounterViewModels.Add(_nextEncounterViewModelPrefab.Copy(Object));
+        while (_spawnedNextEncounterViewModels.Count < models.Count)
+            _spawnedNextEncounterViewModels.Add(_nextEncounterViewModelPrefab.Copy(Object));
         foreach (var (i, marker) in _spawnedNextEncounterViewModels.Index())
         {
             marker.Model = i < models.Count ? models[i].Model : null;
             if (marker.Model == null) continue;
             var exit = models[i].Node.ExitTransform;
-            marker.Transform.Position = exit.Position - exit.Forward * _nextEncounterDistanceFromExit + Vector3.UnitY * _nextEncounterDistanceFromGround;
+            marker.Transform.Position =
+                exit.Position - exit.Forward * _nextEncounterDistanceFromExit + Vector3.UnitY * _nextEncounterDistanceFromGround;
             marker.Transform.Rotation = exit.Rotation;
             PointAt(exit, marker.Model);
         }

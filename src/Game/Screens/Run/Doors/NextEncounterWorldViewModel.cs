@@ -30,6 +30,7 @@ public sealed class NextEncounterWorldViewModel : AbstractViewModel<NextEncounte
         _powerLevelRoot.Object.Active = Model.PowerLevel != null;
         if (Model.PowerLevel is not { } power) return;
         _powerLevel.Text = NumberTexts.Of(power);
-        _powerLevel.Colour = _powerLevelRoot.Colour = _characterDifficultyTierConfig.GetDifficultyTier(Model.SquadPowerLevel, power).TierColour;
+        _powerLevel.Colour = _powerLevelRoot.Colour =
+            _characterDifficultyTierConfig.GetDifficultyTier(Model.SquadPowerLevel, power).TierColour;
     }
 }

@@ -18,7 +18,7 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 
-/// <summary>The class photo at the end of a run: the squad cheers or slumps on a stage of its own, and the quest shows its progress.</summary>
+/// <summary>The class photo at the end of a run: the squad cheers or slumps on a stage, and the quest shows its progress.</summary>
 public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonResultAnimationModel>
 {
     /// <summary>A hero's recipe is "hero.NAME"; the same hero without a smile is "beaten.NAME".</summary>

@@ -20,7 +20,8 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
 
     /// <summary>The offer, and the question whether to quit.</summary>
     [Authored(Required = true)] private SceneObject _reviveLayout = null!, _confirmLayout = null!;
-    [Authored(Required = true)] private Button _reviveButton = null!, _quitButton = null!, _cancelQuitButton = null!, _confirmQuitButton = null!;
+    [Authored(Required = true)] private Button _reviveButton = null!, _quitButton = null!;
+    [Authored(Required = true)] private Button _cancelQuitButton = null!, _confirmQuitButton = null!;
 
     [Inject] private readonly ChestService _chestService = null!;
 

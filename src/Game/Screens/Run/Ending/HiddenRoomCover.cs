@@ -6,7 +6,7 @@ using Talvik.Encounters;
 
 namespace Talvik.Screens.Run;
 
-/// <summary>The ground behind the screens that follow the class photo: the room is hidden then, and the party would float in nothing.</summary>
+/// <summary>The backdrop of the screens after the class photo: the room is hidden then, and the party would float in nothing.</summary>
 public sealed class HiddenRoomCover : Behaviour
 {
     [Inject] private readonly EncounterService _encounterService = null!;

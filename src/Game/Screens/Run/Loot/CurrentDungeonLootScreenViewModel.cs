@@ -22,7 +22,7 @@ public sealed class CurrentDungeonLootScreenViewModel : AbstractViewModel<Curren
     {
         OnClick(_dismissButton, static model => model.DismissClicked);
         Keep(_chestService.ObserveCurrentLootScreenModel().Subscribe(model => Model = model));
-        Keep(_uiService.ObserveHudVisible().Where(static hud => !hud.HasFlag(HudElement.Player)).Subscribe(_ => Model?.DismissClicked?.Invoke()));
+        Keep(_uiService.ObservePlayerHudHidden().Subscribe(_ => Model?.DismissClicked?.Invoke()));
     }
 
     protected override void OnModelChanged()

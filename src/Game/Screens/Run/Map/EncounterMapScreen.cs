@@ -21,7 +21,7 @@ public sealed class EncounterMapScreen : Behaviour
 
     protected override void OnStarted() => Keep(Observable.Merge(
         _backButton.Clicked,
-        _uiService.ObserveHudVisible().Where(static hud => !hud.HasFlag(HudElement.Player)).AsUnitObservable(),
+        _uiService.ObservePlayerHudHidden(),
         _chestService.ObserveDungeonResultAnimationModel().WhereNotNull().AsUnitObservable()).Prepend(Unit.Default).Subscribe(_ =>
     {
         ScreenMotion.Switch(Object, false);

@@ -20,7 +20,7 @@ public sealed class EventCompletedSequence : Behaviour
     /// <summary>Real seconds.</summary>
     [Authored] private float _forkPopupTime = 1.2f, _fadeInTime = 0.25f, _fadeOutTime = 0.25f;
 
-    /// <summary>Is only kept hidden.</summary>
+    /// <summary>The sign for a won fight, which this sequence only keeps hidden.</summary>
     [Authored] private CanvasGroup? _waveCompletedPopupCanvasGroup;
     [Authored] private CanvasGroup? _forkPopupCanvasGroup;
 

@@ -26,7 +26,8 @@ public sealed class LowHealthOverlay : Behaviour
     protected override void OnStarted()
     {
         Tint([]);
-        Keep(_partyService.ObservePlayerPartyMembers.Select(members => members.Select(ObserveDanger).CombineLatestList()).Switch().Subscribe(Tint));
+        Keep(_partyService.ObservePlayerPartyMembers.Select(members => members.Select(ObserveDanger).CombineLatestList()).Switch()
+            .Subscribe(Tint));
     }
 
     /// <summary>0 at the threshold and above it, 1 without health.</summary>

@@ -4,7 +4,7 @@ using Talvik.Roster;
 
 namespace Talvik.Barks;
 
-/// <summary>The health of a hero changes while it is low: before the change and after it. The blow that makes it low does not count.</summary>
+/// <summary>A hero's health changes, and is low both before and after. The blow that makes it low does not count.</summary>
 public sealed class HealthBelowPercentageTrigger : BaseTrigger
 {
     [Authored(Required = true)] private CharacterConfig _character = null!;

@@ -12,5 +12,6 @@ public sealed class ReplyTrigger : BaseTrigger
     [Authored(Min = 0)] private float _waitTime;
 
     protected override Observable<Unit> InternalObserveTrigger() =>
-        Resolve<BarkService>().ObserveBarkedBark().Where(bark => bark == _replyTo).Delay(TimeSpan.FromSeconds(_waitTime)).AsUnitObservable();
+        Resolve<BarkService>().ObserveBarkedBark().Where(bark => bark == _replyTo)
+            .Delay(TimeSpan.FromSeconds(_waitTime)).AsUnitObservable();
 }

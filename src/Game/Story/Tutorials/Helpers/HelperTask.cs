@@ -1,4 +1,5 @@
 using Engine.Injection;
+using Engine.Ui;
 using R3;
 using Talvik.Common.Services;
 using Talvik.Config;
@@ -6,7 +7,8 @@ using Talvik.Config;
 namespace Talvik.Tutorials;
 
 /// <summary>
-/// Helpers share the one finger with the lessons. So a task rests while a lesson runs or tutorials are off, and withdraws only its own finger.
+/// Helpers share the one finger with the lessons. So a task rests while a lesson runs or tutorials are off, and withdraws only its own
+/// finger.
 /// </summary>
 public abstract class HelperTask : IRealmQuestHelperTask
 {
@@ -56,5 +58,13 @@ public abstract class HelperTask : IRealmQuestHelperTask
     /// <summary>The anchor while it can be seen, else none.</summary>
     private protected Observable<TutorialUI?> ObserveShown(string id) => Ftue.ObserveTutorialUI(id).Select(static anchor => anchor == null
         ? Observable.Return<TutorialUI?>(null)
-        : Observable.EveryValueChanged(anchor, static seen => seen.Object.ActiveInScene).Select(shown => shown ? anchor : null)).Switch();
+        : Observable.EveryValueChanged(anchor, IsShown).Select(shown => shown ? anchor : null)).Switch();
+
+    /// <summary>The HUD leaves for the revive offer and the rewards by its group's alpha, while its objects stay active.</summary>
+    private static bool IsShown(TutorialUI anchor)
+    {
+        for (var at = anchor.Object; at != null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return false;
+        return anchor.Object.ActiveInScene;
+    }
 }

@@ -14,7 +14,8 @@ public sealed class RealmQuestHelperService(RealmQuestHelperDatabase helperDatab
     private readonly CompositeDisposable _disposables = [];
     private RealmQuest? _activeRealmQuest;
 
-    public void Initialize() => _disposables.Add(_dungeonService.ObserveActiveRealmQuestProgress().Subscribe(active => Follow(active.Item1)));
+    public void Initialize() =>
+        _disposables.Add(_dungeonService.ObserveActiveRealmQuestProgress().Subscribe(active => Follow(active.Item1)));
 
     public void Dispose()
     {

@@ -18,7 +18,8 @@ internal sealed class AmplitudeClient(Uri serverUrl, string apiKey, string userI
     public void SetOnceUserProperty(string name, object value) => Identify("$setOnce", name, value);
 
     private void Identify(string operation, string name, object value) =>
-        Send("$identify", "user_properties", new JsonObject { [operation] = new JsonObject { [name] = JsonSerializer.SerializeToNode(value) } });
+        Send("$identify", "user_properties",
+            new JsonObject { [operation] = new JsonObject { [name] = JsonSerializer.SerializeToNode(value) } });
 
     private void Send(string type, string detailName, JsonNode? details)
     {

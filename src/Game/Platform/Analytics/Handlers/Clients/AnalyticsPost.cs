@@ -6,13 +6,21 @@ using Engine.Diagnostics;
 
 namespace Talvik.Analytics;
 
-/// <summary>Sends JSON to an address, one after another and never in the game's way. What nobody takes is lost, and the log says so.</summary>
+/// <summary>
+/// Sends JSON to an address, one after another and never in the game's way. What nobody takes is lost, and the log says so.
+/// </summary>
 internal sealed class AnalyticsPost
 {
     private const int MostWaiting = 200;
 
-    private readonly Channel<string> _waiting = Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaiting) { FullMode = BoundedChannelFullMode.DropOldest });
-    private readonly HttpClient _http = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false }) { Timeout = TimeSpan.FromSeconds(20) };
+    private readonly Channel<string> _waiting = Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaiting)
+    {
+        FullMode = BoundedChannelFullMode.DropOldest,
+    });
+    private readonly HttpClient _http = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false })
+    {
+        Timeout = TimeSpan.FromSeconds(20),
+    };
     private readonly Uri _address;
 
     public AnalyticsPost(Uri address)

@@ -9,7 +9,7 @@ namespace Talvik.Screens.Guidance;
 /// <summary>A step that may have to show the way through the college: to a tab, or to a building.</summary>
 public abstract class AbstractCollegeStep : AbstractTutorialStepObjective
 {
-    private protected FrontendNavigationService Frontend => Container.Resolve<FrontendNavigationService>();
+    private protected static FrontendNavigationService Frontend => Container.Resolve<FrontendNavigationService>();
 
     private protected IDisposable PointAtTab(FrontEndScreenType screen) => Frontend.ObserveTabViewModel(screen)
         .Select(static tab => (tab as FrontendTabViewModel)?.Button).WhereNotNull().Subscribe(button => Ftue.ShowFingerPointer(button));

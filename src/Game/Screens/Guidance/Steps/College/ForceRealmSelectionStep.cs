@@ -16,7 +16,8 @@ public sealed class ForceRealmSelectionStep : AbstractCollegeStep
     {
         base.Initialize();
         var preview = Container.Resolve<LevelEntryService>().ObserveDungeonPreviewModel();
-        Watch(preview.CombineLatest(Frontend.ObserveActiveScreen(), static (model, screen) => (open: model != null, screen)), (now, group) =>
+        var shown = preview.CombineLatest(Frontend.ObserveActiveScreen(), static (model, screen) => (open: model != null, screen));
+        Watch(shown, (now, group) =>
         {
             if (now.open) Complete();
             else if (now.screen != FrontEndScreenType.Dungeons) group.Add(PointAtTab(FrontEndScreenType.Dungeons));

@@ -24,7 +24,8 @@ public sealed class SelectCharacterCard : AbstractTutorialStepObjective
         Watch(collection.ObserveModelUpdated().Where(static built => built), (_, group) =>
         {
             if (_selectionType != CharacterSelectionType.FirstUpgradeable) return;
-            if (collection.SpawnedCharacterPanels.FirstOrDefault(static card => card.Model?.Character.CanUpgrade == true) is not { } card) return;
+            var card = collection.SpawnedCharacterPanels.FirstOrDefault(static card => card.Model?.Character.CanUpgrade == true);
+            if (card == null) return;
             group.Add(card.Button.Clicked.Subscribe(_ => Complete()));
             Ftue.ShowFingerPointer(card.Button);
         });

@@ -16,7 +16,8 @@ public sealed class TapOnCharacterInEditSquadScreenStepObjective : AbstractTutor
     {
         base.Initialize();
         var open = Container.Resolve<SquadSelectionService>().ObserveEditSquadModel().CombineLatest(
-            Container.Resolve<CharacterService>().ObserveUpgradeScreenModel(), static (squad, hero) => (squad: squad != null, hero: hero != null));
+            Container.Resolve<CharacterService>().ObserveUpgradeScreenModel(),
+            static (squad, hero) => (squad: squad != null, hero: hero != null));
         Watch(open, (now, group) =>
         {
             if (now.hero) Complete();

@@ -15,12 +15,13 @@ public abstract class AbstractBrewSlotStep : AbstractTutorialStepObjective
         var time = Container.Resolve<TimeService>();
         var wanted = Container.Resolve<PotionCraftingService>().ObservePotionSlots()
             .Select(slots => Observable.EveryUpdate()
-                .Select(_ => slots.Select(static slot => slot.Deadline).FirstOrDefault(deadline => deadline is { } at && Wants(at <= time.Now)))
+                .Select(_ => slots.Select(static slot => slot.Deadline)
+                .FirstOrDefault(deadline => deadline is { } at && Wants(at <= time.Now)))
                 .DistinctUntilChanged()).Switch();
         Keep(wanted.Subscribe(deadline =>
         {
-            var view = deadline == null ? null : Guide.Views<PotionCraftingSlotViewModel>().Find(slot => slot.Model?.BrewingFinished == deadline);
-            if (view == null) Complete();
+            var view = Guide.Views<PotionCraftingSlotViewModel>().Find(slot => slot.Model?.BrewingFinished == deadline);
+            if (deadline == null || view == null) Complete();
             else Ftue.ShowFingerPointer(view.Button);
         }));
     }

@@ -91,7 +91,7 @@ public abstract class AbstractDungeonTutorialStepObjective : AbstractTutorialSte
     /// <summary>The first living foe of that kind, if a kind is given.</summary>
     private protected BaseStats? FindEnemy(EnemyConfig? kind) => CombatService.AliveEnemies.FirstOrDefault(enemy => enemy.Id == kind?.Id);
 
-    /// <summary>Unlike a run that the player chooses, this one offers no revives.</summary>
+    /// <summary>Unlike a run that the player chooses, this one does not enable revives.</summary>
     private void StartRun(DungeonInstanceDefinition realm)
     {
         var (barks, dungeons) = (Container.Resolve<BarkService>(), Container.Resolve<DungeonService>());

@@ -1,12 +1,27 @@
 using Engine.Ui;
+using R3;
+using Talvik.Common.Streams;
+using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Parties;
 using Talvik.Screens.CombatHud;
 using Talvik.Tutorials;
 
 namespace Talvik.Screens.Guidance;
 
+/// <summary>What the lesson and the helper that point at a hero's card share.</summary>
 internal static class HeroCards
 {
+    /// <summary>
+    /// The living heroes during a room's event, and none outside it. Published anew when somebody falls or gets up: a finger that
+    /// waits for a fallen hero would lock the screen.
+    /// </summary>
+    public static Observable<Character[]> ObserveFighting(IPartyService party, EncounterService rooms, Predicate<Character> include) =>
+        party.ObservePlayerPartyMembers
+            .Select(members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()
+                .Select(_ => Array.FindAll(members, member => !member.Stats.IsDead && include(member)))).Switch()
+            .CombineLatest(rooms.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []);
+
     /// <summary>The rectangle of a hero's card in the HUD, also of a hidden one.</summary>
     public static UiRect? Find(Character hero) => Guide.Views<CombatCharacterPanelViewModel>(withInactive: true)
         .Find(card => card.Model?.CharacterId == hero.Config.Id)?.Transform as UiRect;

@@ -1,13 +1,12 @@
 using Engine.Content;
 using R3;
 using Talvik.Abilities;
-using Talvik.Common.Streams;
 using Talvik.Entities;
 using Talvik.Roster;
 
 namespace Talvik.Screens.Guidance;
 
-/// <summary>Stops the fight as soon as a hero's ability can be cast, and points at their card. It is over when the cast has begun.</summary>
+/// <summary>Stops the fight as soon as a hero's ability can be cast, and points at their card. It ends with the cast.</summary>
 public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
     /// <summary>Whose ability is taught; anybody's if left out.</summary>
@@ -16,14 +15,10 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>The cast aims at the first living foe of this kind; if there is none, the ability chooses.</summary>
     [Authored] private EnemyConfig? _forceEnemyTarget;
 
-    /// <summary>It starts anew when somebody falls or gets up: a finger that waits for a fallen hero would lock the screen.</summary>
     public override void Initialize()
     {
         base.Initialize();
-        var pupils = PartyService.ObservePlayerPartyMembers
-            .Select(members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()
-                .Select(_ => Array.FindAll(members, IsPupil))).Switch();
-        Watch(pupils.CombineLatest(EncounterService.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []), (heroes, group) =>
+        Watch(HeroCards.ObserveFighting(PartyService, EncounterService, IsPupil), (heroes, group) =>
         {
             Unfreeze();
             Ftue.CancelFingerPointer();
@@ -40,7 +35,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(AbilityOf(hero)) == AbilityAvailabilityState.Ready;
 
     private bool IsPupil(Character hero) =>
-        (_requiredCharacter == null || hero.Config == _requiredCharacter) && !hero.Stats.IsDead && hero.AbilitySet.ActionList.Count > 1;
+        (_requiredCharacter == null || hero.Config == _requiredCharacter) && hero.AbilitySet.ActionList.Count > 1;
 
     private void ForceCastAbility(Character hero, Ability ability, CompositeDisposable group)
     {

@@ -14,7 +14,8 @@ public sealed class UnlockMovementTutorialStepObjective : AbstractDungeonTutoria
         base.Initialize();
         Keep(PartyService.LocalPlayerParty.WhereNotNull().Subscribe(party =>
         {
-            foreach (var member in party.Members.Where(member => _charactersToUnlock.Contains(member.Config))) member.Movement.UnlockMovement();
+            foreach (var member in party.Members.Where(member => _charactersToUnlock.Contains(member.Config)))
+                member.Movement.UnlockMovement();
             Complete();
         }));
     }

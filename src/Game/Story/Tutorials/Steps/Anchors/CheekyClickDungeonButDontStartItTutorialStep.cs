@@ -4,7 +4,7 @@ using Talvik.Worlds;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Points at a button of the realm's preview. The tap closes the preview and sorts the squad; the button is never clicked.</summary>
+/// <summary>Points at a button of the realm's preview. The tap closes the preview and sorts the squad, and starts no run.</summary>
 public sealed class CheekyClickDungeonButDontStartItTutorialStep : AbstractTutorialStepObjective
 {
     /// <summary>Id of the anchor.</summary>

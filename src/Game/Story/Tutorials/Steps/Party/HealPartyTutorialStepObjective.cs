@@ -13,7 +13,14 @@ public sealed class HealPartyTutorialStepObjective : AbstractTutorialStepObjecti
         Keep(Container.Resolve<IPartyService>().ObservePlayerPartyMembers.Subscribe(members =>
         {
             foreach (var stats in members.Select(static member => member.Stats))
-                stats.ModifyHealth(new HealthChangedSource(stats, stats.GetMaxHealth()) { Resurrect = true, IgnoreEvasion = true, IgnoreDefence = true });
+            {
+                stats.ModifyHealth(new HealthChangedSource(stats, stats.GetMaxHealth())
+                {
+                    Resurrect = true,
+                    IgnoreEvasion = true,
+                    IgnoreDefence = true,
+                });
+            }
             Complete();
         }));
     }
