@@ -1,6 +1,5 @@
 using Engine.Cameras;
 using Engine.Figures;
-using Engine.Input;
 using Engine.Objects;
 using Talvik.Host;
 

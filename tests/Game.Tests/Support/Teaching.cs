@@ -1,4 +1,3 @@
-using Engine.Input;
 using R3;
 using Talvik.Common.Data;
 using Talvik.Config;

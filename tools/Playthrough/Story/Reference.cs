@@ -67,7 +67,8 @@ internal static class Reference
         Console.WriteLine($"The ending after {Median(endings.Select(static row => (double)row.Run)):0} runs (57), "
             + $"from {endings.Min(static row => row.Run)} to {endings.Max(static row => row.Run)}, "
             + $"and {Median(endings.Select(static row => row.Minutes)) / 60:0.0} hours; "
-            + $"{100 * endings.Sum(static row => row.Defeats) / runs:0} defeats in 100 runs, {100 * endings.Sum(static row => row.RunsLost) / runs:0} runs lost");
+            + $"{100 * endings.Sum(static row => row.Defeats) / runs:0} defeats in 100 runs, "
+            + $"{100 * endings.Sum(static row => row.RunsLost) / runs:0} runs lost");
     }
 
     /// <summary>Rounded up, since nobody can finish a fifth of a quest.</summary>
