@@ -17,7 +17,6 @@ public sealed class UiProbe(Action frame)
     /// <summary>Fractions of a rectangle: its middle, and other points in case something small lies there.</summary>
     private static readonly Vector2[] TriedParts = [new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f)];
 
-
     private static InputFeed Feed => GameInput.Current.Feed;
 
     /// <summary>Only what is active; the first in tree order.</summary>
