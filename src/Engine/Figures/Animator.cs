@@ -70,8 +70,9 @@ public sealed class Animator : Behaviour
     internal void Step()
     {
         float seconds = _inRealTime ? GameTime.RealDelta : GameTime.Delta;
-        if (seconds > 0) Figure.Velocity = Velocity(seconds);
-        Figure.Advance(seconds);
+        var figure = Figure;
+        if (seconds > 0) figure.Velocity = Velocity(seconds);
+        figure.Advance(seconds);
     }
 
     internal void Show(PackedFigure figure) => Figure.Show(_moves.Bind(figure));
@@ -99,7 +100,7 @@ public sealed class Animator : Behaviour
     {
         var way = Transform.Position - _place;
         _place = Transform.Position;
-        if (way.Length() > Fastest * seconds) return Vector3.Zero;
+        if (way == Vector3.Zero || way.Length() > Fastest * seconds) return Vector3.Zero;
         return Transform.DirectionToLocal(way) / (seconds * Transform.WorldScale);
     }
 }

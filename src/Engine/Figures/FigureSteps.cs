@@ -18,9 +18,9 @@ public sealed class FigureSteps : IDisposable
     }
 
     internal void Add(Animator animator) => _animators.Add(animator);
-    internal void Remove(Animator animator) => _animators.Remove(animator);
+    internal void Remove(Animator animator) => _animators.StrikeOff(animator);
     internal void Add(Model model) => _models.Add(model);
-    internal void Remove(Model model) => _models.Remove(model);
+    internal void Remove(Model model) => _models.StrikeOff(model);
 
     /// <summary>What a clip tells may make or remove others meanwhile, so a copy of the list is walked.</summary>
     private void Animate()

@@ -13,13 +13,21 @@ public sealed class HeightPoint : Behaviour
     [Authored] private float _above;
 
     private Model? _model;
-    private PackedFigure? _figure;
 
     protected internal override void OnLateFrame()
     {
-        if (_model is null or { IsDestroyed: true }) _model = Object.Parent?.GetBelow<Model>();
-        if (_model?.Picture?.Figure is not { } figure || figure == _figure) return;
-        _figure = figure;
+        if (_model is null or { IsDestroyed: true })
+        {
+            _model = Object.Parent?.GetBelow<Model>();
+            if (_model == null) return;
+            _model.PictureChanged += LookAgain;
+        }
+        NeedsFrames = false;
+        if (_model.Picture?.Figure is not { } figure) return;
         Transform.LocalPosition = Transform.LocalPosition with { Y = figure.High.Y * _model.Transform.LocalScale.Y * _share + _above };
     }
+
+    protected internal override void OnDestroyed() => _model?.PictureChanged -= LookAgain;
+
+    private void LookAgain() => NeedsFrames = true;
 }

@@ -51,6 +51,9 @@ public sealed class Model : Behaviour
     /// <summary>What the renderer draws; nothing as long as the figure is being built.</summary>
     public VisibleFigure? Picture { get; private set; }
 
+    /// <summary>The picture has come or gone, also because the model was hidden or destroyed.</summary>
+    internal event Action? PictureChanged;
+
     /// <summary>Ends when there is something to see, for those who wait behind a curtain.</summary>
     public Task Ready => _handle?.Ready ?? Task.CompletedTask;
 
@@ -110,12 +113,14 @@ public sealed class Model : Behaviour
         DropPicture();
         Picture = new VisibleFigure(built) { CatchesShadows = built.Info.GetValueOrDefault("shadows") != "no" };
         Animator?.Show(built);
+        PictureChanged?.Invoke();
     }
 
     private void DropPicture()
     {
         if (Picture != null && _isOnStage) SetOnStage(Picture, false);
         Picture = null;
+        PictureChanged?.Invoke();
     }
 
     private void SetOnStage(VisibleFigure picture, bool on)

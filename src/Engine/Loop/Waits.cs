@@ -33,6 +33,7 @@ internal sealed class Waits : IDisposable
     /// <summary>Runs between the phases, so that a cancelled wait ends in its frame without running inside the call that cancels.</summary>
     public void ResumeCancelled()
     {
+        if (_cancelled.Count == 0) return; // without the lock: one that another thread adds just now is found after the next phase
         while (NextCancelled() is { } waiting)
         {
             _frames.Remove(waiting);

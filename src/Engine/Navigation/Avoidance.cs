@@ -14,36 +14,35 @@ internal static class Avoidance
     private static readonly List<Obstacle> Near = [];
 
     /// <param name="all">From left to right, at least nearly.</param>
-    /// <param name="index">Of the member among them.</param>
+    /// <param name="index">Of the member among them, who wishes to go somewhere.</param>
     /// <param name="widest">The largest radius of all.</param>
     /// <param name="fastest">The highest speed of all.</param>
-    public static Vector2 Choose(List<CrowdMember> all, int index, float widest, float fastest)
+    public static Detour Choose(List<CrowdMember> all, int index, float widest, float fastest)
     {
         var member = all[index];
         var wish = member.Wish;
-        if (wish == Vector2.Zero) return wish;
         float horizon = Math.Min(Foresight, member.Remaining / wish.Length());
         float reach = wish.Length() * horizon + member.Radius;
         FindNear(all, index, reach + widest + fastest * horizon);
         float freeAhead = FreeSeconds(wish, horizon, least: 0);
-        if (freeAhead >= horizon) return wish;
+        if (freeAhead >= horizon) return Detour.None;
 
-        var (best, bestFree, bestSide) = (wish, freeAhead, member.Side);
+        var (best, bestFree, bestSide) = (Detour.None, freeAhead, member.Side);
         float least = 1 - freeAhead / horizon;
         for (int i = 1; i < Turns.Length; i++)
             for (int side = member.Side, tries = 0; tries < 2; side = -side, tries++)
             {
                 var turn = Turns[i];
-                float sine = -side * turn.Sine; // 1 passes on the right
-                var velocity = new Vector2(wish.X * turn.Cosine - wish.Y * sine, wish.X * sine + wish.Y * turn.Cosine);
+                var detour = new Detour(-side * turn.Sine, turn.Cosine, Pace: 1); // side 1 passes on the right
+                var velocity = detour.Of(wish);
                 float extra = turn.Cost + (tries == 0 ? 0 : 0.1f);
                 float free = FreeSeconds(velocity, horizon, least: (1 + extra - least) * horizon);
                 float cost = 1 - free / horizon + extra;
                 if (cost >= least || !member.Walker.IsFloor(member.Place + velocity * Math.Min(horizon, 0.15f))) continue;
-                (least, best, bestFree, bestSide) = (cost, velocity, free, side);
+                (least, best, bestFree, bestSide) = (cost, detour, free, side);
             }
         member.Side = bestSide;
-        return best * Math.Clamp(bestFree / 0.2f, 0, 1); // nobody steps onto the heels of those ahead
+        return best with { Pace = Math.Clamp(bestFree / 0.2f, 0, 1) }; // nobody steps onto the heels of those ahead
     }
 
     /// <summary>In a crowd most are too far away to be met.</summary>

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Navigation;
 
 /// <summary>Moves all walkers: along their ways, around one another, and never off the floor.</summary>
@@ -13,6 +15,9 @@ public sealed class Crowd
     private const float StandingOverlap = 0.05f;
 
     private readonly List<CrowdMember> _members = [], _present = [];
+
+    /// <summary>The places of those present side by side in memory, where thousands of pairs are quickly compared.</summary>
+    private readonly List<Vector2> _places = [];
 
     public Floor Floor { get; } = new();
 
@@ -42,9 +47,13 @@ public sealed class Crowd
             if (member.Begin()) _present.Add(member);
         if (seconds > 0)
         {
-            foreach (var member in _present) member.Decide(Settles(member), seconds);
+            foreach (var member in _present) member.Decide(member.HasPath && Settles(member), seconds);
             var (widest, fastest) = Measure();
-            for (int i = 0; i < _present.Count; i++) _present[i].Advance(Avoidance.Choose(_present, i, widest, fastest), seconds);
+            for (int i = 0; i < _present.Count; i++)
+            {
+                if (_present[i].LooksAround) _present[i].Take(Avoidance.Choose(_present, i, widest, fastest));
+                _present[i].Advance(seconds);
+            }
             SortFromLeft(_present);
             PushApart(widest);
             foreach (var member in _present) member.Finish(seconds);
@@ -55,7 +64,6 @@ public sealed class Crowd
     /// <summary>Somebody stands on its goal and it stands before him.</summary>
     private bool Settles(CrowdMember member)
     {
-        if (!member.Walker.HasPath) return false;
         var goal = member.Walker.PathEnd;
         if (Vector2.Distance(member.Place, goal) > GoalReach) return false;
         foreach (var other in _present)
@@ -93,8 +101,20 @@ public sealed class Crowd
 
     private void PushApart(float widest)
     {
-        for (int i = 0; i < _present.Count; i++)
-            for (int j = i + 1; j < _present.Count && _present[j].Place.X - _present[i].Place.X < 2 * widest; j++) PushApart(_present[i], _present[j], i + j);
+        CollectionsMarshal.SetCount(_places, _present.Count);
+        var places = CollectionsMarshal.AsSpan(_places);
+        for (int i = 0; i < places.Length; i++) places[i] = _present[i].Place;
+        for (int i = 0; i < places.Length; i++)
+        {
+            var member = _present[i];
+            if (member.Rests) continue;
+            float reach = member.Radius + widest;
+            for (int j = i + 1; j < places.Length && places[j].X - places[i].X < reach; j++)
+                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach) PushApart(member, _present[j], i + j);
+            for (int j = i - 1; j >= 0 && places[i].X - places[j].X < reach; j--) // those who do not rest have had their turn
+                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach && _present[j].Rests)
+                    PushApart(_present[j], member, i + j);
+        }
     }
 
     private static void PushApart(CrowdMember one, CrowdMember other, int pair)

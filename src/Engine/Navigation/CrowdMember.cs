@@ -13,8 +13,13 @@ internal sealed class CrowdMember(Walker walker)
 
     private const float LeastSecondsBetweenSearches = 0.2f;
 
+    /// <summary>Seconds for which a walker keeps to a detour. Finding one is the dearest part of a step in a crowd.</summary>
+    private const float DetourSeconds = 0.09f;
+
     private Vector2 _start, _push;
-    private float _height, _impatience, _sinceSearch;
+    private bool _wasLeftAlone;
+    private Detour _detour = Detour.None;
+    private float _height, _impatience, _sinceSearch, _detourLeft;
 
     public Walker Walker { get; } = walker;
     public Vector2 Place { get; private set; }
@@ -26,12 +31,18 @@ internal sealed class CrowdMember(Walker walker)
     /// <summary>Along its way, while it wishes to go somewhere.</summary>
     public float Remaining { get; private set; }
 
+    /// <summary>It is time to choose its way past the others.</summary>
+    public bool LooksAround => Wish != Vector2.Zero && _detourLeft <= 0;
+
+    /// <summary>Whether the walker had a way when the step began.</summary>
+    public bool HasPath { get; private set; }
+
     public bool Stands => Wish == Vector2.Zero && Velocity == Vector2.Zero;
 
     /// <summary>
     /// It stands, could move, and wants to go nowhere. Only such bodies part when they were put into one another: others would come back.
     /// </summary>
-    public bool IsIdle => Stands && Walker.Speed > 0 && !Walker.HasPath;
+    public bool IsIdle => Stands && !HasPath && Walker.Speed > 0;
 
     /// <summary>The share of its radius that it insists on. Who cannot get on makes itself thin, so nobody is ever stuck.</summary>
     public float Claim { get; private set; }
@@ -44,6 +55,9 @@ internal sealed class CrowdMember(Walker walker)
 
     public bool Overlaps { get; set; }
 
+    /// <summary>It is idle where it was idle in the last step, and nobody pushed it then. Two who rest have nothing to settle.</summary>
+    public bool Rests { get; private set; }
+
     /// <summary>Takes over what others did to it since the last step. False while there is no floor under it.</summary>
     public bool Begin()
     {
@@ -51,8 +65,11 @@ internal sealed class CrowdMember(Walker walker)
         var place = position.Flat();
         if (!Walker.TryStand(place, out var standing, out _height)) return false;
         if (Walker.HasPath && Vector2.Distance(place, Place) > 0.1f) Walker.FindPath();
+        HasPath = Walker.HasPath;
+        bool isAsItWas = _wasLeftAlone && place == Place && standing == Place && position.Y == _height && Radius == Walker.Radius;
         Place = _start = standing;
         Velocity = Walker.Velocity.Flat();
+        Rests = isAsItWas && IsIdle;
         _push = Vector2.Zero;
         Overlaps = false;
         Claim = 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
@@ -64,7 +81,7 @@ internal sealed class CrowdMember(Walker walker)
     public void Decide(bool settles, float seconds)
     {
         Wish = Vector2.Zero;
-        if (!Walker.HasPath || Walker.IsStopped) return;
+        if (!HasPath || Walker.IsStopped) return;
         var ahead = Walker.NextCorner(Place) - Place;
         Remaining = Walker.RemainingFrom(Place);
         if (Walker.IsWayOutdated(Remaining))
@@ -83,8 +100,13 @@ internal sealed class CrowdMember(Walker walker)
         Wish = ahead * (speed / ahead.Length());
     }
 
-    public void Advance(Vector2 chosen, float seconds)
+    public void Take(Detour detour) => (_detour, _detourLeft) = (detour, detour == Detour.None ? 0 : DetourSeconds);
+
+    public void Advance(float seconds)
     {
+        _detourLeft -= seconds;
+        if (Stands) return;
+        var chosen = _detour.Of(Wish);
         var change = chosen - Velocity;
         float most = Walker.Acceleration * seconds;
         Velocity = change.Length() <= most ? chosen : Velocity + change * (most / change.Length());
@@ -95,6 +117,8 @@ internal sealed class CrowdMember(Walker walker)
 
     public void Finish(float seconds)
     {
+        _wasLeftAlone = IsIdle && _push == Vector2.Zero;
+        if (Rests && _wasLeftAlone) return;
         YieldToOthers(seconds);
         bool touchedWall = Place != _start && !StaysOnFloor();
         if (Wish != Vector2.Zero) LearnFromStep(touchedWall, seconds);
@@ -111,7 +135,9 @@ internal sealed class CrowdMember(Walker walker)
         return stayed;
     }
 
-    /// <summary>Puts the object where the walker stands. Who stands still is not touched: below a parent, rounding would let it tremble.</summary>
+    /// <summary>
+    /// Puts the object where the walker stands. Who stands still is not touched: below a parent, rounding would let it tremble.
+    /// </summary>
     public void Write(float seconds)
     {
         var position = Place.At(_height);

@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Engine.Navigation;
 
 /// <summary>All that can be walked on now: the meshes of the rooms that are there. They do not hang together.</summary>
@@ -17,7 +19,7 @@ public sealed class Floor
     /// <summary>The point where one can stand nearest to this one, if there is one within the distance.</summary>
     public bool TryNearest(Vector3 point, float within, out Vector3 nearest) => FindNearest(point, within, out nearest) != null;
 
-    internal bool Holds(NavigationMesh mesh) => _meshes.Contains(mesh);
+    internal bool Holds(NavigationMesh mesh) => _meshes.PlaceOf(mesh) >= 0;
 
     internal NavigationMesh? FindUnder(Vector3 point) => FindNearest(point, StepOn, out _);
 

@@ -33,13 +33,18 @@ public sealed class Walker : Behaviour
     private int _island;
     private int _corner;
 
+    /// <summary>The place on the present mesh where it stood last. Most walkers stand still, and need not look it up again.</summary>
+    private Vector2? _knownFloor;
+
     /// <summary>Stands still but keeps its way.</summary>
     public bool IsStopped { get; set; }
 
     /// <summary>Without a way it runs out quickly; set to zero, the body stands at once.</summary>
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Where it was sent, or its own place when it has no way. Setting it finds the way at once, unless a far goal has moved only a little.</summary>
+    /// <summary>
+    /// Where it was sent, or its own place when it has no way. Setting it finds the way at once, unless a far goal has moved only a little.
+    /// </summary>
     public Vector3 Destination
     {
         get => HasPath ? _destination : Transform.Position;
@@ -51,7 +56,7 @@ public sealed class Walker : Behaviour
         }
     }
 
-    public bool HasPath => PathStatus != PathStatus.Invalid;
+    public bool HasPath => _path.Status != PathStatus.Invalid && PathStatus != PathStatus.Invalid; // the first is the cheaper question
 
     /// <summary>Never, since ways are found at once.</summary>
     public bool PathPending => false;
@@ -104,8 +109,13 @@ public sealed class Walker : Behaviour
     internal bool TryStand(Vector2 place, out Vector2 standing, out float height)
     {
         (standing, height) = (place, 0);
-        if (FindMesh() is not { } mesh || !mesh.TryNearest(place, _island, out var spot)) return false;
-        (standing, height) = (spot.Position, mesh.Height);
+        if (FindMesh() is not { } mesh) return false;
+        if (place != _knownFloor)
+        {
+            if (!mesh.TryNearest(place, _island, out var spot)) return false;
+            _knownFloor = standing = spot.Position;
+        }
+        height = mesh.Height;
         return true;
     }
 
@@ -146,6 +156,7 @@ public sealed class Walker : Behaviour
         if (_floor == null || (_mesh != null && _floor.Holds(_mesh))) return _mesh;
         var position = Transform.Position;
         _mesh = _floor.FindUnder(position);
+        _knownFloor = null;
         if (_mesh != null && _mesh.TryNearest(position.Flat(), null, out var spot)) _island = _mesh.IslandOf(spot);
         if (_mesh == null) ResetPath();
         else if (_path.Status != PathStatus.Invalid) FindPath();

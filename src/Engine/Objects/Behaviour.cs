@@ -12,7 +12,7 @@ namespace Engine.Objects;
 /// </summary>
 public abstract class Behaviour
 {
-    private bool _enabled = true;
+    private bool _enabled = true, _needsFrames = true;
     private DisposableBag _lifetime;
     private List<Routine>? _routines;
 
@@ -34,6 +34,21 @@ public abstract class Behaviour
 
     /// <summary>Enabled, and so is the object with everything above it.</summary>
     public bool Runs => IsOn && !IsDestroyed;
+
+    /// <summary>
+    /// Switched off by a behaviour that has nothing to do for most of its life, and on again when it has.
+    /// Nothing but its frame and late frame is left out. It comes back behind all others.
+    /// </summary>
+    protected internal bool NeedsFrames
+    {
+        get => _needsFrames;
+        protected set
+        {
+            if (_needsFrames == value) return;
+            _needsFrames = value;
+            if (IsOn) GameLoop.Current.Behaviours.SwitchFrames(this, value);
+        }
+    }
 
     internal BehaviourStage Stage { get; set; }
 

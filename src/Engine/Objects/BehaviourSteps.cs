@@ -21,19 +21,22 @@ internal sealed class BehaviourSteps
 
     public void Add(Behaviour behaviour)
     {
-        var kind = BehaviourKind.Of(behaviour.GetType());
         if (behaviour.Stage < BehaviourStage.Started) _starting.Add(behaviour);
-        if (kind.HasFrame) _frames.Add(behaviour);
-        if (kind.HasLateFrame) _lateFrames.Add(behaviour);
+        if (behaviour.NeedsFrames) SwitchFrames(behaviour, on: true);
     }
 
     public void Remove(Behaviour behaviour)
     {
-        var kind = BehaviourKind.Of(behaviour.GetType());
         _starting.Remove(behaviour);
         _routines.Remove(behaviour);
-        if (kind.HasFrame) _frames.Remove(behaviour);
-        if (kind.HasLateFrame) _lateFrames.Remove(behaviour);
+        if (behaviour.NeedsFrames) SwitchFrames(behaviour, on: false);
+    }
+
+    public void SwitchFrames(Behaviour behaviour, bool on)
+    {
+        var kind = BehaviourKind.Of(behaviour.GetType());
+        if (kind.HasFrame) _frames.Switch(behaviour, on);
+        if (kind.HasLateFrame) _lateFrames.Switch(behaviour, on);
     }
 
     public void AddRoutines(Behaviour behaviour)
@@ -43,7 +46,7 @@ internal sealed class BehaviourSteps
 
     public void DestroyLater(SceneObject target)
     {
-        if (!_doomed.Contains(target)) _doomed.Add(target);
+        if (_doomed.PlaceOf(target) < 0) _doomed.Add(target);
     }
 
     /// <summary>Also those that come while others start, so that a whole screen is ready before its first picture.</summary>
@@ -76,11 +79,17 @@ internal sealed class BehaviourSteps
 
         public void Add(Behaviour behaviour) => _all.Add(behaviour);
 
-        public bool Contains(Behaviour behaviour) => Find(behaviour) >= 0;
+        public void Switch(Behaviour behaviour, bool on)
+        {
+            if (on) Add(behaviour);
+            else Remove(behaviour);
+        }
+
+        public bool Contains(Behaviour behaviour) => _all.PlaceOf(behaviour) >= 0;
 
         public void Remove(Behaviour behaviour)
         {
-            int place = Find(behaviour);
+            int place = _all.PlaceOf(behaviour);
             if (place < 0) return;
             if (!_calling)
             {
@@ -89,14 +98,6 @@ internal sealed class BehaviourSteps
             }
             _all[place] = null;
             _hasGaps = true;
-        }
-
-        /// <summary>Most who leave came late: effects live shorter than fighters.</summary>
-        private int Find(Behaviour behaviour)
-        {
-            int place = _all.Count - 1;
-            while (place >= 0 && !ReferenceEquals(_all[place], behaviour)) place--;
-            return place;
         }
 
         public Behaviour? TakeFirst()

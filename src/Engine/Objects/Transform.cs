@@ -21,6 +21,7 @@ public class Transform
         get => _localPosition;
         set
         {
+            if (_localPosition == value) return;
             _localPosition = value;
             Outdate();
         }
@@ -31,6 +32,7 @@ public class Transform
         get => _localRotation;
         set
         {
+            if (_localRotation == value) return;
             _localRotation = value;
             Outdate();
         }
@@ -41,6 +43,7 @@ public class Transform
         get => _localScale;
         set
         {
+            if (_localScale == value) return;
             _localScale = value;
             Outdate();
         }
@@ -58,8 +61,8 @@ public class Transform
 
     public Quaternion Rotation
     {
-        get => Parent == null ? _localRotation : Parent.Rotation * _localRotation;
-        set => LocalRotation = Parent == null ? value : Quaternion.Conjugate(Parent.Rotation) * value;
+        get => Parent is { } parent ? parent.Rotation * _localRotation : _localRotation;
+        set => LocalRotation = Parent is { } parent ? Quaternion.Conjugate(parent.Rotation) * value : value;
     }
 
     /// <summary>Turns in degrees about x, y and z, each from 0 to 360.</summary>
@@ -85,8 +88,10 @@ public class Transform
         get
         {
             if (!_outdated) return _world;
-            _world = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation) * Matrix4x4.CreateTranslation(LocalPosition);
-            if (Parent != null) _world *= Parent.World;
+            var local = Matrix4x4.CreateFromQuaternion(_localRotation);
+            local = Matrix4x4.Create(
+                local.X * _localScale.X, local.Y * _localScale.Y, local.Z * _localScale.Z, new Vector4(LocalPosition, 1));
+            _world = Parent is { } parent ? local * parent.World : local;
             _outdated = false;
             return _world;
         }

@@ -17,6 +17,9 @@ public abstract class Collider : Behaviour
     /// <summary>Counts the times a collider was switched on: whoever comes back enters anew.</summary>
     internal int Entry { get; set; }
 
+    /// <summary>Its shape as the last step of the contacts measured it.</summary>
+    internal Shape Measured;
+
     internal bool TakesPart => _body == null || _body.DetectCollisions;
 
     public bool Contains(Vector3 point) => Measure().Contains(point);

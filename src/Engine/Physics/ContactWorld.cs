@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Engine.Diagnostics;
+using Engine.Objects;
 
 namespace Engine.Physics;
 
@@ -12,7 +13,7 @@ public sealed class ContactWorld
     private static readonly Comparison<RayHit> ByDistance = (a, b) => a.Distance.CompareTo(b.Distance);
 
     private readonly List<Collider> _colliders = [];
-    private readonly List<Body> _bodies = [];
+    private readonly List<Bounds> _bounds = [];
     private List<Contact> _contacts = [], _before = [];
     private int _entries;
 
@@ -22,7 +23,7 @@ public sealed class ContactWorld
         _colliders.Add(collider);
     }
 
-    internal void Remove(Collider collider) => _colliders.Remove(collider);
+    internal void Remove(Collider collider) => _colliders.StrikeOff(collider);
 
     /// <summary>Finds all contacts and tells the listeners what changed, those who left first.</summary>
     public void Step()
@@ -30,7 +31,7 @@ public sealed class ContactWorld
         (_contacts, _before) = (_before, _contacts);
         _contacts.Clear();
         MeasureAll();
-        CompareAll(CollectionsMarshal.AsSpan(_bodies));
+        CompareAll(CollectionsMarshal.AsSpan(_bounds));
         _contacts.Sort(ByAge);
         TellDifference(_before, _contacts, entered: false);
         TellDifference(_contacts, _before, entered: true);
@@ -70,45 +71,47 @@ public sealed class ContactWorld
     private static bool IsWanted(Collider collider, int layers, bool withTriggers) =>
         (layers & (1 << collider.Object.Layer)) != 0 && (withTriggers || !collider.IsTrigger) && collider.TakesPart;
 
-    /// <summary>Sorted from left to right, so that each is compared only with those beside it. They are nearly sorted from the last frame.</summary>
+    /// <summary>
+    /// Sorts colliders and their bounds alike from left to right, so that each is compared only with those beside it.
+    /// They are nearly sorted from the last frame.
+    /// </summary>
     private void MeasureAll()
     {
-        _bodies.Clear();
-        for (int i = 0; i < _colliders.Count; i++)
+        CollectionsMarshal.SetCount(_bounds, _colliders.Count);
+        var colliders = CollectionsMarshal.AsSpan(_colliders);
+        var all = CollectionsMarshal.AsSpan(_bounds);
+        for (int i = 0; i < colliders.Length; i++)
         {
-            var collider = _colliders[i];
-            var body = new Body(collider, collider.Measure());
-            var sorted = CollectionsMarshal.AsSpan(_bodies); // spares copies
+            var collider = colliders[i];
+            var shape = collider.Measured = collider.Measure();
+            var bounds = new Bounds(shape.Middle - shape.Reach, shape.Middle + shape.Reach, collider.IsTrigger);
             int place = i;
-            while (place > 0 && sorted[place - 1].Low > body.Low) place--;
-            _bodies.Insert(place, body);
-            if (place == i) continue;
-            _colliders.RemoveAt(i);
-            _colliders.Insert(place, collider);
+            for (; place > 0 && all[place - 1].Low.X > bounds.Low.X; place--)
+                (all[place], colliders[place]) = (all[place - 1], colliders[place - 1]);
+            (all[place], colliders[place]) = (bounds, collider);
         }
     }
 
     /// <summary>Bodies that are no triggers have nothing to tell one another: only what is beside a trigger counts.</summary>
-    private void CompareAll(ReadOnlySpan<Body> bodies)
+    private void CompareAll(ReadOnlySpan<Bounds> all)
     {
         float widest = 0;
-        foreach (ref readonly var body in bodies) widest = Math.Max(widest, body.High - body.Low);
-        for (int i = 0; i < bodies.Length; i++)
+        foreach (ref readonly var bounds in all) widest = Math.Max(widest, bounds.High.X - bounds.Low.X);
+        for (int i = 0; i < all.Length; i++)
         {
-            ref readonly var trigger = ref bodies[i];
-            if (!trigger.Collider.IsTrigger) continue;
-            for (int j = i + 1; j < bodies.Length && bodies[j].Low <= trigger.High; j++) Compare(trigger, bodies[j]);
-            for (int j = i - 1; j >= 0 && trigger.Low - bodies[j].Low <= widest; j--)
-                if (!bodies[j].Collider.IsTrigger) Compare(bodies[j], trigger); // triggers have done so from their side
+            var trigger = all[i];
+            if (!trigger.IsTrigger) continue;
+            for (int j = i + 1; j < all.Length && all[j].Low.X <= trigger.High.X; j++)
+                if (all[j].Meets(trigger)) Compare(_colliders[i], _colliders[j]);
+            for (int j = i - 1; j >= 0 && trigger.Low.X - all[j].Low.X <= widest; j--)
+                if (!all[j].IsTrigger && all[j].Meets(trigger)) Compare(_colliders[j], _colliders[i]); // triggers have had their turn
         }
     }
 
-    private void Compare(in Body one, in Body other)
+    private void Compare(Collider one, Collider other)
     {
-        if (one.Collider.Object == other.Collider.Object || !one.Collider.TakesPart || !other.Collider.TakesPart) return;
-        var gap = Vector3.Abs(one.Shape.Middle - other.Shape.Middle) - one.Shape.Reach - other.Shape.Reach;
-        if (gap.X > 0 || gap.Y > 0 || gap.Z > 0 || !one.Shape.Touches(other.Shape)) return;
-        _contacts.Add(one.Collider.Entry < other.Collider.Entry ? new Contact(one.Collider, other.Collider) : new Contact(other.Collider, one.Collider));
+        if (one.Object == other.Object || !one.TakesPart || !other.TakesPart || !one.Measured.Touches(other.Measured)) return;
+        _contacts.Add(one.Entry < other.Entry ? new Contact(one, other) : new Contact(other, one));
     }
 
     /// <summary>Walks through both lists side by side and tells of the contacts that only the first one has.</summary>
@@ -145,10 +148,10 @@ public sealed class ContactWorld
         }
     }
 
-    private readonly record struct Body(Collider Collider, Shape Shape)
+    /// <summary>The upright box around a collider.</summary>
+    private readonly record struct Bounds(Vector3 Low, Vector3 High, bool IsTrigger)
     {
-        public float Low { get; } = Shape.Middle.X - Shape.Reach.X;
-        public float High { get; } = Shape.Middle.X + Shape.Reach.X;
+        public bool Meets(in Bounds other) => Vector3.LessThanOrEqualAll(Vector3.Max(Low, other.Low), Vector3.Min(High, other.High));
     }
 
     private readonly struct Contact(Collider older, Collider newer)

@@ -52,7 +52,9 @@ internal readonly struct Shape
             + _z * Math.Clamp(Vector3.Dot(offset, _z), -_half.Z, _half.Z);
     }
 
-    /// <summary>The share of the line after which it is nearest. On its way the distance first falls, then rises: halving finds the turn.</summary>
+    /// <summary>
+    /// The share of the line after which it is nearest. On its way the distance first falls, then rises: halving finds the turn.
+    /// </summary>
     public float NearestOnLine(Vector3 from, Vector3 along)
     {
         if (Rise(from, along) >= 0) return 0;
@@ -90,14 +92,16 @@ internal readonly struct Shape
         IsApartAcross(other, _x) || IsApartAcross(other, _y) || IsApartAcross(other, _z);
 
     private bool IsApartAcross(in Shape other, Vector3 edge) =>
-        IsApart(other, Vector3.Cross(edge, other._x)) || IsApart(other, Vector3.Cross(edge, other._y)) || IsApart(other, Vector3.Cross(edge, other._z));
+        IsApart(other, Vector3.Cross(edge, other._x)) || IsApart(other, Vector3.Cross(edge, other._y))
+            || IsApart(other, Vector3.Cross(edge, other._z));
 
     /// <summary>Seen along the axis there is a gap between the two boxes.</summary>
     private bool IsApart(in Shape other, Vector3 axis) =>
         axis.LengthSquared() > 1e-6f && MathF.Abs(Vector3.Dot(other.Middle - Middle, axis)) > Extent(axis) + other.Extent(axis);
 
     private float Extent(Vector3 axis) =>
-        MathF.Abs(Vector3.Dot(_x, axis)) * _half.X + MathF.Abs(Vector3.Dot(_y, axis)) * _half.Y + MathF.Abs(Vector3.Dot(_z, axis)) * _half.Z;
+        MathF.Abs(Vector3.Dot(_x, axis)) * _half.X + MathF.Abs(Vector3.Dot(_y, axis)) * _half.Y
+            + MathF.Abs(Vector3.Dot(_z, axis)) * _half.Z;
 
     private static Vector3 Axis(float x, float y, float z, float length) => length > 0 ? new Vector3(x, y, z) / length : Vector3.Zero;
 }

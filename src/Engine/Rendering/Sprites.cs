@@ -20,9 +20,10 @@ public sealed class Sprites
 
     /// <summary>Faces the eye.</summary>
     /// <param name="push">Metres towards the eye, out of the figure that it belongs to.</param>
-    public void Sprite(Vector3 at, float size, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0, float width = 1, float push = 0)
+    public void Sprite(Vector3 at, float size, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0,
+        float width = 1, float push = 0)
     {
-        float cos = MathF.Cos(turn) * size, sin = MathF.Sin(turn) * size;
+        var (sin, cos) = Turned(size, turn);
         Vector2 x = new Vector2(cos, sin) * width, y = new(-sin, cos);
         Add(
             new Corner(at, new Vector4(-x - y, push, 0)), new Corner(at, new Vector4(x - y, push, 0)),
@@ -33,7 +34,7 @@ public sealed class Sprites
     /// <summary>Lies flat on the floor.</summary>
     public void Mark(Vector3 at, float radius, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0, float turn = 0)
     {
-        float cos = MathF.Cos(turn) * radius, sin = MathF.Sin(turn) * radius;
+        var (sin, cos) = Turned(radius, turn);
         Vector3 x = new(cos, 0, sin), z = new(-sin, 0, cos);
         Quad(at - x - z, at + x - z, at + x + z, at - x + z, mask, colour, strength, cover);
     }
@@ -41,7 +42,8 @@ public sealed class Sprites
     /// <summary>A slice of a mark: the part between two distances from its middle, and between two angles.</summary>
     /// <param name="place">Takes the disc of radius 1 to where it lies; angle 0 is its +z.</param>
     /// <param name="reach">Of the shape, 0 to 1; the inner end cuts a hole into it.</param>
-    public void Slice(in Matrix4x4 place, Vector2 reach, float fromAngle, float toAngle, SpriteMask mask, Vector3 colour, float strength = 1, float cover = 0)
+    public void Slice(in Matrix4x4 place, Vector2 reach, float fromAngle, float toAngle, SpriteMask mask, Vector3 colour,
+        float strength = 1, float cover = 0)
     {
         const float Step = MathF.PI / 16;
         int steps = Math.Max(1, (int)MathF.Ceiling((toAngle - fromAngle) / Step));
@@ -74,7 +76,8 @@ public sealed class Sprites
 
     /// <summary>Runs through the points and turns its breadth towards the eye.</summary>
     /// <param name="width">Multiplies the width of every point; likewise the strength.</param>
-    public void Ribbon(ReadOnlySpan<RibbonPoint> points, SpriteMask mask, Vector3 colour, float cover = 0, float width = 1, float strength = 1)
+    public void Ribbon(ReadOnlySpan<RibbonPoint> points, SpriteMask mask, Vector3 colour, float cover = 0, float width = 1,
+        float strength = 1)
     {
         for (int i = 0; i + 1 < points.Length; i++)
         {
@@ -83,7 +86,8 @@ public sealed class Sprites
             Add(
                 Corner.Beside(from.At, way, -from.Width * width), Corner.Beside(to.At, nextWay, -to.Width * width),
                 Corner.Beside(to.At, nextWay, to.Width * width), Corner.Beside(from.At, way, from.Width * width),
-                new Paint(mask, colour, from.Strength * strength, to.Strength * strength, cover) { From = 0.45f, To = 0.55f }); // the middle of the shape, so that the pieces join
+                // The middle of the shape, so that the pieces join.
+                new Paint(mask, colour, from.Strength * strength, to.Strength * strength, cover) { From = 0.45f, To = 0.55f });
         }
     }
 
@@ -94,7 +98,8 @@ public sealed class Sprites
         {
             float flicker = 1 + 0.06f * MathF.Sin(time * 12 + glow.At.X * 9) + 0.04f * MathF.Sin(time * 19 + glow.At.Z * 5);
             var at = Vector3.Transform(glow.At, figure.Bones[glow.Bone]);
-            Sprite(at, glow.Radius * flicker, glow.Mask, glow.Colour * glow.Colour * 1.6f, glow.Strength * 0.8f * (1 - figure.Paint.Fade), push: 0.12f);
+            Sprite(at, glow.Radius * flicker, glow.Mask, glow.Colour * glow.Colour * 1.6f,
+                glow.Strength * 0.8f * (1 - figure.Paint.Fade), push: 0.12f);
         }
     }
 
@@ -102,11 +107,16 @@ public sealed class Sprites
     {
         var six = Take(6);
         if (six.IsEmpty) return;
-        six[0] = six[3] = paint.At(a, paint.From, 1, paint.Strength);
-        six[1] = paint.At(b, paint.To, 1, paint.EndStrength);
-        six[2] = six[4] = paint.At(c, paint.To, 0, paint.EndStrength);
-        six[5] = paint.At(d, paint.From, 0, paint.Strength);
+        var start = paint.Dyed(paint.Strength);
+        var end = paint.EndStrength == paint.Strength ? start : paint.Dyed(paint.EndStrength);
+        six[0] = six[3] = paint.At(a, paint.From, 1, start);
+        six[1] = paint.At(b, paint.To, 1, end);
+        six[2] = six[4] = paint.At(c, paint.To, 0, end);
+        six[5] = paint.At(d, paint.From, 0, start);
     }
+
+    private static (float Sine, float Cosine) Turned(float length, float turn) =>
+        turn == 0 ? (0, length) : (MathF.Sin(turn) * length, MathF.Cos(turn) * length);
 
     private static (SpriteCorner Inner, SpriteCorner Outer) Spoke(in Matrix4x4 place, Vector2 reach, float angle, in Paint paint)
     {
@@ -115,7 +125,8 @@ public sealed class Sprites
     }
 
     private static SpriteCorner OnDisc(in Matrix4x4 place, Vector2 at, in Paint paint) =>
-        paint.At(new Corner(Vector3.Transform(new Vector3(at.X, 0, at.Y), place)), 0.5f + at.X / 2, 0.5f - at.Y / 2, paint.Strength);
+        paint.At(new Corner(Vector3.Transform(new Vector3(at.X, 0, at.Y), place)), 0.5f + at.X / 2, 0.5f - at.Y / 2,
+            paint.Dyed(paint.Strength));
 
     /// <summary>Room for so many corners, or none when the frame has too many.</summary>
     private Span<SpriteCorner> Take(int count)
@@ -129,7 +140,8 @@ public sealed class Sprites
     private readonly record struct Corner(Vector3 Position, Vector4 Reach = default)
     {
         /// <summary>At the edge of a ribbon that goes this way.</summary>
-        public static Corner Beside(Vector3 position, Vector3 way, float width) => new(position, width == 0 ? Vector4.Zero : new Vector4(way, width));
+        public static Corner Beside(Vector3 position, Vector3 way, float width) =>
+            new(position, width == 0 ? Vector4.Zero : new Vector4(way, width));
     }
 
     private readonly record struct Paint(SpriteMask Mask, Vector3 Colour, float Strength, float EndStrength, float Cover)
@@ -140,11 +152,12 @@ public sealed class Sprites
         /// <summary>It takes away as much light as it brings: many on top of each other come to their colour, never to white.</summary>
         private float LeastCover => Cover == 0 ? 0 : MathF.Max(Cover, MathF.Max(Colour.X, MathF.Max(Colour.Y, Colour.Z)));
 
-        public SpriteCorner At(in Corner corner, float u, float v, float strength) => new()
+        public SpriteCorner At(in Corner corner, float u, float v, in SpriteCorner dyed) =>
+            dyed with { Position = corner.Position, Reach = corner.Reach, Mask = SpriteMasks.Place(Mask, u, v) };
+
+        /// <summary>A corner that has its colour and no place yet.</summary>
+        public SpriteCorner Dyed(float strength) => new()
         {
-            Position = corner.Position,
-            Reach = corner.Reach,
-            Mask = SpriteMasks.Place(Mask, u, v),
             Red = Byte(Colour.X * strength),
             Green = Byte(Colour.Y * strength),
             Blue = Byte(Colour.Z * strength),

@@ -1,6 +1,7 @@
 using Engine.Diagnostics;
 using Engine.Figures;
 using Engine.Loop;
+using Engine.Objects;
 
 namespace Engine.Rendering;
 
@@ -28,7 +29,7 @@ public sealed class StageSteps : IDisposable
     public void Dispose() => _loop.Off(FramePhase.Picture, Prepare);
 
     internal void Add(SpritePainter painter) => _painters.Add(painter);
-    internal void Remove(SpritePainter painter) => _painters.Remove(painter);
+    internal void Remove(SpritePainter painter) => _painters.StrikeOff(painter);
 
     private void Prepare()
     {

@@ -63,13 +63,15 @@ public sealed class AudioSource : Behaviour
         if (!Runs) return;
         Source.Position = Transform.Position;
         Source.Play(clip, from);
+        NeedsFrames = true;
     }
 
     public void Stop() => Source.Stop();
 
     protected internal override void OnLateFrame()
     {
-        if (_source is { IsPlaying: true, IsPlaced: true }) _source.Position = Transform.Position;
+        if (_source is not { IsPlaying: true }) NeedsFrames = false;
+        else if (_source.IsPlaced) _source.Position = Transform.Position;
     }
 
     protected internal override void OnDisabled() => _source?.Stop();

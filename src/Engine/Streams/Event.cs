@@ -1,3 +1,4 @@
+using Engine.Objects;
 using R3;
 
 namespace Engine.Streams;
@@ -61,7 +62,7 @@ public class Event<T> : Observable<T>, IDisposable
 
     private void Remove(Subscription subscription)
     {
-        int place = _observers.IndexOf(subscription);
+        int place = _observers.PlaceOf(subscription);
         if (place < 0) return;
         _observers[place] = null;
         _hasGaps = true;

@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-// The way of a cast: idle, casting, in progress until its modules are done, cooling down, idle again.
+// The cast state machine: idle, casting, in progress until the modules are done, cooling down, idle again.
 public partial class Ability
 {
     private bool _awaitsModules;
@@ -54,7 +54,7 @@ public partial class Ability
     public float RemainingChargeValue => _chargeModule?.RemainingCharge ?? 0;
     public bool AlwaysShowRemainingCharge => _chargeModule?.AlwaysShowRemainingCharge ?? false;
 
-    /// <param name="target">Makes no difference to whether it is ready.</param>
+    /// <param name="target">Not used.</param>
     public bool CanCast(BaseStats? target) => AbilityAvailabilityState == AbilityAvailabilityState.Ready;
 
     public bool TryToStartChanneling(BaseStats? target)
@@ -64,7 +64,7 @@ public partial class Ability
         return true;
     }
 
-    /// <summary>Begins the cast without asking whether it may.</summary>
+    /// <summary>Begins the cast without testing availability.</summary>
     public virtual void StartChannelling(BaseStats? target)
     {
         WasCalledOff = false;
@@ -77,7 +77,7 @@ public partial class Ability
         _firing.Value = true;
     }
 
-    /// <summary>The cast fires: it is paid for, and its modules go to work.</summary>
+    /// <summary>Fires the cast: pays the mana and activates the on-cast modules.</summary>
     public virtual void InstantCast(BaseStats? target)
     {
         _awaitsModules = false;
@@ -87,7 +87,7 @@ public partial class Ability
         _baseModule.CastAbility(target);
     }
 
-    /// <summary>One frame. Its owner calls it.</summary>
+    /// <summary>Advances the cast or the cooldown by one frame. The ability set calls it.</summary>
     public virtual void Update()
     {
         switch (State.Phase)
@@ -105,8 +105,8 @@ public partial class Ability
         }
     }
 
-    /// <summary>Ends the cast, or what it still does.</summary>
-    /// <param name="target">Makes no difference.</param>
+    /// <summary>Stops the channel or the active on-cast modules, and enters the cooldown.</summary>
+    /// <param name="target">Not used.</param>
     public virtual void Cancel(BaseStats? target = null)
     {
         _awaitsModules = false;
@@ -119,7 +119,7 @@ public partial class Ability
         ClearActiveTargets();
     }
 
-    /// <summary>Takes over how far it has recharged. Also for those who made it recharge anew.</summary>
+    /// <summary>Publishes the charge module's state: idle if it is done, else cooling down.</summary>
     public void EnterCooldownState() => State = StateIn(_chargeModule.IsDone ? AbilityPhase.Idle : AbilityPhase.Cooldown, null);
 
     public virtual void OnChannelBehaviour(BaseStats[] targets) => Activate(_onChannelModules, targets);
@@ -132,7 +132,7 @@ public partial class Ability
         EndCastWhenDone();
     }
 
-    /// <summary>Something that it launched has hit.</summary>
+    /// <summary>Activates the on-trigger modules: a projectile or area of the ability has hit these targets.</summary>
     public virtual void OnTriggerBehaviour(BaseStats[] targets)
     {
         AddActiveTargets(targets);
@@ -141,7 +141,8 @@ public partial class Ability
 
     public virtual void OnTriggerBehaviour(BaseStats target) => OnTriggerBehaviour([target]);
 
-    private AbilityState StateIn(AbilityPhase phase, BaseStats? target) => new(phase, _chargeModule.RemainingCharge, _chargeModule.Progress, target);
+    private AbilityState StateIn(AbilityPhase phase, BaseStats? target) =>
+        new(phase, _chargeModule.RemainingCharge, _chargeModule.Progress, target);
 
     private void Channel()
     {

@@ -7,13 +7,12 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-// The copy that one owner has: how it is made, and what it carries.
+// An instance of the ability: how one owner's copy is made and destroyed, and its run-time state.
 public partial class Ability
 {
     private readonly CurrentValue<AbilityState> _state = new(AbilityState.IDLE);
     private readonly CurrentValue<bool> _isDisabled = new(false);
     private readonly CurrentValue<bool> _firing = new(false);
-    private readonly CurrentValue<float> _timeRemaining = new(0);
     private readonly CurrentValue<List<BaseStats>> _activeTargets = new([]);
     private readonly CompositeDisposable _disposables = [];
     private readonly Timer _channellingTimer = new(0);
@@ -21,45 +20,45 @@ public partial class Ability
     private AbstractAbilitySet? _abilitySet;
     private float _cooldownSpeed = 1;
 
-    /// <summary>Its owner.</summary>
-    public AbstractAbilitySet AbilitySource => _abilitySet ?? throw new InvalidOperationException($"'{this}' has no owner: only copies are cast.");
+    /// <summary>The ability set that holds this instance.</summary>
+    public AbstractAbilitySet AbilitySource =>
+        _abilitySet ?? throw new InvalidOperationException($"'{this}' has no owner: only copies are cast.");
     public bool IsDestroyed { get; private set; }
 
     public AbilityState State { get => _state.Value; set => _state.Value = value; }
     public Observable<AbilityState> ObserveState() => _state;
 
-    /// <summary>Follows whether its owner may cast at all.</summary>
+    /// <summary>True while the owner's abilities are disabled, as by a stun.</summary>
     public Observable<bool> ObserveIsDisabled => _isDisabled;
 
     /// <summary>True from the beginning of a cast until its modules are done.</summary>
     public bool IsFiring => _firing.Value;
     public Observable<bool> ObserveFiring => _firing;
 
-    /// <summary>The caster and everybody whom the present cast concerns.</summary>
+    /// <summary>The caster and the targets of the current cast.</summary>
     public Observable<List<BaseStats>> ObserveActiveTargets => _activeTargets;
 
-    /// <summary>Seconds that what it called has left to stay.</summary>
-    public float TimeRemaining { get => _timeRemaining.Value; set => _timeRemaining.Value = value; }
-    public Observable<float> ObserveTimeRemaining => _timeRemaining;
+    /// <summary>Seconds until the summoned entity leaves.</summary>
+    public float TimeRemaining { get; set; }
 
-    /// <summary>Seconds before its end from which on what it called warns that it will leave.</summary>
+    /// <summary>Seconds before its end at which the summoned entity shows its warning.</summary>
     public float LittleTimeRemainingValue { get; set; }
 
-    /// <summary>Seconds that its effect lasts.</summary>
+    /// <summary>Seconds that the ability's effect lasts.</summary>
     public float Duration { get; set; }
 
     /// <summary>The height at which the ability's projectiles fly.</summary>
     public float AbilityHeight { get; set; }
 
-    /// <summary>The ground that it covers.</summary>
+    /// <summary>The ability's area of effect.</summary>
     public AbilityShape TargetShape { get; set; } = new();
     public float ShapePrimarySize { get => TargetShape.PrimaryMeasurement; set => TargetShape.PrimaryMeasurement = value; }
     public float ShapeSecondarySize { get => TargetShape.SecondaryMeasurement; set => TargetShape.SecondaryMeasurement = value; }
 
-    /// <summary>What only this kind of ability has. It is set up last, since it may start the first cast.</summary>
+    /// <summary>The extra module of a passive or summon ability. It is set up last, since it may start the first cast.</summary>
     private protected virtual AbilityModule? SpecialModule { get => null; set { } }
 
-    /// <summary>A copy for one owner, with the modules that the owner has learnt in addition.</summary>
+    /// <summary>Makes an instance for one owner, with the modules that the owner's modifiers add.</summary>
     public Ability Instantiate(AbstractAbilitySet source, Timer globalCooldownTimer, IReadOnlyList<AbilityModifier> modifiers)
     {
         var instance = this.Copy();
@@ -94,7 +93,7 @@ public partial class Ability
         }
     }
 
-    /// <summary>Puts copies in the place of the authored modules. Those of modifiers, which follow them, are copies already.</summary>
+    /// <summary>Replaces the authored modules by copies. The modifiers' modules, which follow them, are copies already.</summary>
     private void InstantiateModules(Ability source)
     {
         _baseModule = source._baseModule.Copy();
@@ -128,7 +127,7 @@ public partial class Ability
         SpecialModule?.Setup(this);
     }
 
-    /// <summary>Its owner gives it up.</summary>
+    /// <summary>Ends the instance and its modules. The ability set calls it.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -166,7 +165,7 @@ public partial class Ability
         _activeTargets.Value = all;
     }
 
-    /// <summary>Alive, in range and of the right side.</summary>
+    /// <summary>Whether the target is alive, in range, and on the side that the ability is for.</summary>
     public virtual bool IsValidTarget(BaseStats? target) => _targetModule.IsValidTarget(target, checkDistance: true, includeDead: false);
 
     public void SetCooldownSpeed(float speed) => _cooldownSpeed = speed;

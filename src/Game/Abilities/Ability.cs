@@ -4,7 +4,7 @@ using Talvik.Common.Data;
 
 namespace Talvik.Abilities;
 
-/// <summary>Something that a fighter, a party or a room can do, put together from modules. The authored one is never cast: each owner casts a copy.</summary>
+/// <summary>What a fighter, a party or a room can do, put together from modules. Each owner casts a copy, never the asset.</summary>
 public partial class Ability : Asset
 {
     [Authored(IsId = true)] private SerializableGuid _guid;
@@ -45,7 +45,7 @@ public partial class Ability : Asset
     public List<AbilityModule> OnHitModules => _onTriggerModules;
     public bool BlockingCast { get => _blockingCast; set => _blockingCast = value; }
 
-    /// <summary>What players read, unlike the asset's own name.</summary>
+    /// <summary>The name that players read, not the asset's name.</summary>
     public string Name => _baseModule.Name;
     public string Description => _baseModule.Description;
     public string NextLevelDescription => _baseModule.NextLevelDescription;

@@ -1,6 +1,6 @@
 namespace Talvik.Abilities;
 
-/// <summary>What the descriptions of abilities reckon with.</summary>
+/// <summary>Settings for the descriptions of abilities.</summary>
 public struct AbilityDisplayConfig
 {
     /// <summary>The defence that ability descriptions assume when they compute damage.</summary>

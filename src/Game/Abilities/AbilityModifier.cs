@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Talvik.Abilities;
 
-/// <summary>Adds a module to an ability of whoever has learnt it.</summary>
+/// <summary>A skill that adds a module to one of its owner's abilities.</summary>
 public sealed class AbilityModifier : Asset
 {
     /// <summary>The ability's name as players read it.</summary>

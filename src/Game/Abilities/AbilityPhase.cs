@@ -1,6 +1,6 @@
 namespace Talvik.Abilities;
 
-/// <summary>How far an ability has come.</summary>
+/// <summary>The phase of an ability's cast.</summary>
 public enum AbilityPhase
 {
     /// <summary>Waits to be cast.</summary>
@@ -11,6 +11,6 @@ public enum AbilityPhase
     InProgress = 2,
     Cooldown = 3,
 
-    /// <summary>No ability gets here: one that its owner may not use keeps its phase.</summary>
+    /// <summary>Never entered: a disabled ability keeps its phase.</summary>
     Disabled = 4,
 }

@@ -10,7 +10,7 @@ public enum AbilityShapes
     Cone = 3,
 }
 
-/// <summary>The ground that an ability covers, seen from where it lands: +z is ahead. This plain one covers nothing.</summary>
+/// <summary>An area of effect, in the space of where the ability lands: +z is ahead. This base shape covers nothing.</summary>
 public class AbilityShape
 {
     public virtual AbilityShapes Shape => AbilityShapes.None;

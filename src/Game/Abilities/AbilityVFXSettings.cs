@@ -18,7 +18,7 @@ public sealed class AbilityVFXSettings
     public string ID => _id;
 }
 
-/// <summary>The fog of a place.</summary>
+/// <summary>Fog settings of a scene.</summary>
 public sealed class AbilityFogSettings
 {
     public bool Enabled;
@@ -30,7 +30,7 @@ public sealed class AbilityFogSettings
     public float End;
 }
 
-/// <summary>How fog thickens on the way.</summary>
+/// <summary>How the fog thickens with distance.</summary>
 public enum FogMode
 {
     Linear = 1,

@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Talvik.Abilities;
 
-/// <summary>An ability that answers to what happens in a fight, without being asked.</summary>
+/// <summary>An ability that casts itself when its trigger fires.</summary>
 public sealed class PassiveAbility : Ability
 {
     /// <summary>Decides when the passive is cast.</summary>
@@ -10,5 +10,9 @@ public sealed class PassiveAbility : Ability
 
     public AbilityPassiveTriggerModule? PassiveTriggerModule { get => _passiveModule; set => _passiveModule = value; }
 
-    private protected override AbilityModule? SpecialModule { get => _passiveModule; set => _passiveModule = (AbilityPassiveTriggerModule?)value; }
+    private protected override AbilityModule? SpecialModule
+    {
+        get => _passiveModule;
+        set => _passiveModule = (AbilityPassiveTriggerModule?)value;
+    }
 }

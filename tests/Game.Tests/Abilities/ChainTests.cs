@@ -10,9 +10,10 @@ namespace Game.Tests.Abilities;
 public class ChainTests
 {
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Chain_damage_reaches_every_ally_of_its_target_and_nobody_else(bool byChain)
+    [InlineData(false, TargetTrackingStyle.LookAt, 1)]
+    [InlineData(true, TargetTrackingStyle.LookAt, 1)]
+    [InlineData(true, TargetTrackingStyle.Bezier, 3)]
+    public void Chain_damage_reaches_every_ally_of_its_target_and_nobody_else(bool byChain, TargetTrackingStyle flight, float underWay)
     {
         using var fight = new Skirmish();
         var chain = new AbilityChainDamageModule
@@ -20,7 +21,7 @@ public class ChainTests
             TargetResult = new() { DamageMultiplier = 2 },
             AncillaryResult = new() { DamageMultiplier = 1, Delay = 0.2f },
             ChainEffect = byChain ? new SceneObject("chain").Add<StatusEffectComboChain>() : null,
-            ChainEffectConfig = new() { ProjectileSpeed = 10 },
+            ChainEffectConfig = new() { ProjectileSpeed = 10, TrackingStyle = flight, ProjectileHeight = 3 },
         };
         var party = fight.Party(100, [Make.Ability(recast: 9, onCast: chain)], []);
         var (first, far) = (fight.Foe(new(0, 0, 2)), fight.Foe(new(0, 0, 22)));
@@ -28,7 +29,7 @@ public class ChainTests
         fight.Combat.RegisterEncounter(far);
 
         party.Members[0].Stats.Casts(first);
-        fight.For(1);
+        fight.For(underWay);
         Assert.Equal((800, byChain ? 1000 : 900), (first.Health, far.Health));
         fight.For(1.5f);
         Assert.Equal(900, far.Health);

@@ -1,5 +1,7 @@
+using Engine.Content;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Inventory;
 
 namespace Game.Tests.Abilities;
 
@@ -78,5 +80,42 @@ public class ChargeTests
         Assert.Equal(new AbilityState(AbilityPhase.Cooldown, 2, 0.5f), hero.Ability().State);
         fight.For(2.05f);
         Assert.Equal(AbilityState.IDLE, hero.Ability().State);
+    }
+
+    [Fact]
+    public void An_ability_that_uses_an_item_is_ready_while_one_is_left()
+    {
+        using var fight = new Skirmish();
+        var (inventory, dust) = (fight.Get<InventoryService>(), fight.Get<ContentLibrary>().Get<InventoryItemDefinition>("items/dust"));
+        var bomb = Make.Ability();
+        bomb.ChargeModule = new AbilityChargeAmountModule().With("chargeItemDefinition", dust).With("chargeAmount", 2);
+        var (hero, foe) = (fight.Hero(default, bomb), fight.Foe(new(0, 0, 1)));
+        hero.Ability().ChargeModule.FullyCharge();
+        bool Throws()
+        {
+            fight.For(0.1f);
+            return hero.Casts(foe);
+        }
+
+        Assert.Equal([true, true, false], [Throws(), Throws(), Throws()]);
+        Assert.Equal(0, inventory.GetItemQuantity(dust));
+    }
+
+    [Fact]
+    public void Collected_energy_readies_an_ability_and_is_all_spent_by_its_cast()
+    {
+        using var fight = new Skirmish();
+        var beam = Make.Ability();
+        beam.ChargeModule = new AbilityEnergyChargeUpModule();
+        var (hero, foe) = (fight.Hero(default, beam), fight.Foe(new(0, 0, 1)));
+        var energy = fight.Get<InventoryItemDefinition>("abilityCharge");
+        void Collect(int amount) => fight.Get<InventoryService>().AddItem(new InventoryItemQuantity(energy, amount), updateSave: false);
+
+        Collect(40);
+        Assert.Equal(new AbilityState(AbilityPhase.Cooldown, 40, 0.4f), hero.Ability().State);
+        Collect(210);
+        Assert.True(hero.Casts(foe));
+        fight.For(0.1f);
+        Assert.Equal((AbilityPhase.Cooldown, 0), (hero.Ability().State.Phase, hero.Ability().Progress));
     }
 }

@@ -134,4 +134,32 @@ public class DamageTests
         fight.For(0.1f);
         Assert.False(foe.StatusEffects.HasStatusEffect(slow));
     }
+
+    [Fact]
+    public void A_revival_that_finds_nobody_fallen_does_not_keep_its_caster_busy()
+    {
+        using var fight = new Skirmish();
+        var revival = Make.Ability(onCast: new AbilityResurrectionModule().With("healDelay", 2f));
+        var hero = fight.Hero(default, revival.Target("targetType", AbilityTargetType.Ally));
+
+        Assert.True(hero.Ability().TryToStartChanneling(fight.Hero(new(0, 0, 1))));
+        fight.For(0.1f);
+
+        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
+    }
+
+    [Fact]
+    public void Who_pays_with_all_their_health_is_removed_a_second_later()
+    {
+        using var fight = new Skirmish();
+        var sacrifice = new AbilitySelfDamageModule().With("currentHealthAsDamage", true).With("destroyIfHealthDropsToZero", true);
+        var hero = fight.Hero(default, Make.Ability(onCast: sacrifice));
+
+        hero.Casts(fight.Foe(new(0, 0, 1)));
+
+        fight.For(0.9f);
+        Assert.Equal((true, false), (hero.IsDead, hero.IsDestroyed));
+        fight.For(0.3f);
+        Assert.True(hero.IsDestroyed);
+    }
 }

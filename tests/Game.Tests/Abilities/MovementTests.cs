@@ -3,6 +3,7 @@ using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
@@ -72,13 +73,32 @@ public sealed class MovementTests : IDisposable
         Assert.True(movement.CanMove());
     }
 
-    private BaseStats Hero(AbilityModule move)
+    [Fact]
+    public void A_lock_that_the_party_casts_holds_every_member()
     {
-        var hero = _fight.Party(100, [Make.Ability(onCast: move).OnHit(new AbilityDamageModule())]).Members[0].Stats;
+        var party = PartyOnFloor([], []);
+        var abilities = party.Object.Get<PartyAbilitySet>()!;
+        var summon = abilities.SetSummon(Make.Ability(onCast: new AbilityGroupLockMovementModule().With("lockDuration", 1f)))!;
+
+        abilities.TryAbility(summon, null);
+
+        _fight.For(0.8f);
+        Assert.Equal([false, false], party.Members.Select(static member => member.Movement.CanMove()));
+        _fight.For(0.4f);
+        Assert.Equal([true, true], party.Members.Select(static member => member.Movement.CanMove()));
+        Assert.False(summon.IsFiring);
+    }
+
+    private BaseStats Hero(AbilityModule move) =>
+        PartyOnFloor([Make.Ability(onCast: move).OnHit(new AbilityDamageModule())]).Members[0].Stats;
+
+    private Party PartyOnFloor(params Ability[][] heroes)
+    {
+        var party = _fight.Party(100, heroes);
         var floor = new NavigationSurface { Floor = [[new(-4, -4), new(4, -4), new(4, 4), new(-4, 4)]] };
-        new SceneObject("room", hero.Object.Scene).Add(floor);
+        new SceneObject("room", party.Object.Scene).Add(floor);
         _fight.Get<NavMeshService>().RegisterNavMeshSurface(floor);
         _fight.Frame();
-        return hero;
+        return party;
     }
 }

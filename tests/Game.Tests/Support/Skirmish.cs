@@ -69,7 +69,7 @@ internal sealed class Skirmish : IDisposable
 
     public CombatService Combat => Get<CombatService>();
 
-    public T Get<T>() where T : notnull => _game.Service<T>();
+    public T Get<T>(string? id = null) where T : notnull => _game.Service<T>(id);
 
     /// <summary>No defence and no luck.</summary>
     public static StatsConfig Sheet() => new() { BaseDefense = 0, BaseEvasion = 0, AttackVariance = 0, BaseCritChance = 0 };

@@ -5,13 +5,13 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Abilities;
 
-/// <summary>Marks whoever prepares a blow until it lands, and links them to the ring in which it will.</summary>
+/// <summary>Marks a caster until the cast lands, and draws a line from the caster to the ring on the floor.</summary>
 public sealed class AbilityCasterSign : AbilityVisualEffectSign
 {
     /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
     [Authored(Required = true)] private Transform _link = null!;
 
-    /// <summary>Stands behind the caster. It grows with a caster who needs more room than the radius below.</summary>
+    /// <summary>The star behind the caster. It is scaled by the caster's radius, divided by the usual radius below.</summary>
     [Authored(Required = true)] private Transform _mark = null!;
 
     [Authored] private float _usualRadius = 0.7f;

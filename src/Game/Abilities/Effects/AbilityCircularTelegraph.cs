@@ -7,7 +7,8 @@ namespace Talvik.Abilities;
 /// <summary>Shows where an ability will land: a disc, ring or cone.</summary>
 public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 {
-    private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle", _tintId = "_Tint", _gradientFill = "_GradientFill", _mainTex = "_MainTex";
+    private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle";
+    private const string _tintId = "_Tint", _gradientFill = "_GradientFill", _mainTex = "_MainTex";
 
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
 
@@ -36,10 +37,12 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, _abilityEffectArea.Strength - GameTime.Delta / LingerTime) : 0;
+        if (IsOver)
+            _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, _abilityEffectArea.Strength - GameTime.Delta / LingerTime) : 0;
     }
 
-    private protected override bool IsCalledOff => Ability!.CastType == AbilityCastType.Self && AbilitySource?.Stats is null or { IsDead: true };
+    private protected override bool IsCalledOff =>
+        Ability!.CastType == AbilityCastType.Self && AbilitySource?.Stats is null or { IsDead: true };
 
     private protected override void Fill(float share) => _abilityEffectArea.Material.SetFloat(_gradientFill, share);
 }

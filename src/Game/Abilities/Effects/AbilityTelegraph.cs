@@ -34,5 +34,6 @@ public sealed class AbilityTelegraph : AbilityVisualEffectSign
         Begin(ability);
     }
 
-    private protected override void Fill(float share) => _abilityEffectTelegraph.Transform.LocalScale = Vector3.Lerp(_startScale, _finalScale, share);
+    private protected override void Fill(float share) =>
+        _abilityEffectTelegraph.Transform.LocalScale = Vector3.Lerp(_startScale, _finalScale, share);
 }

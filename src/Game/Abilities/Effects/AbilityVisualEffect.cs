@@ -11,7 +11,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>What one sees of an ability. Whoever makes one binds it, places it and sets it up; each kind decides when it is over.</summary>
+/// <summary>A visual effect of an ability. Its maker places it, binds it and sets it up; each kind decides when it ends.</summary>
 public abstract class AbilityVisualEffect : Behaviour
 {
     /// <summary>Seconds that the effect stays visible after it has ended.</summary>
@@ -23,7 +23,7 @@ public abstract class AbilityVisualEffect : Behaviour
     private readonly List<EffectPart> _parts = [];
     private BaseStats? _target;
 
-    /// <summary>None for an effect that only looks, such as that of a blow.</summary>
+    /// <summary>None for an unbound effect, such as a hit flash.</summary>
     public Ability? Ability { get; private set; }
     public AbstractAbilitySet? AbilitySource { get; private set; }
     public BaseStats? AbilityTarget => _target is { IsDestroyed: false } ? _target : null;
@@ -32,7 +32,7 @@ public abstract class AbilityVisualEffect : Behaviour
     public float Duration { get; private set; }
     public float LingerTime => _visualsLingerTime;
 
-    /// <summary>Says whose ability it shows, and at whom.</summary>
+    /// <summary>Binds the effect to an ability, its caster and its target.</summary>
     public void CreateVFX(Ability? ability, AbstractAbilitySet? abilityStart, BaseStats? abilityEnd)
     {
         if (ability != null) (Ability, Duration) = (ability, ability.Duration);
@@ -42,7 +42,7 @@ public abstract class AbilityVisualEffect : Behaviour
 
     public virtual void UpdateTarget(BaseStats? target) => _target = target;
 
-    /// <summary>Begins. It goes at the pace of whoever casts.</summary>
+    /// <summary>Starts the effect. Its animations follow the caster's time scale.</summary>
     public virtual void SetupVFX()
     {
         if (AbilitySource is not { IsDestroyed: false, Stats: { } caster }) return;
@@ -61,7 +61,7 @@ public abstract class AbilityVisualEffect : Behaviour
     /// <summary>The colour of the side at which the ability is aimed.</summary>
     public Colour GetAllegianceColour() => _factionColours.GetFactionColourConfig(IsAimedAtPlayer).TelegraphColour;
 
-    /// <summary>Paints everything in the object.</summary>
+    /// <summary>Gives every effect part below the object the allegiance colour.</summary>
     public void ColourByAllegiance(SceneObject target)
     {
         var colour = GetAllegianceColour();
@@ -69,7 +69,8 @@ public abstract class AbilityVisualEffect : Behaviour
     }
 
     public bool IsValidTarget(BaseStats target) =>
-        Ability is { } ability && ability.TargetModule.TargetAttitudeMatchesType(target, Attitudes.Friendly) && ability.TargetModule.TargetLayerMatches(target);
+        Ability is { } ability && ability.TargetModule.TargetAttitudeMatchesType(target, Attitudes.Friendly)
+            && ability.TargetModule.TargetLayerMatches(target);
 
     /// <summary>Where the ability lands: on its target, as far ahead as it reaches, or where the cast has fixed it.</summary>
     private protected Vector3? AbilityPlace()
@@ -77,7 +78,9 @@ public abstract class AbilityVisualEffect : Behaviour
         if (Ability == null) return null;
         if (Ability.CastType != AbilityCastType.Target) return Ability.TargetModule.TargetPosition;
         if (AbilityTarget is { } target) return target.Transform.Position;
-        return AbilitySource is { IsDestroyed: false } source ? source.Transform.Position + source.Transform.Forward * Ability.MaxRange : null;
+        return AbilitySource is { IsDestroyed: false } source
+            ? source.Transform.Position + source.Transform.Forward * Ability.MaxRange
+            : null;
     }
 
     protected virtual void OnTimeScaleUpdated(float timeScale)

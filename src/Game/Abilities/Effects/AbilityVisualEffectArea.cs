@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Talvik.Abilities;
 
-/// <summary>Covers the ground that the ability covers.</summary>
+/// <summary>A lasting effect that is scaled to the ability's area.</summary>
 public sealed class AbilityVisualEffectArea : AbilityVisualEffectLasting
 {
     /// <summary>Drawn 1 wide and 1 long; they grow to the ability's size and take the colour of the side at which it is aimed.</summary>
@@ -13,7 +13,7 @@ public sealed class AbilityVisualEffectArea : AbilityVisualEffectLasting
     [Authored] private bool _useOverrideDuration;
     [Authored] private float _overrideDuration;
 
-    /// <summary>Moved to the far end of a strip.</summary>
+    /// <summary>Moved to the far end of a rectangular area.</summary>
     [Authored] private Transform? _collisionPlane;
     [Authored] private Vector3 _collisionLocalDirection = Vector3.UnitZ;
 
@@ -31,13 +31,18 @@ public sealed class AbilityVisualEffectArea : AbilityVisualEffectLasting
         switch (shape.Shape)
         {
             case AbilityShapes.Rectangle:
-                foreach (var area in _abilityEffectArea) area.Transform.LocalScale = new Vector3(shape.PrimaryMeasurement, 1, shape.SecondaryMeasurement);
+                Scale(shape.PrimaryMeasurement, shape.SecondaryMeasurement);
                 _collisionPlane?.LocalPosition = _collisionLocalDirection * shape.SecondaryMeasurement;
                 break;
             case AbilityShapes.Sphere:
-                foreach (var area in _abilityEffectArea) area.Transform.LocalScale = new Vector3(shape.SecondaryMeasurement, 1, shape.SecondaryMeasurement);
+                Scale(shape.SecondaryMeasurement, shape.SecondaryMeasurement);
                 _particleSystem?.Radius = shape.SecondaryMeasurement;
                 break;
         }
+    }
+
+    private void Scale(float width, float length)
+    {
+        foreach (var area in _abilityEffectArea) area.Transform.LocalScale = new Vector3(width, 1, length);
     }
 }

@@ -3,7 +3,7 @@ using Talvik.Entities;
 
 namespace Talvik.Abilities;
 
-/// <summary>What one sees of a hit, and where on whom it hits.</summary>
+/// <summary>The visual effect of a hit, and where on the target it appears.</summary>
 public sealed class AbilityVisualEffectConfig
 {
     [Authored(Required = true)] private AbilityVisualEffect _visualEffect = null!;
@@ -23,14 +23,14 @@ public enum OnHitType
 {
     OnHit = 0,
 
-    /// <summary>Only the last blow.</summary>
+    /// <summary>Only for a hit that kills.</summary>
     OnKill = 1,
 }
 
 /// <summary>Which way the effect of a hit looks.</summary>
 public enum VisualOrientationType
 {
-    /// <summary>Away from whoever hits.</summary>
+    /// <summary>Facing from the attacker to the target.</summary>
     AbilityDirection = 0,
     AbilityDirectionFlipped = 1,
 

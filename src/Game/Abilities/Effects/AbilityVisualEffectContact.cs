@@ -5,7 +5,7 @@ using Talvik.Fight;
 
 namespace Talvik.Abilities;
 
-/// <summary>Carries an ability to those whom it touches. It waits while a cutscene runs, and the showtime of another ability holds it up.</summary>
+/// <summary>Applies an ability to the fighters that it touches. It stops in cutscenes, and other showtimes hold it up.</summary>
 public abstract class AbilityVisualEffectContact : AbilityVisualEffect, IContactListener
 {
     [Inject] private readonly CombatService _combatService = null!;
@@ -15,7 +15,7 @@ public abstract class AbilityVisualEffectContact : AbilityVisualEffect, IContact
 
     private protected bool IsHalted => _cutsceneService.IsCutsceneActive;
 
-    /// <summary>One that had a showtime of its own is not held up by later ones.</summary>
+    /// <summary>Another ability's showtime runs. An effect whose own ability has had a showtime is never held up.</summary>
     private protected bool IsHeldUp
     {
         get
@@ -28,13 +28,14 @@ public abstract class AbilityVisualEffectContact : AbilityVisualEffect, IContact
 
     void IContactListener.OnEntered(Collider other)
     {
-        if (AbilitySource is { IsDestroyed: false } source && other.Object != source.Object && !other.IsTrigger && Ability is { IsDestroyed: false } ability) OnContact(ability, other);
+        if (AbilitySource is not { IsDestroyed: false } source || other.Object == source.Object || other.IsTrigger) return;
+        if (Ability is { IsDestroyed: false } ability) OnContact(ability, other);
     }
 
     void IContactListener.OnLeft(Collider other)
     {
     }
 
-    /// <param name="other">Not its own caster.</param>
+    /// <param name="other">A solid collider that is not the caster's.</param>
     private protected abstract void OnContact(Ability ability, Collider other);
 }

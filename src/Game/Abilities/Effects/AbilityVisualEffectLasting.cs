@@ -4,19 +4,19 @@ using Talvik.Presentation.Effects;
 
 namespace Talvik.Abilities;
 
-/// <summary>Stays as long as what it shows, and dies away in the end.</summary>
+/// <summary>A visual effect that lasts as long as the ability's effect, and then fades.</summary>
 public abstract class AbilityVisualEffectLasting : AbilityVisualEffect
 {
     [Authored] private protected Particles? _particleSystem;
 
-    /// <summary>Ends it: nothing new appears, and after the linger time it is gone.</summary>
+    /// <summary>Stops emitting particles, and removes the effect after the linger time.</summary>
     public void TriggerAbility()
     {
         _particleSystem?.Rate = 0;
         Object.Destroy(LingerTime);
     }
 
-    /// <param name="duration">Seconds, the linger time among them.</param>
+    /// <param name="duration">Seconds, including the linger time.</param>
     private protected void EndAfter(float duration) =>
         Keep(Observable.Timer(Ability.AbilityDelay(duration - LingerTime)).Subscribe(_ => TriggerAbility()));
 }

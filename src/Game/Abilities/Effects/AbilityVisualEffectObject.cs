@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Talvik.Abilities;
 
-/// <summary>Stays on whom the ability concerns.</summary>
+/// <summary>A lasting effect that is attached to the ability's target.</summary>
 public sealed class AbilityVisualEffectObject : AbilityVisualEffectLasting
 {
     /// <summary>Offset from the target's feet.</summary>

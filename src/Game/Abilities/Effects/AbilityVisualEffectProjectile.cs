@@ -15,15 +15,15 @@ namespace Talvik.Abilities;
 /// <summary>Flies to its target and delivers the ability there, once.</summary>
 public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
 {
-    /// <summary>Seconds by which a flight may take longer than its way.</summary>
-    private const float Delay = 0.1f;
+    /// <summary>Seconds that a flight may last beyond its distance divided by its speed.</summary>
+    private const float FlightMargin = 0.1f;
 
     private static readonly List<Collider> Touched = [];
 
     [Authored] private AudioDefinition? _initialSFX;
     [Authored] private AudioDefinition? _impactSFX;
 
-    /// <summary>A projectile that hits nobody ends without its impact.</summary>
+    /// <summary>The impact sound plays only if somebody is hit.</summary>
     [Authored] private bool _requiresTarget;
 
     [Inject] private readonly IConfigService _configService = null!;
@@ -36,10 +36,10 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
     /// <summary>Has delivered its hit.</summary>
     public bool Triggered { get; private set; }
 
-    /// <summary>Gone after its hit. One that is sent on to others is not.</summary>
+    /// <summary>Whether the projectile is removed after its hit. A ricochet switches this off.</summary>
     public bool AutoDestroyOnTrigger { get; set; } = true;
 
-    /// <summary>Takes off from where it is. It must be bound and turned to its way.</summary>
+    /// <summary>Launches the projectile, which must already be placed, turned and bound.</summary>
     public void SetupProjectile(ProjectileConfig config)
     {
         _config = config;
@@ -48,7 +48,7 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
         _initialSFX?.CreateSourceAndPlay(Transform);
     }
 
-    /// <summary>Sends it on from where it is.</summary>
+    /// <summary>Launches the projectile again from where it is, towards a new target.</summary>
     public override void UpdateTarget(BaseStats? target)
     {
         base.UpdateTarget(target);
@@ -58,7 +58,7 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
 
     public void DestroyProjectile() => Object.Destroy();
 
-    /// <summary>Bursts here.</summary>
+    /// <summary>Delivers the hit to the target, and to everybody within the trigger radius.</summary>
     public void TriggerAbility(BaseStats? target)
     {
         if (Triggered) return;
@@ -68,7 +68,8 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
             return;
         }
         var hit = FindHit(ability, target);
-        if (_impactSFX != null && (hit.Length > 0 || !_requiresTarget)) _impactSFX.CreateSourceAndPlay().Transform.Position = Transform.Position;
+        if (_impactSFX != null && (hit.Length > 0 || !_requiresTarget))
+            _impactSFX.CreateSourceAndPlay().Transform.Position = Transform.Position;
         if (!_config.PersistAfterHit) (Triggered, _canMove) = (true, false);
         ability.OnTriggerBehaviour(hit);
         if (Triggered && AutoDestroyOnTrigger) DestroyProjectile();
@@ -101,7 +102,9 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
             Transform.Position = _startPoint.WithY(height);
             _storedTargetPosition.Y = height;
         }
-        _maxLifetime = _config.OverrideDuration ? _config.ProjectileDuration : Vector3.Distance(_startPoint, _storedTargetPosition) / _config.ProjectileSpeed + Delay;
+        _maxLifetime = _config.OverrideDuration
+            ? _config.ProjectileDuration
+            : Vector3.Distance(_startPoint, _storedTargetPosition) / _config.ProjectileSpeed + FlightMargin;
         _lifetime = 0;
         _canMove = true;
     }
@@ -111,7 +114,8 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
         _lifetime += seconds;
         float step = _config.ProjectileSpeed * seconds;
         var aim = _config.Homing && AbilityTarget is { } target ? target.Transform.Position : _storedTargetPosition;
-        if (_config.TrackingStyle == TargetTrackingStyle.Bezier) Transform.Position = _config.OnArc(_startPoint, aim, Math.Clamp(_lifetime / _maxLifetime, 0, 1));
+        if (_config.TrackingStyle == TargetTrackingStyle.Bezier)
+            Transform.Position = _config.OnArc(_startPoint, aim, Math.Clamp(_lifetime / _maxLifetime, 0, 1));
         else
         {
             aim.Y = Transform.Position.Y;

@@ -2,13 +2,13 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Lies where an ability will land, and fills until the cast is over.</summary>
+/// <summary>A telegraph: it lies where an ability will land, and fills during the cast time.</summary>
 public abstract class AbilityVisualEffectSign : AbilityVisualEffect
 {
     private readonly Timer _cast = new();
     private bool _runs;
 
-    /// <summary>The ability has landed, or will not.</summary>
+    /// <summary>Ends the telegraph, which is removed after its linger time.</summary>
     public void TriggerAbility()
     {
         _runs = false;

@@ -21,7 +21,8 @@ public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
 
     private protected override void OnContact(Ability ability, Collider other)
     {
-        if (other.Object.Get<BaseStats>() is not { } target || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly)) return;
+        if (other.Object.Get<BaseStats>() is not { } target || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly))
+            return;
         if (ability.IsValidTarget(target)) TriggerAbility(target);
     }
 }

@@ -17,7 +17,7 @@ public sealed class DynamicTelegraphMesh : EffectPart
     /// <summary>Rays cast for each degree of the shape.</summary>
     [Authored] private float _meshResolution = 1;
 
-    /// <summary>Halvings in search of the edge of an obstacle.</summary>
+    /// <summary>Bisection rounds in the search for an obstacle's edge.</summary>
     [Authored] private int _edgeDetectionIterations = 3;
 
     /// <summary>Two neighbouring rays whose lengths differ by more have an edge between them.</summary>
@@ -28,7 +28,7 @@ public sealed class DynamicTelegraphMesh : EffectPart
     private float _radius = 1, _stepCount, _angleStepSize, _angleCorrection;
     private int _layerMask;
 
-    /// <summary>Around the area. Between two points of an open arc lies the one where their tangents meet.</summary>
+    /// <summary>The area's outline. Between two points of a free arc lies the point where their tangents meet.</summary>
     public IReadOnlyList<Vector3> Outline => _mergedPoints;
     public FanMesh Mesh => _dynamicMesh;
     public override float WholeTime => 0;
@@ -42,7 +42,7 @@ public sealed class DynamicTelegraphMesh : EffectPart
         _angleCorrection = _angleStepSize / 100;
     }
 
-    /// <summary>Looks again for what stands in the way.</summary>
+    /// <summary>Casts the rays again and rebuilds the mesh.</summary>
     public void UpdateMesh()
     {
         CalculateMeshPoints();
@@ -51,7 +51,8 @@ public sealed class DynamicTelegraphMesh : EffectPart
 
     public void DebugDrawPoints()
     {
-        for (int i = 0; i < _mergedPoints.Count; i++) DebugDrawUtils.Instance.DrawLine(_mergedPoints[i], _mergedPoints[(i + 1) % _mergedPoints.Count]);
+        for (int i = 0; i < _mergedPoints.Count; i++)
+            DebugDrawUtils.Instance.DrawLine(_mergedPoints[i], _mergedPoints[(i + 1) % _mergedPoints.Count]);
     }
 
     /// <summary>Warns of points of the outline that would make a triangle empty or turn it over.</summary>
@@ -76,7 +77,11 @@ public sealed class DynamicTelegraphMesh : EffectPart
             Vector2 from = OnDisc(indices[i + 1]), to = OnDisc(indices[i + 2]);
             if (IsBeyond(from)) continue;
             if (!IsBeyond(to)) sprites.Wedge(place, from, to, SpriteMask.Disc, Colour.Linear, Shine, Cover);
-            else sprites.Slice(place, new Vector2(0, 1), AngleOf(from), EndOfArc(from, OnDisc(indices[i + 2] % _mergedPoints.Count + 1)), SpriteMask.Disc, Colour.Linear, Shine, Cover);
+            else
+            {
+                float end = EndOfArc(from, OnDisc(indices[i + 2] % _mergedPoints.Count + 1));
+                sprites.Slice(place, new Vector2(0, 1), AngleOf(from), end, SpriteMask.Disc, Colour.Linear, Shine, Cover);
+            }
         }
     }
 
@@ -110,10 +115,13 @@ public sealed class DynamicTelegraphMesh : EffectPart
     {
         var direction = VectorUtils.AngleToVector3XZ(angle);
         bool hit = GameLoop.Current.Contacts.Cast(Transform.Position, direction, _radius, out var nearest, _layerMask);
-        return hit ? new(true, nearest.Point, nearest.Distance, angle) : new(false, Transform.Position + direction * _radius, _radius, angle);
+        return hit
+            ? new(true, nearest.Point, nearest.Distance, angle)
+            : new(false, Transform.Position + direction * _radius, _radius, angle);
     }
 
-    private bool AreApart(in DynamicMeshCastInfo a, in DynamicMeshCastInfo b) => a.Hit != b.Hit || (a.Hit && MathF.Abs(a.Distance - b.Distance) > _distanceThreshold);
+    private bool AreApart(in DynamicMeshCastInfo a, in DynamicMeshCastInfo b) =>
+        a.Hit != b.Hit || (a.Hit && MathF.Abs(a.Distance - b.Distance) > _distanceThreshold);
 
     private DynamicMeshEdgeInfo FindEdge(in DynamicMeshCastInfo min, in DynamicMeshCastInfo max)
     {
@@ -121,7 +129,8 @@ public sealed class DynamicTelegraphMesh : EffectPart
         for (int i = 0; i < _edgeDetectionIterations; i++)
         {
             var middle = GenerateCastInfo((from + to) / 2);
-            if (middle.Hit != min.Hit || MathF.Abs(middle.Distance - min.Distance) > _distanceThreshold) (to, edge.PointB) = (middle.Angle, middle.Point);
+            if (middle.Hit != min.Hit || MathF.Abs(middle.Distance - min.Distance) > _distanceThreshold)
+                (to, edge.PointB) = (middle.Angle, middle.Point);
             else (from, edge.PointA) = (middle.Angle, middle.Point);
         }
         return edge;
@@ -176,7 +185,8 @@ public sealed class DynamicTelegraphMesh : EffectPart
 
     /// <summary>Where the tangents at both ends of an arc meet.</summary>
     private Vector3 GetMidPoint(Vector3 start, Vector3 end, float angle) =>
-        Transform.Position + (start - Transform.Position + end - Transform.Position).SafeNormalise() * (_radius / MathF.Cos(angle / 2 * MathUtils.Degrees2Radians));
+        Transform.Position + (start - Transform.Position + end - Transform.Position).SafeNormalise()
+        * (_radius / MathF.Cos(angle / 2 * MathUtils.Degrees2Radians));
 
     private Vector3 OnCircle(float angle) => Transform.Position + VectorUtils.AngleToVector3XZ(angle) * _radius;
 

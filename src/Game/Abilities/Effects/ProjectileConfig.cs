@@ -33,7 +33,7 @@ public struct ProjectileConfig
     public float ProjectileDuration;
     public bool OverrideDuration;
 
-    /// <summary>Where a thrown one is after this share of its flight.</summary>
+    /// <summary>The position on the arc after this share of the flight.</summary>
     public readonly Vector3 OnArc(Vector3 start, Vector3 aim, float share)
     {
         var top = (start + aim) / 2 + new Vector3(0, ProjectileHeight, 0);
@@ -49,6 +49,6 @@ public enum TargetTrackingStyle
     /// <summary>In an arc.</summary>
     Bezier = 1,
 
-    /// <summary>Straight ahead, whatever happens.</summary>
+    /// <summary>Straight ahead, without ever turning.</summary>
     NoTracking = 2,
 }

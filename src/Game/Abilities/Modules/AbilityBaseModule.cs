@@ -46,7 +46,7 @@ public class AbilityBaseModule : AbilityModule
     /// <summary>Seconds for which a cast by the player slows everybody else.</summary>
     [Authored] private float _showTimeDuration = 3;
 
-    /// <summary>Its hits can set off combos of status effects.</summary>
+    /// <summary>The ability's hits can set off status-effect combos.</summary>
     [Authored] private bool _canTriggerCombo;
 
     private BaseStats[] _targetArray = [];
@@ -69,14 +69,14 @@ public class AbilityBaseModule : AbilityModule
     public float ShowTimeDuration => _showTimeDuration;
     public bool CanTriggerCombo => _canTriggerCombo;
 
-    /// <summary>Fixes the place of the cast and lets everybody see it coming.</summary>
+    /// <summary>Locks the target position and activates the on-channel modules.</summary>
     public virtual void ChannelAbility(BaseStats? initialTarget)
     {
         BaseAbility.TargetModule.Activate(initialTarget == null ? [] : [initialTarget]);
         BaseAbility.OnChannelBehaviour([]);
     }
 
-    /// <summary>Chooses the targets and strikes.</summary>
+    /// <summary>Chooses the targets and activates the on-cast modules.</summary>
     public virtual void CastAbility(BaseStats? initialTarget)
     {
         _targetArray = BaseAbility.TargetModule.GetTargets(initialTarget);

@@ -8,7 +8,7 @@ public abstract class AbilityChargeModule : AbilityModule
     /// <summary>The charge can be used up from outside while the ability is idle, as a potion's by another potion.</summary>
     public virtual bool IsShared => false;
 
-    /// <summary>Can be cast again.</summary>
+    /// <summary>The ability can be cast again.</summary>
     public abstract bool IsDone { get; }
 
     /// <summary>How far it has recharged: 1 is ready.</summary>
@@ -20,10 +20,10 @@ public abstract class AbilityChargeModule : AbilityModule
     /// <summary>The button shows what is left all the time, as a number of uses.</summary>
     public virtual bool AlwaysShowRemainingCharge => false;
 
-    /// <summary>Uses the charge up. What it takes to recharge begins now.</summary>
+    /// <summary>Consumes the charge and begins to recharge.</summary>
     public abstract void StartCharging();
 
-    /// <summary>One frame, at the pace of the owner's cooldowns.</summary>
+    /// <summary>Recharges for one frame. The multiplier is the owner's cooldown speed.</summary>
     public virtual void Charge(float multiplier)
     {
     }

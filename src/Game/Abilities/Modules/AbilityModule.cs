@@ -8,7 +8,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>One thing that an ability does, or one rule that it follows. Each owner of the ability has a copy, which finds its services when it is set up.</summary>
+/// <summary>One effect or rule of an ability. Each owner has a copy, whose services are injected when it is set up.</summary>
 public abstract class AbilityModule : Asset
 {
     private const float ShortestPause = 0.01f;
@@ -19,11 +19,12 @@ public abstract class AbilityModule : Asset
     private Ability? _ability;
     private int _works, _cancels;
 
-    /// <summary>Its ability has left its owner.</summary>
+    /// <summary>The ability instance has been destroyed.</summary>
     protected bool IsDestroyed { get; private set; }
 
     /// <summary>The caster's stats. Parties and rooms have none, so their abilities must use modules that need no caster.</summary>
-    protected BaseStats Caster => AbilitySource.Stats ?? throw new InvalidOperationException($"'{this}' needs an owner with stats, which '{AbilitySource.Object}' has not.");
+    protected BaseStats Caster => AbilitySource.Stats
+        ?? throw new InvalidOperationException($"'{this}' needs an owner with stats, which '{AbilitySource.Object}' has not.");
 
     /// <summary>The kind of ability that this module is made for.</summary>
     public virtual ModuleLimitation Limitation => ModuleLimitation.None;
@@ -31,7 +32,7 @@ public abstract class AbilityModule : Asset
     public Ability BaseAbility => _ability ?? throw new InvalidOperationException($"'{this}' belongs to no ability yet.");
     public AbstractAbilitySet AbilitySource => BaseAbility.AbilitySource;
 
-    /// <summary>Still at work. The cast of an ability lasts until none of its modules is.</summary>
+    /// <summary>Whether the module is still working. A cast lasts until none of its on-cast modules is active.</summary>
     public bool IsActive => _isActive.Value;
     public Observable<bool> ObserveIsActive => _isActive;
 
@@ -44,7 +45,7 @@ public abstract class AbilityModule : Asset
 
     public abstract void Activate(BaseStats[] targets);
 
-    /// <summary>Drops what is still to come. Called only while the module is active.</summary>
+    /// <summary>Drops the pending work. Called only while the module is active.</summary>
     public virtual void Cancel()
     {
         _cancels++;
@@ -55,7 +56,7 @@ public abstract class AbilityModule : Asset
 
     public void SetActive(bool active) => _isActive.Value = active;
 
-    /// <summary>Its ability leaves its owner: nothing of the module goes on.</summary>
+    /// <summary>Ends all timers and subscriptions of the module.</summary>
     internal void Destroy()
     {
         IsDestroyed = true;
@@ -90,7 +91,7 @@ public abstract class AbilityModule : Asset
         _timers.Add(timer);
     }
 
-    /// <summary>The same, and the module is active until then.</summary>
+    /// <summary>Like <see cref="Later"/>, but the module is active until the step has run.</summary>
     protected void After(float seconds, Action step)
     {
         var work = Begin();
@@ -107,14 +108,20 @@ public abstract class AbilityModule : Asset
         });
     }
 
-    /// <summary>After so many seconds of game time does something for each of these who is still there.</summary>
-    protected void ServeAfter(float seconds, BaseStats[] targets, Action<BaseStats> serve) => After(seconds, () =>
+    /// <summary>Serves the targets after so many seconds of game time, and is active until then. Without targets it does nothing.</summary>
+    protected void ServeAfter(float seconds, BaseStats[] targets, Action<BaseStats> serve)
+    {
+        if (targets.Length > 0) After(seconds, () => Serve(targets, serve));
+    }
+
+    /// <summary>Serves each target that still exists.</summary>
+    protected static void Serve(BaseStats[] targets, Action<BaseStats> serve)
     {
         foreach (var target in targets)
             if (target.Exists()) serve(target);
-    });
+    }
 
-    /// <summary>Takes a step again and again, as long as it answers that there is another; the module is active until then. It is told how many there were before.</summary>
+    /// <summary>Repeats a step, which is given its index, until it returns false. The module is active until then.</summary>
     protected void Repeat(float firstAfter, float every, Func<int, bool> step)
     {
         var work = Begin();
@@ -139,7 +146,7 @@ public abstract class AbilityModule : Asset
         _timers.Add(timer);
     }
 
-    /// <summary>Waits at the pace of its owner, which a showtime of others slows down. A cancel ends it early.</summary>
+    /// <summary>Waits in the owner's time scale, which the showtimes of others slow down. A cancel ends the wait early.</summary>
     protected async Task WaitAtOwnPace(float seconds, Work work)
     {
         for (float time = 0; time < seconds && !work.IsCancelled;)
@@ -149,7 +156,15 @@ public abstract class AbilityModule : Asset
         }
     }
 
-    /// <summary>Something that takes a module time.</summary>
+    /// <summary>Keeps the module active for so many seconds in the owner's time scale.</summary>
+    protected async Task StayActive(float seconds)
+    {
+        var work = Begin();
+        await WaitAtOwnPace(seconds, work);
+        work.End();
+    }
+
+    /// <summary>A piece of work that keeps its module active until it ends or the module is cancelled.</summary>
     protected readonly struct Work(AbilityModule module)
     {
         private readonly int _cancels = module._cancels;

@@ -7,12 +7,12 @@ namespace Talvik.Abilities;
 /// <summary>One cast lands several times in a row, each time a step further. Once it has fired, nothing stops the later ones.</summary>
 public sealed class AbilityMultiCastBaseModule : AbilityBaseModule
 {
-    [Authored] private int _castAmount = 1;
+    [Authored(Min = 1)] private int _castAmount = 1;
 
     /// <summary>Seconds between two casts.</summary>
     [Authored] private float _timeBetweenCasts;
 
-    /// <summary>By which each cast lies further on than the one before, as the caster looks. The first is already moved once.</summary>
+    /// <summary>Offset from one cast to the next, in the caster's space. The first cast is already moved once.</summary>
     [Authored] private Vector3 _positionTransformation;
 
     /// <summary>Degrees by which each cast is turned further.</summary>
@@ -29,7 +29,7 @@ public sealed class AbilityMultiCastBaseModule : AbilityBaseModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        _castPoses = new (Vector3, Quaternion)[Math.Max(0, _castAmount)];
+        _castPoses = new (Vector3, Quaternion)[_castAmount];
         Keep(_channelDisposables);
         Keep(_castDisposables);
     }

@@ -16,10 +16,10 @@ public abstract class AbilityPassiveTriggerModule : AbilityModule
 
     public override ModuleLimitation Limitation => ModuleLimitation.PassiveSpecific;
 
-    /// <summary>Each time that it answered, also when the ability was not ready.</summary>
+    /// <summary>Tells of each firing, also when the ability was not ready.</summary>
     public Observable<Unit> ObserveTrigger => _triggered;
 
-    /// <summary>A condition passes its signals on: it never starts the ability by itself.</summary>
+    /// <summary>A condition wraps this trigger and passes its signals on, so it never starts the ability by itself.</summary>
     internal bool IsDecorated { get; set; }
 
     public override void Setup(Ability ability)
@@ -29,7 +29,7 @@ public abstract class AbilityPassiveTriggerModule : AbilityModule
         foreach (var signal in GetObservables()) Keep(signal.Subscribe(_ => Trigger()));
     }
 
-    /// <summary>What it answers to.</summary>
+    /// <summary>The signals that fire the trigger.</summary>
     public abstract IEnumerable<Observable<Unit>> GetObservables();
 
     public override void Activate(BaseStats[] targets)

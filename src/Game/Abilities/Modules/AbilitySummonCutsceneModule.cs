@@ -3,7 +3,7 @@ using Talvik.Cutscenes;
 
 namespace Talvik.Abilities;
 
-/// <summary>Shows who is called before they come.</summary>
+/// <summary>The cutscene that introduces a summon before it appears.</summary>
 public sealed class AbilitySummonCutsceneModule : AbilityCutsceneModule
 {
     [Authored] private SummonCutsceneData _summonCutsceneData = new();

@@ -2,7 +2,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Concerns everybody in range who is a valid target, wherever it is aimed at.</summary>
+/// <summary>Targets every valid fighter in range, whatever the initial target is.</summary>
 public sealed class AbilityTargetGlobalModule : AbilityTargetModule
 {
     public override BaseStats[] GetTargets(BaseStats? target)

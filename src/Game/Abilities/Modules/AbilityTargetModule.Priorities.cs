@@ -6,15 +6,15 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-// Whom to aim at when nobody chose: every priority gives points, and most points win.
+// Automatic targeting: every priority scores each candidate, and the highest sum wins.
 public partial class AbilityTargetModule
 {
     private const float PreferredScore = 10;
 
     private static readonly Comparison<TargetWeighting> BestFirst = static (a, b) =>
-        a.Score == b.Score ? a.Place.CompareTo(b.Place) : b.Score.CompareTo(a.Score);
+        a.Score == b.Score ? a.Index.CompareTo(b.Index) : b.Score.CompareTo(a.Score);
 
-    [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
+    [Inject] private readonly StatusEffectComboDatabase _statusEffectComboDatabase = null!;
 
     private readonly List<TargetWeighting> _weightings = [];
     private bool _useComboTargeting;
@@ -28,18 +28,19 @@ public partial class AbilityTargetModule
         return FindBestTarget(_candidates);
     }
 
-    /// <summary>The best comes first.</summary>
+    /// <summary>A new list of the targets, the best first.</summary>
     public List<BaseStats> FilterAndSortTargets(List<BaseStats> targetsInRange)
     {
         _weightings.Clear();
         _casterPosition = AbilitySource.Transform.Position;
         for (int i = 0; i < targetsInRange.Count; i++)
-            if (IsAccepted(targetsInRange[i], targetsInRange, out float score)) _weightings.Add(new TargetWeighting(targetsInRange[i], i, score));
+            if (IsAccepted(targetsInRange[i], targetsInRange, out float score))
+                _weightings.Add(new TargetWeighting(targetsInRange[i], i, score));
         _weightings.Sort(BestFirst);
         return _weightings.ConvertAll(static weighting => weighting.Target);
     }
 
-    /// <summary>The best of these, or none. Costs no memory, for those who ask in every frame.</summary>
+    /// <summary>The best of the targets, or none. It allocates nothing, since controllers ask in every frame.</summary>
     public BaseStats? FindBestTarget(List<BaseStats> targetsInRange)
     {
         BaseStats? best = null;
@@ -54,13 +55,14 @@ public partial class AbilityTargetModule
     public float CalculateClumpScore(BaseStats testTarget, IReadOnlyList<BaseStats> targets)
     {
         float reach = BaseAbility.ShapeSecondarySize;
+        var centre = testTarget.Transform.Position;
         int count = 0;
         for (int i = 0; i < targets.Count; i++)
-            if (targets[i] != testTarget && Vector3.DistanceSquared(targets[i].Transform.Position, testTarget.Transform.Position) <= reach * reach) count++;
+            if (targets[i] != testTarget && Vector3.DistanceSquared(targets[i].Transform.Position, centre) <= reach * reach) count++;
         return count;
     }
 
-    /// <summary>Adds up what all priorities give. Somebody who is alone needs no points, unless only those with points count.</summary>
+    /// <summary>Sums the target's scores. A single candidate is not scored, so strict targeting refuses it.</summary>
     private bool IsAccepted(BaseStats target, List<BaseStats> targets, out float score)
     {
         score = 0;
@@ -91,7 +93,7 @@ public partial class AbilityTargetModule
         _ => float.MinValue,
     };
 
-    /// <summary>Near, or straight ahead.</summary>
+    /// <summary>Blends how straight ahead the position lies with how near it is.</summary>
     private float Obviousness(Vector3 position)
     {
         var place = AbilitySource.AbilitySetTransform;
@@ -105,12 +107,15 @@ public partial class AbilityTargetModule
 
     private bool SetsOffCombo(BaseStats target)
     {
-        if (_statusEffectComboDatabase == null || target.StatusEffects == null) return false;
+        if (target.StatusEffects is not { } effects) return false;
         foreach (var combo in _statusEffectComboDatabase.GetAllContents())
-            if (combo.RequiredElementalType == AbilitySource.Stats?.Type && combo.RequiredStatusEffect != null && target.StatusEffects.HasStatusEffect(combo.RequiredStatusEffect)) return true;
+        {
+            if (combo.RequiredElementalType != AbilitySource.Stats?.Type) continue;
+            if (combo.RequiredStatusEffect is { } required && effects.HasStatusEffect(required)) return true;
+        }
         return false;
     }
 
-    /// <param name="Place">Among the candidates: it decides between equals.</param>
-    private readonly record struct TargetWeighting(BaseStats Target, int Place, float Score);
+    /// <param name="Index">The index among the candidates, which decides between equal scores.</param>
+    private readonly record struct TargetWeighting(BaseStats Target, int Index, float Score);
 }

@@ -28,7 +28,7 @@ public partial class AbilityTargetModule : AbilityModule
     /// <summary>The farthest that a target may be from the caster, in metres.</summary>
     [Authored] private float _maxRange;
 
-    /// <summary>The ground that the ability covers where it lands.</summary>
+    /// <summary>The ability's area of effect, for telegraphs, area effects and fans of projectiles.</summary>
     [Authored] private AbilityShape? _targetShape;
 
     /// <summary>Rules that score targets when the player chose none; the scores are added up.</summary>
@@ -101,7 +101,7 @@ public partial class AbilityTargetModule : AbilityModule
     {
     }
 
-    /// <summary>Whom a cast at this target concerns.</summary>
+    /// <summary>The fighters that a cast at this target affects.</summary>
     public virtual BaseStats[] GetTargets(BaseStats? target)
     {
         _candidates.Clear();
@@ -113,12 +113,15 @@ public partial class AbilityTargetModule : AbilityModule
     public bool IsValidTarget(BaseStats? target, bool checkDistance, bool includeDead)
     {
         if (EngineObjectUtils.IsNull(target) || (!includeDead && target.IsDead)) return false;
-        if (checkDistance && Vector3.Distance(AbilitySource.AbilitySetTransform.Position, target.Transform.Position) > _maxRange) return false;
-        bool refuses = BaseAbility.Type == AbilityType.BasicAttack ? target.GetStatValue(Stat.AutoAttackable) == 0 : target.GetStatValue(Stat.Untargetable) > 0;
+        if (checkDistance && Vector3.Distance(AbilitySource.AbilitySetTransform.Position, target.Transform.Position) > _maxRange)
+            return false;
+        bool refuses = BaseAbility.Type == AbilityType.BasicAttack
+            ? target.GetStatValue(Stat.AutoAttackable) == 0
+            : target.GetStatValue(Stat.Untargetable) > 0;
         return !refuses && TargetAttitudeMatchesType(target, Attitudes.Friendly);
     }
 
-    /// <summary>Whether the ability is for somebody whom its owner sees so: allies are those with this attitude, enemies all others.</summary>
+    /// <summary>Whether the target type accepts the target. Allies are those met with this attitude, enemies all others.</summary>
     public virtual bool TargetAttitudeMatchesType(BaseStats target, Attitudes attitude)
     {
         if (IsFor(AbilityTargetType.Self) && target.Object == _allegiance?.Object) return true;
@@ -139,7 +142,7 @@ public partial class AbilityTargetModule : AbilityModule
     }
 
     /// <summary>Shifts, turns and scales the target area, for one of several casts in a row.</summary>
-    /// <param name="position">As the owner sees it.</param>
+    /// <param name="position">An offset in the owner's space.</param>
     /// <param name="scale">0 changes nothing.</param>
     public virtual void ApplyTransformation(Ability abilitySource, AbstractAbilitySet source, Vector3 position, float angle, float scale)
     {
@@ -176,7 +179,8 @@ public partial class AbilityTargetModule : AbilityModule
         // Many look for targets in every frame, and most are too far away: these are sorted out first.
         void Consider(BaseStats target)
         {
-            if (Vector3.DistanceSquared(place, target.Transform.Position) <= reach && IsValidTarget(target, useDistanceCheck, _includeDeadTargets)) all.Add(target);
+            if (Vector3.DistanceSquared(place, target.Transform.Position) > reach) return;
+            if (IsValidTarget(target, useDistanceCheck, _includeDeadTargets)) all.Add(target);
         }
     }
 }

@@ -5,7 +5,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>The abilities of a fighter. Who is stunned or dead casts nothing.</summary>
+/// <summary>The abilities of a fighter. A stunned or dead fighter cannot cast.</summary>
 public sealed class AbilitySet : AbstractAbilitySet
 {
     private readonly CurrentValue<Unit> _actionListChanged = new(Unit.Default);
@@ -18,18 +18,18 @@ public sealed class AbilitySet : AbstractAbilitySet
     public override EntityAnimationsHandler? AnimationsHandler => _animationsHandler;
     public override BaseStats? Stats => _stats ??= ComponentCache.GetCachedComponent<BaseStats>();
 
-    /// <summary>None for foes and those who were called.</summary>
+    /// <summary>None for foes and summoned entities.</summary>
     public override Character? Character => _character ??= ComponentCache.GetCachedComponent<Character>();
 
-    /// <summary>What its owner does by choice, in the authored order: the plain attack comes first.</summary>
+    /// <summary>The abilities that the owner casts by choice, in the authored order: the basic attack comes first.</summary>
     public IReadOnlyList<Ability> ActionList => _actionList;
 
-    /// <summary>Everything that it holds.</summary>
+    /// <summary>A new list of all instances that the set holds.</summary>
     public List<Ability> Abilities => Instances();
 
     public Observable<List<Ability>> ObserveActionList() => _actionListChanged.Select(_ => _actionList);
 
-    /// <summary>Abilities that only the old list held begin afresh, also when they are in the new one.</summary>
+    /// <summary>Replaces the list. An instance that only the old list held is made anew, also when the new list names it.</summary>
     public void SetActionList(IEnumerable<Ability?> assets)
     {
         foreach (var instance in _actionList) RemoveAbility(instance);
@@ -56,7 +56,7 @@ public sealed class AbilitySet : AbstractAbilitySet
         ClearGlobalCooldown();
     }
 
-    /// <summary>Stops the plain attack and begins a pause of so many seconds.</summary>
+    /// <summary>Cancels the basic attack and starts a global cooldown of so many seconds.</summary>
     public void CancelAutoAttack(float newGlobalCooldown)
     {
         First?.Cancel();
@@ -72,7 +72,8 @@ public sealed class AbilitySet : AbstractAbilitySet
     {
         _animationsHandler = ComponentCache.GetCachedComponent<EntityAnimationsHandler>();
         if (Stats is not { } stats) return;
-        Keep(stats.ObservableStatValue(Stat.Stun).CombineLatest(stats.ObserveIsDead(), static (stun, dead) => (Stunned: stun > 0, Dead: dead)).Subscribe(state =>
+        var stuns = stats.ObservableStatValue(Stat.Stun);
+        Keep(stuns.CombineLatest(stats.ObserveIsDead(), static (stun, dead) => (Stunned: stun > 0, Dead: dead)).Subscribe(state =>
         {
             _stunned = state.Stunned;
             AbilitiesDisabled = state.Stunned || state.Dead;

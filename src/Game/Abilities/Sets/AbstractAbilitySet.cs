@@ -11,7 +11,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Holds the abilities of one owner, moves them on in every frame and lets them be cast.</summary>
+/// <summary>Holds the ability instances of one owner, updates them in every frame and decides whether they may be cast.</summary>
 public abstract class AbstractAbilitySet : Behaviour
 {
     /// <summary>Length of the cooldown that all abilities of the set share, in seconds.</summary>
@@ -21,7 +21,6 @@ public abstract class AbstractAbilitySet : Behaviour
 
     private readonly Timer _globalCooldownTimer = new();
     private readonly List<Held> _abilityInstances = [];
-    private readonly List<Ability> _stepped = [];
     private readonly CurrentValue<bool> _abilitiesDisabled = new(false);
     private readonly CurrentValue<Unit> _abilitesChanged = new(Unit.Default);
     private readonly Event<HealthChangedEvent> _hit = new(), _heal = new();
@@ -30,12 +29,15 @@ public abstract class AbstractAbilitySet : Behaviour
     private IReadOnlyList<AbilityModifier> _abilityModifiers = [];
     private EntityComponentCache? _componentCache;
 
+    /// <summary>The held instances. Replaced, never changed, since a cast may bring and take abilities while they are walked.</summary>
+    private Ability[] _instances = [];
+
     /// <summary>None for owners without a body: a party, a room.</summary>
     public virtual EntityAnimationsHandler? AnimationsHandler => null;
     public virtual BaseStats? Stats => null;
     public virtual Character? Character => null;
 
-    /// <summary>Where its abilities begin.</summary>
+    /// <summary>The origin from which the set's abilities measure range and direction.</summary>
     public virtual Transform AbilitySetTransform => Transform;
 
     public EntityComponentCache ComponentCache => _componentCache ??= EntityComponentCache.CreateCache(this);
@@ -43,20 +45,20 @@ public abstract class AbstractAbilitySet : Behaviour
     /// <summary>Where the player steers, for abilities that move their owner.</summary>
     public Vector3 WorldInput { get; set; }
 
-    /// <summary>What became of the blows of its abilities.</summary>
+    /// <summary>The result of each hit that the set's abilities deal.</summary>
     public Observable<HealthChangedEvent> Hit() => _hit;
     public Observable<HealthChangedEvent> Heal() => _heal;
 
-    /// <summary>Why a cast was refused, for those who asked to be told.</summary>
+    /// <summary>Why a cast was refused, if the caller asked for a report.</summary>
     public Observable<AbilityAvailabilityState> AbilityCastFailed => _abilityCastFailed;
 
-    /// <summary>Each ability that begins to be cast. Those that answer by themselves are not among them.</summary>
+    /// <summary>Each ability that begins to be cast. Passives, which start by themselves, are not among them.</summary>
     public Observable<Ability> AbilityCastSuccess => _abilityCastSuccess;
     public Observable<bool> ObserveAbilitiesDisabled => _abilitiesDisabled;
 
     private protected bool AbilitiesDisabled { get => _abilitiesDisabled.Value; set => _abilitiesDisabled.Value = value; }
 
-    /// <summary>Two who add the same ability share one instance.</summary>
+    /// <summary>Adding an asset again gives the same instance, and raises its reference count.</summary>
     public Ability AddAbility(Ability asset)
     {
         if (_abilityInstances.Find(held => held.Asset == asset) is { } known)
@@ -67,6 +69,7 @@ public abstract class AbstractAbilitySet : Behaviour
         var instance = asset.Instantiate(this, _globalCooldownTimer, _abilityModifiers);
         if (Stats is { } owner) instance.SetCooldownSpeed(owner.GetStatValue(Stat.AbilityCooldownSpeed));
         _abilityInstances.Add(new Held(asset, instance));
+        _instances = [.. _instances, instance];
         _abilitesChanged.Publish(Unit.Default);
         return instance;
     }
@@ -75,6 +78,7 @@ public abstract class AbstractAbilitySet : Behaviour
     {
         if (_abilityInstances.Find(held => held.Instance == instance) is not { } found || --found.RefCount > 0) return;
         _abilityInstances.Remove(found);
+        _instances = Array.FindAll(_instances, other => other != instance);
         instance.Destroy();
         _abilitesChanged.Publish(Unit.Default);
     }
@@ -94,7 +98,9 @@ public abstract class AbstractAbilitySet : Behaviour
             if (reportFailure) ReportAbilityFailed(reason);
             return false;
         }
-        return instance.CutsceneModule == null ? ChannelAbility(instance, target) : PlayCutscene(instance.CutsceneModule.CutsceneData, instance, target);
+        return instance.CutsceneModule == null
+            ? ChannelAbility(instance, target)
+            : PlayCutscene(instance.CutsceneModule.CutsceneData, instance, target);
     }
 
     /// <summary>Begins the cast if the ability itself is ready.</summary>
@@ -109,18 +115,18 @@ public abstract class AbstractAbilitySet : Behaviour
 
     public void ReportAbilityFailed(AbilityAvailabilityState reason) => _abilityCastFailed.Publish(reason);
 
-    /// <summary>Something is being cast that allows nothing beside it.</summary>
+    /// <summary>An ability with a blocking cast is being channelled.</summary>
     public bool IsCasting()
     {
-        foreach (var held in _abilityInstances)
-            if (held.Instance.BlockingCast && held.Instance.State.Phase == AbilityPhase.Casting) return true;
+        foreach (var instance in _instances)
+            if (instance.BlockingCast && instance.State.Phase == AbilityPhase.Casting) return true;
         return false;
     }
 
     public bool AbilityInProgress()
     {
-        foreach (var held in _abilityInstances)
-            if (held.Instance.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress) return true;
+        foreach (var instance in _instances)
+            if (instance.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress) return true;
         return false;
     }
 
@@ -137,7 +143,7 @@ public abstract class AbstractAbilitySet : Behaviour
         if (change != null) _hit.Publish(change);
     }
 
-    /// <param name="change">None when the target is past healing.</param>
+    /// <param name="change">None when the target was dead.</param>
     public void OnHeal(HealthChangedEvent? change)
     {
         if (change != null) _heal.Publish(change);
@@ -155,7 +161,7 @@ public abstract class AbstractAbilitySet : Behaviour
 
     private protected Ability? First => _abilityInstances.Count > 0 ? _abilityInstances[0].Instance : null;
 
-    private protected List<Ability> Instances() => _abilityInstances.ConvertAll(static held => held.Instance);
+    private protected List<Ability> Instances() => [.. _instances];
 
     private bool PlayCutscene(BaseCutsceneData cutscene, Ability instance, BaseStats? target)
     {
@@ -174,9 +180,7 @@ public abstract class AbstractAbilitySet : Behaviour
     protected override void OnFrame()
     {
         _globalCooldownTimer.Update(1);
-        _stepped.Clear();
-        foreach (var held in _abilityInstances) _stepped.Add(held.Instance);
-        foreach (var instance in _stepped) // a cast may bring and take abilities
+        foreach (var instance in _instances)
             if (!instance.IsDestroyed) instance.Update();
     }
 
@@ -184,6 +188,7 @@ public abstract class AbstractAbilitySet : Behaviour
     {
         foreach (var held in _abilityInstances) held.Instance.Destroy();
         _abilityInstances.Clear();
+        _instances = [];
     }
 
     private sealed class Held(Ability asset, Ability instance)

@@ -1,11 +1,11 @@
 namespace Talvik.Abilities;
 
-/// <summary>Casts what a room does to those inside.</summary>
+/// <summary>Casts the effect of a room, such as a shrine's healing.</summary>
 public sealed class EncounterAbilitySet : AbstractAbilitySet
 {
     private Ability? _encounterEffectInstance;
 
-    /// <summary>Takes the place of the effect before. Without one the room does nothing.</summary>
+    /// <summary>Replaces the room's effect; none removes it.</summary>
     public Ability? SetEncounterEffect(Ability? asset)
     {
         if (_encounterEffectInstance != null) RemoveAbility(_encounterEffectInstance);

@@ -8,7 +8,7 @@ using Talvik.Potions;
 
 namespace Talvik.Abilities;
 
-/// <summary>Casts what belongs to a party as a whole: its potions and its summon. They work as long as one of the party lives.</summary>
+/// <summary>Casts a party's potions and its summon, as long as one member lives.</summary>
 public sealed class PartyAbilitySet : AbstractAbilitySet
 {
     [Inject] private readonly IPartyService _partyService = null!;
@@ -19,8 +19,9 @@ public sealed class PartyAbilitySet : AbstractAbilitySet
     private Ability? _summonAbilityInstance;
     private float _potionsCooldown;
 
-    /// <summary>The abilities of its members.</summary>
-    public IReadOnlyList<AbilitySet> ChildAbilitySets => [.. Characters.Select(static character => character.AbilitySet).OfType<AbilitySet>()];
+    /// <summary>The ability sets of the party's members.</summary>
+    public IReadOnlyList<AbilitySet> ChildAbilitySets =>
+        [.. Characters.Select(static character => character.AbilitySet).OfType<AbilitySet>()];
 
     public Character[] Characters => Party?.Members ?? [];
     public Party? Party => ComponentCache.GetCachedComponent<Party>();
@@ -28,12 +29,13 @@ public sealed class PartyAbilitySet : AbstractAbilitySet
     /// <summary>One for each potion that the party carries.</summary>
     public IReadOnlyList<Ability> PotionAbilities { get; private set; } = [];
 
-    /// <summary>After one potion all of them wait.</summary>
+    /// <summary>The cooldown that all potions share.</summary>
     public Timer PotionsCooldownTimer => _potionsCooldownTimer;
 
-    public override Transform AbilitySetTransform => (_partyFormation ??= Object.GetBelow<PartyFormation>(withInactive: true))?.Transform ?? Transform;
+    public override Transform AbilitySetTransform =>
+        (_partyFormation ??= Object.GetBelow<PartyFormation>(withInactive: true))?.Transform ?? Transform;
 
-    /// <summary>Takes the place of the summon before.</summary>
+    /// <summary>Replaces the party's summon; none removes it.</summary>
     public Ability? SetSummon(Ability? asset)
     {
         if (_summonAbilityInstance != null) RemoveAbility(_summonAbilityInstance);

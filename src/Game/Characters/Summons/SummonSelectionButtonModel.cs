@@ -15,7 +15,7 @@ public sealed class SummonSelectionButtonModel(SummonAbility summon, SummonState
     public int PowerLevel = summon.SummonModule?.PowerLevel ?? 0;
     public bool Equipped;
     public bool Locked = !state.Unlocked;
-    public bool New = state is { Unlocked: true, Seen: false };
+    public bool New = state.IsNew;
     public Action? OnClicked;
     public Action? OnViewClicked;
 }

@@ -59,7 +59,7 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
 
     /// <summary>Counts the summons that are new.</summary>
     public Observable<CtaModel> ObserveEditSummonCta() => summonService.ObserveAllSummonStates
-        .Select(static states => new CtaModel(states.Values.Count(static state => state is { Unlocked: true, Seen: false })));
+        .Select(static states => new CtaModel(states.Values.Count(static state => state.IsNew)));
 
     /// <summary>None while the screen is closed.</summary>
     public Observable<SummonSelectionScreenModel?> ObserveSummonSelectionModel() => _summonSelectionVisible.CombineLatest(_pendingSummon,

@@ -7,7 +7,7 @@ using Talvik.Parties;
 
 namespace Talvik.Allegiance;
 
-/// <summary>The side that a fighter is on, and whom they like more or less than their side does.</summary>
+/// <summary>The side that a fighter is on, and the fighter's own attitudes towards single other fighters.</summary>
 public sealed class AssignedAllegiance : Behaviour
 {
     [Authored] private AllegianceGroup? _group;
@@ -67,7 +67,7 @@ public sealed class AssignedAllegiance : Behaviour
         if (_objectOverrides.Remove(other)) _relationshipUpdates.Publish(Unit.Default);
     }
 
-    /// <summary>What this one's side thinks of the other, and what the other thinks of this one.</summary>
+    /// <summary>This fighter's group relationship towards the other, and the other's own relationship towards this fighter.</summary>
     public (Relationship Own, Relationship Other) MutualRelationshipsWith(SceneObject other) =>
         (GetRelationshipBetween(this, other), GetRelationshipBetween(other, Object));
 
@@ -77,7 +77,8 @@ public sealed class AssignedAllegiance : Behaviour
 
     public Attitudes GetMutualAttitudeTowards(SceneObject other) => ResolveMutualRelationshipsToAttitude(MutualRelationshipsWith(other));
 
-    public Attitudes GetMutualAttitudeTowards(AssignedAllegiance other) => ResolveMutualRelationshipsToAttitude(MutualRelationshipsWith(other));
+    public Attitudes GetMutualAttitudeTowards(AssignedAllegiance other) =>
+        ResolveMutualRelationshipsToAttitude(MutualRelationshipsWith(other));
 
     protected override void OnEnabled() => _allegianceService.RegisterEntityWithAllegiance(this);
 

@@ -1,6 +1,6 @@
 namespace Talvik.Allegiance;
 
-/// <summary>What somebody thinks of somebody else.</summary>
+/// <summary>How one fighter or group regards another.</summary>
 public enum Attitudes
 {
     Neutral = 0,

@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Allegiance;
 
-/// <summary>Bears a grudge against everybody who hurts its owner.</summary>
+/// <summary>Worsens its owner's attitude towards each fighter who damages the owner.</summary>
 public sealed class DamageRelationshipWhenHurt : Behaviour
 {
     protected override void OnStarted()

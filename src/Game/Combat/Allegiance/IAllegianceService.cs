@@ -2,7 +2,7 @@ using R3;
 
 namespace Talvik.Allegiance;
 
-/// <summary>Knows who takes sides.</summary>
+/// <summary>Lists the allegiance groups, and the entities that have an allegiance.</summary>
 public interface IAllegianceService
 {
     AllegianceGroup[] Groups { get; }

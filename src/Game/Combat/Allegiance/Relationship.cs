@@ -15,7 +15,8 @@ public record struct Relationship
 
 public static class RelationshipUtils
 {
-    public static Relationship Improved(this Relationship relationship) => relationship with { Attitude = relationship.Attitude.Improved() };
+    public static Relationship Improved(this Relationship relationship) =>
+        relationship with { Attitude = relationship.Attitude.Improved() };
 
     public static Relationship Damaged(this Relationship relationship) => relationship with { Attitude = relationship.Attitude.Damaged() };
 }

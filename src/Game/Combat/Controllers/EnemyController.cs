@@ -15,6 +15,9 @@ public abstract class EnemyController : Behaviour
 {
     private const float TurnSpeed = 270; // degrees per second
 
+    /// <summary>Cosine of half a degree: a foe that looks so straight at its target turns no further.</summary>
+    private const float Facing = 0.99996f;
+
     [Inject] private readonly CharacterService _characterService = null!;
 
     private readonly List<BaseStats> _candidates = [];
@@ -87,7 +90,7 @@ public abstract class EnemyController : Behaviour
     private void TurnTo(BaseStats target)
     {
         var way = (target.Transform.Position - Transform.Position).WithY(0);
-        if (way == Vector3.Zero || AbilitySet.IsCasting()) return;
+        if (way == Vector3.Zero || AbilitySet.IsCasting() || Vector3.Dot(Transform.Forward, way) > Facing * way.Length()) return;
         float degrees = TurnSpeed * GameTime.Delta * _stats.GetStatValue(Stat.TimeScale);
         Transform.Rotation = Transform.Rotation.RotateTowards(Angles.LookRotation(way, Vector3.UnitY), degrees);
     }

@@ -153,13 +153,13 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     private void Stand()
     {
         _navMeshAgent.Velocity = Vector3.Zero;
-        _normalizedVelocity.Value = Share(_animationFullSpeed);
+        ShowVelocity(Share(_animationFullSpeed));
     }
 
     private void HoldStill()
     {
         _navMeshAgent.ResetPath();
-        _normalizedVelocity.Value = Vector2.Zero;
+        ShowVelocity(Vector2.Zero);
     }
 
     private void Walk()
@@ -168,7 +168,12 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
             CancelNavigation();
         else if (_navMeshAgent.IsOnMesh && Vector3.DistanceSquared(_navMeshAgent.Destination, _navigationTarget) >= SamePlace)
             _navMeshAgent.Destination = _navigationTarget;
-        _normalizedVelocity.Value = Vector2.Abs(Share(_navMeshAgent.Speed));
+        ShowVelocity(Vector2.Abs(Share(_navMeshAgent.Speed)));
+    }
+
+    private void ShowVelocity(Vector2 share)
+    {
+        if (share != _normalizedVelocity.Value) _normalizedVelocity.Value = share;
     }
 
     private Vector2 Share(float fullSpeed) =>

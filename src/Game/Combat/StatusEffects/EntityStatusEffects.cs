@@ -10,7 +10,7 @@ using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 
-/// <summary>The status effects that run on a fighter, and the rules by which they get along.</summary>
+/// <summary>The status effects that run on a fighter, and the rules by which they stack.</summary>
 public sealed class EntityStatusEffects : Behaviour
 {
     private readonly CurrentValue<List<StatusEffectInstance>> _activeEffectInstances = new([]);
@@ -23,15 +23,15 @@ public sealed class EntityStatusEffects : Behaviour
 
     public EntityComponentCache ComponentCache { get; private set; } = null!;
 
-    /// <summary>Oldest first. It is the same list for ever: do not keep what it holds now.</summary>
+    /// <summary>The running effects, oldest first. The list is changed in place: copy it to keep its contents.</summary>
     public IReadOnlyList<StatusEffectInstance> ActiveEffectInstancesValue => _activeEffectInstances.Value;
 
     public Observable<List<StatusEffectInstance>> ObserveActiveEffectInstances() => _activeEffectInstances;
 
-    /// <summary>Tells of each effect that its owner is proof against.</summary>
+    /// <summary>Tells of each effect that a resistance has blocked.</summary>
     public Observable<StatusEffect> ObserveStatusEffectBlocked() => _statusEffectBlocked;
 
-    /// <returns>None when it did not take hold.</returns>
+    /// <returns>None when the effect was not applied.</returns>
     public StatusEffectInstance? AddStatusEffect(StatusEffectConfig? config, object? source)
     {
         if (config?.StatusEffect is not { } effect) return null;
@@ -44,10 +44,10 @@ public sealed class EntityStatusEffects : Behaviour
         return MakeRoomFor(effect) ? Begin(config, effect, source) : null;
     }
 
-    /// <param name="source">None for whoever it came from.</param>
+    /// <param name="source">None matches every source.</param>
     public void RemoveStatusEffect(StatusEffect statusEffect, object? source = null) => Cancel(statusEffect, source);
 
-    /// <param name="source">None for whoever they came from.</param>
+    /// <param name="source">None matches every source.</param>
     public void RemoveAllStatusEffects(object? source = null) => Cancel(null, source);
 
     public bool HasStatusEffect(StatusEffect statusEffect, object? source = null) => CountStatusEffectInstances(statusEffect, source) > 0;
@@ -79,7 +79,7 @@ public sealed class EntityStatusEffects : Behaviour
     private static bool Matches(StatusEffectInstance instance, StatusEffect? statusEffect, object? source) =>
         (statusEffect == null || instance.StatusEffect == statusEffect) && (source == null || ReferenceEquals(instance.Source, source));
 
-    /// <returns>False when the new one and a running one have put an end to each other.</returns>
+    /// <returns>False when the new effect and a running opposite have cancelled each other out.</returns>
     private bool MakeRoomFor(StatusEffect effect)
     {
         var oldest = _activeEffectInstances.Value.Find(running => running.StatusEffect.StatusEffectGroup == effect.StatusEffectGroup);
@@ -94,13 +94,15 @@ public sealed class EntityStatusEffects : Behaviour
             opposite.Cancel();
             return false;
         }
-        int alterations = _activeEffectInstances.Value.Count(static running => running.StatusEffect.StatusEffectGroup == StatusEffectGroup.StatAlteration);
+        int alterations = _activeEffectInstances.Value
+            .Count(static running => running.StatusEffect.StatusEffectGroup == StatusEffectGroup.StatAlteration);
         if (alterations >= _maxStatAdjustmentEffects || oldest.StatusEffect.EffectingStat == Stat.Dot) oldest.Cancel();
         return true;
     }
 
     private static bool IsOpposite(StatusEffect running, StatusEffect effect) =>
-        running.StatusEffectGroup == effect.StatusEffectGroup && running.EffectingStat == effect.EffectingStat && running.StatusEffectType != effect.StatusEffectType;
+        running.StatusEffectGroup == effect.StatusEffectGroup && running.EffectingStat == effect.EffectingStat
+            && running.StatusEffectType != effect.StatusEffectType;
 
     private StatusEffectInstance Begin(StatusEffectConfig config, StatusEffect effect, object? source)
     {

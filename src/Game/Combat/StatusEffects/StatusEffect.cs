@@ -5,7 +5,7 @@ using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 
-/// <summary>A change of one stat that stays on a fighter for a while. How strong and how long stands where it is applied.</summary>
+/// <summary>A timed change of one stat. Its strength and duration are authored where it is applied.</summary>
 public sealed class StatusEffect : Asset
 {
     /// <summary>Whether the effect helps or harms.</summary>

@@ -2,5 +2,5 @@ using Talvik.Common.Data;
 
 namespace Talvik.StatusEffects;
 
-/// <summary>What status effects do to each other.</summary>
+/// <summary>All status-effect combos.</summary>
 public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>;

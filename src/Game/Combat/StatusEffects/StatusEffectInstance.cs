@@ -16,7 +16,7 @@ public sealed class StatusEffectInstance(StatusEffect statusEffect, float durati
     /// <summary>What applied the effect, compared by identity.</summary>
     public object? Source => source;
 
-    /// <summary>Seconds; below 0 it has no end of its own.</summary>
+    /// <summary>Seconds left; below 0 the effect runs until it is removed.</summary>
     public float DurationLeft => _durationLeft.Value;
 
     /// <summary>1 at the start, 0 at the end.</summary>
@@ -36,7 +36,7 @@ public sealed class StatusEffectInstance(StatusEffect statusEffect, float durati
         Dispose();
     }
 
-    /// <summary>Stops without having ended.</summary>
+    /// <summary>Stops the countdown without calling the completion callback.</summary>
     public void Dispose()
     {
         _countdown?.Dispose();

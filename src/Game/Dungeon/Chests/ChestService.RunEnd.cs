@@ -17,7 +17,7 @@ public sealed partial class ChestService
     private int _timesRevived, _reviveLimit;
     private bool _revivesEnabled;
 
-    /// <summary>Is told true to revive the party, false to go home.</summary>
+    /// <summary>The room loop's continuation: true revives the party, false returns to the hub.</summary>
     private Action<bool>? _rewardSummaryCallback;
 
     public Observable<Unit> ObserveDungeonFinished => _dungeonFinished;
@@ -72,13 +72,15 @@ public sealed partial class ChestService
         _rewardService.HideRewardScreens();
     }
 
-    private void AwardFailure(BaseLootTableDefinition? failureRewards) => AwardItems([.. failureRewards?.DropLoot(null) ?? []], cleared: false);
+    private void AwardFailure(BaseLootTableDefinition? failureRewards) =>
+        AwardItems([.. failureRewards?.DropLoot(null) ?? []], cleared: false);
 
     private void AwardItems(List<ItemQuantity> items, bool cleared)
     {
         var awarded = _rewardService.AwardItems(items, updateSave: true);
         foreach (var step in _rewardService.RevealSteps(awarded, cleared, ShowNextRewardScreen)) _rewardQueue.Enqueue(step);
-        _rewardQueue.Enqueue(() => _rewardService.ShowRewardsScreen(awarded, cleared, hideOnComplete: false, showIfEmpty: true, ShowNextRewardScreen));
+        _rewardQueue.Enqueue(() =>
+            _rewardService.ShowRewardsScreen(awarded, cleared, hideOnComplete: false, showIfEmpty: true, ShowNextRewardScreen));
     }
 
     private void ShowNextRewardScreen()
@@ -98,7 +100,8 @@ public sealed partial class ChestService
     private void ShowResultAnimation(bool cleared) => _dungeonResultAnimationModel.Value = new DungeonResultAnimationModel
     {
         Cleared = cleared,
-        CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate).OfType<Template>()],
+        CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
+            .OfType<Template>()],
         Quests = CreateQuestRow() is { } row ? [row] : [],
         OnFinished = () =>
         {
@@ -116,7 +119,8 @@ public sealed partial class ChestService
             _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme));
     }
 
-    private void ShowReviveScreen(BaseLootTableDefinition? failureRewards) => _reviveScreenContext.Value = new ReviveScreenContext(failureRewards);
+    private void ShowReviveScreen(BaseLootTableDefinition? failureRewards) =>
+        _reviveScreenContext.Value = new ReviveScreenContext(failureRewards);
 
     private void Revive(InventoryItemQuantity cost)
     {

@@ -66,8 +66,8 @@ public sealed partial class ChestService : IDisposable
     /// <summary>Visible while there is loot that the player has not looked at.</summary>
     public Observable<CtaModel> ObserveLootCtaModel() => _newLootAdded.Select(static isNew => new CtaModel(isNew));
 
-    public Observable<CurrentDungeonLootScreenModel?> ObserveCurrentLootScreenModel() => _currentLootScreenVisible.CombineLatest(_onChestOpened,
-        (visible, _) => !visible ? null : new CurrentDungeonLootScreenModel
+    public Observable<CurrentDungeonLootScreenModel?> ObserveCurrentLootScreenModel() =>
+        _currentLootScreenVisible.CombineLatest(_onChestOpened, (visible, _) => !visible ? null : new CurrentDungeonLootScreenModel
         {
             CurrentLoot = CreateLootEntries(),
             DismissClicked = () => _currentLootScreenVisible.Value = false,

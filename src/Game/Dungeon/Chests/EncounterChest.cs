@@ -60,7 +60,8 @@ public sealed class EncounterChest : Behaviour
     /// <summary>A task, because a routine would end when a defeat hides the room, and the room would wait for its loot for ever.</summary>
     public async Task SpawnItems(List<ItemQuantity> loot)
     {
-        var kinds = loot.GroupBy(static entry => entry.Item, static (item, same) => new ItemQuantity(item, same.Sum(static one => one.Quantity))).ToList();
+        var kinds = loot.GroupBy(static entry => entry.Item)
+            .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))).ToList();
         _encounterService.ModifyLootAmountInScene(kinds.Count);
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;

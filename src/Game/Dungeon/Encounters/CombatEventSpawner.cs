@@ -24,13 +24,14 @@ public sealed class CombatEventSpawner : Behaviour
     private readonly CompositeDisposable _completeDisposables = [];
     private EncounterConfig? _room;
 
-    /// <summary>Nobody is left; bosses count when they have come to rest.</summary>
+    /// <summary>All foes of the fight are dead. A boss counts only once its death animation has ended.</summary>
     public Observable<bool> AllDead => _enemiesInInstance
         .CombineLatest(_combatService.ObserveAllEnemies, static (enemies, _) => enemies) // also when somebody has left the scene
         .Select(enemies => enemies.Select(IsGone).CombineLatestList())
         .Switch().Select(static gone => Array.TrueForAll(gone, static isGone => isGone)).DistinctUntilChanged();
 
-    public Observable<bool> CombatEnded => AllDead.CombineLatest(_combatService.InCombat, static (allDead, inCombat) => allDead && !inCombat);
+    public Observable<bool> CombatEnded =>
+        AllDead.CombineLatest(_combatService.InCombat, static (allDead, inCombat) => allDead && !inCombat);
 
     protected override void OnStarted()
     {
@@ -60,22 +61,24 @@ public sealed class CombatEventSpawner : Behaviour
         _completeDisposables.Add(CombatEnded.Subscribe(_encounterService.SetEventCompletion));
     }
 
-    /// <param name="ahead">In spacings.</param>
+    /// <param name="ahead">The row's distance ahead of the spawner, in units of the enemy spacing.</param>
     private void Spawn(EnemyConfig?[] row, float ahead, List<BaseStats> enemies)
     {
+        int power = _encounterService.GetEnemyPowerLevel();
         for (int i = 0; i < row.Length; i++)
         {
             if (row[i] is not { } enemy) continue;
-            var place = new Vector3((i - 1) * (row.Length - 1) * 0.5f, 0, ahead) * _enemySpacing;
-            enemies.Add(_combatService.CreateEnemy(enemy, _encounterService.GetEnemyPowerLevel(), Transform.ToWorld(place), Transform.Rotation, Object, isActive: false));
+            var offset = new Vector3((i - 1) * (row.Length - 1) * 0.5f, 0, ahead) * _enemySpacing;
+            enemies.Add(_combatService.CreateEnemy(enemy, power, Transform.ToWorld(offset), Transform.Rotation, Object, isActive: false));
         }
     }
 
-    /// <summary>A boss who has come to rest stays at rest, whoever joins the fight later.</summary>
+    /// <summary>A boss's finished death animation is remembered, for it is not signalled again when a foe joins later.</summary>
     private Observable<bool> IsGone(BaseStats enemy)
     {
         if (enemy.Object.IsDestroyed) return Observable.Return(true);
-        if (!enemy.HasEntityTag(_bossEntityTag) || enemy.ComponentCache.GetCachedComponent<EntityAnimationsHandler>() is not { } body) return enemy.ObserveIsDead();
+        if (!enemy.HasEntityTag(_bossEntityTag) || enemy.ComponentCache.GetCachedComponent<EntityAnimationsHandler>() is not { } body)
+            return enemy.ObserveIsDead();
         var rests = body.OnDeathAnimFinished.Select(_ => _restingBosses.Add(enemy)).AsUnitObservable().Prepend(Unit.Default);
         return enemy.ObserveIsDead().CombineLatest(rests, (isDead, _) => isDead && _restingBosses.Contains(enemy));
     }

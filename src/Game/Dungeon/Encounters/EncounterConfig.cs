@@ -44,7 +44,7 @@ public sealed class EncounterConfig : Asset
     public string? NavigationTextOverride;
     public TransitionDirection Direction = TransitionDirection.Middle;
 
-    /// <summary>Identifies the room within the generated layout.</summary>
+    /// <summary>The room's position in the layout, such as "2.1". Several rooms may share one: compare rooms by their ID.</summary>
     public string? RoomID;
     public DungeonTheme? Theme;
     [Authored] private bool _isBranch;
@@ -65,6 +65,6 @@ public sealed class EncounterConfig : Asset
 
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 
-    /// <summary>Counts empty places too.</summary>
+    /// <summary>The number of slots in both rows, empty ones too.</summary>
     public int EnemiesCount() => Event == null ? 0 : Event.FrontRowObjects.Length + Event.BackRowObjects.Length;
 }

@@ -3,7 +3,7 @@ using Talvik.Entities;
 
 namespace Talvik.Encounters;
 
-/// <summary>A fight: who stands in front and who behind. Places may be empty.</summary>
+/// <summary>A fight: the foes of the front row and of the back row. Slots may be empty.</summary>
 public sealed class EncounterEvent : Asset
 {
     [Authored(HasGaps = true)] public EnemyConfig?[] FrontRowObjects = [];

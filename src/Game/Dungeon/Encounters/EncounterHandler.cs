@@ -62,7 +62,10 @@ public sealed class EncounterHandler : RoomLoop
     private void Revive()
     {
         foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? [])
-            member.Stats.ModifyHealth(new HealthChangedSource(member.Stats, member.Stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
+        {
+            var stats = member.Stats;
+            stats.ModifyHealth(new HealthChangedSource(stats, stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
+        }
         _encounterService.ToggleActiveEncounterScene(true);
         _chestService.HideRewardSummary();
         _dungeonService.PartyRevived();

@@ -19,7 +19,8 @@ namespace Talvik.Encounters;
 
 /// <summary>Loads one room at a time beside the run's scene, knows which room lies behind each exit, and puts the party in.</summary>
 public sealed class EncounterLoaderService(AssetDeliveryService assetDeliveryService, EncounterService encounterService,
-    AbilityVFXService abilityVFXService, IPartyService partyService, IConfigService configService, Stage stage) : IInitializable, IDisposable
+    AbilityVFXService abilityVFXService, IPartyService partyService, IConfigService configService, Stage stage)
+    : IInitializable, IDisposable
 {
     private readonly Dictionary<SceneTemplate, EncounterScene> _loadedScenes = [];
     private readonly Dictionary<PartyNavNode, EncounterConfig> _nodeTransitionMapping = [];
@@ -69,7 +70,8 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
     public EncounterConfig? GetNodeTransition(PartyNavNode transitionNode)
     {
         if (_nodeTransitionMapping.TryGetValue(transitionNode, out var room)) return room;
-        Log.Error($"Exit Transform missing on node {transitionNode.Object.Name} in {encounterService.CurrentEncounterValue?.Scene?.AssetName}");
+        var scene = encounterService.CurrentEncounterValue?.Scene;
+        Log.Error($"Exit Transform missing on node {transitionNode.Object.Name} in {scene?.AssetName}");
         return null;
     }
 
@@ -138,7 +140,8 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
     private void MapExits(EncounterConfig config, SceneObject root)
     {
         _nodeTransitionMapping.Clear();
-        foreach (var exit in root.GetAllBelow<PartyNavNode>().Where(static node => node.ExitTransformValue != null).Take(config.Transitions.Count))
+        var exits = root.GetAllBelow<PartyNavNode>().Where(static node => node.ExitTransformValue != null);
+        foreach (var exit in exits.Take(config.Transitions.Count))
             if (exit.GetEndNode() is { } end && config.RoomBehind(exit) is { } next) _nodeTransitionMapping.TryAdd(end, next);
     }
 

@@ -8,7 +8,7 @@ using Talvik.Map;
 
 namespace Talvik.Encounters;
 
-/// <summary>The room that the party is in, and every step of its life. It decides nothing: others take the steps, and others watch them.</summary>
+/// <summary>Holds the room that the party is in, and publishes each step of it. The room loop decides their order.</summary>
 public sealed class EncounterService(ValueTrackerService valueTrackerService, Lazy<ChestService>? chestService = null)
 {
     private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
@@ -51,14 +51,14 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
     /// <summary>Where the party enters.</summary>
     public Observable<Transform?> ObserveSpawnPosition => _spawnTransform;
 
-    /// <summary>Nothing once its room is gone.</summary>
+    /// <summary>The spawn point; none once its room is unloaded.</summary>
     public Transform? SpawnPositionValue => _spawnTransform.Value.Exists() ? _spawnTransform.Value : null;
 
     /// <summary>Shows and hides the rooms.</summary>
     public Observable<bool> ObserveActiveEncounterSceneToggle => _activeEncounterSceneToggle;
     public Observable<Unit> ObserveEncounterEffectTriggered => _encounterEffectTriggered;
 
-    /// <summary>How much still lies on the floor.</summary>
+    /// <summary>The number of loot objects that are still in the room.</summary>
     public Observable<int> LootItemsInScene => _lootItemsInScene;
     public int LootItemsInSceneValue => _lootItemsInScene.Value;
 
@@ -76,7 +76,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
     }
 
     /// <summary>The party goes on to another room.</summary>
-    /// <param name="startNewEncounter">It is the first one of a new run.</param>
+    /// <param name="startNewEncounter">The room is the first of a new run.</param>
     public void SetEncounter(EncounterConfig? config, bool startNewEncounter)
     {
         if (startNewEncounter)
@@ -135,7 +135,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
 
     public void WipeLootAmount() => _lootItemsInScene.Value = 0;
 
-    /// <summary>The room's power is shared among the places for foes, empty ones too.</summary>
+    /// <summary>The room's power is shared among the slots for foes, empty ones too.</summary>
     public int GetEnemyPowerLevel() => Current.EnemiesCount() is > 0 and var count ? Current.PowerLevel / count : 0;
 
     public int GetTrapPowerLevel() => GetEnemyPowerLevel();

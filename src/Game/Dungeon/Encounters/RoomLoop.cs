@@ -112,10 +112,12 @@ public abstract class RoomLoop : Behaviour
         _encounterService.ClearEvent();
         if (node == null || node.NodeType == PartyNodeType.Spawn) return;
         _activeNodeDisposables.Clear();
-        if (node.NodeType == PartyNodeType.Event) _activeNodeDisposables.Add(FirstTrue(node.ObserveNodeCompleted).Subscribe(_ => BeginEvent()));
+        if (node.NodeType == PartyNodeType.Event)
+            _activeNodeDisposables.Add(FirstTrue(node.ObserveNodeCompleted).Subscribe(_ => BeginEvent()));
         else if (node.NodeType == PartyNodeType.End)
         {
-            var mayLeave = node.ObserveNodeCompleted.CombineLatest(_encounterService.LootItemsInScene, static (done, loot) => done && loot <= 0);
+            var mayLeave = node.ObserveNodeCompleted.CombineLatest(_encounterService.LootItemsInScene,
+                static (done, loot) => done && loot <= 0);
             _activeNodeDisposables.Add(FirstTrue(mayLeave).Subscribe(_ => LeaveRoom(node).Detach()));
         }
     }

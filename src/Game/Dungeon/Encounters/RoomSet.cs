@@ -9,7 +9,7 @@ using R3;
 
 namespace Talvik.Encounters;
 
-/// <summary>Furnishes a room as the `info` of its recipe says: the leaves of its doors, chest, shrine, and what nobody can walk through.</summary>
+/// <summary>Furnishes a room from the `info` of its recipe: door leaves, chest, shrine and obstacles.</summary>
 public sealed class RoomSet : Behaviour, IPrepared
 {
     private const string ObstaclePrefix = "obstacle.";

@@ -44,7 +44,7 @@ public sealed partial class DungeonDefinition
     /// <summary>Changes one of the authored rooms while a quest is on.</summary>
     public sealed class RoomOverride
     {
-        /// <summary>The main room that the branch leaves, counted from the first room along the first doors.</summary>
+        /// <summary>The room to change: its index on the way from the starting room through each room's first door.</summary>
         public int RoomIndex;
         public bool OverrideRoomType;
         public EncounterType Type;

@@ -20,7 +20,7 @@ public sealed partial class DungeonDefinition : Asset
     public EncounterRewardPool? MiniBossRewardPool;
     public EncounterRewardPool? TreasureRewardPool;
 
-    /// <summary>Numbers of branches and of rooms in each; both ends can happen.</summary>
+    /// <summary>Ranges of the number of branches and of the rooms in each, both ends included.</summary>
     public int MinBranches;
     public int MaxBranches;
     public int MinBranchLength;

@@ -31,10 +31,10 @@ public sealed class DungeonThemeService : ISaveHandler
 
     public IEnumerable<DungeonTheme> GetLinkedThemes(DungeonTheme? theme) => _linkedThemes[theme];
 
-    /// <returns>Whether that was news.</returns>
+    /// <returns>False if the theme was marked already.</returns>
     public bool MarkThemeAsSeen(DungeonTheme theme, bool updateSave) => Store(theme, GetThemeState(theme) with { Seen = true }, updateSave);
 
-    /// <returns>Whether that was news.</returns>
+    /// <returns>False if the theme was marked already.</returns>
     public bool MarkThemeAsExplored(DungeonTheme theme, bool updateSave) =>
         Store(theme, GetThemeState(theme) with { Explored = true }, updateSave);
 

@@ -11,7 +11,7 @@ public abstract class WeightedPoolDefinition<T> : Asset where T : notnull
 
     public IReadOnlyList<Entry> Entries => _entries;
 
-    /// <summary>A fresh one, with all limits unused. Of two entries with the same value the later one holds.</summary>
+    /// <summary>A new weighted random with all limits unused. Of two entries with the same value the later one holds.</summary>
     public WeightedRandom<T> GetWeightedRandom()
     {
         var random = new WeightedRandom<T>();

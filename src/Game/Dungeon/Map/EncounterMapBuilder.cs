@@ -30,7 +30,8 @@ internal sealed class EncounterMapBuilder(EncounterConfig current, List<Encounte
     /// <summary>A piece that the party has walked stays walked, whichever other routes share it.</summary>
     private static void AddNodePath(EncounterMapNodeModel cell, EncounterPathDirection direction, EncounterMapElementState state)
     {
-        if (cell.Paths.Find(path => path.Direction == direction) is not { } known) cell.Paths.Add(new() { Direction = direction, State = state });
+        if (cell.Paths.Find(path => path.Direction == direction) is not { } known)
+            cell.Paths.Add(new() { Direction = direction, State = state });
         else if (state == Complete) known.State = Complete;
     }
 
@@ -44,7 +45,8 @@ internal sealed class EncounterMapBuilder(EncounterConfig current, List<Encounte
 
     private bool IsVisited(EncounterConfig room) => room == current || completed.Contains(room);
 
-    private EncounterMapElementState StateOfLink(EncounterConfig from, EncounterConfig to) => StateOf(completed.Contains(from) && IsVisited(to));
+    private EncounterMapElementState StateOfLink(EncounterConfig from, EncounterConfig to) =>
+        StateOf(completed.Contains(from) && IsVisited(to));
 
     private void PlaceRooms(EncounterConfig first)
     {

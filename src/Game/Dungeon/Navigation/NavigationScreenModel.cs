@@ -26,8 +26,8 @@ public sealed class NavigationScreenModel
     public bool UseCountdown;
     public Action? CountdownCompleted;
 
-    public NavigationScreenModel(DungeonThemeService themeService, List<EncounterConfig?> rooms, CharacterConfig? speaker, string? textOverride,
-        bool useCountdown)
+    public NavigationScreenModel(DungeonThemeService themeService, List<EncounterConfig?> rooms, CharacterConfig? speaker,
+        string? textOverride, bool useCountdown)
     {
         var room = rooms.Find(static room => room is { IsBranch: true }) ?? rooms.Find(static room => room != null);
         NewTheme = room?.Theme is { } theme && !themeService.GetThemeState(theme).Explored;

@@ -50,7 +50,8 @@ public sealed class NavigationService : IDisposable
             var fork = _fork;
             CloseChoice();
             uiService.SetHudVisibility(HudElement.All);
-            if (update.Progress == DungeonProgress.Revive && fork != null) OnNodeCompleteTask(fork).Detach(); // nothing else would ask again
+            // After a revive nothing else would offer the doors again.
+            if (update.Progress == DungeonProgress.Revive && fork != null) OnNodeCompleteTask(fork).Detach();
         }));
         _disposables.Add(configService.ObserveConfig<AutoCombatConfig>()
             .CombineLatest(settingsService.ObserveAutoPlayActive(), static (config, autoPlay) => config.AutoChooseDoor && autoPlay)
@@ -98,7 +99,8 @@ public sealed class NavigationService : IDisposable
     private static List<EncounterConfig> PathContents(EncounterConfig? first)
     {
         List<EncounterConfig> rooms = [];
-        for (var room = first; room != null; room = room.IsBranch ? room.Transitions.Find(static next => next.IsBranch) : null) rooms.Add(room);
+        for (var room = first; room != null; room = room.IsBranch ? room.Transitions.Find(static next => next.IsBranch) : null)
+            rooms.Add(room);
         return rooms;
     }
 
@@ -113,13 +115,15 @@ public sealed class NavigationService : IDisposable
         _fork = fork;
         _uiService.SetHudVisibility(HudElement.Extras);
         var room = _encounterService.CurrentEncounterValue;
-        var doors = fork.ConnectedNodes.Select(exit => new Door(exit, room?.RoomBehind(exit))).OrderBy(static door => door.Encounter?.IsBranch).ToList();
+        var doors = fork.ConnectedNodes.Select(exit => new Door(exit, room?.RoomBehind(exit)))
+            .OrderBy(static door => door.Encounter?.IsBranch).ToList();
         int power = _partyService.PlayerPowerLevel;
         _nextEncounterModels.Value = doors.ConvertAll(door => (door.Node, CreateMarker(door.Encounter, power)));
 
         var speaker = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault(static member => !member.Stats.IsDead);
         var rooms = doors.ConvertAll(static door => door.Encounter);
-        _navigationScreenModel.Value = new NavigationScreenModel(_dungeonThemeService, rooms, speaker?.Config, room?.NavigationTextOverride, _autoChooseDoor)
+        string? text = room?.NavigationTextOverride;
+        _navigationScreenModel.Value = new NavigationScreenModel(_dungeonThemeService, rooms, speaker?.Config, text, _autoChooseDoor)
         {
             NavigationButtons = [.. doors.Select((door, i) =>
                 new NavigationButtonModel(PathContents(door.Encounter), power, _rewardIconAssets, _dungeonThemeService)

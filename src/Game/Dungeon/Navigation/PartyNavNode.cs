@@ -13,7 +13,7 @@ using Talvik.Squad;
 
 namespace Talvik.Navigation;
 
-/// <summary>A place on the party's way through a room. It is done when everybody has stood there for a while.</summary>
+/// <summary>A waypoint in a room. It completes when the whole party has stood at it for a while.</summary>
 public sealed class PartyNavNode : Behaviour
 {
     private const float StepsThroughDoor = 5;
@@ -23,7 +23,7 @@ public sealed class PartyNavNode : Behaviour
     /// <summary>Where the party may go from here.</summary>
     [Authored] private List<PartyNavNode> _connectedNodes = [];
 
-    /// <summary>The door, if it has one.</summary>
+    /// <summary>The door of an exit node.</summary>
     [Authored] private Transform? _exitTransform;
 
     /// <summary>Where the camera looks. Left out, it is the node itself.</summary>
@@ -58,14 +58,15 @@ public sealed class PartyNavNode : Behaviour
     public PartyNodeType NodeType => _nodeType;
     public IReadOnlyList<PartyNavNode> ConnectedNodes => _connectedNodes;
 
-    /// <summary>Where loot has to be picked up, more of it makes the node undone again.</summary>
-    public Observable<bool> ObserveNodeCompleted => _completed.CombineLatest(_conditionsMet, static (completed, conditionsMet) => completed && conditionsMet);
+    /// <summary>A node that waits for loot turns incomplete again when more loot appears.</summary>
+    public Observable<bool> ObserveNodeCompleted =>
+        _completed.CombineLatest(_conditionsMet, static (completed, conditionsMet) => completed && conditionsMet);
     public Observable<bool> ObserveSquadInRange => _squadInRange;
     public PartyTransform PartyTransform => new(Transform.Position, Transform.Rotation);
     public Transform ExitTransform => _exitTransform ?? Transform;
     public Transform? ExitTransformValue => _exitTransform;
 
-    /// <summary>Where the party comes in before a fork, the camera looks ahead.</summary>
+    /// <summary>Where the camera looks. A spawn node that is a fork uses the focus of its first connected node.</summary>
     public Transform CameraFocusTransform => _nodeType == PartyNodeType.Spawn && _connectedNodes.Count > 1
         ? _connectedNodes[0].CameraFocusTransform
         : _cameraFocus ?? Transform;
@@ -82,7 +83,7 @@ public sealed class PartyNavNode : Behaviour
 
     public PartyNavNode? GetEndNode() => GetEndNode(this);
 
-    /// <summary>It is done, wherever the party stands.</summary>
+    /// <summary>Completes the node, wherever the party stands.</summary>
     public void ForceTrigger()
     {
         _forceTriggered = true;
@@ -91,7 +92,8 @@ public sealed class PartyNavNode : Behaviour
 
     protected override void OnStarted()
     {
-        Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => (_firstNodeDelay, _lastNodeDelay) = (config.EncounterWarpStartDelay, config.EncounterWarpEndDelay)));
+        Keep(_configService.ObserveConfig<CombatConfig>()
+            .Subscribe(config => (_firstNodeDelay, _lastNodeDelay) = (config.EncounterWarpStartDelay, config.EncounterWarpEndDelay)));
         BeginByType();
         Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ => _encounterLoadingComplete = true));
         Keep(_navigationService.ObserveActivePartyNode.Where(node => node == this).Take(1).Subscribe(_ =>
@@ -100,7 +102,8 @@ public sealed class PartyNavNode : Behaviour
             _isActiveNode = true;
             _activeAnimation?.States.Play(_activeAnimationClip.Length > 0 ? _activeAnimationClip : _activeAnimation.States.Current.Name);
         }));
-        if (_nodeType == PartyNodeType.WaitForItemsNode) Keep(_encounterService.LootItemsInScene.Subscribe(count => _conditionsMet.Value = count == 0));
+        if (_nodeType == PartyNodeType.WaitForItemsNode)
+            Keep(_encounterService.LootItemsInScene.Subscribe(count => _conditionsMet.Value = count == 0));
         else _conditionsMet.Value = true;
     }
 

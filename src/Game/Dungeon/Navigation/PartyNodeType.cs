@@ -3,19 +3,19 @@ namespace Talvik.Navigation;
 /// <summary>What a party does at a node.</summary>
 public enum PartyNodeType
 {
-    /// <summary>It appears here.</summary>
+    /// <summary>The party enters the room here.</summary>
     Spawn = 0,
 
-    /// <summary>It fights here.</summary>
+    /// <summary>The party fights here.</summary>
     Event = 1,
 
-    /// <summary>It leaves here.</summary>
+    /// <summary>The party leaves the room here.</summary>
     End = 2,
     Navigation = 3,
 
-    /// <summary>Nobody goes there: the room casts its effect as soon as it is there.</summary>
+    /// <summary>Never walked to: it casts the room's effect as soon as the room starts.</summary>
     Effect = 4,
 
-    /// <summary>It waits until everything is picked up.</summary>
+    /// <summary>The party waits here until all loot is gathered.</summary>
     WaitForItemsNode = 5,
 }

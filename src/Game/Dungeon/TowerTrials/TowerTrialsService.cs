@@ -18,7 +18,7 @@ using Talvik.Worlds;
 
 namespace Talvik.TowerTrials;
 
-/// <summary>The clock tower: single rooms, played floor by floor. The floor is not saved, so every start of the game begins at the foot.</summary>
+/// <summary>The clock tower: single rooms, played floor by floor. The floor is not saved: each start begins at the first.</summary>
 public sealed class TowerTrialsService : IInitializable
 {
     [Inject] private readonly SceneLoaderService _sceneLoaderService = null!;
@@ -39,7 +39,8 @@ public sealed class TowerTrialsService : IInitializable
     private int _currentFloor;
 
     /// <summary>Drawn ahead, so that the menu shows the foes that the squad will meet.</summary>
-    private (TowerTrialFloor Floor, DungeonRoomDefinition? Room, EncounterEvent? Event) _currentTrial = (TowerTrialFloor.DEFAULT, null, null);
+    private (TowerTrialFloor Floor, DungeonRoomDefinition? Room, EncounterEvent? Event) _currentTrial =
+        (TowerTrialFloor.DEFAULT, null, null);
 
     public void Initialize() => PrepareFloor();
 

@@ -34,7 +34,7 @@ public sealed class WorldSelectionService(
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
     }
 
-    /// <summary>Opens the realm screen, and over it the preview of the world visited last, unless that screen has something to show.</summary>
+    /// <summary>Opens the realm screen and, unless that has news to show, the preview of the world visited last.</summary>
     public void ReturnToLastWorld()
     {
         frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);

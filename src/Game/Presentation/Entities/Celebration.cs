@@ -48,7 +48,8 @@ public sealed class Celebration : Behaviour
 
     protected override void OnFrame()
     {
-        if (!_celebrates && _turned == 0) return;
+        NeedsFrames = _celebrates || _turned > 0;
+        if (!NeedsFrames) return;
         _turned = float.Lerp(_turned, _celebrates ? 1 : 0, 1 - MathF.Exp(-TurnRate * GameTime.Delta));
         if (!_celebrates && _turned < Turned) _turned = 0;
         if (_cameraService.MainCamera is not { } camera || Transform.Parent is not { } body) return;
@@ -65,7 +66,7 @@ public sealed class Celebration : Behaviour
         body?.SetTrigger(Begin);
         _cheer?.CreateSourceAndPlay(Transform);
         _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
-        _celebrates = true;
+        NeedsFrames = _celebrates = true;
         await Wait.Seconds(_seconds);
         _celebrates = false;
         if (!IsDestroyed) body?.SetTrigger(End);

@@ -73,7 +73,11 @@ public sealed class CharacterAnimationEvent : Behaviour
 
     protected override void OnFrame()
     {
-        if (_propBone == null || _constraint == null) return;
+        if (_propBone == null || _constraint == null)
+        {
+            NeedsFrames = false;
+            return;
+        }
         _propBone.LocalPosition = _propRest;
         _propBone.Position = Vector3.Lerp(_propBone.Position, _constraint.Position, _constraintWeight);
     }

@@ -26,7 +26,6 @@ public sealed class HitRecoil : Behaviour
 
     private Spring _way = new(320, 20);
     private Animator? _animator;
-    private bool _moves;
 
     protected override void OnStarted()
     {
@@ -36,10 +35,9 @@ public sealed class HitRecoil : Behaviour
 
     protected override void OnFrame()
     {
-        if (!_moves) return;
         _way.Advance(GameTime.Delta);
-        _moves = _way.Value.LengthSquared() > Still * Still || GameTime.Delta == 0;
-        Transform.LocalPosition = _moves ? _way.Value : Vector3.Zero;
+        NeedsFrames = _way.Value.LengthSquared() > Still * Still || GameTime.Delta == 0;
+        Transform.LocalPosition = NeedsFrames ? _way.Value : Vector3.Zero;
     }
 
     private void Feel(HealthChangedEvent change)
@@ -50,6 +48,6 @@ public sealed class HitRecoil : Behaviour
         if (change.Source.Entity is not { IsDestroyed: false } attacker || attacker == change.Target) return;
         var away = (change.Target.Transform.Position - attacker.Transform.Position).WithY(0).SafeNormalise();
         _way.Push(change.Target.Transform.DirectionToLocal(away) * _push * weight);
-        _moves = true;
+        NeedsFrames = true;
     }
 }

@@ -30,8 +30,12 @@ public sealed class AbilityChargeAmountModule : AbilityChargeModule
         Keep(_inventoryService.ObserveItemQuantity(_chargeItemDefinition).Subscribe(quantity => _currentCharge = quantity));
     }
 
-    public override void StartCharging() => _inventoryService.RemoveItem(new InventoryItemQuantity(_chargeItemDefinition, 1), updateSave: true);
+    public override void StartCharging() =>
+        _inventoryService.RemoveItem(new InventoryItemQuantity(_chargeItemDefinition, 1), updateSave: true);
 
-    public override void FullyCharge() =>
-        _inventoryService.AddItem(new InventoryItemQuantity(_chargeItemDefinition, _chargeAmount - _inventoryService.GetItemQuantity(_chargeItemDefinition)), updateSave: true);
+    public override void FullyCharge()
+    {
+        int missing = _chargeAmount - _inventoryService.GetItemQuantity(_chargeItemDefinition);
+        _inventoryService.AddItem(new InventoryItemQuantity(_chargeItemDefinition, missing), updateSave: true);
+    }
 }

@@ -7,7 +7,7 @@ using Talvik.Parties;
 
 namespace Talvik.Abilities;
 
-/// <summary>Filled by the harm that its owner or the player's party does or takes.</summary>
+/// <summary>Charged by the damage that the owner or the player's party deals or takes.</summary>
 public sealed class AbilityChargeDamageModule : AbilityChargeModule
 {
     [Authored] private float _damageNeeded;

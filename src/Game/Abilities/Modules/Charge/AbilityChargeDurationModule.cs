@@ -26,7 +26,7 @@ public sealed class AbilityChargeDurationModule : AbilityChargeModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        _timer.StartTimer(_recastTime);
+        StartTimer(_recastTime);
         _timer.Skip(_recastTime * _startingChargePercentage);
         if (_oncePerEncounter) Keep(Service<EncounterService>().ObserveEventStart.Subscribe(_ => _canCharge = true));
     }
@@ -34,8 +34,11 @@ public sealed class AbilityChargeDurationModule : AbilityChargeModule
     public override void StartCharging()
     {
         if (_oncePerEncounter) _canCharge = false;
-        _timer.StartTimer(_recastTime);
+        StartTimer(_recastTime);
     }
+
+    /// <summary>Starts a recharge of so many seconds.</summary>
+    public void StartTimer(float seconds) => _timer.StartTimer(seconds);
 
     public override void Charge(float multiplier)
     {

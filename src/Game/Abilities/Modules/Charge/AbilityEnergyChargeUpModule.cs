@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 /// <summary>Filled by the energy that the party collects on its way.</summary>
 public sealed class AbilityEnergyChargeUpModule : AbilityChargeModule
 {
-    [Authored] private int _energyRequired = 100;
+    [Authored(Min = 1)] private int _energyRequired = 100;
 
     [Inject] private readonly InventoryService _inventoryService = null!;
     [Inject("abilityCharge")] private readonly InventoryItemDefinition _energyItem = null!;

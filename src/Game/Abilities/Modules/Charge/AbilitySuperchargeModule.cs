@@ -7,7 +7,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>A meter that its owner fills in the fight. How much it takes grows with the owner.</summary>
+/// <summary>A meter that the owner fills by dealing damage, taking damage or healing.</summary>
 public sealed class AbilitySuperchargeModule : AbilityChargeModule
 {
     /// <summary>What fills the supercharge.</summary>
@@ -27,7 +27,7 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     public override float Progress => Share(_currentValue.Value, _targetValue.Value);
     public override float RemainingCharge => _targetValue.Value - _currentValue.Value;
 
-    /// <summary>1 is full.</summary>
+    /// <summary>How full the meter is, from 0 to 1.</summary>
     public Observable<float> ObserveProgress => _currentValue.CombineLatest(_targetValue, Share);
 
     public override void Setup(Ability ability)
@@ -36,7 +36,8 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
         Keep(Source().Subscribe(Fill));
         var stat = _triggerType == SuperchargeTriggerType.DamageTaken ? Stat.Defense : Stat.Attack;
         Keep(Caster.ObservableStatBaseValue(stat).Subscribe(value => _targetValue.Value = _targetValueStatMultiplier * value));
-        Keep(ObserveProgress.Select(static progress => progress >= 1).DistinctUntilChanged().Where(static full => full).Subscribe(_ => ShowCharged()));
+        Keep(ObserveProgress.Select(static progress => progress >= 1).DistinctUntilChanged().Where(static full => full)
+            .Subscribe(_ => ShowCharged()));
     }
 
     public override void StartCharging() => _currentValue.Value = 0;
@@ -59,10 +60,11 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
 
     private void ShowCharged()
     {
-        if (_chargedEffect != null && !AbilitySource.IsDestroyed) _chargedEffect.Copy(AbilitySource.Transform.Position, Quaternion.Identity).SetupVFX();
+        if (_chargedEffect != null && !AbilitySource.IsDestroyed)
+            _chargedEffect.Copy(AbilitySource.Transform.Position, Quaternion.Identity).SetupVFX();
     }
 
-    /// <summary>Where nothing is needed it is full.</summary>
+    /// <summary>A meter whose target is 0 counts as full.</summary>
     private static float Share(float current, float target) => target > 0 ? current / target : 1;
 }
 

@@ -26,7 +26,8 @@ public sealed class PotionChargeModule : AbilityChargeModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        _partyAbilitySet = AbilitySource as PartyAbilitySet ?? throw new InvalidOperationException($"Only a party drinks '{ability}', not '{AbilitySource.Object}'.");
+        _partyAbilitySet = AbilitySource as PartyAbilitySet
+            ?? throw new InvalidOperationException($"Only a party drinks '{ability}', not '{AbilitySource.Object}'.");
         Keep(_potionsService.ObserveRemainingCharges(_potionItemDefinition).Subscribe(charges => _havePotionCharges = charges > 0));
     }
 

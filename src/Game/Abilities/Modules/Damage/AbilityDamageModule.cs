@@ -9,7 +9,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>A blow with the caster's own strength.</summary>
+/// <summary>The ordinary attack: damage that is rolled from the caster's stats.</summary>
 public sealed class AbilityDamageModule : AbilityModule
 {
     private static readonly Vector3 NoBoneOffset = Vector3.UnitY;
@@ -73,7 +73,8 @@ public sealed class AbilityDamageModule : AbilityModule
         attack.SetAppliedStatusEffect(this, _statusEffect);
         var change = target.ModifyHealth(attack);
         AbilitySource.OnHit(change);
-        if (change is { Dodged: false }) _hitEffect.Show(AbilitySource.Transform, target, _hitEffect?.OrientationType ?? default, NoBoneOffset);
+        if (change is { Dodged: false })
+            _hitEffect.Show(AbilitySource.Transform, target, _hitEffect?.OrientationType ?? default, NoBoneOffset);
     }
 
     private bool IsOpenFromBehind(BaseStats target)

@@ -5,7 +5,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>Blow after blow. Each chooses its targets anew.</summary>
+/// <summary>Repeats an attack on a timer. Each tick chooses its targets anew.</summary>
 public sealed class AbilityDamageOverTimeModule : AbilityModule
 {
     [Authored] private float _damageMultiplier = 1;

@@ -6,7 +6,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>Harm that does not depend on the caster's strength, so that potions and rooms can do it too. It does not count as the caster's hit.</summary>
+/// <summary>Damage that needs no caster's stats, so potions and rooms can deal it. It is not reported as the caster's hit.</summary>
 public abstract class AbilityFixedDamageModule : AbilityModule
 {
     /// <summary>Seconds before the damage is dealt.</summary>
@@ -18,7 +18,7 @@ public abstract class AbilityFixedDamageModule : AbilityModule
     [Authored] private AbilityVisualEffectConfig? _hitEffect;
     [Authored] private bool _canBeDodged;
 
-    public override void Activate(BaseStats[] targets) => ServeAfter(_damageDelay, targets, Hit);
+    public override void Activate(BaseStats[] targets) => After(_damageDelay, () => Serve(targets, Hit));
 
     private protected abstract float DamageFor(BaseStats target);
 

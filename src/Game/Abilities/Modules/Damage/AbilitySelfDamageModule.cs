@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>The caster hurts himself.</summary>
+/// <summary>Damages the caster.</summary>
 public sealed class AbilitySelfDamageModule : AbilityModule
 {
     private const float SecondsUntilGone = 1;

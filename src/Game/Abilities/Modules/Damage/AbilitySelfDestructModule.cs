@@ -1,12 +1,11 @@
 using Engine.Content;
 using Talvik.Common.Maths;
-using Talvik.Common.Objects;
 using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>The caster goes off and dies of it. The more health he had left, the harder he hits.</summary>
+/// <summary>Attacks the targets and kills the caster. The damage follows the health that the caster had left.</summary>
 public sealed class AbilitySelfDestructModule : AbilityModule
 {
     /// <summary>Damage factor when the caster has almost no health left.</summary>
@@ -22,9 +21,9 @@ public sealed class AbilitySelfDestructModule : AbilityModule
     {
         var caster = Caster;
         float health = caster.GetCurrentHealth();
-        float multiplier = MathUtils.Lerp(_minHealthDamageMultiplier, _maxHealthDamageMultiplier, health / caster.GetStatValue(Stat.MaxHealth));
-        foreach (var target in targets)
-            if (target.Exists()) target.ModifyHealth(caster.GenerateAttack(multiplier));
+        float multiplier = MathUtils.Lerp(_minHealthDamageMultiplier, _maxHealthDamageMultiplier,
+            health / caster.GetStatValue(Stat.MaxHealth));
+        Serve(targets, target => target.ModifyHealth(caster.GenerateAttack(multiplier)));
         caster.ModifyHealth(new HealthChangedSource(caster, -health) { IgnoreEvasion = true, IgnoreDefence = true });
     });
 }

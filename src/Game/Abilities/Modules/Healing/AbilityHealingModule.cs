@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Gives health back. The dead are past it.</summary>
+/// <summary>Base of the modules that heal. The dead cannot be healed.</summary>
 public abstract class AbilityHealingModule : AbilityModule
 {
     /// <summary>Seconds before the heal.</summary>

@@ -14,6 +14,7 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [var first, ..] || EngineObjectUtils.IsNull(first)) return;
-        if (first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is { } party) party.ModifyMana(party.MaxManaValue * _maxManaPercentage);
+        if (first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is { } party)
+            party.ModifyMana(party.MaxManaValue * _maxManaPercentage);
     }
 }

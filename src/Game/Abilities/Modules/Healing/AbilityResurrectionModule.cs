@@ -13,10 +13,12 @@ public sealed class AbilityResurrectionModule : AbilityModule
     /// <summary>Seconds before the revival.</summary>
     [Authored] private float _healDelay;
 
-    public override void Activate(BaseStats[] targets) => ServeAfter(_healDelay, Array.FindAll(targets, static target => target.IsDead), target =>
-        target.ModifyHealth(new HealthChangedSource(AbilitySource.Stats, target.GetStatValue(Stat.MaxHealth) * _healPercentace / 100)
-        {
-            ThreatValue = 0,
-            Resurrect = true,
-        }));
+    public override void Activate(BaseStats[] targets) =>
+        ServeAfter(_healDelay, Array.FindAll(targets, static target => target.IsDead), Revive);
+
+    private void Revive(BaseStats target)
+    {
+        float health = target.GetStatValue(Stat.MaxHealth) * _healPercentace / 100;
+        target.ModifyHealth(new HealthChangedSource(AbilitySource.Stats, health) { ThreatValue = 0, Resurrect = true });
+    }
 }

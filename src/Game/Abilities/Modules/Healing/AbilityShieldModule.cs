@@ -3,7 +3,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>A shield that takes harm in the place of health.</summary>
+/// <summary>Adds a shield that absorbs damage.</summary>
 public sealed class AbilityShieldModule : AbilityModule
 {
     [Authored] private ShieldType _shieldType;

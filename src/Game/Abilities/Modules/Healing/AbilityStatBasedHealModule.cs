@@ -3,7 +3,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Heals as well as the caster can.</summary>
+/// <summary>Heals by one of the caster's stats, times the caster's heal constant.</summary>
 public sealed class AbilityStatBasedHealModule : AbilityHealingModule
 {
     /// <summary>The caster's stat that the heal is computed from.</summary>

@@ -3,7 +3,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Heals step by step. Each step chooses its targets anew, and the caster is free from the first one on.</summary>
+/// <summary>Repeats a heal on a timer. Each tick chooses its targets anew; the cast lasts only until the first.</summary>
 public sealed class AbilityStatBasedHealOverTimeModule : AbilityHealingModule
 {
     /// <summary>The caster's stat that each heal is computed from.</summary>

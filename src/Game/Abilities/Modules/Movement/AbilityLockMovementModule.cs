@@ -33,7 +33,7 @@ public class AbilityLockMovementModule : AbilityModule
     {
         bool anyLocked = false;
         foreach (var set in LockedSets) anyLocked |= LockMovement(set);
-        if (anyLocked) WaitForEnd().Detach();
+        if (anyLocked) StayActive(_lockDuration).Detach();
     }
 
     public override void Cancel()
@@ -51,11 +51,4 @@ public class AbilityLockMovementModule : AbilityModule
     }
 
     public static void UnlockMovement(AbstractAbilitySet set) => set.Object.Get<CharacterMovement>()?.UnlockMovement();
-
-    private async Task WaitForEnd()
-    {
-        var work = Begin();
-        await WaitAtOwnPace(_lockDuration, work);
-        work.End();
-    }
 }

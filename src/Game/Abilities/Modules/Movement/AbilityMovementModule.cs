@@ -11,7 +11,7 @@ public sealed class AbilityMovementModule : AbilityModule
 {
     private const float ZeroSquared = 9.99999944e-11f;
 
-    /// <summary>From the caster's position, as the caster looks.</summary>
+    /// <summary>The move, in metres in the caster's space.</summary>
     [Authored] private Vector3 _movementAmount;
 
     /// <summary>Seconds before the move.</summary>

@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 /// <summary>Puts the caster beside the first target, if there is floor.</summary>
 public sealed class AbilityTeleportTowardsModule : AbilityModule
 {
-    /// <summary>From the target, as the target looks.</summary>
+    /// <summary>The destination, in metres in the target's space.</summary>
     [Authored] private Vector3 _offset = -Vector3.UnitZ;
 
     /// <summary>The caster turns to the target afterwards.</summary>

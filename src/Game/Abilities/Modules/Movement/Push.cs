@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Slides somebody over the floor against their will.</summary>
+/// <summary>Slides a fighter over the floor, for knockbacks and pulls.</summary>
 internal static class Push
 {
     /// <summary>Pushes those who can be pushed. Without a duration they are there at once.</summary>

@@ -6,10 +6,10 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Moves a body without its walking. Walls, others and the edge of the floor stop it.</summary>
+/// <summary>Moves a body directly, not by walking. Walls, other bodies and the edge of the floor stop it.</summary>
 internal static class Slide
 {
-    /// <summary>Rays go above what lies about on the floor.</summary>
+    /// <summary>Rays are cast this high, above low things on the floor.</summary>
     private static readonly Vector3 AboveFloor = Vector3.UnitY;
 
     private const int Solid = ~(1 << 2);
@@ -42,7 +42,7 @@ internal static class Slide
         return free >= length;
     }
 
-    /// <summary>How far it is until the body touches another.</summary>
+    /// <summary>The distance that the body can move before it touches another.</summary>
     private static float FreeOfBodies(SceneObject body, Vector3 from, Vector3 direction, float length)
     {
         if (direction == Vector3.Zero) return length;
@@ -53,7 +53,7 @@ internal static class Slide
         return length;
     }
 
-    /// <summary>How far there is floor. Where there was none to begin with it makes no difference.</summary>
+    /// <summary>The distance to the edge of the floor. A body that starts off the floor is not limited.</summary>
     private static float FreeOfEdges(Vector3 from, Vector3 direction, float length)
     {
         var floor = GameLoop.Current.Crowd.Floor;

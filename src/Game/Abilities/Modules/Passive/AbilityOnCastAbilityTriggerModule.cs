@@ -3,7 +3,7 @@ using R3;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers when its owner casts another ability.</summary>
+/// <summary>Fires when its owner casts another ability.</summary>
 public sealed class AbilityOnCastAbilityTriggerModule : AbilityPassiveTriggerModule
 {
     [Authored] private AbilityCastTriggerType _triggertype;

@@ -6,7 +6,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers in a fight when its owner is under a status effect that helps or harms.</summary>
+/// <summary>Fires during a fight when its owner is under a status effect of the wanted type.</summary>
 public sealed class AbilityPassiveAnyStatusTriggerModule : AbilityPassiveTriggerModule
 {
     [Authored] private StatusEffectTypeComparison _statusEffectTypeTrigger;

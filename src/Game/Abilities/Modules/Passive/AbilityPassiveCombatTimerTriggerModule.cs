@@ -5,7 +5,7 @@ using Talvik.Encounters;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers once some seconds have passed since its owner appeared, and then each time that a fight begins or ends.</summary>
+/// <summary>Fires some seconds after its owner has appeared, and from then on whenever a fight begins or ends.</summary>
 public sealed class AbilityPassiveCombatTimerTriggerModule : AbilityPassiveTriggerModule
 {
     /// <summary>The timer's length in seconds.</summary>

@@ -5,7 +5,7 @@ using Talvik.Encounters;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers when a fight begins.</summary>
+/// <summary>Fires when a fight begins.</summary>
 public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerModule
 {
     /// <summary>Seconds after the fight has begun.</summary>

@@ -3,7 +3,7 @@ using Talvik.Fight;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers when its owner aims at somebody else, and to each of the owner's hits.</summary>
+/// <summary>Fires when its owner changes target, and at each of the owner's hits.</summary>
 public sealed class AbilityPassiveOnHitChangeTargetTriggerModule : AbilityPassiveTriggerModule
 {
     public override IEnumerable<Observable<Unit>> GetObservables()

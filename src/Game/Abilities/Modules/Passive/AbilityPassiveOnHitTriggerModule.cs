@@ -3,7 +3,7 @@ using R3;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers to blows that its owner deals, or to whatever reaches its owner's health.</summary>
+/// <summary>Fires at each hit that its owner deals, or at each change of its owner's health.</summary>
 public sealed class AbilityPassiveOnHitTriggerModule : AbilityPassiveTriggerModule
 {
     [Authored] private HitType _hitType;

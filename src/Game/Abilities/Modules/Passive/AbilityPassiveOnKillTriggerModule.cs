@@ -7,7 +7,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers when its owner, or somebody on the owner's side, strikes somebody down.</summary>
+/// <summary>Fires when its owner, or an ally of the owner, kills somebody.</summary>
 public sealed class AbilityPassiveOnKillTriggerModule : AbilityPassiveTriggerModule
 {
     /// <summary>Triggers only on kills that the owner made.</summary>

@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers whenever its owner's health or a stat is told while it lies beyond a threshold.</summary>
+/// <summary>Fires at every change of its owner's health, or of a stat, while that value lies beyond a threshold.</summary>
 public sealed class AbilityPassiveStatsTriggerModule : AbilityPassiveTriggerModule
 {
     [Authored] private StatTriggerType _triggerType;

@@ -4,7 +4,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers while its owner is under a certain status effect, whenever anything changes about the owner's effects.</summary>
+/// <summary>Fires at every change of its owner's status effects, while a certain effect is among them.</summary>
 public sealed class AbilityPassiveStatusTriggerModule : AbilityPassiveTriggerModule
 {
     [Authored(Required = true)] private StatusEffect _triggerEffect = null!;

@@ -7,14 +7,15 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Answers when a foe of a certain element appears.</summary>
+/// <summary>Fires when a foe of a certain element appears.</summary>
 public sealed class AbilityPassiveTargetTypeTriggerModule : AbilityPassiveTriggerModule
 {
     [Authored(Required = true)] private ElementalType _triggerType = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
 
-    public override IEnumerable<Observable<Unit>> GetObservables() => [_combatService.ObserveAddedEnemy.Where(IsValidTarget).AsUnitObservable()];
+    public override IEnumerable<Observable<Unit>> GetObservables() =>
+        [_combatService.ObserveAddedEnemy.Where(IsValidTarget).AsUnitObservable()];
 
     public bool IsValidTarget(BaseStats target) => target.Type == _triggerType;
 }

@@ -8,9 +8,12 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Moves the caster's body.</summary>
+/// <summary>Plays an animation on the caster.</summary>
 public class AbilityAnimationModule : AbilityModule
 {
+    /// <summary>Seconds by which a cancelled animation is advanced, so that the body is back in its usual pose.</summary>
+    private const float SettlingTime = 1;
+
     [Authored] private AnimationHandling _animationType;
 
     /// <summary>The state to play, or the trigger to set.</summary>
@@ -42,12 +45,15 @@ public class AbilityAnimationModule : AbilityModule
     {
         if (AbilitySource.AnimationsHandler is not { } body || _animationString.Length == 0) return;
         PlayAnimation(targets, AbilitySource);
-        if (_waitForAnimationFinish) WaitForEnd(_useAnimationLengthOverride ? _animationLengthOverride : body.GetCurrentAnimationLength()).Detach();
+        if (_waitForAnimationFinish)
+            StayActive(_useAnimationLengthOverride ? _animationLengthOverride : body.GetCurrentAnimationLength()).Detach();
     }
 
     public override void Cancel()
     {
-        StopAnimation(AbilitySource);
+        var body = AbilitySource.AnimationsHandler;
+        if (_animationType == AnimationHandling.Clip) body?.Play(EntityAnimationsHandler.MOVEMENT_ANIM_NAME);
+        body?.UpdateAnim(SettlingTime);
         base.Cancel();
     }
 
@@ -59,22 +65,8 @@ public class AbilityAnimationModule : AbilityModule
         else if (_animationType == AnimationHandling.Trigger) abilitySet.AnimationsHandler?.SetTrigger(_animationHash);
     }
 
-    private protected void StopAnimation(AbstractAbilitySet abilitySet)
-    {
-        const float Settling = 1;
-        if (_animationType == AnimationHandling.Clip) abilitySet.AnimationsHandler?.Play(EntityAnimationsHandler.MOVEMENT_ANIM_NAME);
-        abilitySet.AnimationsHandler?.UpdateAnim(Settling);
-    }
-
     private BaseStats? FindFacingTarget(BaseStats[] targets) =>
         targets is [{ IsDestroyed: false } first, ..] ? first : AbilitySource.ComponentCache.GetCachedComponent<TargetTracker>()?.Target;
-
-    private async Task WaitForEnd(float seconds)
-    {
-        var work = Begin();
-        await WaitAtOwnPace(seconds, work);
-        work.End();
-    }
 }
 
 /// <summary>How an animation is asked for.</summary>

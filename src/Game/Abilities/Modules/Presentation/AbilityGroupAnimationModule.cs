@@ -2,7 +2,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Moves everybody in the party who lives.</summary>
+/// <summary>Plays an animation on every living member of the casting party. The cast does not wait for it.</summary>
 public sealed class AbilityGroupAnimationModule : AbilityAnimationModule
 {
     private PartyAbilitySet? _party;

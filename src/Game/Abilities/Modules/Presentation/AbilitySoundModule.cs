@@ -6,7 +6,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Lets a cast be heard.</summary>
+/// <summary>Plays a sound at the caster.</summary>
 public sealed class AbilitySoundModule : AbilityModule
 {
     /// <summary>Seconds before the sound.</summary>
@@ -24,7 +24,7 @@ public sealed class AbilitySoundModule : AbilityModule
         else Later(_audioDelay, Play);
     }
 
-    /// <summary>Silences what is heard already.</summary>
+    /// <summary>Also stops a sound that has begun.</summary>
     public override void Cancel()
     {
         if (_audioSource.Exists()) _audioSource.Object.Destroy();

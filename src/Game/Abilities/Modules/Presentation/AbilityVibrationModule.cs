@@ -5,7 +5,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Lets a cast be felt.</summary>
+/// <summary>Vibrates the device.</summary>
 public sealed class AbilityVibrationModule : AbilityModule
 {
     /// <summary>Seconds before the vibration.</summary>

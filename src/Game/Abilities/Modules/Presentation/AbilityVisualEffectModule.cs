@@ -37,7 +37,8 @@ public sealed class AbilityVisualEffectModule : AbilityModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        if (!_persistAfterDeath && AbilitySource.Stats is { } caster) Keep(caster.ObserveIsDead().Where(static dead => dead).Subscribe(_ => Cancel()));
+        if (!_persistAfterDeath && AbilitySource.Stats is { } caster)
+            Keep(caster.ObserveIsDead().Where(static dead => dead).Subscribe(_ => Cancel()));
     }
 
     public override void Activate(BaseStats[] targets) => Show(targets).Detach();
@@ -93,7 +94,7 @@ public sealed class AbilityVisualEffectModule : AbilityModule
 
     private void ShowOn(SceneObject body, EntityComponentCache parts, Quaternion rotation, BaseStats? target)
     {
-        var bone = parts.GetCachedComponent<SkeletonReferences>()?.GetTransform(_selfSkeletonPosition);
+        var bone = parts.FindBone(_selfSkeletonPosition);
         var effect = _vfx.Copy(bone?.Position ?? body.Transform.Position, bone?.Rotation ?? rotation);
         if (_parentToTarget) effect.Object.SetParent(bone?.Object ?? body);
         Add(effect, target);

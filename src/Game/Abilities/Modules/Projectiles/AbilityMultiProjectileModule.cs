@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Objects;
-using Talvik.Common.Maths;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -49,12 +48,12 @@ public sealed class AbilityMultiProjectileModule : AbilityModule
         for (int i = 0; i < _projectilesAmount; i++)
         {
             var (offset, turn) = Place(i);
-            var rotation = AbilitySource.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn * MathUtils.Degrees2Radians);
+            var rotation = AbilitySource.Transform.Rotation * Angles.ToRotation(new Vector3(0, turn, 0));
             projectile.Launch(this, _config, AbilitySource.Transform.Position + offset, rotation);
         }
     }
 
-    /// <summary>Where a projectile leaves, seen from the caster's place but not turned with him, and by how many degrees it is turned.</summary>
+    /// <summary>A projectile's offset from the caster in world space, and its turn from the caster's facing in degrees.</summary>
     private (Vector3 Offset, float Turn) Place(int index)
     {
         float size = BaseAbility.ShapePrimarySize;

@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Sends a projectile to each target, or one straight ahead. What it does there is up to the ability.</summary>
+/// <summary>Sends a projectile to each target, or one straight ahead. Its hit activates the on-trigger modules.</summary>
 public sealed class AbilityProjectileModule : AbilityModule
 {
     [Authored(Required = true)] private AbilityVisualEffectProjectile _projectile = null!;

@@ -5,7 +5,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Sends one projectile from target to target. The caster's nearest comes first.</summary>
+/// <summary>Sends one projectile from target to target, in the order of their distance from the caster.</summary>
 public sealed class AbilityRicochetProjectileModule : AbilityModule
 {
     private static readonly Vector3 FlightHeight = Vector3.UnitY;
@@ -39,8 +39,10 @@ public sealed class AbilityRicochetProjectileModule : AbilityModule
             await Wait.Seconds(_spawnProjectileDelay);
             if (IsDestroyed) return;
             var start = AbilitySource.AbilitySetTransform.Position;
-            BaseStats[] nearestFirst = [.. targets.Where(static target => !target.IsDestroyed).OrderBy(target => Vector3.DistanceSquared(start, target.Transform.Position))];
-            var projectile = _projectile.Launch(this, _config, Launcher.SpawnPoint(AbilitySource), AbilitySource.Transform.Rotation, nearestFirst.FirstOrDefault());
+            BaseStats[] nearestFirst = [.. targets.Where(static target => !target.IsDestroyed)
+                .OrderBy(target => Vector3.DistanceSquared(start, target.Transform.Position))];
+            var projectile = _projectile.Launch(this, _config, Launcher.SpawnPoint(AbilitySource),
+                AbilitySource.Transform.Rotation, nearestFirst.FirstOrDefault());
             if (nearestFirst.Length > 0) await Bounce(projectile, start, nearestFirst);
         }
         finally

@@ -10,9 +10,10 @@ internal static class Launcher
 
     /// <summary>Where a projectile starts: at the caster's hand or bow, if the body has that bone.</summary>
     public static Vector3 SpawnPoint(AbstractAbilitySet caster, SkeletonReference? bone = null) =>
-        caster.ComponentCache.GetCachedComponent<SkeletonReferences>()?.GetTransform(bone)?.Position ?? caster.Transform.Position + NoBoneOffset;
+        caster.ComponentCache.FindBone(bone)?.Position ?? caster.Transform.Position + NoBoneOffset;
 
-    public static AbilityVisualEffectProjectile Launch(this AbilityVisualEffectProjectile template, AbilityModule module, ProjectileConfig config, Vector3 from, Quaternion rotation, BaseStats? target = null)
+    public static AbilityVisualEffectProjectile Launch(this AbilityVisualEffectProjectile template, AbilityModule module,
+        ProjectileConfig config, Vector3 from, Quaternion rotation, BaseStats? target = null)
     {
         var projectile = template.Copy(from, rotation);
         projectile.CreateVFX(module.BaseAbility, module.AbilitySource, target);

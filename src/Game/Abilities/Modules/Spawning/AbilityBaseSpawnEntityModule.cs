@@ -25,10 +25,10 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
     /// <summary>Where it appears. Auto follows the ability's cast type.</summary>
     [Authored] private ObjectPositionOverrides _overridePosition;
 
-    /// <summary>From the caster, as the caster looks.</summary>
+    /// <summary>The spawn point in the caster's space.</summary>
     [Authored] private Vector3 _offsetFromSelf = -Vector3.UnitZ;
 
-    /// <summary>From the target, as the target looks. It counts twice.</summary>
+    /// <summary>The spawn point in the target's space. The offset counts twice.</summary>
     [Authored] private Vector3 _offsetFromTarget = -Vector3.UnitZ;
 
     /// <summary>Seconds before the entity appears.</summary>

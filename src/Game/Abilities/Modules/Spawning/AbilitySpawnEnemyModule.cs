@@ -15,7 +15,7 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
     /// <summary>The power level is shared among the entries.</summary>
     [Authored] private bool _splitPowerLevel;
 
-    /// <summary>They have the power level below instead of the caster's.</summary>
+    /// <summary>The reinforcements get the power level below instead of the caster's.</summary>
     [Authored] private bool _overridePowerLevel;
 
     [Authored] private int _powerLevel;
@@ -30,7 +30,7 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
             if (spawn.Enemy != null) SpawnEnemy(spawn, powerLevel).Detach();
     }
 
-    /// <summary>Whoever has been called comes.</summary>
+    /// <summary>A cancelled cast does not stop reinforcements that are on their way.</summary>
     public override void Cancel()
     {
     }
@@ -66,7 +66,7 @@ public sealed class EnemySpawnConfig
 {
     public EnemyConfig? Enemy;
 
-    /// <summary>From the caster, as the caster looks.</summary>
+    /// <summary>The spawn point in the caster's space.</summary>
     public Vector3 SpawnOffset;
 
     /// <summary>Seconds before the enemy appears.</summary>

@@ -3,7 +3,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Lets the next plain attacks bounce off. Whoever has more blocks already keeps them.</summary>
+/// <summary>Tops the targets' attack blocks up to a number. Each block stops one basic attack.</summary>
 public sealed class AbilityAttackBlockModule : AbilityModule
 {
     [Authored] private int _attackBlocks;

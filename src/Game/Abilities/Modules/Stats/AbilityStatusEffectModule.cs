@@ -15,6 +15,6 @@ public sealed class AbilityStatusEffectModule : AbilityModule
     public override void Activate(BaseStats[] targets)
     {
         if (_applyStatusOnlyToSelf) targets = AbilitySource.Stats is { } caster ? [caster] : [];
-        ServeAfter(_delay, targets, target => target.StatusEffects?.AddStatusEffect(_config, this));
+        After(_delay, () => Serve(targets, target => target.StatusEffects?.AddStatusEffect(_config, this)));
     }
 }

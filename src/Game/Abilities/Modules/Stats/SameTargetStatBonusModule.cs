@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Grows a stat with every cast at the same target. A new target takes away all that changes this stat, whoever did it.</summary>
+/// <summary>Raises a stat with every cast at the same target. A new target removes all modifiers of that stat, also others'.</summary>
 public sealed class SameTargetStatBonusModule : AbilityModule
 {
     [Authored] private Stat _stat = Stat.DamageBonus;
