@@ -110,6 +110,7 @@ internal sealed class Errands(WindowlessGame game, Action<string> look)
         game.Service<PotionSelectionService>().ShowEditPotionScreen(null);
         Look("kit-bag-empty");
         HoldOfEverything(Hoard);
+        game.Frame();
         Click("list/owned-potion");
         Look("kit-bag-full");
         Click("kit-bag/back");
@@ -136,7 +137,7 @@ internal sealed class Errands(WindowlessGame game, Action<string> look)
     {
         Click("stickers/challenges");
         Look("challenges-open");
-        var board = game.Ui.Find("challenges/board").GetAbove<DailyChallengeScreenViewModel>()!;
+        var board = game.Ui.Find("stage/board").GetAbove<DailyChallengeScreenViewModel>()!;
         var today = game.Service<DailyChallengeService>().ObserveChallengeStates().FirstAsync().Result.Keys.ToArray();
         foreach (var challenge in today[..2]) Finish(challenge);
         Look("challenges-done");
