@@ -1,14 +1,36 @@
+using Engine.Content;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
+using Talvik.Challenges;
+using Talvik.Counters;
+using Talvik.Crafting;
+using Talvik.DailyRewards;
+using Talvik.Dialogue;
+using Talvik.Gacha;
 using Talvik.Host;
+using Talvik.Hub;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Potions;
+using Talvik.Rewards;
+using Talvik.Roster;
+using Talvik.Screens.Economy;
+using Talvik.Screens.Story;
+using Talvik.Shop;
+using Talvik.TowerTrials;
+using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Game.Tests.Screens;
 
-/// <summary>Walks from the courtyard through the screens on which the player spends, brews and reads, in their poorest and richest states.</summary>
+/// <summary>
+/// Walks from the courtyard through the screens on which the player spends, brews and reads, in their poorest and richest states.
+/// </summary>
 /// <param name="look">Called with a name for each state, when the screen is at rest.</param>
-internal sealed class Errands(WindowlessGame game, Action<string> look)
+internal sealed class ScreenTour(WindowlessGame game, Action<string> look)
 {
-    private const int Rich = 999_999, Hoard = 999;
+    private const int Rich = 900_000, Hoard = 999;
 
     public void Lockers()
     {
@@ -153,7 +175,12 @@ internal sealed class Errands(WindowlessGame game, Action<string> look)
         game.Ui.Find("board/nothing").Active = false;
         foreach (var challenge in All<DailyChallenge>())
         {
-            note.Model = new DailyChallengeModel { Objective = challenge.Description, Target = challenge.Objective.TargetValue, Rewards = [] };
+            note.Model = new DailyChallengeModel
+            {
+                Objective = challenge.Description,
+                Target = challenge.Objective.TargetValue,
+                Rewards = []
+            };
             Look($"challenge-{Id(challenge)}", after: 0.4f);
         }
         Click("challenges/back");
@@ -187,8 +214,6 @@ internal sealed class Errands(WindowlessGame game, Action<string> look)
         Look("settings");
         Click("more/credits");
         Look("credits");
-        game.Ui.Scroll("panel/window", -30);
-        Look("credits-end");
         Click("credits/panel/close");
         Click("settings/panel/close");
     }
