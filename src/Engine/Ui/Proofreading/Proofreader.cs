@@ -24,8 +24,11 @@ internal sealed partial class Proofreader
         return [.. reader._texts.SelectMany(reader.FindFaults).Distinct()];
     }
 
-    /// <summary>Words joined by a capital, a slash or an underscore, a lone hyphened name, markup, and numbers that nobody rounded.</summary>
-    [GeneratedRegex(@"[a-z]{2}[A-Z][a-z]|[A-Za-z]_\w|[a-z]{2}[/.][a-zA-Z]{3}|^[a-z]+(-[a-z0-9]+)+$|[{}]|</?[a-z]+[=>]|\bNaN\b|∞|\d\.\d{4}|\dE[+-]\d")]
+    /// <summary>
+    /// Words joined by a capital, a slash or an underscore, a lone hyphened name, markup, and numbers that nobody rounded.
+    /// </summary>
+    [GeneratedRegex(@"[a-z]{2}[A-Z][a-z]|[A-Za-z]_[A-Za-z]|[a-z]{2}[/.][a-zA-Z]{3}|^[a-z]+(-[a-z0-9]+)+$"
+        + @"|[{}]|</?[a-z]+[=>]|\bNaN\b|∞|\d\.\d{4}|\dE[+-]\d")]
     private static partial Regex Id { get; }
 
     private void Visit(UiRect rect, Above above)
@@ -37,13 +40,12 @@ internal sealed partial class Proofreader
             if (behaviour is Label { Runs: true, Colour.A: >= 0.5f } label) Add(label, above);
             if (behaviour is not Image { Runs: true, Colour.A: >= 0.4f, FillAmount: >= 1, Sprite: { } sprite } image) continue;
             var surface = PaintBox.Current.Look.TrySurface(sprite.Name);
-            if (surface == null && sprite != Sprite.Plain) continue;
-            Lay(image, surface, above);
-            if (surface is { Shape: not SurfaceShape.Burst }) above = above with { Ground = rect };
+            if (surface != null || sprite == Sprite.Plain) Lay(image, surface, above);
+            above = above with { Ground = surface is { Shape: not SurfaceShape.Burst } ? rect : null };
         }
         if (rect.Parts.Mask is { Runs: true }) above = above with { Masks = [.. above.Masks, rect] };
         foreach (var child in rect.Object.Children)
-            if (child.ActiveInScene && child.Transform is UiRect below) Visit(below, above);
+            if (child.ActiveInScene && child.Transform is UiRect { StandsAlone: false } below) Visit(below, above);
     }
 
     private void Add(Label label, Above above)
@@ -67,7 +69,8 @@ internal sealed partial class Proofreader
             if (text.Ink.Beyond(cover) is { X: <= Slack, Y: <= Slack }) return true;
             // Popups, tooltips and bubbles are meant to lie over other screens.
             if (text.Above.Canvas != above.Canvas || surface is { Solid: true }) return true;
-            if (opacity > 0.9f && text.Ink.DepthIn(Inside(cover, surface?.Corner ?? 0)) > Slack && IsInView(text)) text.Cover ??= image;
+            bool covers = opacity > 0.9f && text.Ink.DepthIn(Inside(cover, surface?.Corner ?? 0)) > Slack;
+            if (covers && MoveTogether(text.Label, image)) text.Cover ??= image;
             return false;
         });
     }
@@ -80,7 +83,8 @@ internal sealed partial class Proofreader
         return patch with { Area = new(area.Left + inset, area.Bottom + inset, area.Right - inset, area.Top - inset) };
     }
 
-    private static bool IsInView(SeenText text) => text.Above.Masks.All(mask => text.Ink.Beyond(Patch.Of(mask)) is { X: <= 0, Y: <= 0 });
+    /// <summary>A list may pass under a title or a banner, since the player can scroll it free.</summary>
+    private static bool MoveTogether(Graphic one, Graphic other) => Scrolling(one, below: null) == Scrolling(other, below: null);
 
     private IEnumerable<TextFault> FindFaults(SeenText text)
     {
@@ -90,10 +94,11 @@ internal sealed partial class Proofreader
         if (size < LeastSize) yield return text.Fault(TextFaultKind.TooSmall, $"(size {size:0.#})");
         if (label.Layout.BreaksWord) yield return text.Fault(TextFaultKind.BrokenWord, "");
         if (Overflow(text) is > Slack and var far) yield return text.Fault(TextFaultKind.Overflows, $"(by {far:0})");
-        if (above.Masks.FirstOrDefault(mask => Cuts(mask, text)) is { } edge) yield return text.Fault(TextFaultKind.Cut, $"(by {edge.Object})");
+        if (above.Masks.FirstOrDefault(mask => Cuts(mask, text)) is { } edge)
+            yield return text.Fault(TextFaultKind.Cut, $"(by {edge.Object})");
         if (text.Cover is { } cover) yield return text.Fault(TextFaultKind.Covered, $"(by {cover.Object})");
         foreach (var other in _texts.TakeWhile(earlier => earlier != text))
-            if (text.Ink.DepthIn(other.Ink) > Slack && IsInView(text) && IsInView(other))
+            if (text.Ink.DepthIn(other.Ink) > Slack && MoveTogether(label, other.Label))
                 yield return text.Fault(TextFaultKind.Overlaps, $"(with \"{other.Read}\" at {other.Label.Object})");
     }
 
@@ -107,9 +112,11 @@ internal sealed partial class Proofreader
         var ground = Patch.Of(rect);
         // A caption beside or below its picture is not written on it.
         var middle = text.Ink.In(rect).Middle;
-        if (middle.X < ground.Area.Left || middle.X > ground.Area.Right || middle.Y < ground.Area.Bottom || middle.Y > ground.Area.Top) return far;
+        if (middle.X < ground.Area.Left || middle.X > ground.Area.Right || middle.Y < ground.Area.Bottom || middle.Y > ground.Area.Top)
+            return far;
         // Letters with an ink line of their own can be read anywhere, and are often set across an edge.
-        if (text.Label.Layout.Style.Line > 0 && room.Beyond(ground) is not { X: <= Slack, Y: <= Slack } && !text.Label.Rect.IsAuto(0)) return far;
+        if (text.Label.Layout.Style.Line > 0 && room.Beyond(ground) is not { X: <= Slack, Y: <= Slack } && !text.Label.Rect.IsAuto(0))
+            return far;
         beyond = text.Ink.Beyond(ground);
         return Math.Max(far, Math.Max(beyond.X, beyond.Y));
     }
@@ -121,12 +128,12 @@ internal sealed partial class Proofreader
         return (beyond.X > Slack && scroll is not { Horizontal: true }) || (beyond.Y > Slack && scroll is not { Vertical: true });
     }
 
-    /// <summary>The nearest list that moves the label, looking no further up than a given object.</summary>
-    private static ScrollView? Scrolling(Label label, UiRect? below) =>
-        label.Object.GetAbove<ScrollView>() is { } scroll && label.Object.IsBelow(scroll.Content.Object)
+    /// <summary>The nearest list that moves a graphic, looking no further up than a given object.</summary>
+    private static ScrollView? Scrolling(Graphic graphic, UiRect? below) =>
+        graphic.Object.GetAbove<ScrollView>() is { } scroll && graphic.Object.IsBelow(scroll.Content.Object)
         && (below == null || !below.Object.IsBelow(scroll.Content.Object)) ? scroll : null;
 
-    /// <param name="Ground">The nearest surface above in the tree.</param>
+    /// <param name="Ground">The nearest picture above in the tree, if that is a surface: the outline of art is not known.</param>
     /// <param name="Masks">Begins with the canvas, which stands for the screen's edge.</param>
     private sealed record Above(Canvas Canvas, float Alpha, UiRect? Ground, UiRect[] Masks);
 
