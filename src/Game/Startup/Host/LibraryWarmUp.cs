@@ -15,7 +15,7 @@ public static class LibraryWarmUp
 
     private static void UseContainer()
     {
-        using var parent = Container.Build(static bind => bind.Single<JSONService>().With(0).AtOnce());
+        using var parent = Container.Build(static bind => bind.Single<JSONService>().AtOnce());
         using var child = parent.CreateChild(static bind => bind.Value("value", id: "id").AtOnce());
         child.ResolveAll<JSONService>();
     }
