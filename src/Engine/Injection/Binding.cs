@@ -1,5 +1,6 @@
 using System.Reflection;
 using Autofac;
+using Autofac.Builder;
 
 namespace Engine.Injection;
 
@@ -45,7 +46,7 @@ public sealed class Binding(Type type)
     /// <summary>Fields are filled when the instance is known already: so services may need each other.</summary>
     internal void Register(ContainerBuilder builder)
     {
-        var registration = builder.Register(context => Make?.Invoke(context.Resolve<Container>()) ?? Construct(context));
+        var registration = RegistrationBuilder.ForDelegate(type, (context, _) => Make?.Invoke(context.Resolve<Container>()) ?? Construct(context));
         registration.SingleInstance().OnActivated(made => made.Context.Resolve<Container>().Inject(made.Instance));
         foreach (var contract in _contracts)
         {
@@ -53,6 +54,7 @@ public sealed class Binding(Type type)
             else registration.Keyed(Key, contract);
         }
         if (!_contracts.Contains(typeof(IDisposable))) registration.ExternallyOwned();
+        builder.RegisterComponent(registration.CreateRegistration());
     }
 
     /// <summary>
