@@ -17,6 +17,8 @@ public abstract class Tour(WindowlessGame game, Action<string> look)
         new Dictionary<string, Func<WindowlessGame, Action<string>, Tour>>
         {
             ["college"] = static (game, look) => new CollegeTour(game, look),
+            ["realms"] = static (game, look) => new RealmsTour(game, look),
+            ["run"] = static (game, look) => new RunTour(game, look),
         };
 
     protected WindowlessGame Game => game;
