@@ -1,5 +1,5 @@
-using R3;
 using Game.Tests.Economy;
+using R3;
 using Runs;
 using Talvik.Counters;
 using Talvik.Encounters;
