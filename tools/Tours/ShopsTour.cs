@@ -14,7 +14,9 @@ using Talvik.Shop;
 
 namespace Tours;
 
-/// <summary>Lockers, shop, lab, kit bag, bench, challenges, daily gift and tower: for a player without anything, and for a hoarder.</summary>
+/// <summary>
+/// Lockers, shop, lab, kit bag, bench, challenges, daily gift and tower: for a player without anything, and for a hoarder.
+/// </summary>
 public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(game, look)
 {
     private const int Coins = 900_000, Gems = 9_000, Hoard = 999;
@@ -136,7 +138,8 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
         Look("challenges", "stickers/challenges");
         var today = Game.Service<DailyChallengeService>().ObserveChallengeStates().FirstAsync().Result.Keys.ToArray();
         foreach (var challenge in today)
-            Game.Service<ValueTrackerService>().UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
+            Game.Service<ValueTrackerService>()
+                .UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
         Look("challenges-done");
         Look("challenge-claimed", "note-1/claim");
         LeaveRewards();
@@ -144,7 +147,12 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
         var shown = note.Model;
         foreach (var challenge in Every<DailyChallenge>())
         {
-            note.Model = new DailyChallengeModel { Objective = challenge.Description, Target = challenge.Objective.TargetValue, Rewards = [] };
+            note.Model = new DailyChallengeModel
+            {
+                Objective = challenge.Description,
+                Target = challenge.Objective.TargetValue,
+                Rewards = []
+            };
             LookAtVariant("challenge", challenge);
         }
         note.Model = shown;

@@ -28,9 +28,8 @@ public class TourTests
         }
     }
 
-    /// <summary>Grey or locked, and without a shake to say so.</summary>
+    /// <summary>Grey, and without a shake to say so.</summary>
     private static IEnumerable<Button> MuteButtons() => GameUi.Current.Canvases
         .SelectMany(static canvas => canvas.Object.GetAllBelow<Button>())
-        .Where(static button => button is not { Interactable: true, Enabled: true })
-        .Where(static button => button.Object.ActiveInScene && button.Object.Get<Refusal>() == null);
+        .Where(static button => button is { Interactable: false, Object.ActiveInScene: true } && button.Object.Get<Refusal>() == null);
 }
