@@ -1,4 +1,3 @@
-using Engine.Sound.Measuring;
 using Engine.Sound.Recipes;
 using Engine.Sound.Synthesis;
 
@@ -38,7 +37,7 @@ public sealed class Mixer
     private readonly Output _output = new();
     private Glide _musicLevel = new(0, RetreatSeconds, ReturnSeconds);
     private long _chunk;
-    private WavWriter? _recording;
+    private Recording? _recording;
     private int _taken = 2 * ChunkSize;
     private double _due;
 
@@ -60,8 +59,8 @@ public sealed class Mixer
     /// <summary>Music and ambience sound as from next door, quieter and without heights.</summary>
     public bool MuffleMusic { get; set; }
 
-    /// <summary>All that is mixed goes into this file too. Nothing more is written when it has been taken away again.</summary>
-    public WavWriter? Recording
+    /// <summary>All that is mixed goes into this recording too. Nothing more is written when it has been taken away again.</summary>
+    public Recording? Recording
     {
         get => _recording;
         set
@@ -170,6 +169,6 @@ public sealed class Mixer
             source.Mix(_reader, isMusic ? _output.Music : _output.Effects, stepsBack ? retreat : 1);
         }
         _output.Finish(_volumes[MasterVolume].Gain, MuffleMusic);
-        _recording?.Write(_output.Chunk);
+        _recording?.Write(_output, _mixed, Listener);
     }
 }
