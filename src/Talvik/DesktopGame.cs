@@ -49,13 +49,14 @@ internal sealed class DesktopGame : IDisposable
     {
         var folders = options.Folders;
         var picture = TitleScreen.ReadPicture(folders.Content);
+        var content = Task.Factory.StartNew(() => GameContent.Load(folders.Content, folders.Cache), TaskCreationOptions.LongRunning);
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, folders.Content);
         if (options.IsSteered) Console.WriteLine("title");
         window.SetIcon(Path.Combine(folders.Content, "icon.png"));
 
         // A thread of its own: the game leaves its mark on the one that makes it.
-        var loading = Task.Factory.StartNew(() => Load(folders, window.Quality), TaskCreationOptions.LongRunning);
+        var loading = Task.Factory.StartNew(() => Start(content.GetAwaiter().GetResult(), folders, window.Quality), TaskCreationOptions.LongRunning);
         title.ShowDuring(loading);
         if (!window.IsOpen) return;
         using var game = new DesktopGame(options, window, title, loading.GetAwaiter().GetResult());
@@ -69,9 +70,8 @@ internal sealed class DesktopGame : IDisposable
         _content.Dispose();
     }
 
-    private static Loaded Load(GameFolders folders, DrawingQuality quality)
+    private static Loaded Start(GameContent content, GameFolders folders, DrawingQuality quality)
     {
-        var content = GameContent.Load(folders.Content, Path.Combine(folders.Cache, "sounds"));
         PaintBox.Current.Pictures.ReadAhead();
         var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
         var sound = new SoundOutput(game.Mixer.Fill);

@@ -15,12 +15,20 @@ internal static class KeptFile
 
     public static UInt128 StampOf(string source) => BitConverter.ToUInt128(SHA256.HashData(Encoding.UTF8.GetBytes(source)));
 
+    /// <summary>Looks at the stamp alone: the rest may still turn out to be damaged.</summary>
+    public static bool IsThere(string path, UInt128 stamp)
+    {
+        if (!File.Exists(path)) return false;
+        using var file = File.OpenRead(path);
+        return ReadHead(file, stamp, stackalloc byte[HeadSize]);
+    }
+
     public static T[]? Read<T>(string path, UInt128 stamp) where T : unmanaged
     {
         if (!File.Exists(path)) return null;
         using var file = File.OpenRead(path);
         Span<byte> head = stackalloc byte[HeadSize];
-        if (file.ReadAtLeast(head, HeadSize, throwOnEndOfStream: false) < HeadSize || BitConverter.ToUInt128(head) != stamp) return null;
+        if (!ReadHead(file, stamp, head)) return null;
         var content = new T[(file.Length - HeadSize) / Unsafe.SizeOf<T>()];
         var bytes = MemoryMarshal.AsBytes(content.AsSpan());
         file.ReadExactly(bytes);
@@ -48,6 +56,9 @@ internal static class KeptFile
             File.Delete(beside); // left over when the disk is full
         }
     }
+
+    private static bool ReadHead(FileStream file, UInt128 stamp, Span<byte> head) =>
+        file.ReadAtLeast(head, HeadSize, throwOnEndOfStream: false) == HeadSize && BitConverter.ToUInt128(head) == stamp;
 
     private static uint Checksum(ReadOnlySpan<byte> bytes)
     {

@@ -6,8 +6,9 @@ namespace Engine.Sound;
 /// <summary>A sound that sources play. It is handed about at once and can be heard when it is ready.</summary>
 public sealed class AudioClip : Asset
 {
-    private readonly TaskCompletionSource _ready = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private readonly float _longest;
+    private static long _uses;
+
+    private TaskCompletionSource _ready = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private volatile Samples? _samples;
 
     /// <param name="sound">The sound of which this is one take.</param>
@@ -16,7 +17,7 @@ public sealed class AudioClip : Asset
     {
         AssetName = name;
         Sound = sound;
-        _longest = longest;
+        Seconds = longest;
     }
 
     public AudioClip(string name, Samples samples) : this(name, name, samples.Seconds) => Complete(samples);
@@ -28,29 +29,42 @@ public sealed class AudioClip : Asset
     public float Ducks { get; init; }
 
     /// <summary>Its length; until it is ready, the longest that it may turn out to have.</summary>
-    public float Seconds => _samples?.Seconds ?? _longest;
+    public float Seconds { get; private set; }
     public bool IsReady => _samples != null;
     public Task Ready => _ready.Task;
 
     /// <summary>None until it is ready.</summary>
     public Samples? Samples => _samples;
 
-    /// <summary>Set for a clip that is not loaded before somebody asks for it.</summary>
+    /// <summary>Loads a long clip, which is in memory only around the time when it is played.</summary>
     internal Action? Fetch { get; set; }
 
-    /// <summary>Says that the clip will be played soon. Long music is loaded only then.</summary>
+    /// <summary>Higher for the clip that was expected or heard later.</summary>
+    internal long LastUse { get; private set; }
+
+    /// <summary>Says that the clip will be played soon. Music and ambience are loaded only then.</summary>
     public void Expect()
     {
-        Fetch?.Invoke();
-        Fetch = null;
+        NoteUse();
+        if (!IsReady) Fetch?.Invoke();
     }
 
     public void Complete(Samples samples)
     {
+        Seconds = samples.Seconds;
         _samples = samples;
         _ready.TrySetResult();
     }
 
+    internal void NoteUse() => LastUse = Interlocked.Increment(ref _uses);
+
     /// <summary>Makes it last as long as it may, without a sound.</summary>
-    internal void CompleteInSilence() => Complete(new Samples([], 1, (int)(_longest * Waveform.Rate)));
+    internal void CompleteInSilence() => Complete(new Samples([], 1, (int)(Seconds * Waveform.Rate)));
+
+    /// <summary>Lets go of the samples until the clip is expected again.</summary>
+    internal void Release()
+    {
+        _ready = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        _samples = null;
+    }
 }

@@ -19,6 +19,8 @@ internal sealed class SoundCache(string folder)
         }
     }
 
+    public bool Has(string name, string source) => KeptFile.IsThere(PathOf(name), KeptFile.StampOf(source));
+
     public void Write(string name, string source, short[] samples)
     {
         try

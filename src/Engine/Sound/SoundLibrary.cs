@@ -12,9 +12,14 @@ namespace Engine.Sound;
 public sealed class SoundLibrary : IContentFormat, IDisposable
 {
     private const string Folder = "sounds/";
+
+    /// <summary>Clips of this length, music and ambience, are loaded when their turn nears: all of them take hundreds of megabytes.</summary>
     private const float LongSeconds = 10;
 
-    /// <summary>Longer clips are loaded when their turn nears: all music at once takes hundreds of megabytes.</summary>
+    /// <summary>Long clips in memory at most. Four can be in use at once: the music that plays, fades out and follows, and an ambience.</summary>
+    private const int LongClipsKept = 5;
+
+    /// <summary>Clips of this length are not even rendered ahead: each takes a worker seconds, and most are first heard hours later.</summary>
     private const float MusicSeconds = 40;
 
     private enum Order { Needed, Early, Rest }
@@ -27,6 +32,9 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private readonly Dictionary<string, AudioClip> _clips = [];
     private readonly Dictionary<AudioClip, Take> _takes = [];
     private readonly HashSet<AudioClip> _asked = [], _begun = [];
+
+    /// <summary>Known to the worker of long clips alone.</summary>
+    private readonly List<AudioClip> _longClips = [];
 
     /// <param name="cacheFolder">Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.</param>
     public SoundLibrary(SoundBook recipes, string? cacheFolder)
@@ -52,8 +60,11 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         {
             if (!_asked.Add(clip)) return clip;
         }
-        if (_takes[clip] is { Early: false, Longest: > MusicSeconds }) clip.Fetch = () => Ask(clip, Order.Early);
-        else Ask(clip, _takes[clip].Early ? Order.Early : Order.Rest);
+        var take = _takes[clip];
+        if (IsLong(take)) clip.Fetch = () => Ask(clip, Order.Needed);
+        if (take.Early) Ask(clip, Order.Early);
+        else if (!IsLong(take)) Ask(clip, Order.Rest);
+        else if (take.Longest <= MusicSeconds) _longWork?.Add(() => RenderAhead(take), (int)Order.Rest);
         return clip;
     }
 
@@ -86,29 +97,57 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         _longWork?.Dispose();
     }
 
+    private static bool IsLong(Take take) => take.Longest >= LongSeconds;
+
     /// <summary>A clip may wait in the queue more than once; it is made when its first turn comes.</summary>
     private void Ask(AudioClip clip, Order order) =>
-        (_takes[clip].Longest < LongSeconds ? _shortWork : _longWork)?.Add(() => Make(clip, _takes[clip]), (int)order);
+        (IsLong(_takes[clip]) ? _longWork : _shortWork)?.Add(() => Make(clip, _takes[clip]), (int)order);
 
     private void Make(AudioClip clip, Take take)
     {
         lock (_begun)
             if (!_begun.Add(clip)) return;
+        if (IsLong(take)) MakeRoomFor(clip);
         try
         {
-            string source = _synthesiser.Source(take);
-            short[]? values = _cache!.Read(take.Name, source);
-            if (values == null)
-            {
-                values = Samples.Of(_synthesiser.Render(take), take.Channels).Values;
-                _cache.Write(take.Name, source, values);
-            }
-            clip.Complete(new Samples(values, take.Channels));
+            clip.Complete(new Samples(_cache!.Read(take.Name, _synthesiser.Source(take)) ?? Render(take), take.Channels));
         }
         catch (Exception error)
         {
             Log.Exception(error, clip);
             clip.CompleteInSilence();
         }
+    }
+
+    private void MakeRoomFor(AudioClip clip)
+    {
+        if (_longClips.Count == LongClipsKept)
+        {
+            var oldest = _longClips.MinBy(static kept => kept.LastUse)!;
+            _longClips.Remove(oldest);
+            lock (_begun) _begun.Remove(oldest);
+            oldest.Release();
+        }
+        _longClips.Add(clip);
+    }
+
+    /// <summary>Puts a clip on the disk, from where it is loaded in a moment when its turn comes.</summary>
+    private void RenderAhead(Take take)
+    {
+        try
+        {
+            if (!_cache!.Has(take.Name, _synthesiser.Source(take))) Render(take);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, take.Name);
+        }
+    }
+
+    private short[] Render(Take take)
+    {
+        short[] values = Samples.Of(_synthesiser.Render(take), take.Channels).Values;
+        _cache!.Write(take.Name, _synthesiser.Source(take), values);
+        return values;
     }
 }

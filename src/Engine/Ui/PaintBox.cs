@@ -15,12 +15,13 @@ public sealed class PaintBox
     private readonly HashSet<string> _pictures;
 
     /// <param name="atOnce">Art appears in the frame that first shows it, instead of when a worker has painted it.</param>
-    public PaintBox(string contentFolder, bool atOnce = false)
+    /// <param name="artCache">Where art is kept once it is read.</param>
+    public PaintBox(string contentFolder, bool atOnce = false, string? artCache = null)
     {
         Look = Look.Load(Path.Combine(contentFolder, LookFolder));
         Surfaces = new SurfacePainter(Atlas, Look.States);
         Texts = new TextPainter(Atlas, Typesetter);
-        Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), atOnce);
+        Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), atOnce, artCache);
         _pictures = [.. Pictures.Names];
     }
 

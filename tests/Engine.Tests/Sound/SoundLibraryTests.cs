@@ -64,6 +64,28 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
+    public async Task Long_clips_that_were_not_heard_for_longest_leave_the_memory_and_come_back_when_expected()
+    {
+        var loops = Enumerable.Range(0, 7).Select(static i => $$""" "wind-{{i}}": { "loop": 10, "layers": [ { "sound": "pink", "env": [0.1, 11, 0.1] } ] }""");
+        Write("effects.json", $"{{{string.Join(',', loops)}}}");
+        using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
+        var winds = Enumerable.Range(0, 7).Select(i => library.Get($"wind-{i}")).ToArray();
+        var ears = new Ears();
+        ears.Play(winds[0]);
+        foreach (var wind in winds)
+        {
+            ears.Mixer.Advance(0.1f);
+            wind.Expect();
+            await wind.Ready.WaitAsync(TimeSpan.FromSeconds(20));
+        }
+        Assert.Equal([true, false, false, true, true, true, true], winds.Select(static wind => wind.IsReady));
+
+        winds[1].Expect();
+        await winds[1].Ready.WaitAsync(TimeSpan.FromSeconds(20));
+        Assert.False(winds[1].Samples!.IsSilent);
+    }
+
+    [Fact]
     public void Without_a_folder_sounds_are_silent_but_take_their_time()
     {
         using var library = new SoundLibrary(new SoundBook(Recipes), cacheFolder: null);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using R3;
 using Talvik.Backend;
 using Talvik.Common.Services;
@@ -45,6 +46,24 @@ public class ProjectInstallerTests
             var expected = built.Select(static type => type.Name).OrderBy(name => Array.IndexOf(names, name)).ToArray();
             Assert.Empty(expected.Except(names));
             Assert.Equal(expected, play.Place.Container.ResolveAll<T>().Select(static service => service!.GetType().Name));
+        }
+    }
+
+    [Fact]
+    public void A_closed_game_leaves_the_memory()
+    {
+        var closed = PlayAndClose();
+        using var next = Play.Scene("loading"); // the current loop, input and interface are the last game's until another starts
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.False(closed.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference PlayAndClose()
+        {
+            using var play = Play.Boot();
+            return new WeakReference(play.Host.Container);
         }
     }
 

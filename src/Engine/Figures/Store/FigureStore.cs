@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Engine.Diagnostics;
 using Engine.Figures.Recipes;
 using Engine.Files;
@@ -9,7 +8,13 @@ namespace Engine.Figures.Store;
 /// <param name="folder">Where finished figures are kept; without one they are built anew in every run.</param>
 public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? folder)
 {
-    private readonly ConcurrentDictionary<FigureRequest, Lazy<FigureHandle>> _handles = new();
+    /// <summary>Rooms are large and many, so only those asked for last are kept: enough for the rooms behind a fork and the way home.</summary>
+    private const int RoomsKept = 12;
+
+    private readonly Dictionary<FigureRequest, FigureHandle> _handles = [];
+
+    /// <summary>The one asked for last stands at the end.</summary>
+    private readonly List<FigureRequest> _rooms = [];
     private readonly FigureWorkshop _workshop = new(book, profile);
 
     /// <param name="detail">Factor on all segment counts, if the profile has none of its own: 1.7 for portraits, about 0.8 for scenes.</param>
@@ -21,7 +26,23 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
     private FigureHandle Get(FigureRequest request)
     {
         book.Find(request.Name); // a wrong name is told to whoever asks
-        return _handles.GetOrAdd(request, static (request, store) => new(() => new FigureHandle(Task.Run(() => store.Make(request)))), this).Value;
+        lock (_handles)
+        {
+            if (request.IsRoom) NoteRoom(request);
+            return _handles.TryGetValue(request, out var handle) ? handle : _handles[request] = Begin(request);
+        }
+    }
+
+    private FigureHandle Begin(FigureRequest request) => new(Task.Run(() => Make(request)));
+
+    /// <summary>A room that is forgotten here stays with whoever still shows it.</summary>
+    private void NoteRoom(FigureRequest request)
+    {
+        _rooms.Remove(request);
+        _rooms.Add(request);
+        if (_rooms.Count <= RoomsKept) return;
+        _handles.Remove(_rooms[0]);
+        _rooms.RemoveAt(0);
     }
 
     private PackedFigure Make(FigureRequest request)

@@ -12,13 +12,15 @@ public sealed class PicturePainter
     private readonly Atlas _atlas;
     private readonly bool _atOnce;
 
-    public PicturePainter(Atlas atlas, string iconFile, string artFolder, bool atOnce = false)
+    /// <param name="cacheFolder">Where art is kept once it is read, for a faster start.</param>
+    public PicturePainter(Atlas atlas, string iconFile, string artFolder, bool atOnce = false, string? cacheFolder = null)
     {
         (_atlas, _atOnce) = (atlas, atOnce);
         _icons = Icon.ReadAll(iconFile);
         _art = Directory.EnumerateFiles(artFolder, "*.svg", SearchOption.AllDirectories).ToDictionary(
-            file => Path.ChangeExtension(Path.GetRelativePath(artFolder, file), null).Replace('\\', '/'),
-            file => new Lazy<Art>(() => new Art(file)));
+            NameOf, file => new Lazy<Art>(() => new Art(file, cacheFolder == null ? null : Path.Combine(cacheFolder, NameOf(file) + ".art"))));
+
+        string NameOf(string file) => Path.ChangeExtension(Path.GetRelativePath(artFolder, file), null).Replace('\\', '/');
     }
 
     public IEnumerable<string> Names => _icons.Keys.Concat(_art.Keys);

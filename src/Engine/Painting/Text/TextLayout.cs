@@ -7,7 +7,7 @@ namespace Engine.Painting.Text;
 public sealed class TextLayout
 {
     private readonly List<float> _lineWidths = [];
-    private Spot[] _spots = new Spot[16];
+    private Spot[] _spots = [];
     private int _count;
 
     public TextStyle Style { get; private set; } = new();
@@ -43,7 +43,7 @@ public sealed class TextLayout
 
     internal void Add(in Spot spot)
     {
-        if (_count == _spots.Length) Array.Resize(ref _spots, _count * 2);
+        if (_count == _spots.Length) Array.Resize(ref _spots, Math.Max(16, _count * 2));
         _spots[_count++] = spot;
     }
 

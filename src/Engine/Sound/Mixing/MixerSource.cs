@@ -119,6 +119,8 @@ public sealed class MixerSource
         }
         (_loop, _pitch) = (Loop, Math.Clamp(Pitch, 0, ClipReader.HighestPitch));
         _offered = _following = _next;
+        _head.Clip?.NoteUse();
+        _next?.NoteUse();
         var (gain, pan) = IsPlaced ? _mixer.Listener.Hear(_position) : (1, Pan);
         (_left, _right) = Panning.Share(Mute ? 0 : Math.Max(0, Volume) * gain * CrowdShare * Group.Gain, pan);
     }

@@ -25,19 +25,23 @@ public sealed class GameContent : IDisposable
     public SoundLibrary Sounds { get; }
 
     /// <exception cref="ContentException">Names every mistake with its file and line.</exception>
-    /// <param name="soundCache">Where rendered sounds are kept. Without it clips are as long as ever, but silent.</param>
+    /// <param name="cache">Where rendered sounds and art are kept. Without it clips are as long as ever, but silent.</param>
     /// <param name="paintAtOnce">Art appears in the frame that first shows it: for pictures of single frames.</param>
     /// <param name="earlier">An earlier load of this folder, whose recipes of sounds and figures are used again.</param>
-    public static GameContent Load(string folder, string? soundCache = null, bool paintAtOnce = false, GameContent? earlier = null)
+    public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false, GameContent? earlier = null)
     {
         foreach (string layer in (string[])["UI", "3DRender", "Characters"]) Layer.Add(layer);
-        PaintBox.Current = new PaintBox(folder, paintAtOnce);
+        var paintBox = Task.Run(() => new PaintBox(folder, paintAtOnce, CacheFor("art")));
+        var figureBook = Task.Run(() => earlier?.Figures ?? RecipeBook.Load(Path.Combine(folder, "figures")));
         var recipes = earlier?.Recipes ?? new SoundBook(Path.Combine(folder, "sounds"));
-        var figures = earlier?.Figures ?? RecipeBook.Load(Path.Combine(folder, "figures"));
-        var sounds = new SoundLibrary(recipes, soundCache);
+        var sounds = new SoundLibrary(recipes, CacheFor("sounds"));
+        var figures = figureBook.GetAwaiter().GetResult();
+        PaintBox.Current = paintBox.GetAwaiter().GetResult();
         IContentFormat[] formats = [new SoundDefinitions(recipes, sounds), new FolderFormat(BackendFolder)];
         var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], formats, Names(figures));
         return new GameContent(assets, recipes, figures, sounds);
+
+        string? CacheFor(string kind) => cache == null ? null : Path.Combine(cache, kind);
     }
 
     public void Dispose() => Sounds.Dispose();

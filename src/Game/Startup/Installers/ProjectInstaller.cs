@@ -231,8 +231,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<Device>();
         bind.Single<ContentCatalogue>();
 
-        bind.Single<LogReporter>().AtOnce();
-        bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).AtOnce();
+        bind.Single<LogReporter>().And<IDisposable>().AtOnce();
+        bind.Single<ErrorService>().With(_minErrorLogLevel, _maxErrorLogs, _errorReportConfig).And<IDisposable>().AtOnce();
         bind.Single<AnalyticsService>().With(_analyticsConfig);
         bind.Single<AnalyticsParameterCache>();
         bind.Single<TrackingConsent>();
