@@ -24,7 +24,7 @@ public sealed class ScreenMotion : Behaviour
 
     private void Show(bool isShown)
     {
-        if (_isShown == isShown) return;
+        if (_isShown == isShown && (!isShown || Object.Active)) return; // its owner may have switched it off to restart its entrance
         bool wasSeen = _isShown == true && Object.ActiveInScene;
         _isShown = isShown;
         _group.BlocksPointer = isShown;

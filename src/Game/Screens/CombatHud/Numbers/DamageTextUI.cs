@@ -14,14 +14,20 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>One damage or heal number, which flies up from its target.</summary>
 public sealed class DamageTextUI : Behaviour
 {
+    public const string MISS = "Miss", BLOCK = "Block";
+
+    /// <summary>The tags of the tweens in both collections.</summary>
+    public const string REGULAR_DAMAGE = "RegularDamage", EFFECTIVE_DAMAGE = "EffectiveDamage", INEFFECTIVE_DAMAGE = "InffectiveDamage",
+        CRITICAL_DAMAGE = "CriticalDamage", HEAL = "Heal", STATUS_EFFECT_DAMAGE = "StatusEffect", AVOID_DAMAGE = "AvoidDamage";
+
     /// <summary>How texts move over foes.</summary>
-    [Authored, TweenerCollection.Validate(DamageWording.REGULAR_DAMAGE, DamageWording.EFFECTIVE_DAMAGE, DamageWording.INEFFECTIVE_DAMAGE,
-        DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
+    [Authored, TweenerCollection.Validate(REGULAR_DAMAGE, EFFECTIVE_DAMAGE, INEFFECTIVE_DAMAGE,
+        CRITICAL_DAMAGE, HEAL, STATUS_EFFECT_DAMAGE, AVOID_DAMAGE)]
     private TweenerCollection _enemyTweenCollection = new();
 
     /// <summary>How texts move over the player's own side.</summary>
-    [Authored, TweenerCollection.Validate(DamageWording.REGULAR_DAMAGE, DamageWording.EFFECTIVE_DAMAGE, DamageWording.INEFFECTIVE_DAMAGE,
-        DamageWording.CRITICAL_DAMAGE, DamageWording.HEAL, DamageWording.STATUS_EFFECT_DAMAGE, DamageWording.AVOID_DAMAGE)]
+    [Authored, TweenerCollection.Validate(REGULAR_DAMAGE, EFFECTIVE_DAMAGE, INEFFECTIVE_DAMAGE,
+        CRITICAL_DAMAGE, HEAL, STATUS_EFFECT_DAMAGE, AVOID_DAMAGE)]
     private TweenerCollection _playerTweenCollection = new();
     /// <summary>Moves texts by the two collections. When off, it uses the three flights below.</summary>
     [Authored] private bool _useTweener = true;
@@ -92,9 +98,9 @@ public sealed class DamageTextUI : Behaviour
 
     private AbstractTweener? FlightOf(string motion, bool isPlayer) => motion switch
     {
-        DamageWording.AVOID_DAMAGE => _flyUpAnimationClip,
-        DamageWording.HEAL => _flyRightAnimationClip,
-        DamageWording.STATUS_EFFECT_DAMAGE => isPlayer ? _flyUpAnimationClip : _flyLeftAnimationClip,
+        AVOID_DAMAGE => _flyUpAnimationClip,
+        HEAL => _flyRightAnimationClip,
+        STATUS_EFFECT_DAMAGE => isPlayer ? _flyUpAnimationClip : _flyLeftAnimationClip,
         _ => isPlayer ? _flyLeftAnimationClip : _flyRightAnimationClip,
     };
 
@@ -112,7 +118,7 @@ public sealed class DamageTextUI : Behaviour
     {
         _textObject.Text = wording.Text;
         if (_statusEffectImage != null)
-            (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == DamageWording.STATUS_EFFECT_DAMAGE);
+            (_statusEffectImage.Sprite, _statusEffectImage.Object.Active) = (effect, wording.Motion == STATUS_EFFECT_DAMAGE);
         if (wording.Motion == null) return;
         (_textObject.Style, _textObject.FontSize, _textObject.Weight, _textObject.Colour) =
             (wording.Preset ?? _defaultPreset, wording.Size, wording.Style, wording.Colour);

@@ -4,6 +4,7 @@ using Engine.Values;
 using Talvik.Common.Text;
 using Talvik.Fight;
 using Talvik.Presentation.Entities;
+using static Talvik.Screens.CombatHud.DamageTextUI;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -12,11 +13,6 @@ namespace Talvik.Screens.CombatHud;
 /// <param name="Preset">Left out, it is the usual one.</param>
 public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
 {
-    public const string REGULAR_DAMAGE = "RegularDamage", EFFECTIVE_DAMAGE = "EffectiveDamage", INEFFECTIVE_DAMAGE = "InffectiveDamage",
-        CRITICAL_DAMAGE = "CriticalDamage", HEAL = "Heal", STATUS_EFFECT_DAMAGE = "StatusEffect", AVOID_DAMAGE = "AvoidDamage";
-
-    private const string MISS = "Miss", BLOCK = "Block";
-
     /// <param name="isPlayer">The target is on the player's side.</param>
     public static DamageWording Of(HealthChangedEvent change, bool isPlayer, DamageDisplayConfig config, PowerBracketFontSize sizes)
     {
