@@ -2,7 +2,6 @@ using System.Globalization;
 using Engine.Cameras;
 using Engine.Desktop;
 using Engine.Figures;
-using Engine.Input;
 using Engine.Rendering;
 using Engine.Sound.Mixing;
 using Engine.Ui;
@@ -55,9 +54,9 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         switch (words)
         {
             case ["wait", var seconds]: Wait(Number(seconds)); break;
-            case ["click", var x, var y]: Click(Point(x, y)); break;
+            case ["click", var x, var y]: _probe.ClickAt(Point(x, y)); break;
             case ["click", var path]: _probe.Click(path); break;
-            case ["finger"]: Click(FingerTarget()); break;
+            case ["finger"]: _probe.ClickAt(FingerTarget()); break;
             case ["hold", var path, var seconds]: Hold(path, Number(seconds)); break;
             case ["drag", var path, var x, var y]: _probe.Drag(path, new Vector2(Number(x), Number(y))); break;
             case ["key", var name]: _probe.Key(name); break;
@@ -80,12 +79,6 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
 
     private Vector2 FingerTarget() =>
         game.Container.Resolve<FtueService>().FingerPointer?.TargetScreenRect.Middle ?? throw new InvalidOperationException("Nothing is pointed at.");
-
-    private void Click(Vector2 point)
-    {
-        _probe.MoveTo(point);
-        _probe.Key(ControlPaths.PointerButton);
-    }
 
     private void Hold(string path, float seconds)
     {

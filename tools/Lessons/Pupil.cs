@@ -1,4 +1,3 @@
-using Engine.Input;
 using Engine.Loop;
 using Engine.Ui;
 using R3;
@@ -56,18 +55,9 @@ public sealed class Pupil(WindowlessGame game)
         }
     }
 
-    public void ClickAt(Vector2 point)
-    {
-        game.Ui.MoveTo(point);
-        game.Ui.Key(ControlPaths.PointerButton);
-    }
+    private List<Control> Reachable() => game.Ui.Controls().FindAll(control => game.Ui.PointOn(control) != null);
 
-    private static Vector2 MiddleOf(Control control) => new(control.Rect.Centre.X, control.Rect.Centre.Y);
-
-    private static List<Button> Reachable() => GameLoop.Current.Scenes.FindAll<Button>()
-        .FindAll(static button => button.IsUsable && GameUi.Current.TopHit(MiddleOf(button))?.Object.GetAbove<Button>() == button);
-
-    private static string InReach() => string.Join(", ", Reachable().Select(static button => button.Object));
+    private string InReach() => string.Join(", ", Reachable().Select(static control => control.Object));
 
     private void Act()
     {
@@ -81,7 +71,7 @@ public sealed class Pupil(WindowlessGame game)
         var buttons = Reachable();
         var names = GameTime.RealSeconds - _lastDeed > 3 ? Obvious.Concat(Exits) : Obvious;
         if (names.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button != null) is { } next)
-            Click(next.Object.ToString(), MiddleOf(next));
+            Click(next.Object.ToString(), game.Ui.PointOn(next)!.Value);
         else if (UsesCards) game.Ui.Key($"<Keyboard>/{1 + _turn++ % 3}");
     }
 
@@ -89,6 +79,6 @@ public sealed class Pupil(WindowlessGame game)
     {
         _lastDeed = GameTime.RealSeconds;
         Clicked?.Invoke(what);
-        ClickAt(point);
+        game.Ui.ClickAt(point);
     }
 }

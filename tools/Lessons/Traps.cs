@@ -83,21 +83,21 @@ public sealed class Traps(string content)
                 foreach (var hero in party.Members) hero.Stats.SetHealth(0);
                 return true;
             default:
-                Fidget(game, pupil);
+                Fidget(game);
                 for (int i = 0; i < 600 && isThere() && pupil.Lessons.FingerPointer == null; i++) game.Frame();
-                if (isThere()) Fidget(game, pupil);
+                if (isThere()) Fidget(game);
                 return true;
         }
     }
 
-    private static void Fidget(WindowlessGame game, Pupil pupil)
+    private static void Fidget(WindowlessGame game)
     {
         GameScreen.Size = GameScreen.Size == GameScreen.Design ? new Vector2(1000, 900) : new Vector2(2400, 1000);
         game.Frame();
         for (int i = 0; i < 12 * 7; i++)
         {
             var point = GameScreen.Size * new Vector2((i % 12 + 0.5f) / 12, (i / 12 + 0.5f) / 7);
-            if (GameUi.Current.TopHit(point)?.Object.Name != "area") pupil.ClickAt(point);
+            if (GameUi.Current.TopHit(point)?.Object.Name != "area") game.Ui.ClickAt(point);
         }
         foreach (string key in Keys) game.Ui.Key($"<Keyboard>/{key}");
         game.For(0.3f);

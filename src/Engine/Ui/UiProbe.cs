@@ -11,6 +11,9 @@ namespace Engine.Ui;
 /// <param name="frame">Lets the game run for a frame.</param>
 public sealed class UiProbe(Action frame)
 {
+    /// <summary>Fractions of a rectangle: its middle, and other points in case something small lies there.</summary>
+    private static readonly Vector2[] TriedParts = [new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f)];
+
     private static readonly Vector2[] UsualSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080)];
 
     private static InputFeed Feed => GameInput.Current.Feed;
@@ -33,6 +36,34 @@ public sealed class UiProbe(Action frame)
     {
         Press(path);
         Release();
+    }
+
+    /// <summary>Clicks whatever is there.</summary>
+    /// <param name="point">In pixels from the bottom left.</param>
+    public void ClickAt(Vector2 point)
+    {
+        MoveTo(point);
+        Key(ControlPaths.PointerButton);
+    }
+
+    /// <summary>All active controls, also grey and covered ones, from the lowest canvas to the topmost.</summary>
+    public List<Control> Controls()
+    {
+        var controls = new List<Control>();
+        foreach (var canvas in GameUi.Current.Canvases) canvas.Object.GetAllBelow(controls);
+        return [.. controls.Distinct()]; // canvases may lie inside each other
+    }
+
+    /// <summary>A point at which a click reaches the control. None while it is grey, faded out, covered or off the screen.</summary>
+    public Vector2? PointOn(Control control)
+    {
+        if (!control.IsUsable || IsFadedOut(control.Object)) return null;
+        foreach (var part in TriedParts)
+        {
+            var point = PointIn(control.Rect, part);
+            if (IsOnScreen(point) && GameUi.Current.TopHit(point) is { } hit && Pointer.NearestControl(hit.Object) == control) return point;
+        }
+        return null;
     }
 
     /// <summary>The second press comes down where the first did, whatever is there by then.</summary>
@@ -98,7 +129,9 @@ public sealed class UiProbe(Action frame)
     }
 
     /// <summary>The texts of an object and all below it, as they can be read there, with blanks between them.</summary>
-    public string Read(string path) => string.Join(' ', Texts(Find(path)));
+    public string Read(string path) => Read(Find(path));
+
+    public string Read(SceneObject top) => string.Join(' ', Texts(top));
 
     /// <summary>All texts on the screen, from the lowest canvas to the topmost.</summary>
     public List<string> Texts()
@@ -147,14 +180,26 @@ public sealed class UiProbe(Action frame)
 
     private static bool IsVisible(Label label)
     {
-        if (label.Colour.A <= 0) return false;
+        if (label.Colour.A <= 0 || IsFadedOut(label.Object)) return false;
         var centre = label.Rect.Centre;
         for (var at = label.Object; at != null; at = at.Parent)
-        {
-            if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return false;
             if (at.Get<Mask>() is { Runs: true } mask && !mask.Rect.Contains(new Vector2(centre.X, centre.Y))) return false;
-        }
         return true;
+    }
+
+    private static bool IsFadedOut(SceneObject part)
+    {
+        for (var at = part; at != null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return true;
+        return false;
+    }
+
+    private static bool IsOnScreen(Vector2 point) => point.X >= 0 && point.Y >= 0 && point.X < GameScreen.Width && point.Y < GameScreen.Height;
+
+    private static Vector2 PointIn(UiRect rect, Vector2 part)
+    {
+        var point = rect.ToWorld(new Vector3(rect.LocalMin + rect.Size * part, 0));
+        return new Vector2(point.X, point.Y);
     }
 
     /// <summary>Without marks for colours, and without letters that are clear.</summary>
@@ -178,20 +223,18 @@ public sealed class UiProbe(Action frame)
         return read.ToString();
     }
 
-    /// <summary>The middle, or another point if something small lies there.</summary>
     private Vector2 FindOpenPoint(string path)
     {
         var target = Find(path);
         if (target.Transform is not UiRect rect) throw new InvalidOperationException($"'{path}' is no part of the interface.");
         string? cover = null;
-        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f)])
+        foreach (var part in TriedParts)
         {
-            var place = rect.ToWorld(new Vector3(rect.LocalMin + rect.Size * part, 0));
-            var point = new Vector2(place.X, place.Y);
+            var point = PointIn(rect, part);
             var hit = GameUi.Current.TopHit(point);
             if (hit is { } top && (top.Object.IsBelow(target) || target.IsBelow(top.Object))) return point;
             cover ??= hit == null
-                ? point.X < 0 || point.Y < 0 || point.X >= GameScreen.Width || point.Y >= GameScreen.Height ? "it lies outside the screen" : "nothing there takes the pointer"
+                ? IsOnScreen(point) ? "nothing there takes the pointer" : "it lies outside the screen"
                 : $"'{hit.Value.Object}' covers it";
         }
         throw new InvalidOperationException($"The player cannot reach '{path}': {cover}.");
@@ -207,6 +250,5 @@ public sealed class UiProbe(Action frame)
         return null;
     }
 
-    private static IEnumerable<string> Names() =>
-        GameUi.Current.Canvases.SelectMany(canvas => canvas.Object.GetAllBelow<Control>()).Select(control => control.Object.ToString()).Distinct();
+    private IEnumerable<string> Names() => Controls().Select(control => control.Object.ToString()).Distinct();
 }

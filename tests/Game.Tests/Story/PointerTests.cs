@@ -23,12 +23,12 @@ public class PointerTests
         play.Lessons().ShowFingerPointer(auto, () => taps++, clickCount: 0);
         play.Frame();
         Assert.Equal("x0", play.Ui.Read("finger/counter"));
-        play.ClickAt(UIUtils.GetScreenRect(speed.Rect).Middle);
+        play.Ui.ClickAt(UIUtils.GetScreenRect(speed.Rect).Middle);
         Assert.Equal((0, 0, false), (taps, strays, auto.On));
 
         GameScreen.Size = new Vector2(2000, 800);
         play.For(0.1f);
-        play.ClickAt(UIUtils.GetScreenRect(auto.Rect).Middle);
+        play.Ui.ClickAt(UIUtils.GetScreenRect(auto.Rect).Middle);
         Assert.Equal((1, true), (taps, auto.On));
     }
 
@@ -113,7 +113,7 @@ public class PointerTests
 
         play.Lessons().ShowEndGamePopup();
         play.For(0.4f);
-        play.ClickAt(new Vector2(20, 20));
+        play.Ui.ClickAt(new Vector2(20, 20));
         play.For(0.4f);
         Assert.Null(play.Ui.TryFind("not-here-yet"));
     }

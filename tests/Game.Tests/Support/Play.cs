@@ -1,6 +1,5 @@
 using Engine.Cameras;
 using Engine.Figures;
-using Engine.Input;
 using Engine.Objects;
 using Talvik.Host;
 
@@ -39,8 +38,7 @@ public sealed class Play(WindowlessOptions options) : WindowlessGame(options)
     {
         var camera = Service<CameraSteps>().Main ?? throw new InvalidOperationException("Nobody looks at the world.");
         var place = camera.View.ToScreen(point);
-        Ui.MoveTo(new Vector2(place.X, place.Y));
-        Ui.Key(ControlPaths.PointerButton);
+        Ui.ClickAt(new Vector2(place.X, place.Y));
     }
 
     /// <summary>A game that fails to begin is closed, or it would fail all later tests too.</summary>

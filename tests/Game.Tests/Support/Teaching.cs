@@ -1,4 +1,3 @@
-using Engine.Input;
 using R3;
 using Talvik.Common.Data;
 using Talvik.Config;
@@ -68,18 +67,12 @@ internal static class Teaching
 
     public static bool IsTeaching(this Play play) => play.Lessons().ActiveTutorial != null;
 
-    public static void ClickAt(this Play play, Vector2 point)
-    {
-        play.Ui.MoveTo(point);
-        play.Ui.Key(ControlPaths.PointerButton);
-    }
-
     /// <summary>Clicks where the finger points, as soon as there is one.</summary>
     public static void TapFinger(this Play play)
     {
         play.Until(() => play.Lessons().FingerPointer != null, seconds: 20);
         play.For(0.1f);
-        play.ClickAt(play.Lessons().FingerPointer!.TargetScreenRect.Middle);
+        play.Ui.ClickAt(play.Lessons().FingerPointer!.TargetScreenRect.Middle);
         play.For(0.1f);
     }
 }

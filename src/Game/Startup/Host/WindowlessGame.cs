@@ -73,10 +73,14 @@ public class WindowlessGame : IDisposable
 
     /// <summary>Closes the game and boots it again on the same user folder.</summary>
     /// <param name="after">How long the game stays closed; negative for a clock that was set back.</param>
-    public void Restart(TimeSpan after = default)
+    /// <param name="killed">The game has no chance to save once more, as when the power goes off.</param>
+    public void Restart(TimeSpan after = default, bool killed = false)
     {
         var now = Service<TimeService>().Now; // with the debug offset, which a player's save does not keep
+        LocalFileHandler.FinishWriting();
+        byte[]? lastSave = killed && File.Exists(SaveFile) ? File.ReadAllBytes(SaveFile) : null;
         Stop();
+        if (lastSave != null) File.WriteAllBytes(SaveFile, lastSave);
         Start(now + after);
         BootUp();
     }
@@ -98,7 +102,7 @@ public class WindowlessGame : IDisposable
         return opened;
     }
 
-    public void Frame() => Host.Step(FrameTime);
+    public virtual void Frame() => Host.Step(FrameTime);
 
     /// <summary>Lets this many seconds of real time pass in the game.</summary>
     public void For(float seconds)

@@ -1,0 +1,20 @@
+namespace Playthrough;
+
+/// <summary>What came of one seed.</summary>
+internal sealed record Outcome
+{
+    /// <summary>What went wrong, with the last deeds and how to replay it.</summary>
+    public string? Failure { get; init; }
+
+    public double Hours { get; init; }
+    public double ProcessorSeconds { get; init; }
+
+    /// <summary>Where the story stood after each run.</summary>
+    public List<Standing> Standings { get; init; } = [];
+
+    /// <summary>The run after which the story came to its end.</summary>
+    public Standing? Ending { get; init; }
+
+    /// <summary>The paths of the controls that the monkey has used.</summary>
+    public List<string> Used { get; init; } = [];
+}

@@ -1,0 +1,132 @@
+using Engine.Ui;
+using Talvik.Navigation;
+using Talvik.Tutorials;
+using static Playthrough.Hands;
+
+namespace Playthrough;
+
+/// <summary>Answers what the game asks, plays runs, and finds the way back to the courtyard, all by what is on the screen.</summary>
+internal sealed class Player(Sitting game, Hands hands, Random random)
+{
+    /// <summary>Seconds between two looks at the screen.</summary>
+    public const float Glance = 0.3f;
+
+    /// <summary>Seconds that the longest run may take, with all that follows it.</summary>
+    private const float LongestRun = 3600;
+
+    private const float TakesSideDoors = 0.75f, FairPower = 1.15f, LowHealth = 0.4f;
+
+    private static readonly string[] Answers = ["resume", "continue", "dismiss", "locker-opening", "quests/claim"];
+    private static readonly string[] Exits = ["close", "back", "done", "tabs/college"];
+
+    /// <summary>
+    /// Presses the heroes' cards, drinks potions and takes side doors that look fair. Otherwise all is left to auto-play.
+    /// </summary>
+    public bool PlaysWell { get; set; }
+
+    /// <summary>Leaves a run through the pause menu instead of playing it.</summary>
+    public bool GivesUp { get; set; }
+
+    public bool SkipsPictures { get; set; }
+
+    /// <summary>Called after each look at the screen. It may throw, to make the player stop whatever they are doing.</summary>
+    public Action? Meanwhile { get; set; }
+
+    public bool IsInHub => game.Place.Name == "scenes/hub";
+
+    /// <summary>Gets into the courtyard from wherever the player is, and returns when it has been quiet for a while.</summary>
+    public void GoHome(float quiet = 2)
+    {
+        double started = game.Played, disturbed = started, lastAway = started;
+        for (; game.Played - disturbed < quiet; Wait(Glance))
+        {
+            if (game.Played - started > LongestRun || game.Played - lastAway > 600) throw Lost("There is no way back to the courtyard");
+            if (!IsInHub) lastAway = game.Played;
+            if (Answer() || hands.Find("signs/play") == null)
+            {
+                disturbed = game.Played;
+                if (IsInHub) Leave();
+                else Fight();
+            }
+        }
+        if (game.Loop.Clock.Scale != 1) throw Lost($"Time runs at {game.Loop.Clock.Scale}");
+        if (game.Loop.Scenes.All.Count(static scene => !scene.Lasts) > 1) throw Lost("Another scene is left over");
+    }
+
+    /// <summary>Waits until a control can be clicked, and answers what the game asks meanwhile.</summary>
+    /// <exception cref="Distracted">The game has led the player elsewhere.</exception>
+    public Control Await(string path)
+    {
+        Wait(Glance);
+        for (double started = game.Played, busy = started; game.Played - busy < 4 && game.Played - started < 300 && IsInHub; Wait(Glance))
+        {
+            if (Answer() || hands.InReach.Count == 0) busy = game.Played;
+            else if (hands.Find(path) is { } control) return control;
+        }
+        throw new Distracted($"'{path}' does not come");
+    }
+
+    /// <summary>Clicks a control as soon as it can be clicked.</summary>
+    public void Use(string path) => hands.Click(Await(path));
+
+    /// <summary>Clicks an entry of a list, which may have to be scrolled to.</summary>
+    public void Use(Control entry)
+    {
+        if (!hands.ScrollTo(entry) || !hands.Click(entry)) throw new Distracted($"'{entry.Object}' cannot be reached");
+    }
+
+    public void Wait(double seconds)
+    {
+        game.Pass(seconds);
+        Meanwhile?.Invoke();
+    }
+
+    /// <summary>Follows a lesson's finger, or takes the one obvious button.</summary>
+    /// <returns>False if the game asks for nothing.</returns>
+    public bool Answer()
+    {
+        if (game.Service<FtueService>().FingerPointer is { BlockInput: true, TargetScreenRect.Middle: var target }
+            && GameUi.Current.TopHit(target)?.Object.Name == "area")
+        {
+            game.Note("follow the finger");
+            game.Ui.ClickAt(target);
+            return true;
+        }
+        return (GivesUp && hands.Click("pause/panel/quit")) || (SkipsPictures && hands.Click("top/skip")) || Answers.Any(hands.Click);
+    }
+
+    public InvalidOperationException Lost(string what) => new($"{what} in {game.Place.Name}. "
+        + $"Lesson: {game.Service<FtueService>().ActiveTutorial?.Id} {game.Service<FtueService>().CurrentStep}\n"
+        + $"In reach: {string.Join(", ", hands.InReach.Select(static control => control.Object))}\n"
+        + $"To be read: {string.Join(" | ", game.Ui.Texts())}");
+
+    private bool Leave() => hands.Find("signs/play") == null && Exits.Any(hands.Click);
+
+    private void Fight()
+    {
+        if (Leave() || Revive() || (GivesUp && hands.Click("pause/button")) || ChooseDoor()) return;
+        bool isAuto = hands.Find("hud/auto") is Toggle { On: true };
+        if (isAuto == PlaysWell && hands.Click("hud/auto")) return;
+        if (isAuto) return;
+        if (hands.All("hud/heroes/button").Exists(IsInDanger)) hands.Click(hands.All("hud/potion-button").Find(IsReady));
+        hands.Click(hands.All("hud/summon").Find(IsReady));
+        var cards = hands.All("hud/heroes/button").FindAll(IsReady);
+        if (cards.Count > 0) hands.Click(cards.Find(static card => Shows(card, "super")) ?? cards[random.Next(cards.Count)]);
+    }
+
+    private static bool IsReady(Control control) => Shows(control, "super") || (Shows(control, "ready") && !Shows(control, "no-mana"));
+
+    private static bool IsInDanger(Control card) =>
+        card.Object.Parent!.Find("health/fill")?.Get<Image>()?.FillAmount is > 0 and < LowHealth;
+
+    private bool Revive() => (!GivesUp && hands.Click("offer/revive")) || hands.Click("offer/quit") || hands.Click("question/quit");
+
+    private bool ChooseDoor()
+    {
+        var doors = hands.All("doors/go").FindAll(hands.CanReach);
+        var side = doors.Find(static door =>
+            Shown<NavigationButtonModel>(door) is { IsBranch: true } way && way.PowerLevel < way.CurrentPowerLevel * FairPower);
+        var main = doors.Find(static door => Shown<NavigationButtonModel>(door) is { IsBranch: false });
+        return hands.Click(PlaysWell && side != null && random.NextDouble() < TakesSideDoors ? side : main ?? doors.FirstOrDefault());
+    }
+}

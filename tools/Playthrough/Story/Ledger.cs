@@ -1,0 +1,53 @@
+using R3;
+using Talvik.Inventory;
+using Talvik.Player;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Squad;
+using Talvik.Tutorials;
+using Talvik.Worlds;
+
+namespace Playthrough;
+
+/// <summary>Watches the services and keeps count of a journey. The player's choices on the screens never depend on it.</summary>
+internal sealed class Ledger(Sitting game)
+{
+    private int _coins, _gems, _defeats, _runsLost;
+
+    /// <summary>Runs through the four realms that were won or lost, not those that ended with a restart.</summary>
+    public int Runs { get; private set; }
+
+    public bool WasAtBusStop { get; private set; }
+    public bool HasSeenAllLessons { get; private set; }
+
+    public Standing Standing => new(Runs, game.Played / 60, game.Service<IPlayerService>().PlayerLevel + 1,
+        game.Service<SquadService>().CurrentSquadPowerLevel, game.Service<CharacterService>().UnlockedCharacters.Count,
+        Worlds.Sum(world => game.Service<DungeonService>().GetDungeonState(world.DungeonDefinition).EvolutionLevel), _coins, _gems)
+    {
+        Defeats = _defeats,
+        RunsLost = _runsLost,
+    };
+
+    private IEnumerable<WorldDefinition> Worlds => game.Service<WorldDefinitionDatabase>().GetAllContents();
+
+    /// <summary>Has to be called after each start of the game.</summary>
+    public void Watch()
+    {
+        Count("items/coin", won => _coins += won);
+        Count("items/gem", won => _gems += won);
+        int lessons = game.Service<TutorialsDatabase>().GetAllContents().Count();
+        game.Service<FtueService>().ObserveCompletedTutorials().Subscribe(done => HasSeenAllLessons = done.Count() >= lessons);
+        game.Service<DungeonService>().OnDungeonUpdated.Subscribe(update =>
+        {
+            WasAtBusStop |= update is { Realm.AssetName: "realms/bus-stop", Progress: DungeonProgress.Cleared };
+            if (!Worlds.Any(world => world.DungeonDefinition == update.Realm)) return;
+            if (update.Progress is DungeonProgress.Revive or DungeonProgress.Failed) _defeats++;
+            if (update.Progress is DungeonProgress.Failed) _runsLost++;
+            if (update.Progress is DungeonProgress.Failed or DungeonProgress.Cleared) Runs++;
+        });
+    }
+
+    private void Count(string item, Action<int> won) => game.Service<InventoryService>()
+        .ObserveItemQuantity(game.Asset<InventoryItemDefinition>(item)).Pairwise()
+        .Subscribe(held => won(Math.Max(0, held.Current - held.Previous)));
+}
