@@ -18,13 +18,15 @@ internal sealed class CueSheet(string recording, SoundBook book)
             double[] levels = [.. group.Where(IsHeard).Select(cue => book.Effects[cue.Sound].Loudness + cue.Level).Order()];
             int tooFar = group.Count(static cue => cue.Fate == Recording.Fate.TooFar);
             int crowdedOut = group.Count(static cue => cue.Fate == Recording.Fate.CrowdedOut);
-            Console.WriteLine($"{group.Key,-10} {group.Count(),6} {tooFar,8} {crowdedOut,12}  {At(0.1),6:0.0} {At(0.5),6:0.0} {At(0.9),6:0.0}");
+            Console.WriteLine(
+                $"{group.Key,-10} {group.Count(),6} {tooFar,8} {crowdedOut,12}  {At(0.1),6:0.0} {At(0.5),6:0.0} {At(0.9),6:0.0}");
 
             double At(double share) => levels.Length == 0 ? double.NaN : levels[(int)(share * levels.Length)];
         }
 
         Console.WriteLine("\nsound                heard  most in 10 s  takes");
-        foreach (var sound in Effects.Where(IsHeard).GroupBy(static cue => cue.Sound).OrderByDescending(static sound => sound.Count()).Take(15))
+        foreach (var sound in Effects.Where(IsHeard).GroupBy(static cue => cue.Sound)
+            .OrderByDescending(static sound => sound.Count()).Take(15))
         {
             int densest = sound.Max(first => sound.Count(cue => cue.Second >= first.Second && cue.Second < first.Second + 10));
             Console.WriteLine($"{sound.Key,-20} {sound.Count(),5} {densest,13} {book.Effects[sound.Key].Takes,6}");

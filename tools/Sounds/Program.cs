@@ -15,8 +15,10 @@ const string help = """
     --recording    measures what "record FILE" of a steered game wrote: loudness, peaks, silence, clicks, balance, repetition
     """;
 
-bool unknown = args.Any(static word => word.StartsWith('-') && word is not ("--to" or "--like" or "--parts" or "--instruments" or "--recording"));
-if (unknown || args is [.., "--to" or "--recording"] || args is ["--recording", var file] && !File.Exists(file)) return Usage.Print(args, help);
+bool unknown =
+    args.Any(static word => word.StartsWith('-') && word is not ("--to" or "--like" or "--parts" or "--instruments" or "--recording"));
+if (unknown || args is [.., "--to" or "--recording"] || args is ["--recording", var file] && !File.Exists(file))
+    return Usage.Print(args, help);
 
 SoundBook book;
 try

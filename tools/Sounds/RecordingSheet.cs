@@ -24,14 +24,14 @@ internal sealed class RecordingSheet(string file)
         PrintStretches(cues);
         cues.Print();
         var whole = new SoundReport(_all, loops: false);
-        float[] excess = [.. Peaks(_music, _effects).Select(static peak => Decibels.FromGain(peak / Ceiling)).Where(static over => over > 0)];
+        var excess = Peaks(_music, _effects).Select(static peak => Decibels.FromGain(peak / Ceiling)).ToList();
         Console.WriteLine($"\n{whole.Seconds:0} s; music {Loudness.Of(_music):0.0} LUFS, effects {Loudness.Of(_effects):0.0} LUFS");
         Check("loudness, LUFS", whole.Loudness, -21, -15);
         Check("loudest 3 s, LUFS", Enumerable.Range(0, (int)whole.Seconds - 2).Max(second => LoudnessOf(_all, second, 3)), -21, -12);
         Check("true peak, dB", whole.Peak, -12, -0.5);
         Check("clipped samples", _all.Left.Concat(_all.Right).Count(static value => Math.Abs(value) >= 0.999f), 0, 0);
-        Check("limiter at work, % of the time", 100.0 * excess.Length * Chunk / _all.Length, 0, 0.5);
-        Check("limiter at most, dB", excess.DefaultIfEmpty().Max(), 0, 3);
+        Check("limiter at work, % of the time", 100.0 * excess.Count(static over => over > 0) / excess.Count, 0, 0.5);
+        Check($"limiter at most, dB (at {excess.IndexOf(excess.Max()) / 100.0:0.0} s)", Math.Max(0, excess.Max()), 0, 3);
         Check("power in 2.5-5 kHz, %", 100 * whole.Harsh, 0, 10);
         Check("offset, thousandths", 1000 * whole.Offset, 0, 2);
         CheckNone("silences above 2 s", [.. Silences()]);
@@ -54,7 +54,7 @@ internal sealed class RecordingSheet(string file)
     {
         bool holds = value >= least && value <= most;
         _holds &= holds;
-        Console.WriteLine($"{what,-32} {value,7:0.00}  {least} to {most}{(holds ? "" : "  FAULT")}");
+        Console.WriteLine($"{what,-34} {value,7:0.00}  {least} to {most}{(holds ? "" : "  FAULT")}");
     }
 
     private void CheckNone(string what, string[] found)
@@ -75,13 +75,16 @@ internal sealed class RecordingSheet(string file)
         }
     }
 
-    /// <summary>Steps from one sample to the next that are twice as large as any other within 10 ms. A drum makes many such steps.</summary>
+    /// <summary>
+    /// Steps from one sample to the next that are twice as large as any other within 10 ms; a drum makes many large steps.
+    /// Those below -34 dB are left out: candles crackle so.
+    /// </summary>
     private static IEnumerable<string> Clicks(float[] sound)
     {
         for (int i = Chunk + 1; i < sound.Length - Chunk; i++)
         {
             float half = Step(i) / 2;
-            bool isAlone = half > 0.002f;
+            bool isAlone = half > 0.01f;
             for (int away = 3; isAlone && away < Chunk; away++) isAlone = Step(i - away) < half && Step(i + away) < half;
             if (isAlone) yield return $"{(double)i / Waveform.Rate:0.000} s";
         }
@@ -91,7 +94,8 @@ internal sealed class RecordingSheet(string file)
 
     /// <summary>The peak of the sum in every 10 ms.</summary>
     private static IEnumerable<float> Peaks(Waveform one, Waveform other) => Enumerable.Range(0, one.Length / Chunk).Select(chunk =>
-        Enumerable.Range(chunk * Chunk, Chunk).Max(i => Math.Max(Math.Abs(one.Left[i] + other.Left[i]), Math.Abs(one.Right[i] + other.Right[i]))));
+        Enumerable.Range(chunk * Chunk, Chunk)
+            .Max(i => Math.Max(Math.Abs(one.Left[i] + other.Left[i]), Math.Abs(one.Right[i] + other.Right[i]))));
 
     private static double LoudnessOf(Waveform sound, int second, int seconds)
     {
