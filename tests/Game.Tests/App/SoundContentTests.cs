@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Engine.Content;
-using Engine.Objects;
 using Engine.Ui;
 using Talvik.Audio;
 using Talvik.Host;
@@ -10,7 +9,8 @@ namespace Game.Tests.App;
 public sealed partial class SoundContentTests(SoundContentTests.Loaded loaded) : IClassFixture<SoundContentTests.Loaded>
 {
     /// <summary>Controls that are heard through what they do, and those for testers.</summary>
-    private static readonly string[] WithoutSoundOfTheirOwn = ["debug", "ability-test", "room-test"];
+    private static readonly string[] WithoutSoundOfTheirOwn =
+        ["pointer/area", "panel/hold", "debug", "abilities/screen", "ability-test", "widgets/dropdown", "widgets/text-input"];
 
     private readonly GameContent _content = loaded.Content;
 
