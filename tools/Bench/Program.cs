@@ -19,6 +19,8 @@ var folders = GameFolders.Default;
     ("run-speed", new RunBench(folders).Speed),
     ("room-change", new RunBench(folders).RoomChange),
     ("crowd", new CrowdBench(folders).Run),
+    ("screens", new ScreenBench(folders).Open),
+    ("screen-fps", new ScreenBench(folders).FrameRate),
     ("memory", new MemoryBench(folders).Run),
 ];
 string[] names = [.. benches.Select(static bench => bench.Name)];
