@@ -37,11 +37,13 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <summary>Gets into the courtyard from wherever the player is, and returns when it has been quiet for a while.</summary>
     public void GoHome(float quiet = 2)
     {
-        double started = game.Played, disturbed = started, lastAway = started;
+        double started = game.Played, disturbed = started, lastAway = started, lastFree = started;
         for (; game.Played - disturbed < quiet; Wait(Glance))
         {
             if (game.Played - started > LongestRun || game.Played - lastAway > 600) throw Lost("There is no way back to the courtyard");
+            if (game.Played - lastFree > 300) throw Lost("The run stays slowed or without its pause button");
             if (!IsInHub) lastAway = game.Played;
+            if (IsInHub || (game.Loop.Clock.Scale >= 1 && hands.Find("pause/button") != null)) lastFree = game.Played;
             if (Answer() || hands.Find("signs/play") == null)
             {
                 disturbed = game.Played;
@@ -49,8 +51,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
                 else Fight();
             }
         }
-        if (game.Loop.Clock.Scale != 1) throw Lost($"Time runs at {game.Loop.Clock.Scale}");
-        if (game.Loop.Scenes.All.Count(static scene => !scene.Lasts) > 1) throw Lost("Another scene is left over");
+        game.Inspector.CheckCourtyard();
     }
 
     /// <summary>Waits until a control can be clicked, and answers what the game asks meanwhile.</summary>
