@@ -1,3 +1,4 @@
+using Talvik.Host;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Roster;
@@ -11,7 +12,7 @@ public static class Training
     /// <summary>
     /// The lowest rank that allows the level, and all its skill points spent: the supercharge first, the others by chance.
     /// </summary>
-    public static void Train(this FightGame game, CharacterConfig hero, int level, Random random)
+    public static void Train(this WindowlessGame game, CharacterConfig hero, int level, Random random)
     {
         var (roster, skills) = (game.Service<CharacterService>(), game.Service<SkillTreeService>());
         if (!roster.State(hero).Unlocked) roster.FreeUnlockCharacter(hero);
@@ -31,7 +32,7 @@ public static class Training
     }
 
     /// <summary>Three of this potion on the belt.</summary>
-    public static void Equip(this FightGame game, PotionItemDefinition potion)
+    public static void Equip(this WindowlessGame game, PotionItemDefinition potion)
     {
         game.Service<InventoryService>().AddItem(new InventoryItemQuantity(potion, 3), updateSave: false);
         game.Service<PotionsService>().SetPotions([potion], triggerSave: false);

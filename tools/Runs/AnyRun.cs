@@ -1,3 +1,4 @@
+using Fights;
 using R3;
 using Talvik.Chests;
 using Talvik.Config;
@@ -6,7 +7,6 @@ using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Inventory;
 using Talvik.Rewards;
-using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Settings;
 using Talvik.Time;
@@ -18,14 +18,18 @@ public sealed class AnyRun
 {
     public const string Wrong = "WRONG";
 
-    private static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
+    private static readonly string[] Controls = ["pause/button", "hud/speed", "hud/auto", "extras/map", "extras/bag", "hud/tracker"];
+    private static readonly string[] Closers = ["panel/resume", "map/back", "loot/panel/close", "folder/panel/close"];
+    private static readonly string[] Keys = ["1", "2", "3", "4", "5", "q", "e"];
 
     private readonly WindowlessGame _game;
     private readonly Random _random;
     private readonly RunPlayer _player;
     private readonly List<ItemQuantity> _inChests = [];
     private readonly List<DungeonProgress> _events = [];
+    private readonly Belongings _spent = new();
     private RewardSummaryModel? _summary;
+    private bool _hasPaid;
 
     private AnyRun(WindowlessGame game, Random random)
     {
@@ -40,7 +44,7 @@ public sealed class AnyRun
     {
         try
         {
-            using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
+            using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed, SharesAssets = true });
             game.BootUp();
             return new AnyRun(game, new Random(seed)).Play();
         }
@@ -55,64 +59,85 @@ public sealed class AnyRun
         if (!holds) throw new InvalidOperationException(otherwise);
     }
 
-    private static string Text(IEnumerable<(string? Name, int Count)> items) => string.Join(", ", items.GroupBy(static item => item.Name)
-        .Select(static same => (same.Key, Count: same.Sum(static item => item.Count))).Where(static item => item.Count != 0).Order());
-
     private string Play()
     {
-        var realm = RunPlayer.Choose(_game, Realms[_random.Next(Realms.Length)], level: _random.Next(9));
-        var heroes = _game.Assets.All<CharacterConfig>().OrderBy(_ => _random.Next()).Take(Math.Min(5, _random.Next(1, 10)));
-        _player.FormSquad(heroes, level: _random.Next(5, 36));
+        var realm = AnySquad.ChooseRealm(_game, _random);
+        AnySquad.Form(_game, realm, _random);
+        var potion = _random.GetItems([.. _game.Assets.All<PotionItemDefinition>()], 1)[0];
+        _game.Equip(potion);
         var price = _game.Finish(_game.Service<IConfigService>().ObserveConfig<CombatConfig>().FirstAsync()).ReviveCost;
         _game.Service<InventoryService>().AddItem(price with { Quantity = price.Quantity * _random.Next(3) }, updateSave: true);
         _game.Service<SettingsService>().SetAutoPlayActive(_random.Next(4) > 0);
-        var before = Belongings();
-        Watch();
+        var before = Belongings.Owned(_game);
+        Watch(potion);
 
         _player.Enter(realm);
-        double interruption = _game.Loop.Clock.RealSeconds + (_random.Next(3) == 0 ? _random.NextDouble() * 120 : double.MaxValue);
-        bool closes = _random.Next(2) == 0;
+        if (!PlayUntilHome()) return CloseAndBootAgain(before, price);
+        return CheckEnd(realm, Gained(before, price));
+    }
+
+    /// <summary>One run in four is interrupted at any moment, and one in eight by closing the game while it shows its rewards.</summary>
+    /// <returns>False when the game is to be closed instead.</returns>
+    private bool PlayUntilHome()
+    {
+        var clock = _game.Loop.Clock;
+        double interruption = _random.Next(4) == 0 ? clock.RealSeconds + _random.NextDouble() * 180 : double.MaxValue;
+        bool closesAtRewards = _random.Next(8) == 0, closes = closesAtRewards || _random.Next(2) == 0;
         _player.Until(() =>
         {
-            if (_game.Loop.Clock.RealSeconds < interruption) Fiddle();
+            if (closesAtRewards && _hasPaid) (interruption, closesAtRewards) = (clock.RealSeconds + _random.NextDouble() * 8, false);
+            if (clock.RealSeconds < interruption) Fiddle();
             else if (closes) return true;
             else if (_player.TryClick("pause/button") || _game.Ui.TryFind("panel/resume") != null) _player.TryClick("panel/quit");
+            else CloseScreens();
             return _player.IsHome;
         });
-        if (!_player.IsHome) return CloseAndBootAgain();
-
-        var gained = Belongings().Concat(before.Select(static item => (item.Name, -item.Count))).Append((price.Item!.ItemName, price.Quantity * Revives));
-        return CheckEnd(realm, [.. gained]);
+        return _player.IsHome;
     }
 
-    private List<(string? Name, int Count)> Belongings() =>
-        [.. _game.Service<InventoryService>().Items().Select(static item => ((string?)item.Key.ItemName, item.Value))];
-
-    private void Watch()
+    private void Watch(PotionItemDefinition potion)
     {
         _game.Service<ChestService>().ObserveChestOpened.Subscribe(chest => _inChests.AddRange(chest!.Loot));
+        _game.Service<ChestService>().ObserveDungeonResultAnimationModel().Subscribe(photo => _hasPaid |= photo is { Cleared: true });
         _game.Service<DungeonService>().OnDungeonUpdated.Subscribe(update => _events.Add(update.Progress));
         _game.Service<RewardService>().ObserveRewardsModel().Subscribe(summary => _summary = summary ?? _summary);
+        _game.Service<InventoryService>().ObserveItemQuantity(potion).Pairwise()
+            .Subscribe(owned => _spent.Add(potion.ItemName, Math.Min(0, owned.Current - owned.Previous)));
     }
 
-    /// <summary>Now and then uses one of the controls that do not decide the run.</summary>
+    /// <summary>Now and then presses the key of an ability, or uses one of the controls that do not decide the run.</summary>
     private void Fiddle()
     {
-        foreach (string close in (string[])["panel/resume", "map/back", "loot/panel/close"]) _player.TryClick(close);
-        string[] controls = ["pause/button", "hud/speed", "hud/auto", "extras/map", "extras/bag"];
-        if (_random.Next(30) == 0) _player.TryClick(controls[_random.Next(controls.Length)]);
+        CloseScreens();
+        if (_random.Next(30) == 0) _player.TryClick(Controls[_random.Next(Controls.Length)]);
+        if (_random.Next(3) == 0) _game.Ui.Key("<Keyboard>/" + Keys[_random.Next(Keys.Length)]);
+        if (_random.Next(8) == 0) _player.TryClick("token-award/continue");
     }
 
-    private string CloseAndBootAgain()
+    private void CloseScreens()
     {
-        string owned = Text(Belongings());
+        foreach (string close in Closers) _player.TryClick(close);
+    }
+
+    /// <summary>What the player owns more than before, if potions and revives had cost nothing.</summary>
+    private Belongings Gained(Belongings before, InventoryItemQuantity revivePrice)
+    {
+        var gained = Belongings.Owned(_game).Minus(before).Minus(_spent);
+        gained.Add(revivePrice.Item!.ItemName, revivePrice.Quantity * Revives);
+        return gained;
+    }
+
+    private string CloseAndBootAgain(Belongings before, InventoryItemQuantity revivePrice)
+    {
+        if (_hasPaid) CheckBag(Gained(before, revivePrice));
+        var owned = Belongings.Owned(_game);
         _game.Restart();
         Check(_player.IsHome, "The game does not start in the courtyard.");
-        Check(Text(Belongings()) == owned, $"Closed with {owned}, started with {Text(Belongings())}.");
-        return "closed";
+        Check(Belongings.Owned(_game).Matches(owned), $"Closed with {owned}, started with {Belongings.Owned(_game)}.");
+        return _hasPaid ? "closed-at-rewards" : "closed";
     }
 
-    private string CheckEnd(DungeonInstanceDefinition realm, List<(string? Name, int Count)> gained)
+    private string CheckEnd(DungeonInstanceDefinition realm, Belongings gained)
     {
         Check(_events.Count(static progress => progress >= DungeonProgress.Failed) == 1, $"The run went {string.Join(", ", _events)}.");
         Check(_game.Loop.Scenes.All.Count(static scene => !scene.Lasts) == 1, "A room is left over in the courtyard.");
@@ -120,15 +145,19 @@ public sealed class AnyRun
         bool cleared = _events[^1] == DungeonProgress.Cleared;
         Check(_game.Service<DungeonService>().GetDungeonState(realm).TimesCompleted == (cleared ? 1 : 0), "The clear is not counted once.");
 
-        var shown = _summary?.Rewards.Where(static tile => tile is { Layout: RewardItemModel.RewardLayout.Item, IconType: RewardIconType.Custom })
-            .Select(static tile => ((string?)tile.Name, tile.Quantity));
-        Check(Text(shown ?? []) == Text(gained), $"Shown: {Text(shown ?? [])}. Received: {Text(gained)}.");
+        var shown = Belongings.Shown(_summary);
+        Check(shown.Matches(gained), $"Shown: {shown}. Received: {gained}.");
         if (!cleared) return _summary == null ? "quit" : Revives > 0 ? "revived-and-lost" : "lost";
-
-        var bag = _game.Service<ChestService>().CurrentLoot;
-        Check(bag.Sum(static loot => loot.Quantity) == _inChests.Sum(static loot => loot.Quantity), "The bag is not what the chests held.");
-        foreach (var (item, count) in bag.Where(static loot => loot.Item.InventoryItem != null))
-            Check(gained.Where(gain => gain.Name == item.InventoryItem!.ItemName).Sum(static gain => gain.Count) >= count, "Loot was lost.");
+        CheckBag(gained);
         return Revives > 0 ? "revived-and-won" : "won";
+    }
+
+    /// <summary>A cleared run pays its bag once, and a little for its completion.</summary>
+    private void CheckBag(Belongings gained)
+    {
+        var bag = Belongings.Of(_game.Service<ChestService>().CurrentLoot);
+        Check(bag.Matches(Belongings.Of(_inChests)), $"The bag holds {bag}, the chests held {Belongings.Of(_inChests)}.");
+        Check(gained.Includes(bag), $"Of {bag} only {gained} has arrived.");
+        Check(!gained.Minus(bag).Includes(bag), $"{bag} has arrived twice.");
     }
 }

@@ -12,16 +12,16 @@ switch (args)
             string outcome = AnyRun.Play(content, seed);
             if (outcome.StartsWith(AnyRun.Wrong, StringComparison.Ordinal)) Console.WriteLine(outcome);
             outcomes.Add(outcome.Split(' ')[0]);
-            if (outcomes.Count % 50 == 0 || outcomes.Count == count) Console.WriteLine(string.Join(", ", outcomes.CountBy(static end => end)));
+            if (outcomes.Count % 50 == 0 || outcomes.Count == count)
+                Console.WriteLine(string.Join(", ", outcomes.CountBy(static end => end)));
         }
         return outcomes.Contains(AnyRun.Wrong) ? 1 : 0;
-    case ["pay", ..]:
-        Pay.Print(content, runs: Number(1, 2000));
-        return 0;
+    case ["ratings", ..]:
+        return Ratings.Print(content, runs: Number(1, 400), firstSeed: Number(2, 0)) ? 0 : 1;
     default:
         return Usage.Print(args, """
-            any [COUNT] [FIRST SEED]   plays runs with random squads, doors, speeds, pauses, revives, quitting and closing the game
-            pay [RUNS]                 the mean coins, experience and tokens of each realm's main way at levels 3 and 5
+            any [COUNT] [FIRST SEED]       plays runs with random squads, doors, speeds, pauses, revives, quitting and closing the game
+            ratings [COUNT] [FIRST SEED]   plays runs by auto-play, and tells how many are won by the squads of each rating
             """);
 }
 

@@ -14,7 +14,12 @@ public class Transform
 
     public SceneObject Object { get; internal set; } = null!;
 
-    public Transform? Parent => Object.Parent?.Transform is { } above && above.Carries(this) ? above : null;
+    /// <summary>
+    /// Takes neither position nor turn nor size from the objects above it, and is not drawn with them: the root of a canvas.
+    /// </summary>
+    internal bool StandsAlone { get; set; }
+
+    public Transform? Parent => !StandsAlone && Object.Parent?.Transform is { } above && above.Carries(this) ? above : null;
 
     public virtual Vector3 LocalPosition
     {

@@ -2,7 +2,10 @@ using Engine.Content;
 
 namespace Engine.Ui;
 
-/// <summary>The root of a piece of interface: covers the whole screen, however large it is, in units of the design.</summary>
+/// <summary>
+/// The root of a piece of interface: covers the whole screen, however large it is, in units of the design.
+/// So it does below another canvas or a thing of the world, from which it takes only whether it is active.
+/// </summary>
 public sealed class Canvas : UiBehaviour
 {
     [Authored] private CanvasLayer _layer = CanvasLayer.Screens;
@@ -19,7 +22,12 @@ public sealed class Canvas : UiBehaviour
     /// <summary>The canvas's size in interface units, never smaller than the design's.</summary>
     public Vector2 Size => Rect.Size;
 
-    protected internal override void OnCreated() => FitScreen();
+    protected internal override void OnCreated()
+    {
+        Transform.StandsAlone = true;
+        Transform.Outdate();
+        FitScreen();
+    }
 
     protected internal override void OnEnabled() => GameUi.Current.Add(this);
 

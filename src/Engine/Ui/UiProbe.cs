@@ -19,7 +19,8 @@ public sealed class UiProbe(Action frame)
     private static InputFeed Feed => GameInput.Current.Feed;
 
     /// <summary>Only what is active; the first in tree order.</summary>
-    public SceneObject Find(string path) => TryFind(path) ?? throw new InvalidOperationException($"'{path}' is not there. There are: {string.Join(", ", Names())}.");
+    public SceneObject Find(string path) =>
+        TryFind(path) ?? throw new InvalidOperationException($"'{path}' is not there. There are: {string.Join(", ", Names())}.");
 
     public SceneObject? TryFind(string path)
     {
@@ -137,7 +138,7 @@ public sealed class UiProbe(Action frame)
     public List<string> Texts()
     {
         var texts = new List<string>();
-        foreach (var canvas in GameUi.Current.Canvases) texts.AddRange(Texts(canvas.Object));
+        foreach (var canvas in GameUi.Current.Canvases) texts.AddRange(Texts(canvas.Object, canvas));
         return texts;
     }
 
@@ -170,11 +171,15 @@ public sealed class UiProbe(Action frame)
         frame();
     }
 
-    private static List<string> Texts(SceneObject top)
+    /// <param name="only">Leaves out the canvases that lie inside this one.</param>
+    private static List<string> Texts(SceneObject top, Canvas? only = null)
     {
         var texts = new List<string>();
         foreach (var label in top.GetAllBelow<Label>())
+        {
+            if (only != null && label.Object.GetAbove<Canvas>() != only) continue;
             if (label.Runs && IsVisible(label) && Readable(label.Text) is { Length: > 0 } text) texts.Add(text);
+        }
         return texts;
     }
 
@@ -194,7 +199,8 @@ public sealed class UiProbe(Action frame)
         return false;
     }
 
-    private static bool IsOnScreen(Vector2 point) => point.X >= 0 && point.Y >= 0 && point.X < GameScreen.Width && point.Y < GameScreen.Height;
+    private static bool IsOnScreen(Vector2 point) =>
+        point.X >= 0 && point.Y >= 0 && point.X < GameScreen.Width && point.Y < GameScreen.Height;
 
     private static Vector2 PointIn(UiRect rect, Vector2 part)
     {
@@ -211,7 +217,8 @@ public sealed class UiProbe(Action frame)
         {
             int end = text[i] == '<' ? text.IndexOf('>', i) : -1;
             string tag = end > 0 ? text[i..end] : "";
-            if (tag.StartsWith("<color=", StringComparison.Ordinal)) clear.Push(tag.Length == "<color=#RRGGBBAA".Length && tag.EndsWith("00", StringComparison.Ordinal));
+            if (tag.StartsWith("<color=", StringComparison.Ordinal))
+                clear.Push(tag.Length == "<color=#RRGGBBAA".Length && tag.EndsWith("00", StringComparison.Ordinal));
             else if (tag == "</color") clear.TryPop(out _);
             else
             {

@@ -24,6 +24,20 @@ public class DrawingTests
         Assert.Equal(1, _list.Batches.Length);
     }
 
+    [Fact]
+    public void A_canvas_inside_another_or_below_a_turned_thing_covers_the_screen_and_is_drawn_once()
+    {
+        const string Sheet = """{ "UiRect": "fill", "Canvas": { }, "Image": { "sprite": "plain", "colour": "ink 50%" } }""";
+        using var screen = new ScreenFixture($$"""
+            "/inner": {{Sheet}}, "/thing": { "Transform": { }, "position": [3, 0, 2], "turn": [0, 60, 0], "/sign": {{Sheet}} }
+            """, width: 1920, height: 1080);
+        Frame(screen);
+
+        foreach (string sheet in (string[])["inner", "sign"])
+            Assert.Equal([Vector3.Zero, new(0, 1080, 0), new(1920, 1080, 0), new(1920, 0, 0)], screen.Rect(sheet).GetWorldCorners());
+        Assert.Equal(2 * 6, _list.Corners.Length);
+    }
+
     [Theory]
     [InlineData(""" "UiRect": "fill", "Image": { "sprite": "ground-college" } """, true)]
     [InlineData(""" "UiRect": "fill", "Image": { "sprite": "veil" } """, false)]

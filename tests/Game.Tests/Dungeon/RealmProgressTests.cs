@@ -52,7 +52,7 @@ public class RealmProgressTests
     [Fact]
     public void A_room_counts_once_and_the_tracker_knows_the_quest_only_where_it_can_be_furthered()
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         var (dungeons, encounters, house) = (play.Service<DungeonService>(), play.Service<EncounterService>(), House(play));
         dungeons.DebugIncreaseRealmLevel(house); // open two treasure rooms
         HudQuestTrackerModel? tracker = null;
@@ -118,7 +118,7 @@ public class RealmProgressTests
     [Fact]
     public void The_preview_leads_through_its_screens_and_into_the_run_that_it_showed()
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         var house = House(play);
         play.Service<DungeonService>().DebugIncreaseRealmLevel(house);
         Click(play, "tabs/realms", "pages/haunted-house/card");
@@ -149,7 +149,7 @@ public class RealmProgressTests
     [Fact]
     public void Another_summon_comes_along_only_after_the_first_was_taken_off()
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         var (summons, selection) = (play.Service<SummonService>(), play.Service<SummonSelectionService>());
         var all = summons.GetAllSummonAbilities();
         summons.UnlockSummon(all[0], updateSave: false);

@@ -1,4 +1,5 @@
 using Engine.Input;
+using Game.Tests.Economy;
 using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
@@ -19,7 +20,7 @@ public class TowerTests
     [InlineData(false, "1")]
     public void A_won_floor_leads_to_the_next_and_a_lost_one_offers_no_revive(bool wins, string nextFloor)
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         play.Service<TowerTrialsService>().ShowTowerTrialsScreen(true);
         play.For(1);
         int announced = play.Ui.Find("tower/stage").GetAllBelow<EnemyPanelViewModel>().Count;
@@ -45,7 +46,7 @@ public class TowerTests
     [Fact]
     public void A_floor_starts_once_with_the_packed_potion_and_giving_it_up_is_no_defeat_in_a_realm()
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         var potion = play.Asset<PotionItemDefinition>("items/potion-health");
         var potions = play.Service<PotionsService>();
         potions.SetPotions([potion], triggerSave: false);

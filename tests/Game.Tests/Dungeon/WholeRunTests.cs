@@ -30,7 +30,8 @@ public class WholeRunTests
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         var first = realm.Encounter;
-        if (fault == "a wrong door id") first.DoorTransitionMapping = new() { [new RoomTransition { DoorId = "hatch" }] = first.Transitions[0] };
+        if (fault == "a wrong door id")
+            first.DoorTransitionMapping = new() { [new RoomTransition { DoorId = "hatch" }] = first.Transitions[0] };
         else first.Transitions[0].Scene = null;
         player.Enter(realm);
 
@@ -88,6 +89,41 @@ public class WholeRunTests
     }
 
     [Fact]
+    public void The_preview_marks_no_more_than_two_cliques_as_strong()
+    {
+        using var play = Play.Boot();
+        var cliques = play.Assets.All<ElementalType>();
+        foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
+        {
+            var foes = RunPlayer.Choose(play, name, level: 5).DungeonData.PrevailingElements;
+            Assert.Equal(2, cliques.Count(clique => clique.GetModifierAgainst(foes) > 1));
+        }
+    }
+
+    [Fact]
+    public void A_shrine_heals_the_wounded_and_raises_the_fallen()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var encounters = play.Service<EncounterService>();
+        var shrine = realm.Encounter;
+        while (shrine.Type != EncounterType.Healing) shrine = shrine.Transitions[0];
+        player.Enter(realm);
+        play.For(1);
+        var heroes = Array.ConvertAll(play.Service<IPartyService>().LocalPlayerPartyValue!.Members, static hero => hero.Stats);
+        heroes[0].ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
+        heroes[1].ModifyHealth(new HealthChangedSource(null, -heroes[1].Health / 2) { IgnoreEvasion = true });
+        float wounded = heroes[1].Health;
+
+        encounters.SetEncounter(shrine, startNewEncounter: false);
+        play.WaitFor(() => play.Place.Name == shrine.Scene!.AssetName);
+        play.For(3);
+
+        Assert.False(heroes[0].IsDead);
+        Assert.True(heroes[1].Health >= wounded + 0.39f * heroes[1].GetMaxHealth());
+    }
+
+    [Fact]
     public void A_game_closed_during_the_rewards_starts_at_home_with_them_once()
     {
         using var play = Play.Boot();
@@ -139,10 +175,13 @@ public class WholeRunTests
         encounters.SetEncounter(first, startNewEncounter: true);
         encounters.SetEncounter(side, startNewEncounter: false);
 
-        Assert.Equal([[null, last], [side, null], [null, first]], map.Nodes.Select(static row => row.Select(static cell => cell.Config).ToArray()));
+        Assert.Equal([[null, last], [side, null], [null, first]],
+            map.Nodes.Select(static row => row.Select(static cell => cell.Config).ToArray()));
         Assert.True(map.Nodes[1][0].Occupied);
-        Assert.Contains(map.Nodes[1][0].Paths, path => path is { Direction: EncounterPathDirection.BottomRight, State: EncounterMapElementState.Complete });
-        Assert.Equal([EncounterMapElementState.Incomplete, EncounterMapElementState.Incomplete], map.Nodes[1][1].Paths.Select(path => path.State));
+        Assert.Contains(map.Nodes[1][0].Paths,
+            path => path is { Direction: EncounterPathDirection.BottomRight, State: EncounterMapElementState.Complete });
+        Assert.Equal([EncounterMapElementState.Incomplete, EncounterMapElementState.Incomplete],
+            map.Nodes[1][1].Paths.Select(path => path.State));
     }
 
     private static void Defeat(Play play)

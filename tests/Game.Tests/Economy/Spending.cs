@@ -1,6 +1,5 @@
 using Engine.Injection;
 using Engine.Ui;
-using R3;
 using Talvik.Counters;
 using Talvik.Host;
 using Talvik.Inventory;
@@ -25,13 +24,6 @@ internal static class Spending
         var play = new Play(new WindowlessOptions(Play.Content) { Seed = 1, SharesAssets = true });
         play.BootUp();
         return play;
-    }
-
-    public static T Now<T>(this Observable<T> stream)
-    {
-        T latest = default!;
-        using var once = stream.Subscribe(value => latest = value);
-        return latest;
     }
 
     public static int Held(this Play play, string item) => play.Service<InventoryService>().GetItemQuantity(play.Item(item));

@@ -61,7 +61,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coin", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Rook 10/10 1 100 +10 New hero Mascot Bear Protect Potion Recipe x350 Coin", _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Ui.Click(Summary + Continue);
 
         Assert.Null(_play.Ui.TryFind(Summary));
@@ -81,7 +81,7 @@ public sealed class RewardTests
 
         _play.Ui.Click(Summary + Continue);
         _play.For(2);
-        Assert.Matches(@"^\?\?\? 1/\d+$", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Matches(@"^\?\?\? 1/\d+ \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
         Assert.Equal("Time to Regroup", _play.Ui.Read(Summary + "/title"));
         Assert.NotEmpty(_play.Ui.Read("hints"));
         _play.Ui.Click(Summary + Continue);

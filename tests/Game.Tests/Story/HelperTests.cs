@@ -3,7 +3,9 @@ using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
+using Talvik.Inventory;
 using Talvik.Navigation;
+using Talvik.Parties;
 using Talvik.Run;
 using Talvik.Screens.Guidance;
 using Talvik.Worlds;
@@ -35,13 +37,32 @@ public class HelperTests
     }
 
     [Fact]
+    public void A_finger_that_waits_in_a_run_goes_when_the_run_ends_and_is_back_after_a_revive()
+    {
+        using var play = Play.Boot();
+        play.AllowHelpers();
+        new Runs.RunPlayer(play).Enter(Runs.RunPlayer.Choose(play, "haunted-house", level: 2));
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 20);
+
+        foreach (var hero in play.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.Fell();
+        play.Until(() => play.Ui.TryFind("page/defeat") != null, seconds: 20);
+        Assert.Null(play.Lessons().FingerPointer);
+        play.Service<InventoryService>().AddItem(new(play.Asset<InventoryItemDefinition>("items/gem"), 10), updateSave: false);
+        play.Until(() => play.Ui.TryFind("offer/revive") != null, seconds: 20);
+        play.For(0.5f);
+        play.Ui.Click("offer/revive");
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 5);
+    }
+
+    [Fact]
     public void A_forced_fight_begins_without_the_walk_and_the_lesson_waits_for_the_rooms_end()
     {
         using var play = Play.Boot();
         var rooms = play.Service<EncounterService>();
         double arrived = 0, begun = 0;
-        using var arrival = play.Service<NavigationService>().ObserveActivePartyNode.Where(active => active?.NodeType == PartyNodeType.Event)
-            .Subscribe(_ => arrived = GameTime.Seconds);
+        using var arrival =
+            play.Service<NavigationService>().ObserveActivePartyNode.Where(active => active?.NodeType == PartyNodeType.Event)
+                .Subscribe(_ => arrived = GameTime.Seconds);
         using var start = rooms.ObserveEventStart.Subscribe(_ => begun = GameTime.Seconds);
         play.Teach(new CompleteRoomTutorialStepObjective().With("forceLevel", true).With("forceCombat", true)
             .With("dungeonInstanceDefinition", play.Asset<DungeonInstanceDefinition>("realms/opening-run")));

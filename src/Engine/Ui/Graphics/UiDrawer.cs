@@ -58,7 +58,7 @@ internal sealed class UiDrawer(PaintBox box)
         }
         var children = rect.Object.Children;
         for (int i = 0; i < children.Count; i++)
-            if (children[i].ActiveInScene && children[i].Transform is UiRect below) Visit(below, above);
+            if (children[i].ActiveInScene && children[i].Transform is UiRect { StandsAlone: false } below) Visit(below, above);
         if (cuts) _list.PopClip();
         if (parts.Scroll is { ShowsBar: true } scroll) DrawScrollBar(scroll, above);
     }
@@ -107,7 +107,8 @@ internal sealed class UiDrawer(PaintBox box)
             if (graphic is InverseMaskedImage && above.AroundMask is { } around) DrawOutsideMask(graphic, rect, above, around);
             else Draw(graphic, rect, above);
             // What stands on a button stands on the middle of its face, and goes down with it.
-            if (above.Control?.Object == rect.Object && graphic is Image image) above.Shift.Y += image.FaceShift(above.Press) * _canvasScale;
+            if (above.Control?.Object == rect.Object && graphic is Image image)
+                above.Shift.Y += image.FaceShift(above.Press) * _canvasScale;
         }
     }
 
@@ -125,7 +126,8 @@ internal sealed class UiDrawer(PaintBox box)
         float real = rect.WorldScale;
         float scale = graphic.PaintScale(real, _canvasScale);
         var spot = new PaintSpot(box, _quads, Vector2.Zero, size * scale, scale) { IsGrey = above.State == SurfaceState.Disabled };
-        if (above.Control?.Object == rect.Object || graphic is Image { ShowsState: true }) spot = spot with { State = above.State, Press = above.Press };
+        if (above.Control?.Object == rect.Object || graphic is Image { ShowsState: true })
+            spot = spot with { State = above.State, Press = above.Press };
 
         _quads.Clear();
         var placement = Matrix3x2.Identity;
@@ -141,7 +143,8 @@ internal sealed class UiDrawer(PaintBox box)
             placement = Matrix3x2.CreateScale(1 / scale) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, from.X, from.Y);
             graphic.Paint(spot);
         }
-        if (above.Alpha >= 1 && world.M12 == 0 && _quads.Count > 0 && graphic is Image { IsOpaque: true } && FillsScreen(rect)) _list.Cover();
+        if (above.Alpha >= 1 && world.M12 == 0 && _quads.Count > 0 && graphic is Image { IsOpaque: true } && FillsScreen(rect))
+            _list.Cover();
         var tint = Rgba.White * above.Alpha;
         var middle = (placement.IsIdentity ? from : Vector2.Zero) + size * scale / 2;
         foreach (ref readonly var quad in _quads.Span)
@@ -162,7 +165,8 @@ internal sealed class UiDrawer(PaintBox box)
         rect.GetWorldCorners(corners);
         var (low, high) = (corners[0], corners[0]);
         foreach (var corner in corners[1..]) (low, high) = (Vector3.Min(low, corner), Vector3.Max(high, corner));
-        return new Area(MathF.Round(low.X + shift.X), MathF.Round(low.Y + shift.Y), MathF.Round(high.X + shift.X), MathF.Round(high.Y + shift.Y));
+        return new Area(MathF.Round(low.X + shift.X), MathF.Round(low.Y + shift.Y), MathF.Round(high.X + shift.X),
+            MathF.Round(high.Y + shift.Y));
     }
 
     /// <summary>What an object takes over from those above it.</summary>

@@ -16,6 +16,9 @@ public sealed class Grid : LayoutGroup
     /// <summary>Where the rows stand when they do not fill the grid.</summary>
     [Authored] private Align _align;
 
+    /// <summary>A short last row is aligned by itself, instead of beginning below the first cell.</summary>
+    [Authored] private bool _alignsLastRow;
+
     public Vector2 Cell
     {
         get => _cell;
@@ -47,11 +50,13 @@ public sealed class Grid : LayoutGroup
         int columns = Columns;
         float spare = Rect.Size.X - _padding.Both(0) - (Math.Min(columns, Math.Max(1, Items.Count)) * (_cell.X + _gap.X) - _gap.X);
         float left = _padding.Left + _align.Offset(spare);
+        int missing = _alignsLastRow && Items.Count > columns ? (columns - Items.Count % columns) % columns : 0;
+        int lastRow = (Items.Count - 1) / columns;
         float top = Rect.Size.Y - _padding.Top;
         for (int i = 0; i < Items.Count; i++)
         {
             float start = axis == 0
-                ? left + i % columns * (_cell.X + _gap.X)
+                ? left + (i % columns + (i / columns == lastRow ? _align.Offset(missing) : 0)) * (_cell.X + _gap.X)
                 : top - i / columns * (_cell.Y + _gap.Y) - _cell.Y;
             Items[i].LayOut(axis, start, _cell[axis]);
         }

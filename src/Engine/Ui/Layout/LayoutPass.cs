@@ -39,7 +39,7 @@ internal static class LayoutPass
     {
         var children = rect.Object.Children;
         for (int i = 0; i < children.Count; i++)
-            if (children[i].Active && children[i].Transform is UiRect below) FindParts(below, hidden);
+            if (children[i].Active && children[i].Transform is UiRect { StandsAlone: false } below) FindParts(below, hidden);
         rect.Parts.Find(rect.Object, hidden);
         rect.Parts.Layout?.FindItems();
     }
@@ -55,7 +55,7 @@ internal static class LayoutPass
         bool places = rect.Parts.Layout != null;
         var children = rect.Object.Children;
         for (int i = 0; i < children.Count; i++)
-            if (children[i].Active && children[i].Transform is UiRect below)
+            if (children[i].Active && children[i].Transform is UiRect { StandsAlone: false } below)
                 Visit(below, axis, places && below.Parts.Item is not { Free: true });
     }
 }

@@ -12,7 +12,8 @@ internal readonly ref struct HitTest(Vector2 point, List<UiHit> hits, bool onlyF
         {
             var children = rect.Object.Children;
             for (int i = children.Count - 1; i >= 0; i--)
-                if (children[i].ActiveInScene && children[i].Transform is UiRect below && Visit(below, blocks)) return true;
+                if (children[i].ActiveInScene && children[i].Transform is UiRect { StandsAlone: false } below && Visit(below, blocks))
+                    return true;
         }
         return blocks && parts.HasGraphics && Add(rect);
     }

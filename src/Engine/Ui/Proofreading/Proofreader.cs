@@ -24,8 +24,11 @@ internal sealed partial class Proofreader
         return [.. reader._texts.SelectMany(reader.FindFaults).Distinct()];
     }
 
-    /// <summary>Words joined by a capital, a slash or an underscore, a lone hyphened name, markup, and numbers that nobody rounded.</summary>
-    [GeneratedRegex(@"[a-z]{2}[A-Z][a-z]|[A-Za-z]_\w|[a-z]{2}[/.][a-zA-Z]{3}|^[a-z]+(-[a-z0-9]+)+$|[{}]|</?[a-z]+[=>]|\bNaN\b|∞|\d\.\d{4}|\dE[+-]\d")]
+    /// <summary>
+    /// Words joined by a capital, a slash or an underscore, a lone hyphened name, markup, and numbers that nobody rounded.
+    /// </summary>
+    [GeneratedRegex(
+        @"[a-z]{2}[A-Z][a-z]|[A-Za-z]_\w|[a-z]{2}[/.][a-zA-Z]{3}|^[a-z]+(-[a-z0-9]+)+$|[{}]|</?[a-z]+[=>]|\bNaN\b|∞|\d\.\d{4}|\dE[+-]\d")]
     private static partial Regex Id { get; }
 
     private void Visit(UiRect rect, Above above)
@@ -43,7 +46,7 @@ internal sealed partial class Proofreader
         }
         if (rect.Parts.Mask is { Runs: true }) above = above with { Masks = [.. above.Masks, rect] };
         foreach (var child in rect.Object.Children)
-            if (child.ActiveInScene && child.Transform is UiRect below) Visit(below, above);
+            if (child.ActiveInScene && child.Transform is UiRect { StandsAlone: false } below) Visit(below, above);
     }
 
     private void Add(Label label, Above above)
@@ -90,7 +93,8 @@ internal sealed partial class Proofreader
         if (size < LeastSize) yield return text.Fault(TextFaultKind.TooSmall, $"(size {size:0.#})");
         if (label.Layout.BreaksWord) yield return text.Fault(TextFaultKind.BrokenWord, "");
         if (Overflow(text) is > Slack and var far) yield return text.Fault(TextFaultKind.Overflows, $"(by {far:0})");
-        if (above.Masks.FirstOrDefault(mask => Cuts(mask, text)) is { } edge) yield return text.Fault(TextFaultKind.Cut, $"(by {edge.Object})");
+        if (above.Masks.FirstOrDefault(mask => Cuts(mask, text)) is { } edge)
+            yield return text.Fault(TextFaultKind.Cut, $"(by {edge.Object})");
         if (text.Cover is { } cover) yield return text.Fault(TextFaultKind.Covered, $"(by {cover.Object})");
         foreach (var other in _texts.TakeWhile(earlier => earlier != text))
             if (text.Ink.DepthIn(other.Ink) > Slack && IsInView(text) && IsInView(other))
@@ -107,9 +111,11 @@ internal sealed partial class Proofreader
         var ground = Patch.Of(rect);
         // A caption beside or below its picture is not written on it.
         var middle = text.Ink.In(rect).Middle;
-        if (middle.X < ground.Area.Left || middle.X > ground.Area.Right || middle.Y < ground.Area.Bottom || middle.Y > ground.Area.Top) return far;
+        if (middle.X < ground.Area.Left || middle.X > ground.Area.Right || middle.Y < ground.Area.Bottom || middle.Y > ground.Area.Top)
+            return far;
         // Letters with an ink line of their own can be read anywhere, and are often set across an edge.
-        if (text.Label.Layout.Style.Line > 0 && room.Beyond(ground) is not { X: <= Slack, Y: <= Slack } && !text.Label.Rect.IsAuto(0)) return far;
+        if (text.Label.Layout.Style.Line > 0 && room.Beyond(ground) is not { X: <= Slack, Y: <= Slack } && !text.Label.Rect.IsAuto(0))
+            return far;
         beyond = text.Ink.Beyond(ground);
         return Math.Max(far, Math.Max(beyond.X, beyond.Y));
     }

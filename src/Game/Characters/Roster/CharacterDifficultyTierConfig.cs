@@ -22,6 +22,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
     [Authored] private int _weakTypeValue;
 
     public Colour PlayerHealthColour => _playerHealthColour;
+    public IReadOnlyList<SquadEfficiencyRating> SquadEfficiencyRatings => _squadEfficiencyRatings;
 
     /// <summary>The first tier that the foes do not reach; an empty one when they are beyond all.</summary>
     public CharacterDifficultyTier GetDifficultyTier(int playerPartyLevel, int enemyLevel)

@@ -45,7 +45,7 @@ public sealed class SquadSelectionService(
 
     private EditSquadScreenModel CreateModel(int maxPartySize, DungeonInstanceDefinition? dungeon)
     {
-        var enemyTypes = dungeon?.DungeonData.Elements ?? [];
+        var enemyTypes = dungeon?.DungeonData.PrevailingElements ?? [];
         int power = SquadService.GetSquadPowerLevel(Squad.Select(member => (member, characterService.State(member))));
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
         var slots = Squad.ConvertAll(member => CreateSlot(member, enemyTypes));

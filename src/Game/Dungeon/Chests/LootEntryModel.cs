@@ -10,6 +10,9 @@ public sealed class LootEntryModel
 {
     public RewardIconType IconType;
     public Sprite? Icon;
+
+    /// <summary>For the tokens of one hero: whose they are. All tokens share one icon.</summary>
+    public Sprite? Hero;
     public string Name;
 
     /// <summary>Colour of the item's rarity.</summary>
@@ -19,6 +22,7 @@ public sealed class LootEntryModel
     public LootEntryModel(Item item, int quantity, RewardIconAssets iconAssets)
     {
         (IconType, Icon) = item.GetRewardIcon();
+        Hero = item.Character?.Icon;
         Name = item.GetName(iconAssets) ?? "";
         BGColour = item.GetRarity(iconAssets)?.Colour ?? new Colour(0.5f, 0.5f, 0.5f);
         Quantity = quantity;

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -38,7 +39,7 @@ public sealed class CombatEventSpawner : Behaviour
         _room = _encounterService.CurrentEncounterValue;
         Keep(_encounterService.CurrentEncounter.DelayFrame(1, StreamTime.Delays).Subscribe(room =>
         {
-            if (room == _room && room?.Event != null) SetupFight(room.Event);
+            if (room == _room && room?.Event != null) SetupFight(room.Event).Detach();
         }));
         Keep(_combatService.ObserveAddedEnemy.Subscribe(enemy =>
         {
@@ -51,8 +52,11 @@ public sealed class CombatEventSpawner : Behaviour
 
     protected override void OnDestroyed() => _completeDisposables.Dispose();
 
-    private void SetupFight(EncounterEvent fight)
+    private async Task SetupFight(EncounterEvent fight)
     {
+        // A party that falls in the doorway hides the room before its foes are there, and they cannot be created unseen.
+        while (!Object.ActiveInScene && !IsDestroyed) await Wait.NextFrame();
+        if (IsDestroyed) return;
         var enemies = new List<BaseStats>();
         Spawn(fight.FrontRowObjects, 0.5f, enemies);
         Spawn(fight.BackRowObjects, -0.5f, enemies);

@@ -79,8 +79,8 @@ public abstract class RoomLoop : Behaviour
         {
             if (_encounterEffectInstance != null) _encounterAbilitySet.TryAbility(_encounterEffectInstance, target: null);
         }));
-        Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => End(cleared: false)));
-        Keep(_encounterService.ObserveEncounterComplete.Subscribe(_ => End(cleared: true)));
+        Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
+        Keep(_encounterService.ObserveEncounterComplete.Subscribe(_ => DungeonFinished(cleared: true)));
 
         // A run that was given up in the pause menu goes on until the loading screen covers it, and must not end a second time.
         Keep(_dungeonService.OnDungeonUpdated.Where(static update => update.Progress == DungeonProgress.Failed)
@@ -163,7 +163,7 @@ public abstract class RoomLoop : Behaviour
         if (IsDestroyed) return;
         _deadEndNotice.Active = false;
         _chestService.EnableRevives(false);
-        End(cleared: false);
+        DungeonFinished(cleared: false);
     }
 
     private void OpenPortals(PartyNavNode? node, EncounterConfig? room)
@@ -196,7 +196,8 @@ public abstract class RoomLoop : Behaviour
     private void CreatePortal(PartyNavNode node) =>
         _portalPrefab.Copy(node.Transform.Position + Vector3.UnitY * PortalLift, Quaternion.Identity, Object);
 
-    private void End(bool cleared)
+    /// <summary>Ends the run, once for each life of the party.</summary>
+    private void DungeonFinished(bool cleared)
     {
         if (IsFinished) return;
         IsFinished = true;

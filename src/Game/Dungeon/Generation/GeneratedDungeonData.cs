@@ -25,6 +25,12 @@ public sealed partial class DungeonInstanceDefinition
         public List<EnemyConfig> Enemies = [];
         public List<ElementalType> Elements = [];
 
+        /// <summary>
+        /// The two elements that hold most of the main way's power. Heroes are rated against these: among all four, everybody would
+        /// find somebody to be strong against.
+        /// </summary>
+        public List<ElementalType> PrevailingElements = [];
+
         public GeneratedDungeonData()
         {
         }
@@ -39,6 +45,10 @@ public sealed partial class DungeonInstanceDefinition
             Boss = lastFight?.AllEnemies().FirstOrDefault(static enemy => enemy.IsBoss);
             Enemies = [.. rooms.SelectMany(static room => room.Event?.AllEnemies() ?? []).Distinct()];
             Elements = ElementsOf(Enemies);
+            var shares = rooms.Where(static room => room is { IsBranch: false, Event: not null })
+                .SelectMany(static room => room.Event!.AllEnemies().Select(foe => (foe.StatsConfig?.Type, Share: 1f / room.EnemiesCount())))
+                .ToList();
+            PrevailingElements = [.. Elements.OrderByDescending(type => shares.Sum(foe => foe.Type == type ? foe.Share : 0)).Take(2)];
         }
 
         /// <summary>Each element of the foes once, in their order.</summary>

@@ -16,7 +16,7 @@ namespace Talvik.Screens.Rewards;
 public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterRewardPanelModel>
 {
     [Authored(Required = true)] private CharacterPanelViewModel _characterPanel = null!;
-    [Authored(Required = true)] private Label _tokenText = null!;
+    [Authored(Required = true)] private Label _tokenText = null!, _gainText = null!;
     [Authored(Required = true)] private Image _tokenProgressBar = null!;
     [Authored] private Colour _rankProgressBarColour = Colour.White;
 
@@ -50,6 +50,7 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
         _animation?.Stop();
         if (!ShowOrHide()) return;
         _characterPanel.Model = Model.Character;
+        _gainText.Text = $"+{Model.GainedTokens}";
         _readyForUpgradeText.Active = false;
         foreach (var face in _tokenFaces) face.Sprite = Model.Locked ? _unknownFace : Model.Character.Icon;
         foreach (var ground in _tokenGrounds) ground.Colour = (Model.Locked ? null : Model.Character.Element.Colour) ?? _noElementColour;

@@ -6,7 +6,7 @@ using Talvik.Rewards;
 
 namespace Talvik.Screens.Rewards;
 
-/// <summary>The tokens that one hero has got. Its panel dismisses it.</summary>
+/// <summary>The tokens that one hero has got. Its panel dismisses it, unless the player is faster.</summary>
 public sealed class CharacterTokenAwardScreenViewModel : RewardScreenViewModel<CharacterTokenAwardScreenModel>
 {
     [Authored(Required = true)] private Image _background = null!;

@@ -33,9 +33,9 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     [Authored(Required = true)] private SceneObject _powerLayout = null!;
     [Authored(Required = true)] private Label _powerLevelText = null!;
 
-    /// <summary>Appears when the tokens unlock the hero.</summary>
-    [Authored(Required = true)] private SceneObject _newCharacterLabel = null!;
-    [Authored(Required = true)] private Label _tokenQuantity = null!;
+    /// <summary>Appear when the tokens unlock the hero.</summary>
+    [Authored(Required = true)] private SceneObject _newCharacterLabel = null!, _newCharacterBurst = null!;
+    [Authored(Required = true)] private Label _tokenQuantity = null!, _tokenGain = null!;
     [Authored(Required = true)] private Image _rankProgressBar = null!;
     [Authored] private Colour _rankProgressBarColour = Colour.White;
 
@@ -76,11 +76,13 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _animation?.Stop();
         if (Model is not { } model) return;
         _characterLayout.Active = model.Layout == RewardItemModel.RewardLayout.Character;
+        _newCharacterBurst.Active = false;
         _summonLayout.Active = model.Layout == RewardItemModel.RewardLayout.Summon;
         _itemLayout.Active = model.Layout == RewardItemModel.RewardLayout.Item;
         _characterIcon.Sprite = _summonIcon.Sprite = _itemIcon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
         _summonName.Text = _itemName.Text = model.Name;
         (_levelText.Text, _powerLevelText.Text) = (NumberTexts.Of(model.Level + 1), NumberTexts.Of(model.PowerLevel));
+        _tokenGain.Text = $"+{model.GainedTokens}";
         _summonBackground.Colour = model.Element?.Colour ?? _noElementColour;
         _itemQuantity.ShowUnlessEmpty(model.Quantity > 0 ? $"x{model.Quantity}" : null);
         _itemNamePanel.Colour = model.RarityColour ?? _defaultPanelColour;
@@ -115,7 +117,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         (_characterIcon.Colour, _characterName.Text) = isFound ? (Colour.White, model.Name) : (Colour.Black, "???");
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
-        _newCharacterLabel.Active = isFull && !model.Unlocked;
+        _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;
         ShowUpgrade(isFull && !model.IsMaxRank && model.Unlocked);
     }
 

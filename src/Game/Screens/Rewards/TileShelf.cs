@@ -6,17 +6,17 @@ namespace Talvik.Screens.Rewards;
 /// <summary>Makes room for a summary's tiles: one row while they fit, else smaller ones in two rows, beyond which it scrolls.</summary>
 public sealed class TileShelf : UiBehaviour
 {
-    /// <summary>Units around the tiles, for badges that stick out.</summary>
-    private const float Margin = 24;
+    /// <summary>Units around the tiles, for badges and the star of a new hero, which stick out.</summary>
+    private const float Margin = 40;
 
     /// <summary>The content of the scroll view on this object.</summary>
     [Authored(Required = true)] private Grid _grid = null!;
 
     /// <summary>Units across that the tiles may take.</summary>
-    [Authored] private float _width = 1280;
+    [Authored] private float _width = 1312;
 
     /// <summary>The same between the hints.</summary>
-    [Authored] private float _narrowWidth = 780;
+    [Authored] private float _narrowWidth = 812;
 
     /// <summary>Units by which the tiles move down when there is nothing below them.</summary>
     [Authored] private float _lowOffset = 60;

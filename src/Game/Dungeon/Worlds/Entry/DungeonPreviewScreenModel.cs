@@ -42,6 +42,7 @@ public sealed class DungeonPreviewScreenModel
     public CtaModel SummonCta = new();
     public Sprite? CurrentPotion;
     public string? CurrentPotionName;
+    public int CurrentPotionCount;
     public Colour CurrentPotionColour = Colour.White;
     public CtaModel PotionCta = new();
 

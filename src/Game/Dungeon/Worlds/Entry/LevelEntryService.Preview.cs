@@ -133,7 +133,8 @@ public sealed partial class LevelEntryService
         {
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
-        model.SquadPanels = SortedSquad().ConvertAll(member => CreateSeat(member.Character, member.State, realm.DungeonData.Elements));
+        model.SquadPanels = SortedSquad()
+            .ConvertAll(member => CreateSeat(member.Character, member.State, realm.DungeonData.PrevailingElements));
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked });
         model.EditSquadCta = new CtaModel(showsBadges && squad.Count < Math.Min(maxPartySize, characterService.UnlockedCharacters.Count));
@@ -161,10 +162,11 @@ public sealed partial class LevelEntryService
         model.SummonCta = summonCta;
         model.OnSelectSummonClicked = () => LeaveFor(_summonSelectionService.ShowSummonSelectionScreen);
 
-        var potion = Array.Find(potionsService.PotionSlots, static slot => slot is { IsUnlocked: true, PotionItemDefinition: not null })
-            ?.PotionItemDefinition;
+        var pocket = Array.Find(potionsService.PotionSlots, static slot => slot is { IsUnlocked: true, PotionItemDefinition: not null });
+        var potion = pocket?.PotionItemDefinition;
         model.CurrentPotion = potion?.Icon;
         model.CurrentPotionName = potion?.ItemName;
+        model.CurrentPotionCount = potion == null ? 0 : Math.Min(pocket!.MaxAmount, _inventoryService.GetItemQuantity(potion));
         model.CurrentPotionColour = potion?.PotionType?.Colour ?? Colour.White;
         model.PotionCta = new CtaModel(potion == null && _inventoryService.Items(InventoryItemType.Potion).Count > 0);
         model.OnSelectPotionsClicked = () => LeaveFor(_potionSelectionService.ShowEditPotionScreen);

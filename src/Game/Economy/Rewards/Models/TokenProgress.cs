@@ -9,6 +9,9 @@ public abstract class TokenProgress
 
     /// <summary>The whole price if the award has unlocked the hero, so that the bar ends full.</summary>
     public int CurrentTokens;
+
+    /// <summary>Tokens that the award has brought, with those that were spent at once to unlock the hero.</summary>
+    public int GainedTokens;
     public bool IsMaxRank;
 
     /// <summary>Tokens for the hero's next step: to be unlocked, or the next rank.</summary>
@@ -23,7 +26,9 @@ public abstract class TokenProgress
         var next = character.StatsConfig?.RankConfig?.GetRank(previousState.Unlocked ? newState.Rank + 1 : previousState.Rank);
         (IsMaxRank, NextRankCost) = (next == null, next?.TokenCost ?? 0);
         PreviousTokens = previousState.Tokens;
-        CurrentTokens = !previousState.Unlocked && newState.Unlocked ? NextRankCost : newState.Tokens;
+        bool unlocks = !previousState.Unlocked && newState.Unlocked;
+        CurrentTokens = unlocks ? NextRankCost : newState.Tokens;
+        GainedTokens = newState.Tokens - PreviousTokens + (unlocks ? NextRankCost : 0);
     }
 
     /// <summary>How full a bar of tokens is, from 0 to 1. Without a cost it is empty.</summary>

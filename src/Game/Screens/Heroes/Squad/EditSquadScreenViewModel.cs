@@ -1,9 +1,11 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
+using Talvik.Roster;
 using Talvik.Squad;
 using Talvik.UI;
 
@@ -36,7 +38,7 @@ public sealed class EditSquadScreenViewModel : AbstractViewModel<EditSquadScreen
 
     private readonly ViewList<SquadMemberPanelModel> _spawnedActiveSquadPanels = new();
     private readonly ViewList<SquadMemberSelectionPanelModel> _spawnedSquadPanels = new();
-    private int? _shownMembers;
+    private List<CharacterPanelMiniModel>? _shownMembers;
 
     protected override void OnStarted()
     {
@@ -47,15 +49,23 @@ public sealed class EditSquadScreenViewModel : AbstractViewModel<EditSquadScreen
 
     protected override void OnModelChanged()
     {
-        int? members = Model?.ActiveSquadPanels.Count(static slot => !slot.IsEmpty);
-        if (members > _shownMembers) _audioService?.PlaySFX(_joinSound);
-        if (members < _shownMembers) _audioService?.PlaySFX(_leaveSound);
+        var members = Model?.ActiveSquadPanels.Where(static slot => !slot.IsEmpty).Select(static slot => slot.CharacterMiniModel).ToList();
+        if (members != null && _shownMembers != null) ShowChange(_shownMembers, members);
         _shownMembers = members;
         if (!ShowOrHide()) return;
         _squadRating.Model = Model.SquadRating;
         _spawnedActiveSquadPanels.Show(Model.ActiveSquadPanels, _activeSquadMemberPrefab, _activeSquadMemberLayout);
         _spawnedSquadPanels.Show(Model.SquadPanels, _squadMemberPrefab, _squadMemberLayout);
         _noCharactersLayout.Active = Model.SquadPanels.Count == 0;
-        _confirmButton.Interactable = members > 0;
+        _confirmButton.Interactable = members?.Count > 0;
+    }
+
+    private void ShowChange(List<CharacterPanelMiniModel> before, List<CharacterPanelMiniModel> now)
+    {
+        if (now.Count > before.Count) _audioService?.PlaySFX(_joinSound);
+        int slot = before.FindIndex(hero => !now.Exists(other => other.Icon == hero.Icon));
+        if (slot < 0) return;
+        _audioService?.PlaySFX(_leaveSound);
+        ((SquadMemberPanelViewModel)_spawnedActiveSquadPanels.Views[slot]).ShowLeaving(before[slot]).Detach();
     }
 }

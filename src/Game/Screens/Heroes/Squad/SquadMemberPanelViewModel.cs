@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using Talvik.Common.Tween;
+using Talvik.Roster;
 using Talvik.Screens.Widgets;
 using Talvik.Squad;
 using Talvik.UI;
@@ -28,7 +29,20 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     /// <summary>Takes the view button's position while the hero can rank up.</summary>
     [Authored(Required = true)] private Button _upgradeButton = null!;
 
+    /// <summary>A second card, on which a hero who has left the slot fades away.</summary>
+    [Authored] private CharacterPanelMiniViewModel? _leavingPanel;
+    [Authored] private AbstractTweener? _leaveAnimation;
+
     public Button UpgradeButton => _upgradeButton;
+
+    public async Task ShowLeaving(CharacterPanelMiniModel hero)
+    {
+        if (_leavingPanel == null || _leaveAnimation == null) return;
+        _leaveAnimation.Stop();
+        (_leavingPanel.Object.Active, _leavingPanel.Model) = (true, hero);
+        await _leaveAnimation.PlayTask();
+        _leavingPanel.Object.Active = false;
+    }
 
     protected override void OnStarted()
     {
@@ -37,7 +51,11 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         OnClick(_upgradeButton, model => model.OnUpgradeClicked);
     }
 
-    protected override void OnDisabled() => _canUpgradeFrame.Stop();
+    protected override void OnDisabled()
+    {
+        _canUpgradeFrame.Stop();
+        _leavingPanel?.Object.Active = false;
+    }
 
     protected override void OnModelChanged()
     {

@@ -15,7 +15,10 @@ namespace Talvik.Screens.Heroes;
 public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
 {
     [Authored(Required = true)] private Label _powerLevelText = null!;
-    [Authored(Required = true)] private Label _ratingText = null!;
+    [Authored] private Label? _ratingText, _recommendedPowerText;
+
+    /// <summary>Shows the rating among all the others.</summary>
+    [Authored] private RatingStepPoolViewModel? _steps;
 
     /// <summary>Shown while the squad has too many of one role.</summary>
     [Authored(Required = true)] private SceneObject _warning = null!;
@@ -49,8 +52,10 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     {
         if (Model is not { } model) return;
         RollTo(model.PowerLevel);
-        _ratingText.Text = model.Rating ?? "";
-        _ratingText.Colour = model.RatingColour;
+        _ratingText?.Text = model.Rating ?? "";
+        _ratingText?.Colour = model.RatingColour;
+        _recommendedPowerText?.Text = $"Recommended: {model.RecommendedPowerLevel}";
+        _steps?.Model = model.Steps;
         _warning.Active = model.RoleWarning != null;
         if (model.RoleWarning is not { } role) return;
         _warningText.Text = $"Too many {role}s";

@@ -36,6 +36,9 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
 
     /// <summary>Foes beyond these portraits are seen only in the line-up.</summary>
     [Authored(Required = true)] private EnemyPanelViewModel[] _enemyPanels = [];
+
+    /// <summary>Counts those foes.</summary>
+    [Authored(Required = true)] private Label _moreEnemiesText = null!;
     [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
     [Authored(Required = true)] private SquadMemberPanelViewModel _squadMemberPrefab = null!;
     [Authored(Required = true)] private SceneObject _squadMemberLayout = null!;
@@ -88,7 +91,7 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
         _spawnedSquadPanels.Show(Model.SquadPanels, _squadMemberPrefab, _squadMemberLayout);
         _editSquadCta.Model = Model.EditSquadCta;
         _summon.Show(Model.CurrentSummon, Model.CurrentSummonName, Model.CurrentSummonElement.Colour ?? _noElementColour, Model.SummonCta);
-        _potion.Show(Model.CurrentPotion, Model.CurrentPotionName, Model.CurrentPotionColour, Model.PotionCta);
+        _potion.Show(Model.CurrentPotion, Model.CurrentPotionName, Model.CurrentPotionColour, Model.PotionCta, Model.CurrentPotionCount);
         _confirmButton.Interactable = Model.SquadPanels.Exists(static slot => !slot.IsEmpty);
     }
 
@@ -120,6 +123,7 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
             panel.Object.Active = index < model.Enemies.Count;
             panel.Model = model.Enemies.ElementAtOrDefault(index);
         }
+        _moreEnemiesText.Text = $"+{model.Enemies.Count - _enemyPanels.Length}";
         _viewEnemiesButton.Object.Active = model.Enemies.Count > _enemyPanels.Length;
     }
 }

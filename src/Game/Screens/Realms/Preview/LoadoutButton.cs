@@ -17,6 +17,9 @@ public sealed class LoadoutButton : Behaviour
     [Authored(Required = true)] private Image _iconBackground = null!;
     [Authored(Required = true)] private Label _name = null!;
 
+    /// <summary>How many come along. Its parent is hidden with it.</summary>
+    [Authored(Required = true)] private Label _count = null!;
+
     /// <summary>Shown while something is chosen, and while nothing is.</summary>
     [Authored(Required = true)] private SceneObject _chosenLayout = null!;
     [Authored(Required = true)] private SceneObject _emptyLayout = null!;
@@ -25,11 +28,12 @@ public sealed class LoadoutButton : Behaviour
     public Button Button => _button;
 
     /// <param name="icon">None while nothing is chosen.</param>
-    public void Show(Sprite? icon, string? name, Colour colour, CtaModel cta)
+    public void Show(Sprite? icon, string? name, Colour colour, CtaModel cta, int? count = null)
     {
         _icon.Sprite = icon;
         _iconBackground.Colour = colour;
         _name.Text = name ?? "None";
+        (_count.Text, _count.Object.Parent!.Active) = ($"x{count}", count != null);
         _chosenLayout.Active = icon != null;
         _emptyLayout.Active = icon == null;
         _cta.Model = cta;

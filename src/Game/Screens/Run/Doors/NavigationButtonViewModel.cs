@@ -26,6 +26,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
 
     /// <summary>Slots for the path's loot and rooms. What finds no slot is not shown.</summary>
     [Authored] private Slot[] _loot = [], _rooms = [];
+    /// <summary>Say in words what kind of room waits, and how hard it is.</summary>
+    [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
+    [Authored(Required = true)] private Dictionary<EncounterType, string> _roomNames = [];
     [Authored(Required = true)] private SceneObject _questIcon = null!;
 
     /// <summary>Why the path is locked; {0} is the realm level that opens it.</summary>
@@ -50,8 +53,10 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new Vector2(path.IsRightAligned ? 1 : 0, 1);
         _title.Text = path.IsBranch ? path.ThemeName : MainPath;
         _powerLevelText.Text = NumberTexts.Of(path.PowerLevel);
-        _powerLevelText.Colour = _difficultyBar.Colour = _difficultyArrow.Colour =
-            _characterDifficultyTierConfig.GetDifficultyTier(path.CurrentPowerLevel, path.PowerLevel).TierColour;
+        var tier = _characterDifficultyTierConfig.GetDifficultyTier(path.CurrentPowerLevel, path.PowerLevel);
+        _powerLevelText.Colour = _difficultyText.Colour = _difficultyBar.Colour = _difficultyArrow.Colour = tier.TierColour;
+        _difficultyText.Text = tier.TierName ?? "";
+        _roomText.Text = path.Rooms is [var room] ? _roomNames[room.RoomType] : $"{path.Rooms.Count} rooms";
         (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
         _questIcon.Active = path.HasQuest;
         ShowContents(path);

@@ -23,6 +23,7 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
     [Authored(Required = true)] private NavigationButtonPoolViewModel _buttonPool = null!;
     [Authored(Required = true)] private SceneObject _countdownLayout = null!;
     [Authored(Required = true)] private Image _countdownProgress = null!;
+    [Authored(Required = true)] private Label _countdownText = null!;
 
     /// <summary>How long auto-play waits before it chooses.</summary>
     [Authored] private TweenParameters _countdownTween = new();
@@ -86,7 +87,13 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
 
     private async Task CountDown(CancellationToken token)
     {
-        await TweenUtils.TweenTask(_countdownTween, 1, 0, left => _countdownProgress.FillAmount = left, cancellationToken: token);
+        int shownSeconds = 0;
+        await TweenUtils.TweenTask(_countdownTween, 1, 0, left =>
+        {
+            _countdownProgress.FillAmount = left;
+            int seconds = Math.Max(1, (int)MathF.Ceiling(left * _countdownTween.Duration));
+            if (seconds != shownSeconds) _countdownText.Text = $"Auto in {shownSeconds = seconds}";
+        }, cancellationToken: token);
         if (!token.IsCancellationRequested) Model?.CountdownCompleted?.Invoke();
     }
 }

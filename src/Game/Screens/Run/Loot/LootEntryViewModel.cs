@@ -12,6 +12,9 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
 
+    /// <summary>Takes the icon's position for the tokens of one hero.</summary>
+    [Authored(Required = true)] private Image _hero = null!;
+
     /// <summary>Takes the colour of the item's rarity.</summary>
     [Authored(Required = true)] private Image _background = null!;
     [Authored(Required = true)] private Label _name = null!, _quantity = null!;
@@ -22,6 +25,7 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
     {
         if (Model is not { } loot) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(loot.IconType, loot.Icon);
+        (_icon.Object.Active, _hero.Object.Active, _hero.Sprite) = (loot.Hero == null, loot.Hero != null, loot.Hero);
         (_name.Text, _background.Colour, _quantity.Text) = (loot.Name, loot.BGColour, $"x{loot.Quantity}");
     }
 }

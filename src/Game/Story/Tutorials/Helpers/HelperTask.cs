@@ -1,8 +1,10 @@
 using Engine.Injection;
 using Engine.Ui;
 using R3;
+using Talvik.Chests;
 using Talvik.Common.Services;
 using Talvik.Config;
+using Talvik.Run;
 
 namespace Talvik.Tutorials;
 
@@ -24,8 +26,10 @@ public abstract class HelperTask : IRealmQuestHelperTask
     {
         ClearDisposables();
         Ftue = Container.Resolve<FtueService>();
+        var isRunOver = Observable.Merge(Container.Resolve<ChestService>().ObserveDungeonFinished.Select(static _ => true),
+            Container.Resolve<DungeonService>().OnDungeonUpdated.Select(static update => update.Progress >= DungeonProgress.Failed));
         var mayHelp = Ftue.ObserveActiveTutorial().CombineLatest(Container.Resolve<IConfigService>().ObserveConfig<TutorialConfig>(),
-            static (lesson, config) => lesson == null && config.TutorialsEnabled);
+            isRunOver.Prepend(false), static (lesson, config, isOver) => lesson == null && config.TutorialsEnabled && !isOver);
         mayHelp.DistinctUntilChanged().Watch(_disposables, (free, group) =>
         {
             Withdraw();
