@@ -11,10 +11,11 @@ namespace Engine.Ui;
 /// <param name="frame">Lets the game run for a frame.</param>
 public sealed class UiProbe(Action frame)
 {
+    /// <summary>The shapes of window in which every screen has to work.</summary>
+    public static readonly IReadOnlyList<Vector2> UsualSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080)];
+
     /// <summary>Fractions of a rectangle: its middle, and other points in case something small lies there.</summary>
     private static readonly Vector2[] TriedParts = [new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f)];
-
-    private static readonly Vector2[] UsualSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080)];
 
     private static InputFeed Feed => GameInput.Current.Feed;
 

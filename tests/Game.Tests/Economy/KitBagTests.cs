@@ -20,7 +20,12 @@ public sealed class KitBagTests
         var tiles = play.Ui.Find("album/potions").GetAllBelow<PotionSelectionPanelViewModel>();
         var health = tiles.Single(tile => tile.Model!.Name == "Health Potion");
         health.Button.Click();
-        tiles.Single(tile => tile != health).Button.Click();
+        var oneTooMany = tiles.Single(tile => tile != health).Button;
+        play.Frame();
+        var rest = oneTooMany.Rect.Centre;
+        oneTooMany.Click();
+        play.For(0.1f);
+        Assert.NotEqual(rest, oneTooMany.Rect.Centre); // it shakes its head
         Assert.Equal("x3 Locked Locked", play.Ui.Read("bag/pockets"));
         Assert.Equal([(true, 2), (false, 1)],
             tiles.OrderBy(tile => tile != health).Select(tile => (tile.Model!.IsEquipped, tile.Model.Quantity)));

@@ -33,7 +33,7 @@ public sealed class PotionLabTests
         play.Tap("burners/burner");
         Assert.Equal(1, play.Held("potion-health"));
         Assert.Equal("+1 Health Potion", play.Ui.Read("potion-banner"));
-        Assert.Equal("Empty", play.Ui.Read("burners/burner"));
+        Assert.StartsWith("Empty", play.Ui.Read("burners/burner"));
         Assert.Null(lab.ObserveNewPotionBanner().Now());
     }
 

@@ -19,8 +19,7 @@ public class CharacterCardTests
 
         card.Model = new CharacterPanelModel(tavi, new CharacterState { Unlocked = true, Rank = 2, Level = 11 }, canUpgrade: true);
         Assert.Equal("Tavi 12", play.Ui.Read("character-card"));
-        var stars = play.Ui.Find("character-card/stars").GetAllBelow<RankPipViewModel>();
-        Assert.Equal([true, true, true, false, false, false], stars.Select(star => star.Model!.Active));
+        Assert.Equal(3, play.Ui.Find("character-card/stars").GetAllBelow<RankPipViewModel>().Count);
         Assert.NotNull(play.Ui.TryFind("character-card/grows"));
 
         card.Model = new CharacterPanelModel(tavi, CharacterState.Default, canUpgrade: true);

@@ -1,4 +1,6 @@
 using Engine.Input;
+using Engine.Tests;
+using Engine.Ui;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Common.Tween;
@@ -13,6 +15,7 @@ using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Overworld;
 using Talvik.Roster;
 using Talvik.Screens.Hub;
+using Talvik.Screens.Widgets;
 using Talvik.UI;
 
 namespace Game.Tests.Screens;
@@ -28,7 +31,9 @@ public class CourtyardTests
         bool ready = false;
         using var condition = new BuildingUnlockedCondition().With("hubBuilding", HubBuilding.PotionCrafting)
             .ObserveConditionsMet().Subscribe(holds => ready = holds);
+        var bubble = play.Ui.Get<Refusal>("labels/potion-lab").Rect;
         play.ClickWorld(LabDoor);
+        Assert.NotEqual(0, bubble.AnchoredPosition.X);
         Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
 
         play.Service<IPlayerService>().DebugModifyPlayerLevel(2);
@@ -95,6 +100,74 @@ public class CourtyardTests
         play.ClickWorld(new Vector3(3, 0, -4));
         play.For(0.5f);
         Assert.InRange(focus.Position.X, 1, 3.5f);
+    }
+
+    [Fact]
+    public void The_wheel_and_two_fingers_ask_for_zoom_and_the_finger_that_stays_drags_on()
+    {
+        using var play = Play.Boot();
+        var input = play.Find("input").Get<OverworldInput>()!;
+        List<float> zooms = [];
+        int taps = 0, drags = 0;
+        using var watch = Disposable.Combine(
+            input.ZoomChange.Subscribe(zooms.Add), input.TappedPosition.Subscribe(_ => taps++), input.DragChange.Subscribe(_ => drags++));
+        var first = ToScreen(play, new Vector3(0, 0, -5));
+        play.Ui.MoveTo(first);
+        GameInput.Current.Feed.Scroll(Vector2.UnitY);
+        GameInput.Current.Feed.Press(ControlPaths.PointerButton);
+        play.Frame();
+        SecondFinger("position", first + new Vector2(100, 0));
+        SecondFinger("press", Vector2.UnitX);
+        SecondFinger("position", first + new Vector2(60, 0));
+        Assert.Equal([1 / 3.6f, 40], zooms, (one, other) => MathF.Abs(one - other) < 0.001f);
+
+        SecondFinger("press", Vector2.Zero);
+        play.Ui.MoveTo(first + new Vector2(2, 0));
+        play.Ui.Release();
+        Assert.Equal((0, 1), (taps, drags));
+
+        void SecondFinger(string control, Vector2 value)
+        {
+            GameInput.Current.Push("<Touchscreen>/touch1/" + control, this, value);
+            play.Frame();
+        }
+    }
+
+    [Fact]
+    public void A_listener_of_the_controls_hears_each_phase_once_until_it_is_replaced()
+    {
+        using var game = new GameFixture();
+        using var controls = new OverworldControls();
+        ContactCounter first = new(), second = new();
+        controls.Enable();
+        controls.AddCallbacks(first);
+        controls.AddCallbacks(first);
+        GameInput.Current.Push(ControlPaths.PointerButton, this, Vector2.UnitX);
+        controls.SetCallbacks(second);
+        GameInput.Current.Push(ControlPaths.PointerButton, this, Vector2.Zero);
+        Assert.Equal((2, 1), (first.Calls, second.Calls));
+    }
+
+    [Fact]
+    public void A_hero_of_the_squad_wears_the_sign_of_the_greater_step_that_can_be_paid()
+    {
+        using var play = Play.Boot();
+        Assert.Equal("", Signs());
+        play.Give("level-notes", 1);
+        Assert.Equal("attack-up attack-up attack-up", Signs());
+        play.Service<CharacterService>().AddTokens(play.Student("bruna"), 10, updateSave: false);
+        Assert.Equal("attack-up attack-up xp", Signs());
+
+        string Signs() => string.Join(' ', play.Find("squad").GetAllBelow<Image>().Select(sign => sign.Sprite?.Name).OfType<string>().Order());
+    }
+
+    [Fact]
+    public void The_button_of_a_static_hub_leads_to_its_scene()
+    {
+        using var play = Play.Scene("tests/static-hub");
+        play.Ui.Click("static-hub/play");
+        play.WaitFor(() => play.Ui.TryFind("signs/nameplate") != null);
+        Assert.Null(play.Ui.TryFind("static-hub"));
     }
 
     [Fact]
@@ -183,5 +256,22 @@ public class CourtyardTests
         play.Ui.MoveTo(from + way);
         play.Ui.Release();
         play.Frame();
+    }
+
+    private sealed class ContactCounter : IPanZoomActions
+    {
+        public int Calls { get; private set; }
+
+        public void OnTouchContact1(InputAction action) => Calls++;
+
+        public void OnTouchContact2(InputAction action) => Assert.Fail("There is no second finger.");
+
+        public void OnTouchPosition1(InputAction action) => Assert.Fail("Nothing has moved.");
+
+        public void OnTouchPosition2(InputAction action) => Assert.Fail("Nothing has moved.");
+
+        public void OnPanningDelta(InputAction action) => Assert.Fail("Nothing has moved.");
+
+        public void OnMouseScroll(InputAction action) => Assert.Fail("The wheel was not turned.");
     }
 }

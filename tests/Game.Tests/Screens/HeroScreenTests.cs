@@ -77,12 +77,17 @@ public class HeroScreenTests
         var bruna = OpenBruna(play);
         play.Service<CharacterService>().DebugModifyCharacterRank(bruna, 2);
         play.Visit("ways/skill-tree");
+        Assert.Equal("heroes/bruna-bust", play.Ui.Get<Image>("stage/pupil/bust").Sprite?.Name);
         play.Visit("stage/supercharge");
+        Assert.Equal("supercharge", play.Ui.Find("skill-tree/stage").Children[^1].Name); // over the veil
         Hold(play, seconds: 0.5f);
         Assert.Equal("0 invested", play.Ui.Read("skill-tree/invested"));
 
         Hold(play, seconds: 2);
         Assert.Equal("1 invested", play.Ui.Read("skill-tree/invested"));
+        Assert.Null(play.Ui.TryFind("skill-tree/stage/veil"));
+        var levels = play.Ui.Get<SkillTreeBranchViewModel>("stage/supercharge").NodeModels;
+        Assert.Equal([(1, true), (0, false), (0, false)], levels.Select(sign => (sign.Model!.Level, sign.Model.IsUnlocked)));
         play.Visit("stage/supercharge");
         Assert.Equal("Requires 3 skill points invested to unlock", play.Ui.Read("skill-purchase/panel/requires"));
         Assert.Null(play.Ui.TryFind("skill-purchase/panel/hold"));

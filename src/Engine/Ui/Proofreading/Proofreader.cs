@@ -27,8 +27,8 @@ internal sealed partial class Proofreader
     /// <summary>
     /// Words joined by a capital, a slash or an underscore, a lone hyphened name, markup, and numbers that nobody rounded.
     /// </summary>
-    [GeneratedRegex(
-        @"[a-z]{2}[A-Z][a-z]|[A-Za-z]_\w|[a-z]{2}[/.][a-zA-Z]{3}|^[a-z]+(-[a-z0-9]+)+$|[{}]|</?[a-z]+[=>]|\bNaN\b|∞|\d\.\d{4}|\dE[+-]\d")]
+    [GeneratedRegex(@"[a-z]{2}[A-Z][a-z]|[A-Za-z]_[A-Za-z]|[a-z]{2}[/.][a-zA-Z]{3}|^[a-z]+(-[a-z0-9]+)+$"
+        + @"|[{}]|</?[a-z]+[=>]|\bNaN\b|∞|\d\.\d{4}|\dE[+-]\d")]
     private static partial Regex Id { get; }
 
     private void Visit(UiRect rect, Above above)
@@ -40,9 +40,8 @@ internal sealed partial class Proofreader
             if (behaviour is Label { Runs: true, Colour.A: >= 0.5f } label) Add(label, above);
             if (behaviour is not Image { Runs: true, Colour.A: >= 0.4f, FillAmount: >= 1, Sprite: { } sprite } image) continue;
             var surface = PaintBox.Current.Look.TrySurface(sprite.Name);
-            if (surface == null && sprite != Sprite.Plain) continue;
-            Lay(image, surface, above);
-            if (surface is { Shape: not SurfaceShape.Burst }) above = above with { Ground = rect };
+            if (surface != null || sprite == Sprite.Plain) Lay(image, surface, above);
+            above = above with { Ground = surface is { Shape: not SurfaceShape.Burst } ? rect : null };
         }
         if (rect.Parts.Mask is { Runs: true }) above = above with { Masks = [.. above.Masks, rect] };
         foreach (var child in rect.Object.Children)
@@ -70,7 +69,8 @@ internal sealed partial class Proofreader
             if (text.Ink.Beyond(cover) is { X: <= Slack, Y: <= Slack }) return true;
             // Popups, tooltips and bubbles are meant to lie over other screens.
             if (text.Above.Canvas != above.Canvas || surface is { Solid: true }) return true;
-            if (opacity > 0.9f && text.Ink.DepthIn(Inside(cover, surface?.Corner ?? 0)) > Slack && IsInView(text)) text.Cover ??= image;
+            bool covers = opacity > 0.9f && text.Ink.DepthIn(Inside(cover, surface?.Corner ?? 0)) > Slack;
+            if (covers && MoveTogether(text.Label, image)) text.Cover ??= image;
             return false;
         });
     }
@@ -83,7 +83,8 @@ internal sealed partial class Proofreader
         return patch with { Area = new(area.Left + inset, area.Bottom + inset, area.Right - inset, area.Top - inset) };
     }
 
-    private static bool IsInView(SeenText text) => text.Above.Masks.All(mask => text.Ink.Beyond(Patch.Of(mask)) is { X: <= 0, Y: <= 0 });
+    /// <summary>A list may pass under a title or a banner, since the player can scroll it free.</summary>
+    private static bool MoveTogether(Graphic one, Graphic other) => Scrolling(one, below: null) == Scrolling(other, below: null);
 
     private IEnumerable<TextFault> FindFaults(SeenText text)
     {
@@ -97,7 +98,7 @@ internal sealed partial class Proofreader
             yield return text.Fault(TextFaultKind.Cut, $"(by {edge.Object})");
         if (text.Cover is { } cover) yield return text.Fault(TextFaultKind.Covered, $"(by {cover.Object})");
         foreach (var other in _texts.TakeWhile(earlier => earlier != text))
-            if (text.Ink.DepthIn(other.Ink) > Slack && IsInView(text) && IsInView(other))
+            if (text.Ink.DepthIn(other.Ink) > Slack && MoveTogether(label, other.Label))
                 yield return text.Fault(TextFaultKind.Overlaps, $"(with \"{other.Read}\" at {other.Label.Object})");
     }
 
@@ -127,12 +128,12 @@ internal sealed partial class Proofreader
         return (beyond.X > Slack && scroll is not { Horizontal: true }) || (beyond.Y > Slack && scroll is not { Vertical: true });
     }
 
-    /// <summary>The nearest list that moves the label, looking no further up than a given object.</summary>
-    private static ScrollView? Scrolling(Label label, UiRect? below) =>
-        label.Object.GetAbove<ScrollView>() is { } scroll && label.Object.IsBelow(scroll.Content.Object)
+    /// <summary>The nearest list that moves a graphic, looking no further up than a given object.</summary>
+    private static ScrollView? Scrolling(Graphic graphic, UiRect? below) =>
+        graphic.Object.GetAbove<ScrollView>() is { } scroll && graphic.Object.IsBelow(scroll.Content.Object)
         && (below == null || !below.Object.IsBelow(scroll.Content.Object)) ? scroll : null;
 
-    /// <param name="Ground">The nearest surface above in the tree.</param>
+    /// <param name="Ground">The nearest picture above in the tree, if that is a surface: the outline of art is not known.</param>
     /// <param name="Masks">Begins with the canvas, which stands for the screen's edge.</param>
     private sealed record Above(Canvas Canvas, float Alpha, UiRect? Ground, UiRect[] Masks);
 

@@ -88,8 +88,20 @@ public sealed partial class SkillTreeService
             CloseScreen = () => DisplaySkillTree(null),
         };
 
-        SkillTreeNodeModel? Sign(SkillTreeBranchState branch) =>
-            branch.Shown is { } node ? CreateSkillTreeNodeModel(node, branch, tree.SkillPointsSpent, selectable: true) : null;
+        SkillTreeNodeModel? Sign(SkillTreeBranchState branch)
+        {
+            if (branch.Shown is not { } shown) return null;
+            var sign = CreateSkillTreeNodeModel(shown, branch, tree.SkillPointsSpent, selectable: true);
+            sign.Levels = new SkillTreeBranchModel
+            {
+                Nodes = [.. branch.Nodes.Select((node, index) => new SkillTreeNodeModel(node, branch, tree.SkillPointsSpent)
+                {
+                    Level = node.Unlocked ? index + 1 : 0,
+                    ButtonClicked = sign.ButtonClicked,
+                })],
+            };
+            return sign;
+        }
     }
 
     /// <summary>The words are those of the level that is shown. Price and requirement are those of the level to be bought.</summary>

@@ -61,6 +61,7 @@ public sealed partial class PotionCraftingService
         Description = recipe.Result.Ability?.Description ?? "",
         Rarity = recipe.Result.Rarity?.Name ?? "",
         Icon = recipe.Result.Icon,
+        TypeColour = recipe.Result.TypeColour,
         CategoryIcon = recipe.Result.PotionType?.Icon,
         CategoryName = recipe.Result.PotionType?.Name ?? "",
         CurrentCoins = Owned(_config.PotionCostCurrency),

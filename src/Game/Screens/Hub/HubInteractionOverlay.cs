@@ -28,6 +28,9 @@ public class HubInteractionOverlay : UiBehaviour
     /// <summary>Does the same as a click on the building.</summary>
     [Authored] private Button? _button;
 
+    /// <summary>Shakes the label when the locked building is clicked.</summary>
+    [Authored] private Refusal? _refusal;
+
     /// <summary>The bubble and its pointer, with their sprites when locked, ready to unlock and unlocked.</summary>
     [Authored] private StateSprites[] _surfaces = [];
 
@@ -46,6 +49,7 @@ public class HubInteractionOverlay : UiBehaviour
             .Subscribe(ShowState));
         Keep(_target.Select(static target => target?.ObserveCta() ?? Observable.Return(new CtaModel())).Switch()
             .Subscribe(cta => _cta?.Model = cta));
+        Keep(_target.Select(static target => target?.Refused ?? Observable.Empty<Unit>()).Switch().Subscribe(_ => _refusal?.Refuse()));
         if (_button != null) Keep(_button.Clicked.Subscribe(_ => _target.Value?.StartInteraction()));
     }
 
@@ -67,6 +71,7 @@ public class HubInteractionOverlay : UiBehaviour
         _nameText.Text = target.Name;
         _lockedText.Text = target.UnlockText;
         _icon?.Sprite = state == HubInteractionState.Unlocked ? target.Icon : _lockedIcon;
+        _icon?.Object.Active = _icon.Sprite != null;
         _button?.Enabled = state != HubInteractionState.Locked;
         foreach (var surface in _surfaces) surface.Image.Sprite = surface.Sprites[(int)state];
     }

@@ -11,6 +11,9 @@ public sealed class ElementButtonViewModel : AbstractViewModel<ElementButtonMode
 {
     [Authored] private Label? _name;
     [Authored] private Image? _icon;
+
+    /// <summary>Lies behind the icon and takes the element's colour.</summary>
+    [Authored] private Image? _iconBackground;
     [Authored] private SceneObject? _selectedBackground;
 
     /// <summary>How solid the icon is while the button is not selected.</summary>
@@ -27,6 +30,8 @@ public sealed class ElementButtonViewModel : AbstractViewModel<ElementButtonMode
         _icon?.Sprite = model.Icon;
         _icon?.Colour = _icon.Colour with { A = model.Selected ? 1 : _iconAlphaNonSelected };
         _icon?.Object.Active = model.Icon != null;
+        _iconBackground?.Colour = model.Colour;
+        _iconBackground?.Object.Active = model.Icon != null;
         _selectedBackground?.Active = model.Selected;
     }
 }

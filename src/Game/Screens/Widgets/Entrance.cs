@@ -27,6 +27,9 @@ public sealed class Entrance : UiBehaviour
 
     /// <summary>Where it starts, in units from its place. Not for children of a row, column or grid.</summary>
     [Authored] private Vector2 _way;
+
+    /// <summary>The most degrees by which it comes to rest crooked. Each item of a list leans another way.</summary>
+    [Authored] private float _lean;
     [Authored] private AudioDefinition? _sound;
 
     [Inject] private readonly AudioService _audioService = null!;
@@ -81,6 +84,7 @@ public sealed class Entrance : UiBehaviour
             Motion.Swing => (1, 5 * rest * MathF.Sin(part * 3 * MathF.PI)),
             _ => (1f, 0f),
         };
+        if (_lean != 0) degrees += _lean * MathF.Sin(1 + 2.4f * (_listItem ?? Object).Order);
         _group.Alpha = _motion == Motion.Swing ? 1 : Math.Min(1, part * 3);
         Rect.LocalScale = _rest.Scale * new Vector3(scale, scale, 1);
         Rect.LocalRotation = _rest.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees));

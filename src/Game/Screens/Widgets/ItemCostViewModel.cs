@@ -15,6 +15,9 @@ public sealed class ItemCostViewModel : AbstractViewModel<ItemCostModel>
     [Authored] private Label? _itemName;
     [Authored(Required = true)] private Label _quantity = null!;
     [Authored] private Image? _icon;
+
+    /// <summary>Takes the colour that tells whether there is enough, in place of the number.</summary>
+    [Authored] private Graphic? _ground;
     [Authored] private Colour _affordableColour = Colour.White;
     [Authored] private Colour _notAffordableColour = Colour.White;
 
@@ -40,6 +43,6 @@ public sealed class ItemCostViewModel : AbstractViewModel<ItemCostModel>
         _icon?.Sprite = _rewardIconAssets.GetIcon(cost.IconType, cost.Icon);
         _quantity.Text = cost.PurchaseableWithHardCurrency && cost.Required <= 0 ? "Free"
             : _showOwned || !cost.PurchaseableWithHardCurrency ? $"{cost.Owned}/{cost.Required}" : NumberTexts.Of(cost.Required);
-        _quantity.Colour = cost.Owned < cost.Required ? _notAffordableColour : _affordableColour;
+        (_ground ?? _quantity).Colour = cost.Owned < cost.Required ? _notAffordableColour : _affordableColour;
     }
 }

@@ -7,7 +7,7 @@ using Talvik.Audio;
 
 namespace Talvik.Screens.Widgets;
 
-/// <summary>Lets a grey button shake its head when it is pressed. Not for children of a row, column or grid.</summary>
+/// <summary>Lets a button that is grey or locked shake its head when it is pressed.</summary>
 public sealed class Refusal : UiBehaviour, IPointerDown
 {
     private const float Seconds = 0.24f, Reach = 6, Shakes = 3;
@@ -21,7 +21,12 @@ public sealed class Refusal : UiBehaviour, IPointerDown
 
     public void OnPointerDown(PointerPress press)
     {
-        if (_rest != null || Object.Get<Control>() is not { Interactable: false }) return;
+        if (Object.Get<Control>() is { Interactable: false } or { Enabled: false }) Refuse();
+    }
+
+    public void Refuse()
+    {
+        if (_rest != null || !Runs) return;
         _audioService.PlaySFX(_sound);
         Run(Shake());
     }

@@ -18,6 +18,12 @@ public sealed class SkillTreeNodeModel(SkillTreeNodeState state, SkillTreeBranch
     public Colour InactiveColor = state.Node.InactiveColor;
     public Colour ActiveColor = state.Node.ActiveColor;
 
+    /// <summary>Tells the signs of one skill from those of others.</summary>
+    public SkillTreeBranchState Skill = branch;
+
+    /// <summary>A sign for each level; only on the tree itself.</summary>
+    public SkillTreeBranchModel? Levels;
+
     /// <summary>None where the sign is only shown.</summary>
     public Action? ButtonClicked;
 }

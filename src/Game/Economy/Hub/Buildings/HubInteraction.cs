@@ -3,6 +3,7 @@ using Engine.Figures;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Rendering;
+using Engine.Streams;
 using Engine.Ui;
 using R3;
 using Talvik.UI;
@@ -26,6 +27,11 @@ public abstract class HubInteraction : Behaviour
 
     [Inject] private readonly HubService _hubService = null!;
 
+    private readonly Event<Unit> _refused = new();
+
+    /// <summary>It was clicked while it is locked.</summary>
+    public Observable<Unit> Refused => _refused;
+
     public string Name => _name;
     public Sprite? Icon => _icon;
     public HubBuilding Building => _building;
@@ -45,6 +51,7 @@ public abstract class HubInteraction : Behaviour
     {
         if (InteractionState == HubInteractionState.Unlocked) Interact();
         else if (InteractionState == HubInteractionState.ReadyToUnlock) Unlock();
+        else _refused.Publish(Unit.Default);
     }
 
     public abstract void Interact();

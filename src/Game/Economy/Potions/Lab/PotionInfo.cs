@@ -1,4 +1,5 @@
 using Engine.Ui;
+using Engine.Values;
 using Talvik.Inventory;
 
 namespace Talvik.Potions;
@@ -10,6 +11,7 @@ public sealed class PotionInfo
     public string Description = "";
     public string Rarity = "";
     public Sprite? Icon;
+    public Colour TypeColour;
     public Sprite? CategoryIcon;
     public string CategoryName = "";
     public int CurrentCoins;

@@ -10,6 +10,7 @@ public sealed class PotionRecipeButtonModel(PotionRecipe recipe, int quantity, b
     public string Name = recipe.Result.ItemName;
     public Sprite? Icon = showRecipe ? recipe.Icon : recipe.Result.Icon;
     public Colour Colour = showRecipe ? new Colour(0.5f, 0.5f, 0.5f) : recipe.Result.TypeColour;
+    public Colour TypeColour = recipe.Result.TypeColour;
 
     /// <summary>How many of its potion the player holds.</summary>
     public int Quantity = quantity;

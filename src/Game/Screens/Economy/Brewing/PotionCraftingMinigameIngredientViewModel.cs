@@ -14,6 +14,9 @@ public sealed class PotionCraftingMinigameIngredientViewModel : AbstractViewMode
 
     /// <summary>Covers it once it is in the cauldron.</summary>
     [Authored(Required = true)] private SceneObject _usedOverlay = null!;
+
+    /// <summary>Its flat shape on that cover.</summary>
+    [Authored(Required = true)] private Image _usedIcon = null!;
     [Authored(Required = true)] private Button _button = null!;
 
     public Button Button => _button;
@@ -24,7 +27,8 @@ public sealed class PotionCraftingMinigameIngredientViewModel : AbstractViewMode
     {
         if (Model is not { } ingredient) return;
 
-        (_icon.Sprite, _name.Text) = (ingredient.Icon, ingredient.Name);
+        _icon.Sprite = _usedIcon.Sprite = ingredient.Icon;
+        _name.Text = ingredient.Name;
         _usedOverlay.Active = ingredient.Used;
         _button.Interactable = !ingredient.Used;
     }

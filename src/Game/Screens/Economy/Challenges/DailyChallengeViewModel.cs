@@ -1,8 +1,10 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
 using Talvik.Challenges;
+using Talvik.Common.Tween;
 using Talvik.Quests;
 using Talvik.UI;
 
@@ -25,10 +27,13 @@ public sealed class DailyChallengeViewModel : AbstractViewModel<DailyChallengeMo
     [Authored(Required = true)] private Sprite _completeBar = null!;
     [Authored(Required = true)] private ViewModelPool<QuestRewardModel> _rewardPoolViewModel = null!;
     [Authored(Required = true)] private Button _claimButton = null!;
+
+    /// <summary>Lets the note fall off the board. The claim follows it, since the rewards cover the board.</summary>
+    [Authored(Required = true)] private AbstractTweener _drop = null!;
     [Authored] private Colour _defaultProgressTextColor = new(1, 0, 0);
     [Authored] private Colour _completeProgressTextColor = Colour.White;
 
-    protected override void OnStarted() => OnClick(_claimButton, static model => model.OnClaimClicked);
+    protected override void OnStarted() => OnClick(_claimButton, model => () => DropAndClaim(model).Detach());
 
     protected override void OnModelChanged()
     {
@@ -43,6 +48,15 @@ public sealed class DailyChallengeViewModel : AbstractViewModel<DailyChallengeMo
         _tabs.Active = !complete;
         _completeFrame.Active = _claimButton.Object.Active = complete;
         _rewardPoolViewModel.Model = model.Rewards;
+    }
+
+    private async Task DropAndClaim(DailyChallengeModel challenge)
+    {
+        if (_drop.Playing) return;
+        await _drop.PlayTask();
+        if (IsDestroyed) return;
+        _drop.Rewind();
+        challenge.OnClaimClicked?.Invoke();
     }
 }
 

@@ -29,6 +29,7 @@ public sealed class PotionPanelViewModel : AbstractViewModel<PotionPanelModel>
         _lockedLayout.Active = !Model.IsUnlocked;
         _emptyLayout.Active = Model.IsUnlocked && Model.IsEmpty;
         _potionLayout.Active = Model.IsUnlocked && !Model.IsEmpty;
+        _button.Enabled = _potionLayout.Active;
         _highlightOverlay?.Active = Model.IsUnlocked && Model.Highlight;
         if (_potionLayout.Active) (_icon.Sprite, _background.Colour, _quantity.Text) = (Model.Icon, Model.Colour, $"x{Model.Quantity}");
     }

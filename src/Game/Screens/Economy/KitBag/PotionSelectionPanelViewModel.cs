@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using Talvik.Potions;
+using Talvik.Screens.Widgets;
 using Talvik.UI;
 
 namespace Talvik.Screens.Economy;
@@ -20,11 +21,14 @@ public sealed class PotionSelectionPanelViewModel : AbstractViewModel<PotionSele
     [Authored(Required = true)] private Button _viewButton = null!;
     [Authored(Required = true)] private Button _button = null!;
 
+    /// <summary>Answers a click when no pocket is free for the potion.</summary>
+    [Authored(Required = true)] private Refusal _refusal = null!;
+
     public Button Button => _button;
 
     protected override void OnStarted()
     {
-        OnClick(_button, model => model.OnClicked);
+        OnClick(_button, model => () => PackOrUnpack(model));
         OnClick(_viewButton, model => model.OnViewClicked);
     }
 
@@ -37,5 +41,11 @@ public sealed class PotionSelectionPanelViewModel : AbstractViewModel<PotionSele
         _equippedOverlay.Active = Model.IsEquipped;
         _button.Image?.Chosen = Model.IsEquipped;
         _selectedOverlay?.Active = Model.Selected;
+    }
+
+    private void PackOrUnpack(PotionSelectionPanelModel before)
+    {
+        before.OnClicked?.Invoke();
+        if (Model?.IsEquipped == before.IsEquipped) _refusal.Refuse();
     }
 }

@@ -19,6 +19,9 @@ public sealed class PotionCraftedScreenViewModel : AbstractViewModel<PotionCraft
     /// <summary>Takes the colour of the potion's rarity.</summary>
     [Authored(Required = true)] private Image _background = null!;
     [Authored(Required = true)] private Label _rarity = null!;
+
+    /// <summary>The chip behind the rarity's name, which takes its colour too.</summary>
+    [Authored(Required = true)] private Image _rarityChip = null!;
     [Authored(Required = true)] private Image _potionTypeIcon = null!;
     [Authored(Required = true)] private Label _potionType = null!;
     [Authored(Required = true)] private ItemQuantityPoolViewModel _ingredients = null!;
@@ -43,7 +46,8 @@ public sealed class PotionCraftedScreenViewModel : AbstractViewModel<PotionCraft
         if (!ShowOrHide()) return;
 
         (_potionName.Text, _potionIcon.Sprite) = (Model.PotionName, Model.PotionIcon);
-        (_rarity.Text, _background.Colour) = (Model.RarityName, Model.BackgroundColour);
+        _rarity.Text = Model.RarityName;
+        _background.Colour = _rarityChip.Colour = Model.BackgroundColour;
         (_potionType.Text, _potionTypeIcon.Sprite) = (Model.PotionType, Model.PotionTypeIcon);
         (_abilityName.Text, _abilityDescription.Text) = (Model.AbilityName, Model.AbilityDescription);
         _ingredients.Object.Active = Model.Ingredients.Count > 0;

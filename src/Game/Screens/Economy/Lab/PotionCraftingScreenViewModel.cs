@@ -26,6 +26,9 @@ public sealed class PotionCraftingScreenViewModel : AbstractViewModel<PotionCraf
     [Authored(Required = true)] private SceneObject _potionInfoPanel = null!;
     [Authored(Required = true)] private PotionIngredientPoolViewModel _potionIngredientPool = null!;
     [Authored(Required = true)] private Image _potionInfoIcon = null!;
+
+    /// <summary>Lies behind the icon in the colour of the potion's type.</summary>
+    [Authored(Required = true)] private Image _potionInfoGround = null!;
     [Authored(Required = true)] private Label _potionInfoName = null!;
     [Authored(Required = true)] private Label _potionInfoDescription = null!;
     [Authored(Required = true)] private Label _potionInfoRarity = null!;
@@ -75,7 +78,7 @@ public sealed class PotionCraftingScreenViewModel : AbstractViewModel<PotionCraf
             ?? (hasCoins ? null : "Coins");
         _potionIngredientPool.Model = potion.IngredientRequirements;
         (_potionInfoIcon.Sprite, _potionInfoName.Text, _potionInfoRarity.Text) = (potion.Icon, potion.Name, potion.Rarity);
-        _potionInfoDescription.Text = potion.Description;
+        (_potionInfoDescription.Text, _potionInfoGround.Colour) = (potion.Description, potion.TypeColour);
         (_potionInfoCategoryIcon.Sprite, _potionInfoCategoryName.Text) = (potion.CategoryIcon, potion.CategoryName);
         _potionInfoCoinsRequirement.Text = NumberTexts.Of(potion.CoinsRequired);
         _potionInfoCoinsRequirement.Colour = hasCoins ? Colour.White : _tooFewCoinsColour;

@@ -3,7 +3,6 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using Talvik.Audio;
-using Talvik.Common.Tween;
 using Talvik.Potions;
 using Talvik.Screens.Widgets;
 using Talvik.Time;
@@ -31,9 +30,8 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
     [Authored] private Label[] _potionNames = [];
     [Authored(Required = true)] private Button _button = null!;
 
-    /// <summary>Played, with its sound, when the player clicks a price that they cannot pay.</summary>
-    [Authored] private AbstractTweener? _tooDearAnimation;
-    [Authored] private AudioDefinition? _tooDearSound;
+    /// <summary>Answers a click on a price that the player cannot pay.</summary>
+    [Authored(Required = true)] private Refusal _refusal = null!;
 
     /// <summary>Played when the player has paid for the slot or for a skip.</summary>
     [Authored] private AudioDefinition? _paidSound;
@@ -75,9 +73,8 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
     {
         if ((slot.Locked ? slot.UnlockCost : slot.SkipCost) is { } price)
         {
-            bool tooDear = price.Owned < price.Required;
-            _audioService.PlaySFX(tooDear ? _tooDearSound : _paidSound);
-            if (tooDear && _tooDearAnimation is { Playing: false }) _tooDearAnimation.Play();
+            if (price.Owned < price.Required) _refusal.Refuse();
+            else _audioService.PlaySFX(_paidSound);
         }
 
         slot.OnClicked?.Invoke();

@@ -12,6 +12,9 @@ public sealed class PotionIngredientViewModel : AbstractViewModel<PotionIngredie
     [Authored(Required = true)] private Image _ingredientIcon = null!;
     [Authored(Required = true)] private Label _ingredientName = null!;
     [Authored(Required = true)] private Label _costText = null!;
+
+    /// <summary>Takes the colour that tells whether there is enough, in place of the number.</summary>
+    [Authored] private Graphic? _ground;
     [Authored] private Colour _affordableColour = Colour.White;
     [Authored] private Colour _notAffordableColour = Colour.White;
 
@@ -21,7 +24,7 @@ public sealed class PotionIngredientViewModel : AbstractViewModel<PotionIngredie
 
         (_ingredientIcon.Sprite, _ingredientName.Text) = (item.Icon, item.Name);
         _costText.Text = $"{item.CurrentQuantity}/{item.RequiredQuantity}";
-        _costText.Colour = item.CurrentQuantity < item.RequiredQuantity ? _notAffordableColour : _affordableColour;
+        (_ground ?? _costText).Colour = item.CurrentQuantity < item.RequiredQuantity ? _notAffordableColour : _affordableColour;
     }
 }
 

@@ -13,6 +13,9 @@ public sealed class PotionRecipeButtonViewModel : AbstractViewModel<PotionRecipe
     [Authored(Required = true)] private Label _potionName = null!;
     [Authored(Required = true)] private Image _potionIcon = null!;
     [Authored(Required = true)] private Image _background = null!;
+
+    /// <summary>Lies behind the bottle in the colour of the potion's type, also while the button shows a recipe.</summary>
+    [Authored(Required = true)] private Image _typeGround = null!;
     [Authored(Required = true)] private SceneObject _selectedFrame = null!;
     [Authored(Required = true)] private Button _selectButton = null!;
     [Authored(Required = true)] private CtaViewModel _cta = null!;
@@ -33,6 +36,7 @@ public sealed class PotionRecipeButtonViewModel : AbstractViewModel<PotionRecipe
         if (Model is not { } recipe) return;
 
         (_potionName.Text, _potionIcon.Sprite, _background.Colour) = (recipe.Name, recipe.Icon, recipe.Colour);
+        _typeGround.Colour = recipe.TypeColour;
         _selectedFrame.Active = recipe.Selected;
         _cta.Model = recipe.Cta;
         _categoryPanel?.Active = !recipe.ShowingRecipe;

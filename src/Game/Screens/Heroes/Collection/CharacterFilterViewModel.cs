@@ -21,6 +21,7 @@ public sealed class CharacterFilterViewModel : AbstractViewModel<CharacterFilter
 
     [Inject] private readonly CharacterSortFilterService _characterSortFilterService = null!;
     [Inject] private readonly ElementalTypeDatabase _elementalTypeDatabase = null!;
+    [Inject] private readonly CharacterRoleVisuals _characterRoleVisuals = null!;
 
     private readonly ViewList<ElementButtonModel> _spawnedTypeFilterButtons = new(), _spawnedRoleFilterButtons = new();
 
@@ -35,15 +36,16 @@ public sealed class CharacterFilterViewModel : AbstractViewModel<CharacterFilter
         var filter = Model.Filter;
         ElementalType?[] elements = [null, .. _elementalTypeDatabase.GetAllContents()];
         CharacterRole?[] roles = [null, .. Enum.GetValues<CharacterRole>()];
-        _spawnedTypeFilterButtons.Show([.. elements.Select(element => Choice(element, element?.Name, filter with { Element = element }))],
+        _spawnedTypeFilterButtons.Show([.. elements.Select(element => Choice(element, null, filter with { Element = element }))],
             _typeFilterPrefab, _typeFilterLayout);
-        _spawnedRoleFilterButtons.Show([.. roles.Select(role => Choice(null, role?.ToString(), filter with { Role = role }))],
+        _spawnedRoleFilterButtons.Show([.. roles.Select(role => Choice(null, role, filter with { Role = role }))],
             _roleFilterPrefab, _roleFilterLayout);
     }
 
-    private ElementButtonModel Choice(ElementalType? element, string? name, CharacterFilter filter) => new(element)
+    private ElementButtonModel Choice(ElementalType? element, CharacterRole? role, CharacterFilter filter) => new(element)
     {
-        Name = name ?? "ALL",
+        Name = element?.Name ?? role?.ToString() ?? "ALL",
+        Icon = role != null ? _characterRoleVisuals.GetVisuals(role.Value).Icon : element?.Icon,
         Colour = element?.Colour ?? default,
         Selected = filter == Model?.Filter,
         OnClicked = () => Model?.OnFilterChanged?.Invoke(filter),

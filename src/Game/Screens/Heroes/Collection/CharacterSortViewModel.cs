@@ -30,7 +30,7 @@ public sealed class CharacterSortViewModel : AbstractViewModel<CharacterSortMode
     protected override void OnModelChanged()
     {
         if (!ShowOrHide()) return;
-        _sortButtonLabel.Text = Model.SortOption.ToString();
+        _sortButtonLabel.Text = Model.SortOption == CharacterSortOption.PowerLevel ? "Power level" : Model.SortOption.ToString();
         _sortDirectionImage.Transform.LocalScale = new Vector3(1, Model.ReverseSort ? -1 : 1, 1);
     }
 }

@@ -18,6 +18,10 @@ public sealed class CollectionScreenTabViewModel : AbstractViewModel<CollectionS
     [Authored(Required = true)] private Image _background = null!;
     [Authored] private Colour _selectedColour = Colour.White;
     [Authored] private Colour _unselectedColour = Colour.White;
+
+    /// <summary>The tab's name, which is white until the tab is selected.</summary>
+    [Authored(Required = true)] private Label _text = null!;
+    [Authored] private Colour _selectedTextColour = Colour.Black;
     [Authored] private CtaViewModel? _cta;
     [Authored(Required = true)] private Button _button = null!;
 
@@ -31,5 +35,6 @@ public sealed class CollectionScreenTabViewModel : AbstractViewModel<CollectionS
         Keep(badge.Subscribe(cta => _cta?.Model = cta));
     }
 
-    protected override void OnModelChanged() => _background.Colour = Model?.Selected == true ? _selectedColour : _unselectedColour;
+    protected override void OnModelChanged() =>
+        (_background.Colour, _text.Colour) = Model?.Selected == true ? (_selectedColour, _selectedTextColour) : (_unselectedColour, Colour.White);
 }

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
@@ -17,6 +18,9 @@ public sealed class SkillTreeNodePurchaseViewModel : SkillNoteViewModel<SkillTre
 
     /// <summary>Names the price while too few points are left for it.</summary>
     [Authored(Required = true)] private Label _tooDearText = null!;
+
+    /// <summary>Shown when all levels of the skill are learnt.</summary>
+    [Authored(Required = true)] private SceneObject _masteredLayout = null!;
 
     /// <summary>The price on the button.</summary>
     [Authored(Required = true)] private Label _upgradeText = null!;
@@ -42,8 +46,9 @@ public sealed class SkillTreeNodePurchaseViewModel : SkillNoteViewModel<SkillTre
         if (Model is not { } model) return;
         _skillPointsRequiredText.Text = $"Requires {model.SkillPointsRequired} skill points invested to unlock";
         _skillPointsRequiredText.Object.Active = model.NeedsMoreInvested;
-        _tooDearText.Text = $"Costs {model.NodeCost} skill point{(model.NodeCost == 1 ? "" : "s")}. Rank up to earn more.";
+        _tooDearText.Text = $"Costs {model.NodeCost} skill point{(model.NodeCost == 1 ? "" : "s")}.\nRank up to earn more.";
         _tooDearText.Object.Active = model is { IsTooDear: true, NeedsMoreInvested: false };
+        _masteredLayout.Active = model.NodeModel.Level == model.NodeModel.MaxLevel;
         _upgradeText.Text = NumberTexts.Of(model.NodeCost);
         _purchaseButton.Reset();
         _purchaseButton.Object.Active = model.PurchaseEnabled;

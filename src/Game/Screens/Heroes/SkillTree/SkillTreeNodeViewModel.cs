@@ -17,7 +17,10 @@ public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeMode
     [Authored] private Sprite? _fallbackIcon;
     [Authored(Required = true)] private SceneObject _padlockImage = null!;
     [Authored] private Button? _button;
-    [Authored(Required = true)] private Label _levelText = null!;
+    [Authored] private Label? _levelText;
+
+    /// <summary>Shows the skill level by level.</summary>
+    [Authored] private SkillTreeBranchViewModel? _levels;
 
     /// <summary>The rim, which takes the skill's own colours.</summary>
     [Authored(Required = true)] private Image _background = null!;
@@ -37,6 +40,13 @@ public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeMode
 
     private bool? _wasUnlocked;
 
+    /// <summary>Its note is open, and its rim says so.</summary>
+    public bool IsChosen
+    {
+        get => _background.Chosen;
+        set => _background.Chosen = value;
+    }
+
     public void PlayPurchaseAnim() => Play(_purchaseAnimClip);
 
     protected override void OnStarted() => OnClick(_button, model => model.ButtonClicked);
@@ -51,8 +61,9 @@ public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeMode
         if (!ShowOrHide()) return;
         _displayImage.Sprite = (Model.Level > 0 ? Model.ActiveIcon : Model.InactiveIcon) ?? _fallbackIcon;
         _padlockImage.Active = !Model.IsUnlocked;
-        _levelText.Text = $"{Model.Level}/{Model.MaxLevel}";
-        _levelText.Object.Active = Model.IsUnlocked;
+        _levelText?.Text = $"{Model.Level}/{Model.MaxLevel}";
+        _levelText?.Object.Active = Model.IsUnlocked;
+        _levels?.Model = Model.Levels;
         _background.Colour = Model.IsUnlocked ? Model.ActiveColor : Model.InactiveColor;
         _face.Colour = Model.Level == 0 ? _openColour : Model.Level < Model.MaxLevel ? _learntColour : _masteredColour;
         _openLine?.Active = Model.IsUnlocked;

@@ -1,8 +1,10 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Text;
+using Talvik.Roster;
 using Talvik.SkillTree;
 using Talvik.UI;
 
@@ -21,7 +23,14 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
     [Authored(Required = true)] private Button _resetSkillTreeButton = null!;
     [Authored(Required = true)] private Button _closeScreenButton = null!;
 
+    /// <summary>Tells whose tree it is.</summary>
+    [Authored(Required = true)] private CharacterPortrait _portrait = null!;
+
+    /// <summary>A sibling of the signs that darkens the board behind a skill's note. The chosen sign is lifted over it.</summary>
+    [Authored(Required = true)] private SceneObject _veil = null!;
+
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
 
     protected override void OnStarted()
     {
@@ -29,6 +38,9 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
         OnClick(_closeScreenButton, model => model.CloseScreen);
         Keep(_skillTreeService.ExtraScreensVisible.Subscribe(visible => _closeScreenButton.Object.Active = !visible));
         Keep(_skillTreeService.ObserveSkillTreeViewModel().Subscribe(model => Model = model));
+        Keep(_skillTreeService.SelectedSkillTree.WhereNotNull()
+            .Subscribe(hero => _portrait.SetCharacter(hero.Id, _characterService.State(hero).Level)));
+        Keep(_skillTreeService.ObserveSkillTreeNodePurchaseInformation().Subscribe(note => LightUp(note?.NodeModel.Skill)));
     }
 
     protected override void OnModelChanged()
@@ -40,5 +52,16 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
         _superchargeSkillNode.Model = Model.SuperchargeAbility;
         for (int i = 0; i < _passiveNodes.Count; i++) _passiveNodes[i].Model = Model.PassiveBranches.ElementAtOrDefault(i);
         _superchargeModifierNode.Model = Model.SuperchargeModifier;
+    }
+
+    private void LightUp(SkillTreeBranchState? skill)
+    {
+        _veil.Active = skill != null;
+        _veil.Order = int.MaxValue;
+        foreach (var sign in _passiveNodes.Append(_superchargeSkillNode).Append(_superchargeModifierNode))
+        {
+            sign.IsChosen = skill != null && sign.Model?.Skill == skill;
+            if (sign.IsChosen) sign.Object.Order = int.MaxValue;
+        }
     }
 }

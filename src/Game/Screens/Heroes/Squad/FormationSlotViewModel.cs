@@ -1,6 +1,8 @@
 using Engine.Content;
 using Engine.Objects;
+using Engine.Streams;
 using Engine.Values;
+using R3;
 using Talvik.Presentation.Effects;
 using Talvik.Squad;
 using Talvik.UI;
@@ -18,8 +20,11 @@ public sealed class FormationSlotViewModel : AbstractViewModel<FormationSlotMode
     [Authored] private float _minIdleDelay = 5;
     [Authored] private float _maxIdleDelay = 20;
 
-    private Template? _currentPrefab;
+    private readonly CurrentValue<Template?> _currentPrefab = new(null);
     private Routine? _fidgeting;
+
+    /// <summary>None while the slot is empty.</summary>
+    public Observable<Template?> ObserveFigure() => _currentPrefab;
 
     protected override void OnEnabled() => Greet();
 
@@ -28,8 +33,8 @@ public sealed class FormationSlotViewModel : AbstractViewModel<FormationSlotMode
         if (Model is not { } model) return;
         Transform.LocalPosition = model.Offset with { Y = Transform.LocalPosition.Y };
         _markerSprite.Colour = model.CharacterPrefab != null ? model.Colour : _emptySlotColour;
-        if (model.CharacterPrefab == _currentPrefab) return;
-        _stand.Show(_currentPrefab = model.CharacterPrefab);
+        if (model.CharacterPrefab == _currentPrefab.Value) return;
+        _stand.Show(_currentPrefab.Value = model.CharacterPrefab);
         if (Runs) Greet();
     }
 

@@ -20,8 +20,9 @@ public sealed class CommonSummonInfoViewModel : AbstractViewModel<CommonSummonIn
     [Authored(Required = true)] private Label _powerLevel = null!;
     [Authored(Required = true)] private Label _level = null!;
 
-    /// <summary>Names the rarity, in its colour.</summary>
+    /// <summary>Names the rarity, on a chip that takes its colour.</summary>
     [Authored(Required = true)] private Label _tier = null!;
+    [Authored(Required = true)] private Image _tierBackground = null!;
 
     /// <summary>Takes the colour of the summon's element.</summary>
     [Authored(Required = true)] private Image _levelBackground = null!;
@@ -44,7 +45,7 @@ public sealed class CommonSummonInfoViewModel : AbstractViewModel<CommonSummonIn
         _summonPosition.Show(Model.SummonPrefab);
         _powerLevel.Text = NumberTexts.Of(Model.PowerLevel);
         _level.Text = NumberTexts.Of(Model.Level + 1);
-        (_tier.Text, _tier.Colour) = (Model.RarityName, Model.RarityColour);
+        (_tier.Text, _tierBackground.Colour) = (Model.RarityName, Model.RarityColour);
         _levelBackground.Colour = Model.DamageType.Colour ?? _noElementColour;
         _damageType.Model = Model.DamageType;
         _abilityIcon.Sprite = Model.AbilityIcon;

@@ -17,7 +17,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Authored(Required = true)] private CharacterPanelViewModel _characterPanel = null!;
     [Authored(Required = true)] private FigurePodium _characterPosition = null!;
 
-    /// <summary>The light behind the figure, which takes the rarity's colour with this alpha.</summary>
+    /// <summary>The ring on the podium, which takes the rarity's colour with this alpha.</summary>
     [Authored(Required = true)] private Image _characterGlow = null!;
     [Authored(Min = 0, Max = 1)] private float _glowAlpha = 0.7f;
     [Authored(Required = true)] private Label _nameText = null!;
@@ -26,8 +26,9 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     /// <summary>Names the role.</summary>
     [Authored(Required = true)] private Label _classText = null!;
 
-    /// <summary>Names the rarity, in its colour.</summary>
+    /// <summary>Names the rarity, on a chip that takes its colour.</summary>
     [Authored(Required = true)] private Label _tier = null!;
+    [Authored(Required = true)] private Image _tierBackground = null!;
     [Authored(Required = true)] private ElementIconViewModel _element = null!;
     [Authored(Required = true)] private CharacterStatViewModel _powerLevel = null!;
     [Authored] private StatDisplay[] _stats = [];
@@ -85,7 +86,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _nameText.Text = model.Character.Name;
         _descriptionText.Text = model.Description;
         _classText.Text = model.Character.Role.ToString();
-        (_tier.Text, _tier.Colour) = (model.RarityName, model.RarityColour);
+        (_tier.Text, _tierBackground.Colour) = (model.RarityName, model.RarityColour);
         _element.Model = model.Character.Element;
     }
 
