@@ -36,11 +36,14 @@ internal sealed partial class Inspector(Sitting game)
         foreach (var root in game.Loop.Scenes.All.SelectMany(static scene => scene.Roots)) CheckPositions(root);
     }
 
+    public void CheckFight() => Check(game.Service<CameraSteps>().Main != null, "No camera looks at the room.");
+
     /// <summary>Nothing of a run reaches into the courtyard, and the heroes keep to their rules.</summary>
     public void CheckCourtyard()
     {
         Check(game.Loop.Clock.Scale == 1, $"Time runs at {game.Loop.Clock.Scale} in the courtyard.");
         Check(game.Loop.Scenes.All.Count(static scene => !scene.Lasts) == 1, "Another scene is left over in the courtyard.");
+        Check(game.Service<CameraSteps>().Main != null, "No camera looks at the courtyard.");
         Check(!game.Service<DungeonService>().IsInRun, "A run goes on in the courtyard.");
         var (roster, squad) = (game.Service<CharacterService>(), game.Service<SquadService>().CurrentSquadCharacters);
         Check(squad.Count <= LargestSquad && squad.Intersect(roster.UnlockedCharacters).Count() == squad.Count,
@@ -56,7 +59,7 @@ internal sealed partial class Inspector(Sitting game)
     public List<string> Belongings() =>
     [
         $"player level {game.Service<IPlayerService>().PlayerLevel}",
-        $"squad {string.Join(' ', game.Service<SquadService>().CurrentSquadCharacters.Select(static hero => hero.Name))}",
+        $"squad {string.Join(' ', game.Service<SquadService>().CurrentSquadCharacters.Select(static hero => hero.Name).Order())}",
         .. game.Service<InventoryService>().Items().Where(static item => item.Value != 0)
             .Select(static item => $"{item.Value} {item.Key.AssetName}"),
         .. game.Service<CharacterService>().AllStates.Select(hero => $"{hero.Key.Name}: {(hero.Value.Unlocked ? "found" : "missing")}, "

@@ -1,14 +1,5 @@
-using System.Text.Json.Nodes;
-using System.Text.RegularExpressions;
 using Engine.Loop;
 using Talvik.Host;
-using Talvik.Inventory;
-using Talvik.Player;
-using Talvik.Roster;
-using Talvik.Run;
-using Talvik.SkillTree;
-using Talvik.Squad;
-using Talvik.Worlds;
 
 namespace Playthrough;
 
