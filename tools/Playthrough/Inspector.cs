@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using Engine.Cameras;
 using Engine.Objects;
 using Engine.Rendering;
 using Talvik.Inventory;
