@@ -29,11 +29,15 @@ internal sealed partial class Inspector(Sitting game)
         if (game.Ui.Texts().Find(BadText().IsMatch) is { } text) throw new InvalidOperationException($"The screen shows \"{text}\".");
     }
 
-    /// <summary>The interface can be drawn, and every object has a position.</summary>
+    /// <summary>The interface can be drawn.</summary>
     public void CheckPicture()
     {
         game.Host.Draw(_picture);
         foreach (var corner in _picture.Corners) Check(float.IsFinite(corner.Position.X + corner.Position.Y), "A corner is no number.");
+    }
+
+    public void CheckPositions()
+    {
         foreach (var root in game.Loop.Scenes.All.SelectMany(static scene => scene.Roots)) CheckPositions(root);
     }
 

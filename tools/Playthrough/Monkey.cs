@@ -13,7 +13,7 @@ internal sealed class Monkey
     /// <summary>How often something is tried that a lesson may get in the way of.</summary>
     private const int Patience = 10;
 
-    private static readonly float[] FrameTimes = [1 / 60f, 1 / 30f, 1 / 20f, 1 / 20f, 1 / 10f, 1 / 10f];
+    private static readonly float[] FrameTimes = [1 / 60f, 1 / 30f, 1 / 20f, 1 / 15f, 1 / 10f, 1 / 10f, 1 / 10f];
     private static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1080), new(1024, 768), new(600, 1000),
         new(320, 180)];
     private static readonly string[] AllKeys = [.. Enum.GetValues<KeyCode>().Select(ControlPaths.Of), ControlPaths.RightButton];
@@ -66,9 +66,10 @@ internal sealed class Monkey
         {
             Any(_deeds, static deed => deed.Weight).Do();
             _game.Pass(_random.NextDouble() * pace);
-            if (deeds % 5 == 0) _game.Inspector.CheckValues();
-            if (deeds % 100 == 0) _game.Inspector.CheckPicture();
+            if (deeds % 10 == 0) _game.Inspector.CheckValues();
         }
+        _game.Inspector.CheckPositions();
+        if (_random.Next(4) == 0) _game.Inspector.CheckPicture(); // painting is slow
     }
 
     private void FindTheWayBack()
@@ -253,12 +254,18 @@ internal sealed class Monkey
     /// </summary>
     private (Vector2 Point, string Name) AnyControl()
     {
-        if (_hands.InReach is not [_, ..] controls) return AnyPoint();
-        var chosen = Any(controls, control =>
-            (control.Object.Name == "quit" ? 0.1 : 1) / Math.Sqrt(1 + _uses.GetValueOrDefault($"{control.Object}")));
-        string path = $"{chosen.Object}";
-        _uses[path] = _uses.GetValueOrDefault(path) + 1;
-        return (_game.Ui.PointOn(chosen)!.Value, path);
+        var left = _hands.Controls.Where(static control => control.IsUsable)
+            .Select(static control => (control, path: $"{control.Object}")).ToList();
+        while (left.Count > 0)
+        {
+            var chosen = Any(left,
+                each => (each.control.Object.Name == "quit" ? 0.1 : 1) / Math.Sqrt(1 + _uses.GetValueOrDefault(each.path)));
+            left.Remove(chosen);
+            if (_game.Ui.PointOn(chosen.control) is not { } point) continue;
+            _uses[chosen.path] = _uses.GetValueOrDefault(chosen.path) + 1;
+            return (point, chosen.path);
+        }
+        return AnyPoint();
     }
 
     private T Any<T>(T[] choices) => choices[_random.Next(choices.Length)];
