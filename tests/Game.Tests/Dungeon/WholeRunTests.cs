@@ -1,3 +1,4 @@
+using Engine.Cameras;
 using R3;
 using Runs;
 using Talvik.Counters;
@@ -68,6 +69,8 @@ public class WholeRunTests
             Assert.All(heroes, static hero => Assert.False(hero.Stats.IsDead));
             Assert.Equal(owned - 10 * defeats, inventory.GetItemQuantity(gems));
             play.For(0.5f); // the offer fades out
+            var eyes = play.Service<CameraSteps>();
+            Assert.True(Vector3.Distance(eyes.Focus, heroes[0].Transform.Position) < 10, $"{eyes.Main?.Object} looks at {eyes.Focus}");
         }
     }
 
