@@ -1,4 +1,5 @@
 using Engine.Cameras;
+using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Counters;
@@ -94,7 +95,7 @@ public class WholeRunTests
     [Fact]
     public void The_preview_marks_no_more_than_two_cliques_as_strong()
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         var cliques = play.Assets.All<ElementalType>();
         foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
         {
@@ -106,7 +107,7 @@ public class WholeRunTests
     [Fact]
     public void A_shrine_heals_the_wounded_and_raises_the_fallen()
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         var (player, realm) = Prepare(play, level: 0);
         var encounters = play.Service<EncounterService>();
         var shrine = realm.Encounter;
