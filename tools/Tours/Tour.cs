@@ -18,6 +18,8 @@ public abstract class Tour(WindowlessGame game, Action<string> look)
         new Dictionary<string, Func<WindowlessGame, Action<string>, Tour>>
         {
             ["college"] = static (game, look) => new CollegeTour(game, look),
+            ["realms"] = static (game, look) => new RealmsTour(game, look),
+            ["run"] = static (game, look) => new RunTour(game, look),
             ["shops"] = static (game, look) => new ShopsTour(game, look),
             ["story"] = static (game, look) => new StoryTour(game, look),
         };

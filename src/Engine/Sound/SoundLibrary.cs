@@ -13,13 +13,19 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 {
     private const string Folder = "sounds/";
 
-    /// <summary>Clips of this length, music and ambience, are loaded when their turn nears: all of them take hundreds of megabytes.</summary>
+    /// <summary>
+    /// Clips of this length, music and ambience, are loaded when their turn nears: all of them take hundreds of megabytes.
+    /// </summary>
     private const float LongSeconds = 10;
 
-    /// <summary>Long clips in memory at most. Four can be in use at once: the music that plays, fades out and follows, and an ambience.</summary>
+    /// <summary>
+    /// Long clips in memory at most. Four can be in use at once: the music that plays, fades out and follows, and an ambience.
+    /// </summary>
     private const int LongClipsKept = 5;
 
-    /// <summary>Clips of this length are not even rendered ahead: each takes a worker seconds, and most are first heard hours later.</summary>
+    /// <summary>
+    /// Clips of this length are not even rendered ahead: each takes a worker seconds, and most are first heard hours later.
+    /// </summary>
     private const float MusicSeconds = 40;
 
     private enum Order { Needed, Early, Rest }
@@ -36,7 +42,9 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     /// <summary>Known to the worker of long clips alone.</summary>
     private readonly List<AudioClip> _longClips = [];
 
-    /// <param name="cacheFolder">Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.</param>
+    /// <param name="cacheFolder">
+    /// Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.
+    /// </param>
     public SoundLibrary(SoundBook recipes, string? cacheFolder)
     {
         _synthesiser = new Synthesiser(recipes);
@@ -123,7 +131,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     {
         if (_longClips.Count == LongClipsKept)
         {
-            var oldest = _longClips.MinBy(static kept => kept.LastUse)!;
+            var oldest = _longClips.MinBy(static kept => (kept.Players > 0, kept.LastUse))!;
             _longClips.Remove(oldest);
             lock (_begun) _begun.Remove(oldest);
             oldest.Release();

@@ -67,6 +67,7 @@ public sealed class GameHost : IDisposable
     {
         Loop.Step(seconds);
         if (_cameras.Main is { } camera) Mixer.Listener.Place(_cameras.Focus, camera.View.Rotation);
+        Mixer.Listener.IsAway = _cameras.Main == null;
         if (!IsHeard) Mixer.Advance(seconds);
     }
 
