@@ -47,6 +47,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     /// </param>
     public SoundLibrary(SoundBook recipes, string? cacheFolder)
     {
+        Recipes = recipes;
         _synthesiser = new Synthesiser(recipes);
         foreach (var take in _synthesiser.Takes)
             _takes[_clips[take.Name] = new AudioClip(take.Name, take.Sound, take.Longest) { Ducks = take.Ducks }] = take;
@@ -59,6 +60,8 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         _shortWork = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds");
         _longWork = new WorkQueue(1, "Music");
     }
+
+    public SoundBook Recipes { get; }
 
     /// <summary>The clip of this name; "block/2" is the second take of "block".</summary>
     public AudioClip Get(string name)
