@@ -29,6 +29,8 @@ public class HeroScreenTests
             play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
         }
+        play.For(0.5f);
+        Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
         play.Ui.Click("hero/stage/page/level-up");
         Assert.Equal("Increase Rank to break Level Cap", play.Ui.Read("hero/stage/page/level-up"));
         Assert.Equal("Level 11/11", play.Ui.Read("hero/stage/page/level"));
