@@ -34,8 +34,14 @@ need_libraries() {
         || { echo "Could not install: ${missing[*]}" >&2; exit 1; }
 }
 
-# Builds quietly; says something only when it fails. Usage: build PROJECT [options]
-build() {
+# Usage: build PROJECT [options]
+build() { quietly build "$@"; }
+
+# As build, and compiles to machine code, which starts much faster. The result lies in .out/publish.
+publish() { quietly publish "$@"; }
+
+# Says something only when it fails.
+quietly() {
     local output
-    output=$(dotnet build "$@" --configuration Release --verbosity quiet 2>&1) || { printf '%s\n' "$output" >&2; exit 1; }
+    output=$(dotnet "$@" --configuration Release --verbosity quiet 2>&1) || { printf '%s\n' "$output" >&2; exit 1; }
 }

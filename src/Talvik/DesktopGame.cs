@@ -50,6 +50,7 @@ internal sealed class DesktopGame : IDisposable
         var folders = options.Folders;
         var picture = TitleScreen.ReadPicture(folders.Content);
         var content = Task.Factory.StartNew(() => GameContent.Load(folders.Content, folders.Cache), TaskCreationOptions.LongRunning);
+        LibraryWarmUp.Begin();
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, folders.Content);
         if (options.IsSteered) Console.WriteLine("title");

@@ -3,7 +3,7 @@ using Engine.Cameras;
 using Engine.Desktop;
 using Engine.Figures;
 using Engine.Rendering;
-using Engine.Sound.Measuring;
+using Engine.Sound.Mixing;
 using Engine.Ui;
 using Talvik.Host;
 using Talvik.Tutorials;
@@ -25,7 +25,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         proofread               texts on the screen that are cut, overflow, overlap, are too small or show an id
         where FIGURE HEIGHT     where a point above a figure such as hero.odell is seen, in units of the design from the lower left
         picture FILE            saves what the window shows
-        record FILE             writes all that is heard from now on into a WAV file; without a file it ends
+        record FILE             writes all that is heard from now on into a WAV file, for tools/Sounds; without a file it ends
         quit
         """;
 
@@ -65,7 +65,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["proofread"]: _probe.Proofread().ForEach(Console.WriteLine); break;
             case ["where", var figure, var height]: Console.WriteLine(Where(figure, Number(height))); break;
             case ["picture", var file]: SavePicture(file); break;
-            case ["record", var file]: Record(new WavWriter(file)); break;
+            case ["record", var file]: Record(new Recording(file)); break;
             case ["record"]: Record(null); break;
             default: Console.WriteLine(Help); break;
         }
@@ -93,7 +93,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         window.Capture(picture).Save(file);
     }
 
-    private void Record(WavWriter? recording)
+    private void Record(Recording? recording)
     {
         var last = game.Mixer.Recording;
         game.Mixer.Recording = recording;

@@ -33,7 +33,7 @@ internal sealed class CrowdBench(GameFolders folders)
 
         var shown = new ShownGame(game, window);
         shown.Settle(seconds: 4);
-        shown.PrintFrameRate("fight");
+        shown.PrintFrameRate("fight", "five against six");
         Figures.Print("fight-work", Work.Time(150, shown.Work), "ms");
         if (combat.AliveEnemies.Count() != 6) throw new InvalidOperationException("The fight was not one against six foes to the end.");
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Bench;
 using Engine.Desktop;
 using Talvik.Files;
@@ -17,15 +18,29 @@ var folders = GameFolders.Default;
     ("fight", new FightBench(folders).Run),
     ("run-speed", new RunBench(folders).Speed),
     ("room-change", new RunBench(folders).RoomChange),
-    ("fight", new CrowdBench(folders).Run),
+    ("crowd", new CrowdBench(folders).Run),
+    ("screens", new ScreenBench(folders).Open),
+    ("screen-fps", new ScreenBench(folders).FrameRate),
+    ("memory", new MemoryBench(folders).Run),
 ];
-string[] names = [.. benches.Select(static bench => bench.Name).Distinct()];
+string[] names = [.. benches.Select(static bench => bench.Name)];
 if (args.Except(names).Any())
     return Usage.Print(args, $"Bench [{string.Join('|', names)}]...   figures of speed, one a line. Run it alone: other work on the machine spoils them");
 
-foreach (var (name, measure) in benches)
-    if (args.Length == 0 || args.Contains(name)) measure();
-return 0;
+if (args is [var only])
+{
+    benches.Single(bench => bench.Name == only).Measure();
+    return 0;
+}
+return (args.Length == 0 ? names : args).Max(RunAlone);
+
+// Each in a process of its own, so that none finds code compiled or memory filled by another.
+static int RunAlone(string name)
+{
+    using var bench = Process.Start("dotnet", [typeof(StartBench).Assembly.Location, name]);
+    bench.WaitForExit();
+    return bench.ExitCode;
+}
 
 static void MeasureStart()
 {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Figures;
+using Engine.Figures.Store;
 using R3;
 using Runs;
 using Talvik.Encounters;
@@ -19,7 +20,7 @@ internal sealed class RunBench(GameFolders folders)
     {
         using var game = Boot(figures: null);
         double best = 0;
-        for (int run = 0; run < 4; run++)
+        for (int run = 0; run < 5; run++)
         {
             var player = Enter(game);
             double start = ThreadClock.Milliseconds, since = game.Loop.Clock.RealSeconds;
@@ -37,22 +38,28 @@ internal sealed class RunBench(GameFolders folders)
         game.Service<SettingsService>().SetGameSpeed(2); // leaves the workers the least time
         foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.IgnoreDamage = true;
         var encounters = game.Service<EncounterService>();
-        var clock = Stopwatch.StartNew();
-        double since = game.Loop.Clock.RealSeconds, longest = 0;
+        var figures = game.Service<FigureStore>();
+        double now = 0, longest = 0;
         double? left = null;
         bool isOver = false;
+        var step = Stopwatch.StartNew();
         using var watch = Disposable.Combine(
-            encounters.CurrentEncounter.Skip(1).Subscribe(_ => left = Now()),
-            encounters.EncounterLoadingComplete.Subscribe(_ => longest = Math.Max(longest, Now() - left ?? 0)),
+            encounters.CurrentEncounter.Skip(1).Subscribe(_ => left = now + step.Elapsed.TotalSeconds),
+            encounters.EncounterLoadingComplete.Subscribe(_ =>
+            {
+                longest = Math.Max(longest, now + step.Elapsed.TotalSeconds - left ?? 0);
+                left = null;
+            }),
             encounters.ObserveEncounterComplete.Subscribe(_ => isOver = true));
-        player.Until(() =>
+        // Frames take their real time while a room loads or workers build. What lies between is played at full speed.
+        player.AfterFrame = () =>
         {
-            while (clock.Elapsed.TotalSeconds < game.Loop.Clock.RealSeconds - since) Thread.Sleep(1); // workers get the time that they get in play
-            return isOver || player.IsHome;
-        });
+            while ((left != null || figures.IsBusy) && step.Elapsed.TotalSeconds < RunPlayer.FrameTime) Thread.Sleep(1);
+            now += step.Elapsed.TotalSeconds;
+            step.Restart();
+        };
+        player.Until(() => isOver || player.IsHome);
         Figures.Print("room-change", longest, "s");
-
-        double Now() => Math.Max(clock.Elapsed.TotalSeconds, game.Loop.Clock.RealSeconds - since);
     }
 
     private static RunPlayer Enter(WindowlessGame game)

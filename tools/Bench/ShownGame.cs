@@ -24,8 +24,6 @@ internal sealed class ShownGame(WindowlessGame game, GameWindow window)
         game.Host.Draw(_picture);
     }
 
-    public void Show() => window.Show(_picture);
-
     /// <summary>Plays until all figures are built, and then these seconds more.</summary>
     public void Settle(float seconds)
     {
@@ -34,7 +32,7 @@ internal sealed class ShownGame(WindowlessGame game, GameWindow window)
     }
 
     /// <summary>Frames a second, beside those of a bare program that draws the same triangles.</summary>
-    public void PrintFrameRate(string name)
+    public void PrintFrameRate(string name, string shown)
     {
         double own = 0, bare = 0;
         for (int run = 0; run < Runs; run++) // in turns, since the machine may grow slower or faster meanwhile
@@ -42,11 +40,11 @@ internal sealed class ShownGame(WindowlessGame game, GameWindow window)
             own = Math.Max(own, FrameRate(Frames));
             bare = Math.Max(bare, BareProgram.Measure(window, _picture, Frames));
         }
-        Figures.Print($"{name}-fps", own, "frames/s");
-        Figures.Print($"{name}-fps-bare", bare, "frames/s");
+        Figures.Print($"{name}-fps", own, $"frames/s ({shown})");
+        Figures.Print($"{name}-fps-bare", bare, $"frames/s ({shown})");
     }
 
-    public double FrameRate(int frames)
+    private double FrameRate(int frames)
     {
         var watch = Stopwatch.StartNew();
         for (int i = 0; i < frames; i++) Frame();
@@ -56,6 +54,6 @@ internal sealed class ShownGame(WindowlessGame game, GameWindow window)
     private void Frame()
     {
         Work();
-        Show();
+        window.Show(_picture);
     }
 }

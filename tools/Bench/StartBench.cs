@@ -12,12 +12,15 @@ internal sealed class StartBench : IDisposable
     private const int Runs = 3;
     private const string AfterOpeningRun = """{ "version": 1, "enabled": true, "tutorials": { "completedTutorials": ["opening-run"] } }""";
 
+    /// <summary>The very program that ./play starts.</summary>
+    private static readonly string PublishedGame = Path.GetFullPath(".out/publish/Talvik/release/Talvik.dll");
+
     private readonly string _folder = Directory.CreateTempSubdirectory("talvik-bench-").FullName;
     private double _title = double.MaxValue;
 
     public void Run()
     {
-        double bare = Enumerable.Range(0, Runs).Min(_ => Time("Bench.dll", [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
+        double bare = Enumerable.Range(0, Runs).Min(_ => Time(typeof(StartBench).Assembly.Location, [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
         RunPlace("intro", save: null);
         RunPlace("hub", AfterOpeningRun);
         Figures.Print("first-picture", _title - bare, "s");
@@ -42,7 +45,7 @@ internal sealed class StartBench : IDisposable
 
     private double Wait(string player)
     {
-        double[] times = Time("Talvik.dll", ["--steered", "--user", player], player, "title", "ready");
+        double[] times = Time(PublishedGame, ["--steered", "--user", player], player, "title", "ready");
         _title = Math.Min(_title, times[0]);
         return times[1] - times[0];
     }
@@ -50,7 +53,7 @@ internal sealed class StartBench : IDisposable
     /// <summary>Seconds after the start of a program at which it says each of the lines.</summary>
     private static double[] Time(string program, string[] options, string cache, params string[] lines)
     {
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, program), .. options])
+        var start = new ProcessStartInfo("dotnet", [program, .. options])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,

@@ -13,9 +13,11 @@ public static class Abilities
     /// <summary>The one that makes a hero special. It stands behind the plain attack.</summary>
     public static Ability Own(this Character hero) => hero.AbilitySet.ActionList[1];
 
-    public static Ability? Supercharge(this Character hero) => hero.AbilitySet.ActionList.FirstOrDefault(static ability => ability.Type == AbilityType.SuperchargeAbility);
+    public static Ability? Supercharge(this Character hero) =>
+        hero.AbilitySet.ActionList.FirstOrDefault(static ability => ability.Type == AbilityType.SuperchargeAbility);
 
-    public static IEnumerable<Ability> Rings(this BaseStats foe) => foe.Object.Get<AbilitySet>()!.ActionList.Where(static ability => ability.CastTime >= ShortestRing);
+    public static IEnumerable<Ability> Rings(this BaseStats foe) =>
+        foe.Object.Get<AbilitySet>()!.ActionList.Where(static ability => ability.CastTime >= ShortestRing);
 
     /// <summary>Plain attack, own ability or supercharge. All else is none of them.</summary>
     public static int? Kind(AbilityType? type) => type switch

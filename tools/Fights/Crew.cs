@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Fights;
 
-/// <summary>More processes of this program, since one process runs one game. Each plays every n-th fight and tells what it found, a line at a time.</summary>
+/// <summary>
+/// More processes of this program, since one process runs one game. Each plays every n-th fight and tells what it found, a line at a time.
+/// </summary>
 internal static class Crew
 {
     /// <summary>The first argument of such a process. Then it is told which one it is, of how many, and what to do.</summary>

@@ -49,12 +49,13 @@ public sealed class Fight
     public float Health => Heroes.Sum(static hero => hero.Stats.Health) / Heroes.Sum(static hero => hero.Stats.GetMaxHealth());
 
     /// <summary>The first fight of a run, at the power of the heroes as the roster has them.</summary>
-    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed)
+    /// <param name="odds">The room's power as a multiple of theirs.</param>
+    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1)
     {
         game.Enter(Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
         int power = 0;
         game.Service<IPartyService>().ObservePlayerPowerLevel().Subscribe(now => power = now).Dispose();
-        return Begin(game, foes, power);
+        return Begin(game, foes, (int)(power * odds));
     }
 
     /// <summary>The heroes go on as this fight has left them.</summary>
@@ -100,6 +101,7 @@ public sealed class Fight
     {
         var place = new Vector3((i - (row.Length - 1) * 0.5f) * Spacing, 0, ahead);
         int power = _game.Service<EncounterService>().GetEnemyPowerLevel();
-        return _game.Service<CombatService>().CreateEnemy(foe, power, place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI), parent: null, isActive: false);
+        return _game.Service<CombatService>()
+            .CreateEnemy(foe, power, place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI), parent: null, isActive: false);
     });
 }

@@ -20,7 +20,9 @@ public sealed class FightGame : WindowlessGame
     public FightGame(string content, FigureProfile? figures = null) : base(new WindowlessOptions(content) { Figures = figures }) =>
         Service<AnalyticsService>().Initialise();
 
-    /// <summary>Leaves the place before and opens another for these heroes, as if a run began there. All chance follows from the seed.</summary>
+    /// <summary>
+    /// Leaves the place before and opens another for these heroes, as if a run began there. All chance follows from the seed.
+    /// </summary>
     /// <param name="first">Everybody has learnt the first skill of their tree, the supercharge.</param>
     public void Enter(string scene, EncounterConfig room, CharacterConfig[] heroes, bool first, int seed)
     {

@@ -8,17 +8,20 @@ const string usage = """
     Fights compare [fights] [first seed]   the designed fights, beside the numbers that they should give
     Fights any [fights] [first seed]       all sorts of fights, in which nothing impossible may happen
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
+    Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
     DOTNET_PROCESSOR_COUNT limits the processes.
     """;
 
 if (args is [Crew.Member, var place, var size, var name, var number, var first])
 {
     using var game = new FightGame(Path.GetFullPath("content"));
-    Find(name)!.Play(game, [.. Enumerable.Range(int.Parse(first), int.Parse(number)).Where(seed => seed % int.Parse(size) == int.Parse(place))]);
+    Find(name)!.Play(game,
+        [.. Enumerable.Range(int.Parse(first), int.Parse(number)).Where(seed => seed % int.Parse(size) == int.Parse(place))]);
     return 0;
 }
 string task = args.FirstOrDefault() ?? "compare", fights = args.ElementAtOrDefault(1) ?? "300";
-if (Find(task) is not { } found || args.Length > 3 || !args.Skip(1).All(static word => uint.TryParse(word, out _))) return Usage.Print(args, usage);
+if (Find(task) is not { } found || args.Length > 3 || !args.Skip(1).All(static word => uint.TryParse(word, out _)))
+    return Usage.Print(args, usage);
 return found.Report(Crew.Run(task, fights, args.ElementAtOrDefault(2) ?? "0")) ? 0 : 1;
 
 static ITask? Find(string name) => name switch
@@ -26,5 +29,6 @@ static ITask? Find(string name) => name switch
     "compare" => new Comparison(new ReferenceTable("tools/Fights/reference.md")),
     "any" => new AnyFights(),
     "runs" => new WholeRuns(),
+    "odds" => new UnevenRuns(),
     _ => null,
 };

@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Ui;
 using Talvik.Time;
+using Talvik.Tutorials;
 
 namespace Playthrough;
 
@@ -9,7 +10,10 @@ namespace Playthrough;
 /// </summary>
 internal sealed class Monkey
 {
-    private static readonly float[] FrameTimes = [1 / 60f, 1 / 30f, 1 / 20f, 1 / 20f, 1 / 10f, 1 / 10f];
+    /// <summary>How often something is tried that a lesson may get in the way of.</summary>
+    private const int Patience = 10;
+
+    private static readonly float[] FrameTimes = [1 / 60f, 1 / 30f, 1 / 20f, 1 / 15f, 1 / 10f, 1 / 10f, 1 / 10f];
     private static readonly Vector2[] Windows = [new(1280, 720), new(1920, 1080), new(2560, 1080), new(1024, 768), new(600, 1000),
         new(320, 180)];
     private static readonly string[] AllKeys = [.. Enum.GetValues<KeyCode>().Select(ControlPaths.Of), ControlPaths.RightButton];
@@ -33,7 +37,7 @@ internal sealed class Monkey
         [
             (450, () => Click(AnyControl())), (60, () => Click(AnyPoint())), (60, DoubleClick), (40, ClickSeveralInOneFrame), (25, Hold),
             (50, Drag), (25, Scroll), (100, PressKey), (15, ClickAndPressKey), (60, Watch), (30, FollowTheGame),
-            (8, Resize), (5, JumpClock), (4, Freeze), (4, LookAway),
+            (6, PlayProperly), (8, Resize), (5, JumpClock), (4, Freeze), (4, LookAway),
         ];
     }
 
@@ -46,7 +50,9 @@ internal sealed class Monkey
         {
             Romp(until: Math.Min(seconds, _game.Played + 20 + _random.Next(300)));
             if (_random.Next(5) == 0) Restart();
-            if (_random.Next(3) == 0) FindTheWayBack();
+            if (_random.Next(4) > 0) continue;
+            FindTheWayBack();
+            if (_random.Next(2) == 0) SetOut();
         }
         FindTheWayBack();
         return new Outcome { Used = [.. _uses.Keys] };
@@ -60,8 +66,10 @@ internal sealed class Monkey
         {
             Any(_deeds, static deed => deed.Weight).Do();
             _game.Pass(_random.NextDouble() * pace);
-            if (deeds % 10 == 0) _game.Inspect();
+            if (deeds % 10 == 0) _game.Inspector.CheckValues();
         }
+        _game.Inspector.CheckPositions();
+        if (_random.Next(4) == 0) _game.Inspector.CheckPicture(); // painting is slow
     }
 
     private void FindTheWayBack()
@@ -69,7 +77,47 @@ internal sealed class Monkey
         (_player.PlaysWell, _player.GivesUp) = (_random.Next(2) == 0, _random.Next(3) == 0);
         _game.Note($"-- back to the courtyard{(_player.GivesUp ? ", giving up any run" : "")}");
         _player.GoHome();
-        _game.Inspect();
+        for (int waits = 0; _game.Service<FtueService>().ActiveTutorial != null; waits++)
+        {
+            if (waits == Patience) throw _player.Lost("A lesson never ends");
+            _player.GoHome();
+        }
+        _game.Inspector.CheckValues();
+    }
+
+    /// <summary>A courtyard from which no run can begin would be a dead end too.</summary>
+    private void SetOut()
+    {
+        _game.Note("-- into a realm");
+        for (int attempts = 0; !Completes(new Departure(_hands, _player, _random).SetOut); attempts++)
+            if (attempts == Patience) throw _player.Lost("No run comes about");
+    }
+
+    /// <summary>Lets the player go on for a while, which leaves the monkey deep in a lesson, before a boss or among the rewards.</summary>
+    private void PlayProperly()
+    {
+        double end = _game.Played + _random.NextDouble() * (_player.IsInHub ? 5 : 90);
+        (_player.PlaysWell, _player.GivesUp) = (_random.Next(2) == 0, false);
+        _player.Meanwhile = () =>
+        {
+            if (_game.Played > end) throw new Distracted("the monkey is back");
+        };
+        Completes(() => _player.GoHome());
+        _player.Meanwhile = null;
+    }
+
+    private bool Completes(Action plan)
+    {
+        try
+        {
+            plan();
+            return true;
+        }
+        catch (Distracted distraction)
+        {
+            _game.Note($"-- {distraction.Message}");
+            return false;
+        }
     }
 
     private void Restart() => _game.StartAgain(AnyTimeSpan(), killed: _random.Next(2) == 0);
@@ -206,12 +254,18 @@ internal sealed class Monkey
     /// </summary>
     private (Vector2 Point, string Name) AnyControl()
     {
-        if (_hands.InReach is not [_, ..] controls) return AnyPoint();
-        var chosen = Any(controls, control =>
-            (control.Object.Name == "quit" ? 0.1 : 1) / Math.Sqrt(1 + _uses.GetValueOrDefault($"{control.Object}")));
-        string path = $"{chosen.Object}";
-        _uses[path] = _uses.GetValueOrDefault(path) + 1;
-        return (_game.Ui.PointOn(chosen)!.Value, path);
+        var left = _hands.Controls.Where(static control => control.IsUsable)
+            .Select(static control => (control, path: $"{control.Object}")).ToList();
+        while (left.Count > 0)
+        {
+            var chosen = Any(left,
+                each => (each.control.Object.Name == "quit" ? 0.1 : 1) / Math.Sqrt(1 + _uses.GetValueOrDefault(each.path)));
+            left.Remove(chosen);
+            if (_game.Ui.PointOn(chosen.control) is not { } point) continue;
+            _uses[chosen.path] = _uses.GetValueOrDefault(chosen.path) + 1;
+            return (point, chosen.path);
+        }
+        return AnyPoint();
     }
 
     private T Any<T>(T[] choices) => choices[_random.Next(choices.Length)];

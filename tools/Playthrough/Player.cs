@@ -14,10 +14,10 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <summary>Seconds that the longest run may take, with all that follows it.</summary>
     private const float LongestRun = 3600;
 
-    private const float TakesSideDoors = 0.75f, FairPower = 1.15f, LowHealth = 0.4f;
-
     private static readonly string[] Answers = ["resume", "continue", "dismiss", "locker-opening", "quests/claim"];
     private static readonly string[] Exits = ["close", "back", "done", "tabs/college"];
+
+    private readonly Fighter _fighter = new(game, hands, random);
 
     /// <summary>
     /// Presses the heroes' cards, drinks potions and takes side doors that look fair. Otherwise all is left to auto-play.
@@ -34,14 +34,18 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
 
     public bool IsInHub => game.Place.Name == "scenes/hub";
 
+    private bool IsCurtained => game.Loop.Scenes.Find("scenes/loading") != null;
+
     /// <summary>Gets into the courtyard from wherever the player is, and returns when it has been quiet for a while.</summary>
     public void GoHome(float quiet = 2)
     {
-        double started = game.Played, disturbed = started, lastAway = started;
+        double started = game.Played, disturbed = started, lastAway = started, lastFree = started;
         for (; game.Played - disturbed < quiet; Wait(Glance))
         {
             if (game.Played - started > LongestRun || game.Played - lastAway > 600) throw Lost("There is no way back to the courtyard");
+            if (game.Played - lastFree > 300) throw Lost("The run stays slowed or without its pause button");
             if (!IsInHub) lastAway = game.Played;
+            if (IsInHub || (game.Loop.Clock.Scale >= 1 && hands.Find("pause/button") != null)) lastFree = game.Played;
             if (Answer() || hands.Find("signs/play") == null)
             {
                 disturbed = game.Played;
@@ -49,8 +53,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
                 else Fight();
             }
         }
-        if (game.Loop.Clock.Scale != 1) throw Lost($"Time runs at {game.Loop.Clock.Scale}");
-        if (game.Loop.Scenes.All.Count(static scene => !scene.Lasts) > 1) throw Lost("Another scene is left over");
+        game.Inspector.CheckCourtyard();
     }
 
     /// <summary>Waits until a control can be clicked, and answers what the game asks meanwhile.</summary>
@@ -100,33 +103,24 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
         + $"In reach: {string.Join(", ", hands.InReach.Select(static control => control.Object))}\n"
         + $"To be read: {string.Join(" | ", game.Ui.Texts())}");
 
-    private bool Leave() => hands.Find("signs/play") == null && Exits.Any(hands.Click);
+    private bool Leave() => hands.Find("signs/play") == null && !IsCurtained && Exits.Any(hands.Click);
 
     private void Fight()
     {
+        if (!IsCurtained && hands.Find("hud/auto") != null) game.Inspector.CheckFight();
         if (Leave() || Revive() || (GivesUp && hands.Click("pause/button")) || ChooseDoor()) return;
         bool isAuto = hands.Find("hud/auto") is Toggle { On: true };
         if (isAuto == PlaysWell && hands.Click("hud/auto")) return;
-        if (isAuto) return;
-        if (hands.All("hud/heroes/button").Exists(IsInDanger)) hands.Click(hands.All("hud/potion-button").Find(IsReady));
-        hands.Click(hands.All("hud/summon").Find(IsReady));
-        var cards = hands.All("hud/heroes/button").FindAll(IsReady);
-        if (cards.Count > 0) hands.Click(cards.Find(static card => Shows(card, "super")) ?? cards[random.Next(cards.Count)]);
+        if (!isAuto) _fighter.Act();
     }
-
-    private static bool IsReady(Control control) => Shows(control, "super") || (Shows(control, "ready") && !Shows(control, "no-mana"));
-
-    private static bool IsInDanger(Control card) =>
-        card.Object.Parent!.Find("health/fill")?.Get<Image>()?.FillAmount is > 0 and < LowHealth;
 
     private bool Revive() => (!GivesUp && hands.Click("offer/revive")) || hands.Click("offer/quit") || hands.Click("question/quit");
 
     private bool ChooseDoor()
     {
         var doors = hands.All("doors/go").FindAll(hands.CanReach);
-        var side = doors.Find(static door =>
-            Shown<NavigationButtonModel>(door) is { IsBranch: true } way && way.PowerLevel < way.CurrentPowerLevel * FairPower);
-        var main = doors.Find(static door => Shown<NavigationButtonModel>(door) is { IsBranch: false });
-        return hands.Click(PlaysWell && side != null && random.NextDouble() < TakesSideDoors ? side : main ?? doors.FirstOrDefault());
+        var side = doors.Find(static door => Shown<NavigationButtonModel>(door)!.IsBranch);
+        bool turnsAside = PlaysWell && side != null && _fighter.LikesSideDoor(Shown<NavigationButtonModel>(side)!);
+        return hands.Click(turnsAside ? side : doors.Find(door => door != side) ?? side);
     }
 }

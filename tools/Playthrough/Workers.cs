@@ -15,11 +15,13 @@ internal static class Workers
     public static List<Outcome> Play(IReadOnlyList<Options> seeds, int jobs)
     {
         var outcomes = new Outcome[seeds.Count];
+        int done = 0;
         var oneByOne = Partitioner.Create(Enumerable.Range(0, seeds.Count), EnumerablePartitionerOptions.NoBuffering);
         Parallel.ForEach(oneByOne, new ParallelOptions { MaxDegreeOfParallelism = jobs }, index =>
         {
             outcomes[index] = PlayElsewhere(seeds[index]);
             if (outcomes[index].Failure is { } failure) Console.WriteLine(failure);
+            if (Interlocked.Increment(ref done) is var count && count % 10 == 0) Console.WriteLine($"{count} of {seeds.Count} seeds");
         });
         Console.WriteLine($"{seeds[0].Task}: {outcomes.Count(static outcome => outcome.Failure != null)} of {seeds.Count} seeds failed; "
             + $"{outcomes.Sum(static outcome => outcome.Hours):0.0} hours played "

@@ -3,11 +3,8 @@ using Engine.Desktop;
 using Engine.Desktop.Drawing;
 using Engine.Figures;
 using Engine.Rendering;
-using Engine.Ui;
 using Fights;
-using Talvik.Common.UI;
 using Talvik.Controllers;
-using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 
 namespace Readability;
@@ -21,12 +18,12 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     private const int Changed = 64;
 
     private const int NearWhite = 215, NotWhite = 200;
-    private static readonly Area Middle = new(160, 120, 1120, 540);
     private static readonly FigurePaint White = new() { Glow = Vector4.One, ThroughFog = 1 },
         Black = new() { Glow = Vector4.UnitW, ThroughFog = 1 };
 
     private readonly Stage _stage = game.Service<Stage>();
     private readonly DrawList _picture = new();
+    private readonly Area _middle = new(window.Width / 8, window.Height / 6, window.Width * 7 / 8, window.Height * 3 / 4);
 
     /// <summary>The graphics card is handed a new room's figures a few at a time.</summary>
     private int _framesToSettle = 25;
@@ -34,8 +31,7 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     /// <returns>The frame as the player sees it.</returns>
     public Snapshot Count(Tally tally)
     {
-        WaitForPaint();
-        var seen = window.Capture(_picture);
+        var seen = Capture();
         byte[] world = DrawWorld();
         _stage.Sprites.Clear(); // the next frame paints them anew
         _stage.EffectLamps.Clear();
@@ -43,32 +39,13 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
 
         tally.Bleached.Add(Bleached(world, bare));
         CountFighters(tally, seen.Pixels, world, bare);
-        CountSigns(tally);
         return seen;
     }
 
-    private static bool Differs(byte[] a, byte[] b, int at) =>
-        Math.Abs(a[at] - b[at]) > Changed || Math.Abs(a[at + 1] - b[at + 1]) > Changed || Math.Abs(a[at + 2] - b[at + 2]) > Changed;
-
-    private static int Darkest(byte[] pixels, int at) => Math.Min(pixels[at], Math.Min(pixels[at + 1], pixels[at + 2]));
-
-    /// <summary>How many of the areas are covered by one of the others to more than this share.</summary>
-    private static int Overlapping(Area[] areas, float share) =>
-        areas.Where((area, i) => areas.Where((_, j) => j != i).Select(other => area.Shared(other))
-        .Any(both => !both.IsEmpty && both.Width * both.Height > share * area.Width * area.Height)).Count();
-
-    /// <summary>Digits with their outline fill four fifths of the height of a line.</summary>
-    private static Area InkOf(Label number)
+    /// <summary>Pictures are painted by workers, so a few frames are shown first, in which no time passes.</summary>
+    public Snapshot Capture()
     {
-        var line = UIUtils.GetScreenRect((UiRect)number.Transform);
-        return line with { Bottom = line.Bottom + line.Height / 10, Top = line.Top - line.Height / 10 };
-    }
-
-    /// <summary>Figures and pictures are made by workers, which a game that runs at full speed leaves behind.</summary>
-    private void WaitForPaint()
-    {
-        for (int i = 0; i < _framesToSettle
-            || game.Loop.Scenes.FindAll<Model>().Exists(static model => model is { Picture: null, Figure.Length: > 0 }); i++)
+        for (int i = 0; i < _framesToSettle; i++)
         {
             Thread.Sleep(30);
             game.Host.Step(0);
@@ -76,7 +53,13 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
             window.Show(_picture);
         }
         _framesToSettle = 2;
+        return window.Capture(_picture);
     }
+
+    private static bool Differs(byte[] a, byte[] b, int at) =>
+        Math.Abs(a[at] - b[at]) > Changed || Math.Abs(a[at + 1] - b[at + 1]) > Changed || Math.Abs(a[at + 2] - b[at + 2]) > Changed;
+
+    private static int Darkest(byte[] pixels, int at) => Math.Min(pixels[at], Math.Min(pixels[at + 1], pixels[at + 2]));
 
     private byte[] DrawWorld()
     {
@@ -89,10 +72,10 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     private double Bleached(byte[] world, byte[] bare)
     {
         int count = 0;
-        for (int y = (int)Middle.Bottom; y < Middle.Top; y++)
-            for (int x = (int)Middle.Left, at = ((window.Height - 1 - y) * window.Width + x) * 4; x < Middle.Right; x++, at += 4)
+        for (int y = (int)_middle.Bottom; y < _middle.Top; y++)
+            for (int x = (int)_middle.Left, at = ((window.Height - 1 - y) * window.Width + x) * 4; x < _middle.Right; x++, at += 4)
                 if (Darkest(world, at) >= NearWhite && Darkest(bare, at) < NotWhite) count++;
-        return count / (Middle.Width * Middle.Height);
+        return count / (_middle.Width * _middle.Height);
     }
 
     private void CountFighters(Tally tally, byte[] seen, byte[] world, byte[] bare)
@@ -115,10 +98,9 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
                 if (Differs(world, bare, at)) veiled++;
                 else if (!Differs(seen, world, at)) free++;
             }
-            tally.Fighters++;
-            if (veiled * 3 > whole) tally.Veiled++;
-            if (visible * 2 < whole) tally.HiddenByOthers++;
-            if (free * 2 < whole || whole == 0) tally.HiddenByAnything++;
+            tally.Veiled.Add(veiled * 3 > whole);
+            tally.HiddenByOthers.Add(visible * 2 < whole);
+            tally.HiddenByAnything.Add(free * 2 < whole || whole == 0);
         }
         _stage.HasSky = true;
         Show(before);
@@ -135,21 +117,5 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     {
         _stage.Figures.Clear();
         _stage.Figures.AddRange(figures);
-    }
-
-    /// <summary>A bar counts with its icons and words.</summary>
-    private void CountSigns(Tally tally)
-    {
-        Area[][] bars = [.. game.Loop.Scenes.FindAll<EntityHealthBar>().Where(static bar => bar.Object.Get<PlayerTargetHealthBar>() == null)
-            .Select(static bar =>
-                bar.Object.GetAllBelow<Image>().Where(static image => image.Object.GetAbove<CanvasGroup>() is not { Alpha: < 0.1f })
-                .Select(static image => UIUtils.GetScreenRect((UiRect)image.Transform)).ToArray()).Where(static parts => parts.Length > 0)];
-        tally.Bars += bars.Length;
-        tally.BarsTouching += bars.Count(bar => bars.Any(other => other != bar && bar.Any(a => other.Any(b => !a.Shared(b).IsEmpty))));
-
-        Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
-            .Where(static label => label.Text.Length > 0).Select(InkOf)];
-        tally.Numbers += numbers.Length;
-        tally.NumbersOnNumbers += Overlapping(numbers, 0.25f);
     }
 }

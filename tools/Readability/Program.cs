@@ -1,30 +1,32 @@
 using Engine.Desktop;
 using Engine.Figures;
+using Engine.Ui;
 using Fights;
 using Readability;
 
-if (args.Length > 2 || args is [['-', ..], ..] || args is [_, var first] && !int.TryParse(first, out _))
-{
-    return Usage.Print(args, """
-        Measures how well fights can be read: five heroes on auto-play against the fullest room and the boss of each realm.
-        Readability [folder for the pictures] [first seed]
-        """);
-}
+const string usage = """
+    Measures how well fights can be read: five heroes on auto-play, twelve frames of each fight. Run it where the folder "content" is.
+    Readability frames [folder]    the fullest room and the boss of each realm, drawn: who is hidden or veiled, and all that "signs" tells
+    Readability signs [rounds]     the same fights without a window, round after round: where bars and numbers lie, who shows their back
+    Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
+    After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)
+    """;
 
-(string Realm, string Crowd, string Boss)[] realms =
-[
-    ("haunted-house", "full-house", "landlord"), ("crypt", "full-band", "count-attendance"),
-    ("frozen-mountain", "full-slope", "madame-avalanche"), ("wild-desert", "full-sandpit", "sandmaster"),
-];
+if (!Options.TryRead(args, out var options)) return Usage.Print(args, usage);
 
-using var window = new GameWindow(new WindowOptions("Talvik"));
+using var window = options.Task == "signs" ? null : new GameWindow(new WindowOptions("Talvik", options.Width, options.Height));
 using var game = new FightGame(Path.GetFullPath("content"), FigureProfile.Plain);
-var watched = new WatchedFight(game, window, args.FirstOrDefault());
-int seed = int.Parse(args.ElementAtOrDefault(1) ?? "1");
-Tally crowds = new(), bosses = new();
-foreach (var (realm, crowd, boss) in realms)
+GameScreen.Size = new Vector2(options.Width, options.Height);
+var watched = new WatchedFight(game, window, options.Folder);
+int seed = options.Seed;
+if (options.Task == "rooms")
 {
-    watched.Play($"{realm}/fight", $"{realm}/{crowd}", seed++, between: 1.4f, crowds);
-    watched.Play($"{realm}/throne", $"{realm}/{boss}", seed++, between: 5, bosses);
+    foreach (var meeting in Meeting.InEveryRoom(game).Where(options.Wants)) watched.Picture(meeting, seed++);
+    return 0;
 }
+
+Tally crowds = new(), bosses = new();
+for (int round = 0; round < options.Rounds; round++)
+    foreach (var meeting in Meeting.CrowdsAndBosses.Where(options.Wants))
+        watched.Measure(meeting, seed++, between: meeting.IsBoss ? 5 : 1.4f, meeting.IsBoss ? bosses : crowds);
 return crowds.Report("five against six") & bosses.Report("bosses") ? 0 : 1;

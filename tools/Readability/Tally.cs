@@ -6,20 +6,34 @@ internal sealed class Tally
     /// <summary>For each frame: the share of the middle of the picture that effects have made nearly white.</summary>
     public readonly List<double> Bleached = [];
 
-    public int Fighters, Veiled, HiddenByOthers, HiddenByAnything, Bars, BarsTouching, Numbers, NumbersOnNumbers;
+    /// <summary>For each fighter, bar or number of each frame: whether it has the fault.</summary>
+    public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [],
+        BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [];
 
     /// <returns>False if a limit is passed.</returns>
     public bool Report(string title)
     {
-        Console.WriteLine($"{title}: {Bleached.Count} frames, {Fighters} fighters, {Numbers} numbers");
-        return Row("bleached by effects, mean", Bleached.Average(), 0.1)
-            & Row("the same, worst frame", Bleached.Max(), 0.5)
-            & Row("fighters veiled by effects", (double)Veiled / Fighters, 2)
-            & Row("more than half hidden by other fighters", (double)HiddenByOthers / Fighters, 4)
-            & Row("the same by anything", (double)HiddenByAnything / Fighters, 9)
-            & Row("bars touching another", (double)BarsTouching / Bars, 8)
-            & Row("numbers on numbers", (double)NumbersOnNumbers / Math.Max(1, Numbers), 8);
+        if (Backs.Count == 0) return true;
+        Console.WriteLine($"{title}: {Backs.Count} fighters, {NumbersCovered.Count} numbers");
+        return (Bleached.Count == 0 || ReportPixels())
+            & Row("bars touching another", BarsTouching, 8)
+            & Row("faces under a bar", FacesUnderBars, 7)
+            & Row("bars covered or missing", BarsCovered, 2)
+            & Row("bars nearer to another head", BarsAstray, 2)
+            & Row("numbers under the interface, or cut off", NumbersCovered, 0)
+            & Row("numbers on numbers", NumbersOnNumbers, 8)
+            & Row("fighters who show their back", Backs, 15);
     }
+
+    private bool ReportPixels() =>
+        Row("bleached by effects, mean", Bleached.Average(), 0.1)
+        & Row("the same, worst frame", Bleached.Max(), 0.5)
+        & Row("fighters veiled by effects", Veiled, 2)
+        & Row("more than half hidden by other fighters", HiddenByOthers, 4)
+        & Row("the same by anything", HiddenByAnything, 9);
+
+    private static bool Row(string name, List<bool> faults, double mostPercent) =>
+        Row(name, (double)faults.Count(static fault => fault) / Math.Max(1, faults.Count), mostPercent);
 
     private static bool Row(string name, double share, double mostPercent)
     {

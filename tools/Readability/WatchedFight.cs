@@ -1,18 +1,22 @@
 using Engine.Content;
 using Engine.Desktop;
+using Engine.Figures;
 using Fights;
 using Fights.Balance;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Settings;
+using Talvik.Summons;
 
 namespace Readability;
 
-/// <summary>Plays a room of a real run on auto-play, with full supercharges, and has twelve of its frames measured.</summary>
+/// <summary>Plays a room of a real run on auto-play, with full supercharges, and has its frames measured or saved.</summary>
+/// <param name="window">Without one nothing is drawn, and only the signs are measured.</param>
 /// <param name="folder">Where the frames are saved, if anywhere.</param>
-internal sealed class WatchedFight(FightGame game, GameWindow window, string? folder)
+internal sealed class WatchedFight(FightGame game, GameWindow? window, string? folder)
 {
     private const int Frames = 12, Level = 8;
 
@@ -20,30 +24,59 @@ internal sealed class WatchedFight(FightGame game, GameWindow window, string? fo
     private const int RoomPower = 1300;
 
     /// <param name="between">Seconds from one frame to the next.</param>
-    public void Play(string room, string fight, int seed, float between, Tally tally)
+    public void Measure(Meeting meeting, int seed, float between, Tally tally)
+    {
+        Begin(meeting, seed);
+        var pixels = window == null ? null : new FrameMeasure(game, window);
+        for (int i = 0; i < Frames; i++)
+        {
+            game.For(i == 0 ? 1 : between);
+            if (!game.Service<EncounterService>().InEvent) break;
+            WaitForFigures();
+            new SignMeasure(game).Count(tally);
+            var picture = pixels?.Count(tally);
+            if (folder != null) picture?.Save(Path.Combine(folder, $"{Path.GetFileName(meeting.Fight)}-{i + 1:00}.png"));
+        }
+    }
+
+    /// <summary>Saves one frame, from when the first blows are announced. The squad has a summon, so that all controls are there.</summary>
+    public void Picture(Meeting meeting, int seed)
+    {
+        game.Service<SummonService>().SetPlayerSummon(game.Service<SummonService>().GetAllSummonAbilities().First());
+        Begin(meeting, seed);
+        game.For(5);
+        WaitForFigures();
+        new FrameMeasure(game, window!).Capture().Save(Path.Combine(folder!, $"{meeting.Room.Replace('/', '-')}.png"));
+    }
+
+    private void Begin(Meeting meeting, int seed)
     {
         var random = new Random(seed);
         var squad = WholeRun.DrawSquad(game, random);
         foreach (var hero in squad) game.Train(hero, Level, random);
+        game.Equip(game.Asset<PotionItemDefinition>("items/potion-health"));
         game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<SettingsService>().SetAutoPlayActive(true);
         var encounter = new EncounterConfig
         {
-            Scene = game.Asset<SceneTemplate>($"scenes/rooms/{room}"),
-            Event = game.Asset<EncounterEvent>($"fights/{fight}"),
+            Scene = game.Asset<SceneTemplate>($"scenes/rooms/{meeting.Room}"),
+            Event = game.Asset<EncounterEvent>($"fights/{meeting.Fight}"),
             PowerLevel = RoomPower,
         };
         game.EnterRun(encounter, squad, first: true, seed);
         foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Supercharge()?.ChargeModule.FullyCharge();
         game.WaitFor(() => game.Service<CombatService>().ActiveEnemies.Length > 0);
+        WaitForFigures();
+    }
 
-        var measure = new FrameMeasure(game, window);
-        for (int i = 0; i < Frames; i++)
+    /// <summary>Figures are made by workers, which a game that runs at full speed leaves behind.</summary>
+    private void WaitForFigures()
+    {
+        while (game.Loop.Scenes.FindAll<Model>().Exists(static model => model is { Picture: null, Figure.Length: > 0 }))
         {
-            game.For(i == 0 ? 1 : between);
-            if (!game.Service<EncounterService>().InEvent) break;
-            var picture = measure.Count(tally);
-            if (folder != null) picture.Save(Path.Combine(folder, $"{Path.GetFileName(fight)}-{i + 1:00}.png"));
+            Thread.Sleep(30);
+            game.Host.Step(0);
         }
+        game.Host.Step(0); // the bars find the heads of new figures
     }
 }

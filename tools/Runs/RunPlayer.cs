@@ -14,7 +14,8 @@ namespace Runs;
 /// <summary>Plays a run by the screens, as far as they offer something to click.</summary>
 public sealed class RunPlayer(WindowlessGame game)
 {
-    private const float FrameTime = 1 / 30f;
+    public const float FrameTime = 1 / 30f;
+
     private const int FramesPerLook = 8;
 
     private static readonly string[] ContinueButtons = ["new-hero", "new-recipe", "new-summon", "reward-summary"];
@@ -26,6 +27,9 @@ public sealed class RunPlayer(WindowlessGame game)
 
     /// <summary>Asked at each offer of a revive.</summary>
     public Func<bool> Revives { get; init; } = static () => false;
+
+    /// <summary>For whoever has to hold the game back to real time.</summary>
+    public Action? AfterFrame { get; set; }
 
     public bool IsHome => game.Place.Name == "scenes/hub" && game.Loop.Scenes.Find("scenes/loading") == null;
 
@@ -68,7 +72,11 @@ public sealed class RunPlayer(WindowlessGame game)
     /// <summary>Lets a quarter of a second pass, and answers whatever the game asks.</summary>
     public void Step()
     {
-        for (int i = 0; i < FramesPerLook; i++) game.Host.Step(FrameTime);
+        for (int i = 0; i < FramesPerLook; i++)
+        {
+            game.Host.Step(FrameTime);
+            AfterFrame?.Invoke();
+        }
         if (game.Ui.TryFind("doors/paths") is { } paths) ChooseDoor(paths);
         if (game.Ui.TryFind("offer/revive") != null && !(Revives() && TryClick("offer/revive"))) TryClick("offer/quit");
         TryClick("question/quit");

@@ -20,7 +20,8 @@ internal static class Clashes
             {
                 var (one, other) = (notes[i].Note, notes[k].Note);
                 if (notes[i].Part == notes[k].Part || Math.Abs(one.Pitch - other.Pitch) % 12 != 1) continue;
-                double start = Math.Max(one.Start, other.Start), together = Math.Min(one.Start + one.Length, other.Start + other.Length) - start;
+                double start = Math.Max(one.Start, other.Start),
+                    together = Math.Min(one.Start + one.Length, other.Start + other.Length) - start;
                 if (together < Shortest) continue;
                 string parts = $"{notes[i].Part} {Name(one.Pitch)} against {notes[k].Part} {Name(other.Pitch)}";
                 yield return $"bar {(int)(start / bar) + 1}, sixteenth {start % bar:0}: {parts}, {together:0} long";

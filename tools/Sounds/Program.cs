@@ -12,17 +12,13 @@ const string help = """
     --like         names the sound of the same group that is most alike
     --parts        prints how loud each part of a piece is, and where parts rub against each other
     --instruments  prints how loud four notes of each instrument are, for the balance of instruments.json
-    --recording    prints how loud a recording of the game is, second by second
+    --recording    measures what "record FILE" of a steered game wrote: loudness, peaks, silence, clicks, balance, repetition
     """;
 
-bool unknown = args.Any(static word => word.StartsWith('-') && word is not ("--to" or "--like" or "--parts" or "--instruments" or "--recording"));
-if (unknown || args is [.., "--to" or "--recording"] || args is ["--recording", var file] && !File.Exists(file)) return Usage.Print(args, help);
-
-if (args is ["--recording", var recording])
-{
-    RecordingSheet.Print(recording);
-    return 0;
-}
+bool unknown =
+    args.Any(static word => word.StartsWith('-') && word is not ("--to" or "--like" or "--parts" or "--instruments" or "--recording"));
+if (unknown || args is [.., "--to" or "--recording"] || args is ["--recording", var file] && !File.Exists(file))
+    return Usage.Print(args, help);
 
 SoundBook book;
 try
@@ -34,6 +30,7 @@ catch (ContentException mistakes)
     Console.Error.WriteLine(mistakes.Message);
     return 1;
 }
+if (args is ["--recording", var recording]) return new RecordingSheet(recording).Print(new CueSheet(recording, book)) ? 0 : 1;
 if (args.Contains("--instruments"))
 {
     Balance.PrintInstruments(book);

@@ -1,42 +1,120 @@
+using Engine.Sound;
 using Engine.Sound.Measuring;
+using Engine.Sound.Mixing;
 using Engine.Sound.Synthesis;
 
 namespace Sounds;
 
-/// <summary>Prints how loud a recording of the game is, as a whole and in each second.</summary>
-internal static class RecordingSheet
+/// <summary>Measures a recording of the game against the limits of the mix.</summary>
+internal sealed class RecordingSheet(string file)
 {
-    private const int HeaderSize = 44;
+    private const int HeaderSize = 44, Chunk = Waveform.Rate / 100, StretchSeconds = 10;
 
-    public static void Print(string file)
+    /// <summary>Where the mixer's limiter begins to work.</summary>
+    private const float Ceiling = 0.89f;
+
+    private readonly Waveform _all = Read(file, 1);
+    private readonly Waveform _music = Read(Recording.MusicFile(file), Recording.PartGain);
+    private readonly Waveform _effects = Read(Recording.EffectsFile(file), Recording.PartGain);
+    private bool _holds = true;
+
+    /// <returns>Whether all limits hold.</returns>
+    public bool Print(CueSheet cues)
     {
-        var sound = Read(File.ReadAllBytes(file));
-        var whole = new SoundReport(sound, loops: false);
-        Console.WriteLine($"{whole.Seconds:0} s, {whole.Loudness:0.0} LUFS, peak {whole.Peak:0.0} dB, {whole.Harsh:0%} of the power in 2.5-5 kHz");
-        for (int second = 0; second < (int)whole.Seconds; second++)
+        PrintStretches(cues);
+        cues.Print();
+        var whole = new SoundReport(_all, loops: false);
+        var excess = Peaks(_music, _effects).Select(static peak => Decibels.FromGain(peak / Ceiling)).ToList();
+        Console.WriteLine($"\n{whole.Seconds:0} s; music {Loudness.Of(_music):0.0} LUFS, effects {Loudness.Of(_effects):0.0} LUFS");
+        Check("loudness, LUFS", whole.Loudness, -21, -15);
+        Check("loudest 3 s, LUFS", Enumerable.Range(0, (int)whole.Seconds - 2).Max(second => LoudnessOf(_all, second, 3)), -21, -12);
+        Check("true peak, dB", whole.Peak, -12, -0.5);
+        Check("clipped samples", _all.Left.Concat(_all.Right).Count(static value => Math.Abs(value) >= 0.999f), 0, 0);
+        Check("limiter at work, % of the time", 100.0 * excess.Count(static over => over > 0) / excess.Count, 0, 0.5);
+        Check($"limiter at most, dB (at {excess.IndexOf(excess.Max()) / 100.0:0.0} s)", Math.Max(0, excess.Max()), 0, 3);
+        Check("power in 2.5-5 kHz, %", 100 * whole.Harsh, 0, 10);
+        Check("offset, thousandths", 1000 * whole.Offset, 0, 2);
+        CheckNone("silences above 2 s", [.. Silences()]);
+        CheckNone("clicks in music and ambience", [.. Clicks(_music.Left)]);
+        CheckNone("sounds that were not ready", [.. cues.Missed()]);
+        return _holds;
+    }
+
+    private void PrintStretches(CueSheet cues)
+    {
+        Console.WriteLine("second    all  music effects");
+        for (int second = 0; second + StretchSeconds <= _all.Seconds; second += StretchSeconds)
         {
-            double loudness = Loudness.Of(Second(sound, second));
-            Console.WriteLine($"{second,4} {loudness,6:0.0}  {new string('#', Math.Max(0, (int)loudness + 40))}");
+            double[] parts = [.. new[] { _all, _music, _effects }.Select(part => LoudnessOf(part, second, StretchSeconds))];
+            Console.WriteLine($"{second,6} {parts[0],6:0.0} {parts[1],6:0.0} {parts[2],7:0.0}  {cues.Describe(second, StretchSeconds)}");
         }
+    }
+
+    private void Check(string what, double value, double least, double most)
+    {
+        bool holds = value >= least && value <= most;
+        _holds &= holds;
+        Console.WriteLine($"{what,-34} {value,7:0.00}  {least} to {most}{(holds ? "" : "  FAULT")}");
+    }
+
+    private void CheckNone(string what, string[] found)
+    {
+        Check(what, found.Length, 0, 0);
+        if (found.Length > 0) Console.WriteLine($"    {string.Join(", ", found.Take(20))}");
+    }
+
+    /// <summary>Stretches that stay below -60 dB.</summary>
+    private IEnumerable<string> Silences()
+    {
+        int since = 0;
+        for (int i = 0; i <= _all.Length; i++)
+        {
+            if (i < _all.Length && Math.Max(Math.Abs(_all.Left[i]), Math.Abs(_all.Right[i])) < 0.001f) continue;
+            if (i - since > 2 * Waveform.Rate) yield return $"{(double)since / Waveform.Rate:0.0} to {(double)i / Waveform.Rate:0.0} s";
+            since = i;
+        }
+    }
+
+    /// <summary>
+    /// Steps from one sample to the next that are twice as large as any other within 10 ms; a drum makes many large steps.
+    /// Those below -34 dB are left out: candles crackle so.
+    /// </summary>
+    private static IEnumerable<string> Clicks(float[] sound)
+    {
+        for (int i = Chunk + 1; i < sound.Length - Chunk; i++)
+        {
+            float half = Step(i) / 2;
+            bool isAlone = half > 0.01f;
+            for (int away = 3; isAlone && away < Chunk; away++) isAlone = Step(i - away) < half && Step(i + away) < half;
+            if (isAlone) yield return $"{(double)i / Waveform.Rate:0.000} s";
+        }
+
+        float Step(int at) => Math.Abs(sound[at] - sound[at - 1]);
+    }
+
+    /// <summary>The peak of the sum in every 10 ms.</summary>
+    private static IEnumerable<float> Peaks(Waveform one, Waveform other) => Enumerable.Range(0, one.Length / Chunk).Select(chunk =>
+        Enumerable.Range(chunk * Chunk, Chunk)
+            .Max(i => Math.Max(Math.Abs(one.Left[i] + other.Left[i]), Math.Abs(one.Right[i] + other.Right[i]))));
+
+    private static double LoudnessOf(Waveform sound, int second, int seconds)
+    {
+        var part = new Waveform(seconds * Waveform.Rate);
+        sound.Left.AsSpan(second * Waveform.Rate, part.Length).CopyTo(part.Left);
+        sound.Right.AsSpan(second * Waveform.Rate, part.Length).CopyTo(part.Right);
+        return Math.Max(Decibels.Silence, Loudness.Of(part));
     }
 
     /// <summary>As the game writes it: two channels, 16 bits a sample.</summary>
-    private static Waveform Read(byte[] file)
+    private static Waveform Read(string file, float writtenWithGain)
     {
-        var sound = new Waveform((file.Length - HeaderSize) / 4);
+        byte[] bytes = File.ReadAllBytes(file);
+        var sound = new Waveform((bytes.Length - HeaderSize) / 4);
         for (int i = 0; i < sound.Length; i++)
         {
-            sound.Left[i] = BitConverter.ToInt16(file, HeaderSize + i * 4) / 32768f;
-            sound.Right[i] = BitConverter.ToInt16(file, HeaderSize + i * 4 + 2) / 32768f;
+            sound.Left[i] = BitConverter.ToInt16(bytes, HeaderSize + i * 4) * Samples.Step / writtenWithGain;
+            sound.Right[i] = BitConverter.ToInt16(bytes, HeaderSize + i * 4 + 2) * Samples.Step / writtenWithGain;
         }
         return sound;
-    }
-
-    private static Waveform Second(Waveform sound, int second)
-    {
-        var part = new Waveform(Waveform.Rate);
-        sound.Left.AsSpan(second * Waveform.Rate, Waveform.Rate).CopyTo(part.Left);
-        sound.Right.AsSpan(second * Waveform.Rate, Waveform.Rate).CopyTo(part.Right);
-        return part;
     }
 }

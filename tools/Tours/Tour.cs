@@ -1,3 +1,4 @@
+using Engine.Content;
 using Talvik.Host;
 using Talvik.Inventory;
 
@@ -17,6 +18,10 @@ public abstract class Tour(WindowlessGame game, Action<string> look)
         new Dictionary<string, Func<WindowlessGame, Action<string>, Tour>>
         {
             ["college"] = static (game, look) => new CollegeTour(game, look),
+            ["realms"] = static (game, look) => new RealmsTour(game, look),
+            ["run"] = static (game, look) => new RunTour(game, look),
+            ["shops"] = static (game, look) => new ShopsTour(game, look),
+            ["story"] = static (game, look) => new StoryTour(game, look),
         };
 
     protected WindowlessGame Game => game;
@@ -31,6 +36,10 @@ public abstract class Tour(WindowlessGame game, Action<string> look)
         game.Ui.Click(button);
         look(stop);
     }
+
+    protected void LookAtVariant(string screen, Asset shown) => look($"{VariantPrefix}{screen}-{Path.GetFileName(shown.AssetName)}");
+
+    protected List<T> Every<T>() where T : Asset => [.. game.Assets.All<T>().OrderBy(static asset => asset.AssetName)];
 
     /// <summary>Clicks one after the other, without stopping.</summary>
     protected void Pass(params string[] buttons)

@@ -12,10 +12,11 @@ internal sealed unsafe class CardTexture
     public CardTexture(Texture texture, Discarded discarded)
     {
         _discarded = discarded;
-        fixed (byte* pixels = texture.Pixels) Id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        // A page of the atlas is large and nearly empty at first: only the rows that were painted are sent, by the first update.
+        bool isWhole = texture.Version == 0;
+        fixed (byte* pixels = texture.Pixels)
+            Id = Rlgl.LoadTexture(isWhole ? pixels : null, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         Smooth(Id);
-        texture.TakeChangedRows();
-        _version = texture.Version;
     }
 
     ~CardTexture() => _discarded.Texture(Id);
@@ -25,8 +26,8 @@ internal sealed unsafe class CardTexture
     public void Update(Texture texture)
     {
         if (_version == texture.Version) return;
+        var (first, count) = texture.TakeChangedRows(all: _version == 0);
         _version = texture.Version;
-        var (first, count) = texture.TakeChangedRows();
         fixed (byte* pixels = texture.Pixels)
             Rlgl.UpdateTexture(Id, 0, first, texture.Width, count, PixelFormat.UncompressedR8G8B8A8, pixels + (long)first * texture.Width * 4);
     }

@@ -20,8 +20,10 @@ public sealed class ContentLibrary
     /// <param name="code">Where the classes are that the files name; the engine's own are always known.</param>
     /// <param name="formats">For files that are no JSON assets. Other files are left alone.</param>
     /// <param name="names">What authored texts may name besides scenes, controls and what the assets declare.</param>
+    /// <param name="needed">Work that the formats, the names and the look of fields rely on, and that may still be going on.</param>
     public static ContentLibrary Load(string folder, IEnumerable<Assembly>? code = null, IEnumerable<IContentFormat>? formats = null,
-        IEnumerable<(NameKind, string)>? names = null) => new ContentLoader(folder, code ?? [], formats ?? []).Load(names ?? []);
+        IEnumerable<(NameKind, string)>? names = null, Task? needed = null) =>
+        new ContentLoader(folder, code ?? [], formats ?? []).Load(names ?? [], needed ?? Task.CompletedTask);
 
     /// <summary>The asset of this name, which has to exist.</summary>
     public T Get<T>(string name) where T : Asset => TryGet<T>(name, out var asset) ? asset : throw new KeyNotFoundException($"There is no {typeof(T).Name} '{name}'.");

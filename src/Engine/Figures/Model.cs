@@ -52,7 +52,7 @@ public sealed class Model : Behaviour
     public VisibleFigure? Picture { get; private set; }
 
     /// <summary>The picture has come or gone, also because the model was hidden or destroyed.</summary>
-    internal event Action? PictureChanged;
+    public event Action? PictureChanged;
 
     /// <summary>Ends when there is something to see, for those who wait behind a curtain.</summary>
     public Task Ready => _handle?.Ready ?? Task.CompletedTask;

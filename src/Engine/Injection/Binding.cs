@@ -1,3 +1,4 @@
+using System.Reflection;
 using Autofac;
 using Autofac.Builder;
 
@@ -42,20 +43,10 @@ public sealed class Binding(Type type)
         return this;
     }
 
+    /// <summary>Fields are filled when the instance is known already: so services may need each other.</summary>
     internal void Register(ContainerBuilder builder)
     {
-        if (Make == null)
-        {
-            var registration = builder.RegisterType(type);
-            if (_arguments.Length > 0) registration.WithParameter(new TypedArguments(_arguments));
-            Finish(registration);
-        }
-        else Finish(builder.Register(context => Make(context.Resolve<Container>())));
-    }
-
-    /// <summary>Fields are filled when the instance is known already: so services may need each other.</summary>
-    private void Finish<TActivator>(IRegistrationBuilder<object, TActivator, SingleRegistrationStyle> registration)
-    {
+        var registration = RegistrationBuilder.ForDelegate(type, (context, _) => Make?.Invoke(context.Resolve<Container>()) ?? Construct(context));
         registration.SingleInstance().OnActivated(made => made.Context.Resolve<Container>().Inject(made.Instance));
         foreach (var contract in _contracts)
         {
@@ -63,5 +54,30 @@ public sealed class Binding(Type type)
             else registration.Keyed(Key, contract);
         }
         if (!_contracts.Contains(typeof(IDisposable))) registration.ExternallyOwned();
+        builder.RegisterComponent(registration.CreateRegistration());
     }
+
+    /// <summary>
+    /// Each parameter gets the first argument left that fits its type, or else a service. The library's own way compiles code for every
+    /// constructor, which takes a fifth of a second at the start, for one call each.
+    /// </summary>
+    private object Construct(IComponentContext context)
+    {
+        var constructor = type.GetConstructors().Single();
+        var left = new List<object>(_arguments);
+        object?[] values = Array.ConvertAll(constructor.GetParameters(), parameter =>
+        {
+            int fitting = left.FindIndex(parameter.ParameterType.IsInstanceOfType);
+            if (fitting < 0) return ServiceFor(parameter, context);
+            object argument = left[fitting];
+            left.RemoveAt(fitting);
+            return argument;
+        });
+        return constructor.Invoke(BindingFlags.DoNotWrapExceptions, binder: null, values, culture: null);
+    }
+
+    private object? ServiceFor(ParameterInfo parameter, IComponentContext context) =>
+        context.TryResolve(parameter.ParameterType, out object? service) ? service
+        : parameter.HasDefaultValue ? parameter.DefaultValue
+        : throw new InvalidOperationException($"{type.Name} needs {parameter.ParameterType.Name} '{parameter.Name}', which nothing provides.");
 }

@@ -8,6 +8,8 @@ public readonly record struct Area(float Left, float Bottom, float Right, float 
     public bool IsEmpty => Right <= Left || Top <= Bottom;
     public Vector2 Middle => new((Left + Right) / 2, (Bottom + Top) / 2);
 
+    public bool Contains(Vector2 point) => point.X >= Left && point.X < Right && point.Y >= Bottom && point.Y < Top;
+
     /// <summary>What both share; empty if they are apart.</summary>
     public Area Shared(in Area other) =>
         new(MathF.Max(Left, other.Left), MathF.Max(Bottom, other.Bottom), MathF.Min(Right, other.Right), MathF.Min(Top, other.Top));

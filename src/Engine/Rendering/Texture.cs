@@ -6,7 +6,7 @@ namespace Engine.Rendering;
 /// </summary>
 public sealed class Texture(int width, int height)
 {
-    private int _firstChanged = int.MaxValue, _endChanged;
+    private int _firstChanged = int.MaxValue, _endChanged, _endPainted;
 
     public int Width { get; } = width;
     public int Height { get; } = height;
@@ -19,13 +19,18 @@ public sealed class Texture(int width, int height)
     public void Changed(int firstRow, int rows)
     {
         Version++;
-        (_firstChanged, _endChanged) = (Math.Min(_firstChanged, firstRow), Math.Max(_endChanged, firstRow + rows));
+        _firstChanged = Math.Min(_firstChanged, Math.Max(0, firstRow - 1));
+        _endChanged = Math.Max(_endChanged, Math.Min(Height, firstRow + rows + 1));
+        _endPainted = Math.Max(_endPainted, _endChanged);
     }
 
-    /// <summary>The rows that changed since this was last asked. For the renderer only.</summary>
-    public (int First, int Count) TakeChangedRows()
+    /// <summary>
+    /// The rows that changed since this was last asked, and the one above and below, which is blended in at their edges. For the renderer only.
+    /// </summary>
+    /// <param name="all">All rows that were ever painted.</param>
+    public (int First, int Count) TakeChangedRows(bool all)
     {
-        var rows = (_firstChanged, Math.Max(0, _endChanged - _firstChanged));
+        var rows = all ? (0, _endPainted) : (_firstChanged, Math.Max(0, _endChanged - _firstChanged));
         (_firstChanged, _endChanged) = (int.MaxValue, 0);
         return rows;
     }

@@ -42,6 +42,9 @@ public sealed class AudioClip : Asset
     /// <summary>Higher for the clip that was expected or heard later.</summary>
     internal long LastUse { get; private set; }
 
+    /// <summary>Sources that are playing it. Only the mixing thread counts.</summary>
+    internal int Players { get; set; }
+
     /// <summary>Says that the clip will be played soon. Music and ambience are loaded only then.</summary>
     public void Expect()
     {

@@ -1,6 +1,8 @@
 namespace Engine.Sound;
 
-/// <summary>Shares a sound between left (-1) and right (1) so that it is equally loud everywhere; in the middle both sides have all of it.</summary>
+/// <summary>
+/// Shares a sound between left (-1) and right (1) so that it is equally loud everywhere; in the middle both sides have all of it.
+/// </summary>
 internal static class Panning
 {
     public static (float Left, float Right) Share(float gain, float pan)

@@ -2,7 +2,9 @@ using Engine.Sound.Synthesis;
 
 namespace Engine.Sound;
 
-/// <summary>Finished sound, 16 bits a sample, left and right in turn if there are two channels. Silence has a length but no values.</summary>
+/// <summary>
+/// Finished sound, 16 bits a sample, left and right in turn if there are two channels. Silence has a length but no values.
+/// </summary>
 public sealed record Samples(short[] Values, int Channels, int Length)
 {
     /// <summary>What one step of a value is worth, where 1 is the loudest.</summary>

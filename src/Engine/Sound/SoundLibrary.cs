@@ -13,13 +13,19 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 {
     private const string Folder = "sounds/";
 
-    /// <summary>Clips of this length, music and ambience, are loaded when their turn nears: all of them take hundreds of megabytes.</summary>
+    /// <summary>
+    /// Clips of this length, music and ambience, are loaded when their turn nears: all of them take hundreds of megabytes.
+    /// </summary>
     private const float LongSeconds = 10;
 
-    /// <summary>Long clips in memory at most. Four can be in use at once: the music that plays, fades out and follows, and an ambience.</summary>
+    /// <summary>
+    /// Long clips in memory at most. Four can be in use at once: the music that plays, fades out and follows, and an ambience.
+    /// </summary>
     private const int LongClipsKept = 5;
 
-    /// <summary>Clips of this length are not even rendered ahead: each takes a worker seconds, and most are first heard hours later.</summary>
+    /// <summary>
+    /// Clips of this length are not even rendered ahead: each takes a worker seconds, and most are first heard hours later.
+    /// </summary>
     private const float MusicSeconds = 40;
 
     private enum Order { Needed, Early, Rest }
@@ -33,12 +39,15 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private readonly Dictionary<AudioClip, Take> _takes = [];
     private readonly HashSet<AudioClip> _asked = [], _begun = [];
 
-    /// <summary>Known to the worker of long clips alone.</summary>
+    /// <summary>Those that are in memory. Guarded by the lock of the clips begun.</summary>
     private readonly List<AudioClip> _longClips = [];
 
-    /// <param name="cacheFolder">Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.</param>
+    /// <param name="cacheFolder">
+    /// Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.
+    /// </param>
     public SoundLibrary(SoundBook recipes, string? cacheFolder)
     {
+        Recipes = recipes;
         _synthesiser = new Synthesiser(recipes);
         foreach (var take in _synthesiser.Takes)
             _takes[_clips[take.Name] = new AudioClip(take.Name, take.Sound, take.Longest) { Ducks = take.Ducks }] = take;
@@ -51,6 +60,8 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         _shortWork = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds");
         _longWork = new WorkQueue(1, "Music");
     }
+
+    public SoundBook Recipes { get; }
 
     /// <summary>The clip of this name; "block/2" is the second take of "block".</summary>
     public AudioClip Get(string name)
@@ -99,18 +110,29 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 
     private static bool IsLong(Take take) => take.Longest >= LongSeconds;
 
-    /// <summary>A clip may wait in the queue more than once; it is made when its first turn comes.</summary>
-    private void Ask(AudioClip clip, Order order) =>
-        (IsLong(_takes[clip]) ? _longWork : _shortWork)?.Add(() => Make(clip, _takes[clip]), (int)order);
+    /// <summary>
+    /// A clip may wait in a queue more than once; it is made when its first turn comes. Music that lies on the disk does not wait
+    /// behind music that has to be rendered.
+    /// </summary>
+    private void Ask(AudioClip clip, Order order) => _shortWork?.Add(() =>
+    {
+        var take = _takes[clip];
+        if (take.Longest <= MusicSeconds || _cache!.Has(take.Name, _synthesiser.Source(take))) Make(clip, take);
+        else _longWork!.Add(() => Make(clip, take), (int)order);
+    }, (int)order);
 
     private void Make(AudioClip clip, Take take)
     {
         lock (_begun)
             if (!_begun.Add(clip)) return;
-        if (IsLong(take)) MakeRoomFor(clip);
         try
         {
-            clip.Complete(new Samples(_cache!.Read(take.Name, _synthesiser.Source(take)) ?? Render(take), take.Channels));
+            var samples = new Samples(_cache!.Read(take.Name, _synthesiser.Source(take)) ?? Render(take), take.Channels);
+            lock (_begun)
+            {
+                if (IsLong(take)) MakeRoomFor(clip);
+                clip.Complete(samples);
+            }
         }
         catch (Exception error)
         {
@@ -123,9 +145,9 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     {
         if (_longClips.Count == LongClipsKept)
         {
-            var oldest = _longClips.MinBy(static kept => kept.LastUse)!;
+            var oldest = _longClips.MinBy(static kept => (kept.Players > 0, kept.LastUse))!;
             _longClips.Remove(oldest);
-            lock (_begun) _begun.Remove(oldest);
+            _begun.Remove(oldest);
             oldest.Release();
         }
         _longClips.Add(clip);

@@ -9,7 +9,8 @@ internal sealed class WorkQueue : IDisposable
 
     public WorkQueue(int workers, string name)
     {
-        for (int i = 0; i < workers; i++) new Thread(Work) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name }.Start();
+        for (int i = 0; i < workers; i++)
+            new Thread(Work) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name }.Start();
     }
 
     public void Add(Action work, int order)

@@ -25,8 +25,9 @@ public sealed class UiProbe(Action frame)
 
     public SceneObject? TryFind(string path)
     {
+        string[] parts = path.Split('/', 2);
         foreach (var canvas in GameUi.Current.Canvases)
-            if (Find(canvas.Object, path) is { } found) return found;
+            if (Find(canvas.Object, parts[0], parts.ElementAtOrDefault(1)) is { } found) return found;
         return null;
     }
 
@@ -248,13 +249,13 @@ public sealed class UiProbe(Action frame)
         throw new InvalidOperationException($"The player cannot reach '{path}': {cover}.");
     }
 
-    private static SceneObject? Find(SceneObject from, string path)
+    /// <param name="rest">The path below the object that has the name, if it goes on.</param>
+    private static SceneObject? Find(SceneObject from, string name, string? rest)
     {
         if (!from.Active) return null;
-        string[] parts = path.Split('/', 2);
-        if (from.Name == parts[0] && (parts.Length == 1 ? from : from.Find(parts[1])) is { ActiveInScene: true } found) return found;
-        foreach (var child in from.Children)
-            if (Find(child, path) is { } below) return below;
+        if (from.Name == name && (rest == null ? from : from.Find(rest)) is { ActiveInScene: true } found) return found;
+        for (int i = 0; i < from.Children.Count; i++)
+            if (Find(from.Children[i], name, rest) is { } below) return below;
         return null;
     }
 

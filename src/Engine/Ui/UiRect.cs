@@ -9,6 +9,8 @@ namespace Engine.Ui;
 /// </summary>
 public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
 {
+    private const float LeastArea = 1e-6f;
+
     private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
     private Vector2 _anchoredPosition, _sizeDelta, _size;
 
@@ -113,7 +115,7 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     }
 
     /// <summary>False when the rectangle is scaled down to nothing.</summary>
-    internal bool HasArea => MathF.Abs(World.M11 * World.M22 - World.M12 * World.M21) > 1e-6f;
+    internal bool HasArea => MathF.Abs(World.M11 * World.M22 - World.M12 * World.M21) > LeastArea;
 
     private Vector2 ParentSize => (Parent as UiRect)?.Size ?? Vector2.Zero;
 
@@ -154,9 +156,12 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     /// <summary>Whether a point of the screen lies inside, also when this is turned.</summary>
     public bool Contains(Vector2 screenPoint)
     {
-        if (!HasArea) return false;
-        var inside = FromScreen(screenPoint) - LocalMin;
-        var size = Size;
+        // Asked of everything on the screen in each frame, so the flat part of the matrix is inverted by hand.
+        var world = World;
+        float area = world.M11 * world.M22 - world.M12 * world.M21;
+        if (MathF.Abs(area) <= LeastArea) return false;
+        var (x, y, size) = (screenPoint.X - world.M41, screenPoint.Y - world.M42, _size);
+        var inside = new Vector2(x * world.M22 - y * world.M21, y * world.M11 - x * world.M12) / area + _pivot * size;
         return inside.X >= 0 && inside.Y >= 0 && inside.X < size.X && inside.Y < size.Y;
     }
 

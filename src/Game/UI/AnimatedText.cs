@@ -20,6 +20,7 @@ public sealed class AnimatedText : Behaviour
     [Authored] private float _whitespaceDelay = 0.1f;
 
     private readonly CurrentValue<bool> _animating = new(false);
+    private readonly Event<int> _lettersShown = new();
     private string _targetText = "";
     private CancellationTokenSource? _cancellationToken;
 
@@ -28,6 +29,9 @@ public sealed class AnimatedText : Behaviour
     private Label Text => field ??= Object.Get<Label>()!;
 
     public Observable<bool> ObserveAnimating => _animating;
+
+    /// <summary>How many letters of the text can be seen, each time that one more appears.</summary>
+    public Observable<int> LettersShown => _lettersShown;
 
     public void SetText(string text)
     {
@@ -53,6 +57,7 @@ public sealed class AnimatedText : Behaviour
         for (int i = 0; i <= text.Length; i++)
         {
             Text.Text = $"{text[..i]}<color=#00000000>{text[i..]}</color>";
+            if (i > 0) _lettersShown.Publish(i);
             float delay = i == text.Length ? EndDelay : char.IsWhiteSpace(text[i]) ? _whitespaceDelay : _characterDelay;
             due += delay;
             if (due > GameTime.RealSeconds) await Wait.RealSeconds((float)(due - GameTime.RealSeconds), token);

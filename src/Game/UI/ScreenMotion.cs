@@ -1,7 +1,9 @@
 using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Streams;
 using Engine.Ui;
+using R3;
 using Talvik.Common.Tween;
 
 namespace Talvik.UI;
@@ -13,7 +15,11 @@ public sealed class ScreenMotion : Behaviour
     [Authored(Required = true)] private AbstractTweener _enter = null!;
     [Authored(Required = true)] private AbstractTweener _leave = null!;
 
+    private readonly Event<Unit> _leaving = new();
     private bool? _isShown;
+
+    /// <summary>The screen was seen, and begins its motion out.</summary>
+    public Observable<Unit> Leaving => _leaving;
 
     /// <summary>Switches the object, by its motion if it has one.</summary>
     public static void Switch(SceneObject screen, bool isShown)
@@ -41,6 +47,7 @@ public sealed class ScreenMotion : Behaviour
     private async Task Leave()
     {
         _enter.Stop();
+        _leaving.Publish(Unit.Default);
         await _leave.PlayTask();
         Object.Active = false;
     }

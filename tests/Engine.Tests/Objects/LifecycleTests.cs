@@ -27,6 +27,25 @@ public class LifecycleTests
     }
 
     [Fact]
+    public void A_behaviour_that_needs_no_frames_gets_none_until_it_asks_again_even_if_it_is_shown_anew()
+    {
+        using var game = new GameFixture();
+        var sleeper = new SceneObject("sleeper", game.Scene).Add<Sleeper>();
+        game.Frames(3);
+        sleeper.Object.Active = false;
+        sleeper.Object.Active = true;
+        game.Frames(3);
+        Assert.Equal(1, sleeper.Frames);
+
+        sleeper.Object.Active = false;
+        sleeper.Wake();
+        game.Frames(3);
+        sleeper.Object.Active = true;
+        game.Frames(3);
+        Assert.Equal(2, sleeper.Frames);
+    }
+
+    [Fact]
     public void Hidden_things_are_created_when_first_shown_and_hear_of_every_switch()
     {
         using var game = new GameFixture();
@@ -128,6 +147,15 @@ public class LifecycleTests
 
     private static void AssertNear(Vector3 expected, Vector3 actual, float tolerance = 0.001f) =>
         Assert.True(Vector3.Distance(expected, actual) < tolerance, $"expected {expected}, got {actual}");
+
+    private sealed class Sleeper : Behaviour
+    {
+        public int Frames { get; private set; }
+
+        public void Wake() => NeedsFrames = true;
+
+        protected override void OnFrame() => (Frames, NeedsFrames) = (Frames + 1, false);
+    }
 
     private sealed class Witness : Behaviour
     {

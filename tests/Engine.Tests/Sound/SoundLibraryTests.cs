@@ -72,9 +72,9 @@ public sealed class SoundLibraryTests : IDisposable
         var winds = Enumerable.Range(0, 7).Select(i => library.Get($"wind-{i}")).ToArray();
         var ears = new Ears();
         ears.Play(winds[0]);
+        ears.Mixer.Advance(0.1f); // the others are all asked for before the next sound is mixed, as at a change of scene
         foreach (var wind in winds)
         {
-            ears.Mixer.Advance(0.1f);
             wind.Expect();
             await wind.Ready.WaitAsync(TimeSpan.FromSeconds(20));
         }

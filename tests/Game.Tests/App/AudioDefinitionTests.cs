@@ -31,7 +31,7 @@ public class AudioDefinitionTests
 
             var recipes = new SoundBook(Path.Combine(folder, "sounds"));
             using var sounds = new SoundLibrary(recipes, cacheFolder: null);
-            var content = ContentLibrary.Load(folder, formats: [new SoundDefinitions(recipes, sounds)]);
+            var content = ContentLibrary.Load(folder, formats: [new FolderFormat("sounds", file => SoundDefinitions.Read(file, sounds))]);
 
             var knock = content.Get<AudioDefinition>("audio/knock");
             Assert.Equal(["knock/1", "knock/2", "knock/3"], knock.AudioClips.Select(clip => clip.AssetName.Replace("sounds/", "")));

@@ -24,7 +24,7 @@ public class WidgetSoundTests
         play.Ui.Drag("music/slider/line/way/knob", new Vector2(-200, 0));
         Assert.Equal(["slider-tick"], Heard().Distinct());
         play.Ui.Click("panel/close");
-        Assert.Equal(["back"], Heard());
+        Assert.Equal(["back", "popup-out"], Heard());
 
         var toggle = Get<Template>("widgets/toggle").Root.Copy(play.Find("screens/screen")).Get<Toggle>()!;
         toggle.On = true;

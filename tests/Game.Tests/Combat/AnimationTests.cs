@@ -1,7 +1,9 @@
+using Engine.Animation;
 using Engine.Figures;
 using R3;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
 
 namespace Game.Tests.Combat;
@@ -37,6 +39,21 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal("Movement", Shown);
         _handler.Play("Combo");
         Assert.Equal("Combo", Shown);
+    }
+
+    [Theory]
+    [InlineData(true, 1f, 0f)]
+    [InlineData(false, 1f, 0.8f, 0.6f, 0.4f, 0.3f)]
+    public void A_runner_skids_when_it_stops_at_once_and_not_when_it_slows_down(bool skids, params float[] speeds)
+    {
+        Enter();
+        _fighter.Object.Add(new AnimatorBehaviour_RunStop().With("animator", _animator));
+        foreach (float speed in speeds)
+        {
+            _handler.SetMovementValues(0, speed);
+            _fight.Frame();
+        }
+        Assert.Equal(skids, _animator.States.GetFloat(NameHash.Of("RunStop")) > 0);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Engine.Cameras;
+using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Counters;
@@ -68,6 +70,8 @@ public class WholeRunTests
             Assert.All(heroes, static hero => Assert.False(hero.Stats.IsDead));
             Assert.Equal(owned - 10 * defeats, inventory.GetItemQuantity(gems));
             play.For(0.5f); // the offer fades out
+            var eyes = play.Service<CameraSteps>();
+            Assert.True(Vector3.Distance(eyes.Focus, heroes[0].Transform.Position) < 10, $"{eyes.Main?.Object} looks at {eyes.Focus}");
         }
     }
 
@@ -91,7 +95,7 @@ public class WholeRunTests
     [Fact]
     public void The_preview_marks_no_more_than_two_cliques_as_strong()
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         var cliques = play.Assets.All<ElementalType>();
         foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
         {
@@ -103,7 +107,7 @@ public class WholeRunTests
     [Fact]
     public void A_shrine_heals_the_wounded_and_raises_the_fallen()
     {
-        using var play = Play.Boot();
+        using var play = Spending.Courtyard();
         var (player, realm) = Prepare(play, level: 0);
         var encounters = play.Service<EncounterService>();
         var shrine = realm.Encounter;

@@ -1,9 +1,14 @@
+using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Rendering;
+using Engine.Ui;
+using Talvik.Inventory;
 using Talvik.Presentation.Effects;
 using Talvik.Presentation.Props;
+using Talvik.Rewards;
+using Talvik.Roster;
 
 namespace Game.Tests.Presentation;
 
@@ -50,10 +55,35 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
+    public void A_backpack_begins_without_effects_and_wears_the_icon_and_decoration_of_its_reward()
+    {
+        var assets = _place.Get<ContentLibrary>();
+        var (dust, icon) = (new SceneObject("dust"), new Image());
+        SceneObject[] bows = [new("plain"), new("fine")];
+        var events = _place.Add<BackpackAnimationEvents>().With("landEffect", dust);
+        var visuals = _place.Add<BackpackItemVisuals>().With("spriteRenderers", new[] { icon })
+            .With("rarityObjects", Array.ConvertAll(bows, static bow => new BackpackItemVisuals.RarityObjects { Objects = [bow] }))
+            .With("rewardIconAssets", assets.Get<RewardIconAssets>("items/reward-icons"));
+        _place.Frame();
+        Assert.False(dust.Active);
+        events.BackpackLandEnable();
+        Assert.True(dust.Active);
+
+        var commonest = assets.All<InventoryItemDefinition>().Where(static item => item.Rarity != null)
+            .MinBy(static item => item.Rarity!.Order)!;
+        visuals.RewardItem = new Item(commonest);
+        Assert.Equal((commonest.Icon, true, false), (icon.Sprite, bows[0].Active, bows[1].Active));
+        // Rarer than the last decoration.
+        visuals.RewardItem = new Item(assets.All<CharacterConfig>().MaxBy(static hero => hero.Rarity!.Order)!);
+        Assert.Equal((false, true), (bows[0].Active, bows[1].Active));
+    }
+
+    [Fact]
     public void A_highlight_lasts_while_it_is_enabled_and_is_in_nobody_s_way()
     {
         var prop = _place.Add<BoxCollider>().Object;
-        var highlight = new SceneObject("highlight", prop.Scene).Add(new ObjectHighlight().With("objectToCopy", prop).With("material", new Material()));
+        var highlight = new SceneObject("highlight", prop.Scene)
+            .Add(new ObjectHighlight().With("objectToCopy", prop).With("material", new Material()));
         Assert.False(Assert.Single(prop.Children).Get<Collider>()!.Enabled);
         highlight.Enabled = false;
         _place.Frame();

@@ -1,4 +1,5 @@
 using Engine.Ui;
+using Talvik.Screens.Widgets;
 using Tours;
 
 namespace Game.Tests.Screens;
@@ -23,6 +24,12 @@ public class TourTests
             play.For(isVariant ? 0.35f : Tour.RestTime);
             List<TextFault> found = isVariant ? play.Ui.Proofread() : play.Ui.ProofreadAtAllSizes();
             faults.AddRange(found.Select(fault => $"{stop}: {fault}"));
+            if (!isVariant) faults.AddRange(MuteButtons().Select(button => $"{stop}: {button.Object} ignores a press"));
         }
     }
+
+    /// <summary>Grey, and without a shake to say so.</summary>
+    private static IEnumerable<Button> MuteButtons() => GameUi.Current.Canvases
+        .SelectMany(static canvas => canvas.Object.GetAllBelow<Button>())
+        .Where(static button => button is { Interactable: false, Object.ActiveInScene: true } && button.Object.Get<Refusal>() == null);
 }

@@ -107,6 +107,7 @@ public class CollegeStepTests
         play.Teach(new ClaimDailyQuestStep().With("delay", 0.6f));
         play.TapFinger();
         Assert.False(play.IsTeaching());
+        play.For(0.5f); // the note drops first
         Assert.True(challenges.ObserveChallengeStates().Now()[treasure].Claimed);
     }
 

@@ -24,7 +24,9 @@ public sealed class AnyFight(FightGame game)
     /// <summary>No fight may take longer. Seconds.</summary>
     private const float Longest = 600;
 
-    /// <summary>As on a machine that saves its battery: half the work, and whoever walks or flies takes longer steps past everything.</summary>
+    /// <summary>
+    /// As on a machine that saves its battery: half the work, and whoever walks or flies takes longer steps past everything.
+    /// </summary>
     private const float FrameTime = 1 / 30f;
 
 
@@ -40,7 +42,8 @@ public sealed class AnyFight(FightGame game)
         var foes = new EncounterEvent { FrontRowObjects = [Any<EnemyConfig>(random), .. AnyRow(random)], BackRowObjects = AnyRow(random) };
         var room = new EncounterConfig { Scene = AnyRoom(random), PowerLevel = random.Next(100, 3000), Event = foes };
         int level = random.Next(31);
-        string who = $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel} in {room.Scene.AssetName}";
+        string who =
+            $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel} in {room.Scene.AssetName}";
 
         string? problem = null;
         Log.Written += Hear;
@@ -49,7 +52,8 @@ public sealed class AnyFight(FightGame game)
         if (random.Next(2) == 0) game.Service<IPartyService>().LocalPlayerPartyValue!.PartySummonAbility?.ChargeModule.FullyCharge();
         bool isOver = false, isWon = false;
         using var win = game.Service<EncounterService>().ObserveEventComplete.Subscribe(won => isWon = won);
-        using var end = game.Service<EncounterService>().ObserveEventComplete.CombineLatest(game.Service<IPartyService>().ObservePlayerCharactersDead, static (won, lost) => won || lost).Subscribe(over => isOver = over);
+        using var end = game.Service<EncounterService>().ObserveEventComplete.CombineLatest(
+            game.Service<IPartyService>().ObservePlayerCharactersDead, static (won, lost) => won || lost).Subscribe(over => isOver = over);
         float seconds = 0;
         for (; !isOver && problem == null; seconds += FrameTime)
         {
@@ -74,10 +78,12 @@ public sealed class AnyFight(FightGame game)
     }
 
     /// <summary>With gaps.</summary>
-    private EnemyConfig?[] AnyRow(Random random) => [.. Enumerable.Range(0, random.Next(3)).Select(_ => random.Next(6) == 0 ? null : Any<EnemyConfig>(random))];
+    private EnemyConfig?[] AnyRow(Random random) =>
+        [.. Enumerable.Range(0, random.Next(3)).Select(_ => random.Next(6) == 0 ? null : Any<EnemyConfig>(random))];
 
     private SceneTemplate AnyRoom(Random random) => random.GetItems([.. game.Assets.All<SceneTemplate>()
-        .Where(static scene => scene.AssetName.StartsWith("scenes/rooms/") && Path.GetFileName(scene.AssetName) is "fight" or "lair" or "throne" or "parlour")], 1)[0];
+        .Where(static scene => scene.AssetName.StartsWith("scenes/rooms/")
+            && Path.GetFileName(scene.AssetName) is "fight" or "lair" or "throne" or "parlour")], 1)[0];
 
     /// <summary>Looks when a summon's time begins to run.</summary>
     private string? FindMissingSummon()

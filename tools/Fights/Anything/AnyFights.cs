@@ -16,7 +16,8 @@ internal sealed class AnyFights : ITask
         AnyOutcome[] all = [.. lines.Select(static line => JsonSerializer.Deserialize<AnyOutcome>(line)!)];
         var wrong = Array.FindAll(all, static fight => fight.Problem != null);
         foreach (var fight in wrong) Console.WriteLine($"{fight.Seed}: {fight.Who}, after {fight.Seconds:f1} s: {fight.Problem}");
-        Console.WriteLine($"{all.Length} fights, {all.Average(static fight => fight.Seconds):f0} s on average, {all.Max(static fight => fight.Seconds):f0} s at most, {wrong.Length} went wrong");
+        Console.WriteLine(
+            $"{all.Length} fights, {all.Average(static fight => fight.Seconds):f0} s on average, {all.Max(static fight => fight.Seconds):f0} s at most, {wrong.Length} went wrong");
         return wrong.Length == 0;
     }
 }

@@ -29,7 +29,8 @@ internal static class Impossible
     {
         var place = who.Transform.Position;
         if (!game.Loop.Crowd.Floor.TryNearest(place, BesideFloor, out _)) return $"{who.Name} is beside the floor, at {place}";
-        if (!(who.Health >= 0 && who.Health <= who.GetMaxHealth() + 1) || !float.IsFinite(who.Shield)) return $"{who.Name} has {who.Health} of {who.GetMaxHealth()} health, {who.Shield} shield";
+        if (!(who.Health >= 0 && who.Health <= who.GetMaxHealth() + 1) || !float.IsFinite(who.Shield))
+            return $"{who.Name} has {who.Health} of {who.GetMaxHealth()} health, {who.Shield} shield";
         foreach (var stat in Stats)
             if (!float.IsFinite(who.GetStatValue(stat))) return $"{who.Name} has {who.GetStatValue(stat)} {stat}";
         return null;

@@ -22,7 +22,8 @@ public sealed class WholeRun(FightGame game)
     private enum RoomKind { Combat, MiniBoss, Boss }
 
     /// <summary>All of it follows from the seed.</summary>
-    public RunOutcome Play(int seed, bool isAuto)
+    /// <param name="odds">The rooms' power as a multiple of the squad's.</param>
+    public RunOutcome Play(int seed, bool isAuto, float odds = 1)
     {
         var random = new Random(seed);
         string realm = Realms[seed % Realms.Length];
@@ -38,7 +39,7 @@ public sealed class WholeRun(FightGame game)
         foreach (var kind in (RoomKind[])[RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss])
         {
             var foes = random.GetItems([.. fights[kind]], 1)[0];
-            fight = fight == null ? Fight.First(game, squad, foes, seed) : fight.Next(foes);
+            fight = fight == null ? Fight.First(game, squad, foes, seed, odds) : fight.Next(foes);
             fight.Play(isAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
             seconds.Add(fight.Seconds);
             health.Add(fight.Health);

@@ -18,7 +18,8 @@ internal sealed class Comparison(ReferenceTable table) : ITask
     {
         for (int row = 0; row < table.Rows.Count; row++)
         {
-            var (wanted, lineup) = (table.Rows[row], new Lineup(Heroes, table.Rows[row].FrontRow, table.Rows[row].BackRow, Power: 200, table.Rows[row].IsCharged));
+            var (wanted, lineup) = (table.Rows[row],
+                new Lineup(Heroes, table.Rows[row].FrontRow, table.Rows[row].BackRow, Power: 200, table.Rows[row].IsCharged));
             foreach (int seed in seeds)
             {
                 var fight = new Fight(game, lineup, seed);
@@ -31,7 +32,8 @@ internal sealed class Comparison(ReferenceTable table) : ITask
     public bool Report(IReadOnlyList<string> lines)
     {
         int off = 0;
-        foreach (var fights in lines.Select(static line => JsonSerializer.Deserialize<FightNumbers>(line)!).GroupBy(static fight => fight.Row).OrderBy(static row => row.Key))
+        foreach (var fights in lines.Select(static line => JsonSerializer.Deserialize<FightNumbers>(line)!)
+            .GroupBy(static fight => fight.Row).OrderBy(static row => row.Key))
         {
             var wanted = table.Rows[fights.Key];
             Console.WriteLine($"{string.Join(", ", wanted.FrontRow)} / {string.Join(", ", wanted.BackRow)}: {wanted.Play}");
@@ -57,8 +59,10 @@ internal sealed class Comparison(ReferenceTable table) : ITask
             $"{100 * fights.Average(static fight => fight.Health):f0}",
             $"{fights.Average(static fight => fight.Mana):f0}",
             $"{fights.Average(static fight => fight.RingsStopped):f1} of {fights.Average(static fight => fight.Rings):f1}",
-            .. Places.Select(place => string.Join(' ', Enumerable.Range(place * 3, 3).Select(kind => $"{100 * fights.Sum(fight => fight.Damage[kind]) / all:f0}"))),
-            .. Places.Select(place => string.Join(' ', Enumerable.Range(place * 3 + 1, 2).Select(kind => $"{fights.Average(fight => fight.Casts[kind]):f1}"))),
+            .. Places.Select(place => string.Join(' ',
+                Enumerable.Range(place * 3, 3).Select(kind => $"{100 * fights.Sum(fight => fight.Damage[kind]) / all:f0}"))),
+            .. Places.Select(place =>
+                string.Join(' ', Enumerable.Range(place * 3 + 1, 2).Select(kind => $"{fights.Average(fight => fight.Casts[kind]):f1}"))),
             $"{fights.Average(static fight => fight.Healed):f0}",
         ];
     }
@@ -67,8 +71,10 @@ internal sealed class Comparison(ReferenceTable table) : ITask
     private static bool Fits(string found, string wanted, string title)
     {
         float always = title == "healed" ? 100 : title == "mana" || title.EndsWith('%') ? 10 : 0.5f;
-        return Numbers(found).Zip(Numbers(wanted)).All(pair => MathF.Abs(pair.First - pair.Second) <= MathF.Max(always, 0.2f * MathF.Abs(pair.Second)));
+        return Numbers(found).Zip(Numbers(wanted))
+            .All(pair => MathF.Abs(pair.First - pair.Second) <= MathF.Max(always, 0.2f * MathF.Abs(pair.Second)));
     }
 
-    private static IEnumerable<float> Numbers(string cell) => cell.Split(' ').Where(static word => word != "of").Select(static word => float.Parse(word, CultureInfo.InvariantCulture));
+    private static IEnumerable<float> Numbers(string cell) =>
+        cell.Split(' ').Where(static word => word != "of").Select(static word => float.Parse(word, CultureInfo.InvariantCulture));
 }

@@ -14,12 +14,15 @@ internal sealed class ReferenceTable
 
     public ReferenceTable(string file)
     {
-        var rows = File.ReadLines(file).Where(static line => line.StartsWith('|')).Select(static line => line.Trim('|').Split('|', StringSplitOptions.TrimEntries)).ToArray();
+        var rows = File.ReadLines(file).Where(static line => line.StartsWith('|'))
+            .Select(static line => line.Trim('|').Split('|', StringSplitOptions.TrimEntries)).ToArray();
         Titles = rows[0][FirstCell..];
         string[][] foes = [];
         foreach (string[] row in rows.AsSpan(2))
         {
-            if (row[0].Length > 0) foes = [.. row[0].Split(" / ").Select(static line => line.Split(", ").Select(static name => name.ToLowerInvariant().Replace(' ', '-')).ToArray())];
+            if (row[0].Length > 0)
+                foes = [.. row[0].Split(" / ")
+                    .Select(static line => line.Split(", ").Select(static name => name.ToLowerInvariant().Replace(' ', '-')).ToArray())];
             Rows.Add(new ReferenceRow(foes[0], foes.ElementAtOrDefault(1) ?? [], row[1], row[FirstCell..]));
         }
     }

@@ -74,7 +74,7 @@ internal sealed class Journey
         _errands.CollectAll();
         _coach.Train();
         _errands.CollectChallenges();
-        _game.Inspect();
+        _game.Inspector.CheckValues();
         if (_standings.LastOrDefault()?.Run == _ledger.Runs) return;
         _standings.Add(_ledger.Standing);
         if (_ledger is { WasAtBusStop: true, HasSeenAllLessons: true }) _ending ??= _standings[^1];

@@ -25,7 +25,7 @@ internal sealed class Shopper(Hands hands, Player player, Errands errands)
     {
         player.GoHome(quiet: Player.Glance);
         if (!hands.Click("tabs/shop")) return false;
-        player.Await("shop/buy");
+        player.Await("tabs/college");
         var offer = hands.All("shop/buy").Find(button =>
             Shown<ShopItemModel>(button) is { } card && card.Contents.Exists(item => item.Name == goods) && affords(card.ItemCost));
         if (offer != null)

@@ -31,10 +31,15 @@ internal sealed class ContentLoader
     }
 
     /// <param name="names">What fields may name besides scenes, controls and what the assets declare.</param>
-    public ContentLibrary Load(IEnumerable<(NameKind, string)> names)
+    /// <param name="needed">What formats and fields rely on. It may go on while the assets are made.</param>
+    public ContentLibrary Load(IEnumerable<(NameKind, string)> names, Task needed)
     {
-        Parallel.ForEach(Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories), ReadFile);
+        var files = Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(_folder, file).Replace('\\', '/')).ToLookup(path => FormatOf(path) == null);
+        Parallel.ForEach(files[true], ReadAsset);
         var drafts = _sources.Written.AsParallel().Select(entry => AssetDraft.Create(entry.Key, entry.Value, _sources)).ToArray();
+        needed.GetAwaiter().GetResult();
+        Parallel.ForEach(files[false], path => ReadWith(FormatOf(path)!, new ContentFile(path, BytesOf(path), _sources)));
         Parallel.ForEach(drafts, draft => draft?.Fill());
         _sources.ReportMissingInner();
         var scenes = _sources.Assets.Where(static entry => entry.Value is SceneTemplate).Select(static entry => (NameKind.Scene, entry.Key));
@@ -45,19 +50,16 @@ internal sealed class ContentLoader
 
     private static FormIndex FormsOf(Assembly[] code) => Forms.GetOrAdd(string.Join<Assembly>(' ', code), _ => new FormIndex(new KindIndex(code)));
 
-    private void ReadFile(string fullPath)
+    private IContentFormat? FormatOf(string path) => Array.Find(_formats, format => format.Reads(path));
+
+    private byte[] BytesOf(string path) => File.ReadAllBytes(Path.Combine(_folder, path));
+
+    private void ReadAsset(string path)
     {
-        string path = Path.GetRelativePath(_folder, fullPath).Replace('\\', '/');
-        foreach (var format in _formats)
-        {
-            if (!format.Reads(path)) continue;
-            ReadWith(format, new ContentFile(path, File.ReadAllBytes(fullPath), _sources));
-            return;
-        }
         if (!path.EndsWith(".json", StringComparison.Ordinal) || path == SchemaFile) return;
         string name = Path.ChangeExtension(path, null);
         _sources.Claim(name, path);
-        if (SourceReader.Read(path, File.ReadAllBytes(fullPath), _sources.Problems) is { } written) _sources.AddWritten(name, written);
+        if (SourceReader.Read(path, BytesOf(path), _sources.Problems) is { } written) _sources.AddWritten(name, written);
     }
 
     private static void ReadWith(IContentFormat format, ContentFile file)

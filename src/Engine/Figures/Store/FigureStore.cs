@@ -17,6 +17,15 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
     private readonly List<FigureRequest> _rooms = [];
     private readonly FigureWorkshop _workshop = new(book, profile);
 
+    /// <summary>Workers are still building something that was asked for.</summary>
+    public bool IsBusy
+    {
+        get
+        {
+            lock (_handles) return _handles.Values.Any(static handle => !handle.Ready.IsCompleted);
+        }
+    }
+
     /// <param name="detail">Factor on all segment counts, if the profile has none of its own: 1.7 for portraits, about 0.8 for scenes.</param>
     public FigureHandle Figure(string name, float detail = 0.8f) => Get(new FigureRequest(name, profile.FigureDetail ?? detail, null));
 

@@ -75,7 +75,8 @@ public sealed class SoundReport
             level[i] = sum;
         }
         double highest = level.Max();
-        int first = Array.FindIndex(level, value => value > highest * 0.0001), full = Array.FindIndex(level, value => value > highest * 0.63);
+        int first = Array.FindIndex(level, value => value > highest * 0.0001),
+            full = Array.FindIndex(level, value => value > highest * 0.63);
         return full - first;
     }
 

@@ -85,12 +85,14 @@ public sealed class Spectrum
                 for (int k = start; k < start + length / 2; k++)
                 {
                     int far = k + length / 2;
-                    double r = real[far] * turnReal - imaginary[far] * turnImaginary, m = real[far] * turnImaginary + imaginary[far] * turnReal;
+                    double r = real[far] * turnReal - imaginary[far] * turnImaginary,
+                        m = real[far] * turnImaginary + imaginary[far] * turnReal;
                     real[far] = real[k] - r;
                     imaginary[far] = imaginary[k] - m;
                     real[k] += r;
                     imaginary[k] += m;
-                    (turnReal, turnImaginary) = (turnReal * stepReal - turnImaginary * stepImaginary, turnReal * stepImaginary + turnImaginary * stepReal);
+                    (turnReal, turnImaginary) = (turnReal * stepReal - turnImaginary * stepImaginary,
+                        turnReal * stepImaginary + turnImaginary * stepReal);
                 }
             }
         }

@@ -1,4 +1,3 @@
-using Engine.Sound.Measuring;
 using Engine.Sound.Recipes;
 using Engine.Sound.Synthesis;
 
@@ -38,7 +37,7 @@ public sealed class Mixer
     private readonly Output _output = new();
     private Glide _musicLevel = new(0, RetreatSeconds, ReturnSeconds);
     private long _chunk;
-    private WavWriter? _recording;
+    private Recording? _recording;
     private int _taken = 2 * ChunkSize;
     private double _due;
 
@@ -60,8 +59,11 @@ public sealed class Mixer
     /// <summary>Music and ambience sound as from next door, quieter and without heights.</summary>
     public bool MuffleMusic { get; set; }
 
-    /// <summary>All that is mixed goes into this file too. Nothing more is written when it has been taken away again.</summary>
-    public WavWriter? Recording
+    /// <summary>Decibels of music and ambience, apart from the player's volume. A change is heard as a quick fade.</summary>
+    public float MusicLevel { get; set; }
+
+    /// <summary>All that is mixed goes into this recording too. Nothing more is written when it has been taken away again.</summary>
+    public Recording? Recording
     {
         get => _recording;
         set
@@ -76,7 +78,9 @@ public sealed class Mixer
 
     public MixerSource CreateSource(string group) => new(this, Group(group));
 
-    /// <summary>Decibels of "AudioVolume", which is above all, "MusicVolume" or "EffectsVolume"; none for a name that doesn't exist.</summary>
+    /// <summary>
+    /// Decibels of "AudioVolume", which is above all, "MusicVolume" or "EffectsVolume"; none for a name that doesn't exist.
+    /// </summary>
     public float? GetVolume(string name) => _volumes.GetValueOrDefault(name)?.Decibels;
 
     public void SetVolume(string name, float decibels)
@@ -126,14 +130,15 @@ public sealed class Mixer
     {
         int count = 0;
         foreach (var source in _mixed)
-            if (source != newcomer && source.Playing?.Sound == clip.Sound && source.CrowdShare > 0 && source.Started > _chunk - CrowdChunks) count++;
+            if (source != newcomer && source.Playing?.Sound == clip.Sound && source.CrowdShare > 0 && source.Started > _chunk - CrowdChunks)
+                count++;
         return count < CrowdSize ? 1f / (1 + count) : 0;
     }
 
     private void Mix(bool audible)
     {
         _chunk++;
-        foreach (var group in _groups.Values) group.Advance(ChunkSeconds);
+        foreach (var group in _groups.Values) group.Advance(ChunkSeconds, group.IsMusic ? MusicLevel : 0);
         lock (Gate)
         {
             _mixed.Clear();
@@ -170,6 +175,6 @@ public sealed class Mixer
             source.Mix(_reader, isMusic ? _output.Music : _output.Effects, stepsBack ? retreat : 1);
         }
         _output.Finish(_volumes[MasterVolume].Gain, MuffleMusic);
-        _recording?.Write(_output.Chunk);
+        _recording?.Write(_output, _mixed, Listener);
     }
 }

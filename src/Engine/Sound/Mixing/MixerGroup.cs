@@ -14,14 +14,10 @@ public sealed class MixerGroup
         Name = name;
         Settings = settings;
         Volume = volume;
-        Level = settings.Level;
-        _glide = new Glide(Level, GlideSeconds, GlideSeconds);
+        _glide = new Glide(settings.Level, GlideSeconds, GlideSeconds);
     }
 
     public string Name { get; }
-
-    /// <summary>Decibels. The change is heard as a quick fade.</summary>
-    public float Level { get; set; }
 
     internal GroupSettings Settings { get; }
     internal bool IsMusic => Settings.Volume == Mixer.MusicVolume;
@@ -33,9 +29,10 @@ public sealed class MixerGroup
     /// <summary>How many of its sources are heard at present.</summary>
     internal int Heard { get; set; }
 
-    internal void Advance(float seconds)
+    /// <param name="change">Decibels added to the level that is authored.</param>
+    internal void Advance(float seconds, float change)
     {
-        _glide.Move(Level, seconds);
+        _glide.Move(Settings.Level + change, seconds);
         Gain = Decibels.ToGain(_glide.Value) * Volume.Gain;
         Heard = 0;
     }

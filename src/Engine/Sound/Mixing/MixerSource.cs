@@ -15,7 +15,7 @@ public sealed class MixerSource
 
     // What is heard, known to the mixing thread alone.
     private Playhead _head, _leaving;
-    private AudioClip? _offered, _following;
+    private AudioClip? _offered, _following, _counted;
     private float _left, _right, _pitch;
     private bool _loop;
 
@@ -143,6 +143,12 @@ public sealed class MixerSource
     /// <summary>Tells the game how far it has come. Called under the gate; false when nothing is left to play.</summary>
     internal bool End()
     {
+        if (_counted != _head.Clip)
+        {
+            _counted?.Players -= 1;
+            _counted = _head.Clip;
+            _counted?.Players += 1;
+        }
         if (_changed) return true;
         if (_offered != null && _following == null)
         {

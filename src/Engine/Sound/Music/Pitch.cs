@@ -10,7 +10,9 @@ public static class Pitch
     {
         int place = 0;
         int tone = ReadTone(text, ref place);
-        return int.TryParse(text.AsSpan(place), out int octave) ? tone + 12 * (octave + 1) : throw new FormatException($"'{text}' is no note.");
+        return int.TryParse(text.AsSpan(place), out int octave)
+            ? tone + 12 * (octave + 1)
+            : throw new FormatException($"'{text}' is no note.");
     }
 
     /// <summary>Reads a letter with its sharps and flats, and moves past it.</summary>

@@ -98,7 +98,8 @@ public sealed class Score
     {
         double decibels = 0;
         foreach (string key in (string[])["all", part])
-            if (section.Level != null && section.Level.TryGetValue(key, out var level)) decibels += level.From + ((double)level.To - level.From) * place;
+            if (section.Level != null && section.Level.TryGetValue(key, out var level))
+                decibels += level.From + ((double)level.To - level.From) * place;
         return (float)Math.Pow(10, decibels / 30); // strength acts on loudness by its power of 1.5
     }
 }

@@ -8,6 +8,7 @@ public sealed class Tune
 
     public static Tune Read(string text) => new()
     {
-        Steps = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(step => step == "." ? [] : step.Split('+').Select(Pitch.Read).ToArray())],
+        Steps = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(step => step == "." ? [] : step.Split('+').Select(Pitch.Read).ToArray())],
     };
 }

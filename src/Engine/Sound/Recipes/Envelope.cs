@@ -1,6 +1,8 @@
 namespace Engine.Sound.Recipes;
 
-/// <summary>How a sound comes and goes: [attack, hold, decay] runs by itself; [attack, decay, sustain, release] follows the held note.</summary>
+/// <summary>
+/// How a sound comes and goes: [attack, hold, decay] runs by itself; [attack, decay, sustain, release] follows the held note.
+/// </summary>
 [Row]
 public sealed class Envelope(float attack, float holdOrDecay, float decayOrSustain, float release = float.NaN)
 {

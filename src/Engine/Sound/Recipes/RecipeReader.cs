@@ -32,13 +32,15 @@ internal sealed class RecipeReader(string folder)
 
     /// <summary>The paths of files in the folder, in the order of their names.</summary>
     public IEnumerable<string> Find(string pattern) =>
-        Directory.GetFiles(folder, pattern).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
+        Directory.GetFiles(folder, pattern).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+            .Order(StringComparer.Ordinal);
 
     /// <summary>Hands over every named entry of a file, with its text.</summary>
     public void ReadEntries<T>(string file, Action<string, T, string> found)
     {
         byte[] text = Open(file);
-        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        var reader = new Utf8JsonReader(text,
+            new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         try
         {
             reader.Read();

@@ -16,7 +16,9 @@ internal sealed class RowConverter : JsonConverterFactory
     {
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {
-            float[] numbers = reader.TokenType == JsonTokenType.Number ? [reader.GetSingle()] : JsonSerializer.Deserialize<float[]>(ref reader, options)!;
+            float[] numbers = reader.TokenType == JsonTokenType.Number
+                ? [reader.GetSingle()]
+                : JsonSerializer.Deserialize<float[]>(ref reader, options)!;
             try
             {
                 foreach (var constructor in type.GetConstructors())
@@ -36,7 +38,8 @@ internal sealed class RowConverter : JsonConverterFactory
         private static object?[]? Arguments(ParameterInfo[] parameters, float[] numbers)
         {
             if (parameters.Length == 1 && parameters[0].ParameterType == typeof(float[])) return [numbers];
-            if (numbers.Length > parameters.Length || parameters.Skip(numbers.Length).Any(parameter => !parameter.HasDefaultValue)) return null;
+            if (numbers.Length > parameters.Length || parameters.Skip(numbers.Length).Any(parameter => !parameter.HasDefaultValue))
+                return null;
             return [.. parameters.Select((parameter, i) => i < numbers.Length ? numbers[i] : parameter.DefaultValue)];
         }
     }

@@ -20,6 +20,8 @@ public sealed record Section : IJsonOnDeserialized
     void IJsonOnDeserialized.OnDeserialized()
     {
         foreach (var (part, text) in Others)
-            Texts[part] = text.ValueKind == JsonValueKind.String ? text.GetString()! : throw new JsonException($"What '{part}' plays must be a text.");
+            Texts[part] = text.ValueKind == JsonValueKind.String
+                ? text.GetString()!
+                : throw new JsonException($"What '{part}' plays must be a text.");
     }
 }

@@ -46,7 +46,8 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
         {
             double length = layer.Length(layer.Hold);
             if (layer.Play != null)
-                length = (layer.Notes.Steps.Count - 1) * layer.Step + instruments[layer.Play].Layers.Max(part => part.At + part.Length(layer.Hold));
+                length = (layer.Notes.Steps.Count - 1) * layer.Step
+                    + instruments[layer.Play].Layers.Max(part => part.At + part.Length(layer.Hold));
             end = Math.Max(end, layer.At + recipe.Vary.Seconds + (layer.Repeat?.Span ?? 0) + length);
         }
         return (float)end + Tail(recipe);
@@ -69,7 +70,8 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
                 Level = layer.Level + level + repeat.Level * i,
                 Pan = layer.Pan + dice.Both() * repeat.Wide,
             };
-            if (layer.Play == null) NoteRenderer.Strike(one, MiddleC, one.Env is { FollowsNote: true } ? layer.Hold : 0, 1, start, dice, strokes);
+            if (layer.Play == null)
+                NoteRenderer.Strike(one, MiddleC, one.Env is { FollowsNote: true } ? layer.Hold : 0, 1, start, dice, strokes);
             else PlayTune(one, instruments[layer.Play], start, dice, strokes);
             at += pause;
             pause *= repeat.Pace;

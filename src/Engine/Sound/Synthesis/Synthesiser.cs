@@ -17,7 +17,8 @@ public sealed class Synthesiser
         _recipes = recipes;
         _effects = new EffectRenderer(recipes.Instruments);
         _pieces = new PieceRenderer(recipes.Instruments);
-        Takes = [.. recipes.Effects.SelectMany(effect => TakesOf(effect.Key, effect.Value)), .. recipes.Pieces.Select(piece => TakeOf(piece.Key, piece.Value))];
+        Takes = [.. recipes.Effects.SelectMany(effect => TakesOf(effect.Key, effect.Value)),
+            .. recipes.Pieces.Select(piece => TakeOf(piece.Key, piece.Value))];
     }
 
     public IReadOnlyList<Take> Takes { get; }

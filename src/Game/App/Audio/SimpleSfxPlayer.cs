@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Sound;
+using Engine.Ui;
 using Talvik.Common.Streams;
 
 namespace Talvik.Audio;
@@ -14,6 +15,10 @@ public sealed class SimpleSfxPlayer : Behaviour
     private const float Delay = 0.01f;
 
     [Authored] private AudioDefinition? _audioDefinition;
+
+    /// <summary>A sound that has begun plays to its end, also when the object is hidden. Not for endless sounds.</summary>
+    [Authored] private bool _ringsOut;
+
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private AudioSource? _audioSource;
@@ -24,7 +29,7 @@ public sealed class SimpleSfxPlayer : Behaviour
     protected override void OnDisabled()
     {
         ThreadingUtils.Stop(ref _shown);
-        _audioSource?.Stop();
+        if (!_ringsOut) _audioSource?.Stop();
         _audioSource = null;
     }
 
@@ -33,7 +38,8 @@ public sealed class SimpleSfxPlayer : Behaviour
         await Wait.RealSeconds(Delay, hidden);
         if (_audioService?.PlaySFX(_audioDefinition) is not { } source) return;
         _audioSource = source;
-        source.Transform.Position = Transform.Position;
+        if (Transform is UiRect) source.IsPlaced = false; // its position is in pixels, far from the ears
+        else source.Transform.Position = Transform.Position;
         await Wait.Until(() => !source.IsPlaying, hidden);
         _audioSource = null; // the source goes back to the pool
     }

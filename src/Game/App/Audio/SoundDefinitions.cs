@@ -5,41 +5,37 @@ using Engine.Sound.Recipes;
 namespace Talvik.Audio;
 
 /// <summary>Loads the sound recipes as content: their clips, and for each a definition that plays its takes.</summary>
-public sealed class SoundDefinitions(SoundBook recipes, SoundLibrary sounds) : IContentFormat
+public static class SoundDefinitions
 {
     private const string Folder = "audio/", RecipeFolder = "sounds/", MusicGroup = "music";
 
-    private readonly IContentFormat _clips = sounds;
-
-    public bool Reads(string path) => _clips.Reads(path);
-
-    public void Read(ContentFile file)
+    public static void Read(ContentFile file, SoundLibrary sounds)
     {
-        _clips.Read(file);
-        foreach (var (name, recipe) in recipes.Effects)
-            if (IsIn(file, name)) file.Add(Folder + name, Define(name, recipe));
-        foreach (var (name, piece) in recipes.Pieces)
-            if (IsIn(file, name)) file.Add(Folder + name, Define(name, piece));
+        ((IContentFormat)sounds).Read(file);
+        foreach (var (name, recipe) in sounds.Recipes.Effects)
+            if (IsInFile(name)) file.Add(Folder + name, Define(name, recipe, sounds));
+        foreach (var (name, piece) in sounds.Recipes.Pieces)
+            if (IsInFile(name)) file.Add(Folder + name, Define(name, piece, sounds));
+
+        bool IsInFile(string name) => file.Path == RecipeFolder + sounds.Recipes.FileOf(name);
     }
 
-    private bool IsIn(ContentFile file, string name) => file.Path == RecipeFolder + recipes.FileOf(name);
-
-    private AudioDefinition Define(string name, SoundRecipe recipe) => new()
+    private static AudioDefinition Define(string name, SoundRecipe recipe, SoundLibrary sounds) => new()
     {
         Output = recipe.Group,
         Loop = recipe.Loop > 0,
-        Priority = recipe.Priority ?? recipes.Groups[recipe.Group].Priority,
+        Priority = recipe.Priority ?? sounds.Recipes.Groups[recipe.Group].Priority,
         Volume = ToVector(recipe.Volume),
         Pitch = ToVector(recipe.Pitch),
         SpacialBlend = recipe.IsPlaced ? 1 : 0,
         AudioClips = [.. sounds.GetTakes(name)],
     };
 
-    private AudioDefinition Define(string name, Piece piece) => new()
+    private static AudioDefinition Define(string name, Piece piece, SoundLibrary sounds) => new()
     {
         Output = MusicGroup,
         Loop = piece.Loop,
-        Priority = recipes.Groups[MusicGroup].Priority,
+        Priority = sounds.Recipes.Groups[MusicGroup].Priority,
         AudioClips = [sounds.Get(name)],
     };
 

@@ -9,10 +9,6 @@ public sealed class HapticFeedbackService(VibrationDefinition defaultVibration, 
     private readonly AndroidVibrator _androidVibrator = new(system);
     private readonly CurrentValue<bool> _vibrationEnabled = new(true);
 
-    public HapticFeedbackService(VibrationDefinition defaultVibration) : this(defaultVibration, new VibrationLog())
-    {
-    }
-
     public bool VibrationEnabled => _vibrationEnabled.Value;
     public int ApiVersion => _androidVibrator.ApiVersion;
 

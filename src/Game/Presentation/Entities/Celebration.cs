@@ -6,11 +6,9 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
-using Talvik.Common.Maths;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
-using Talvik.Presentation.Cameras;
 using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
@@ -18,8 +16,6 @@ namespace Talvik.Presentation.Entities;
 /// <summary>Makes the winners of a fight turn to the player and jump for joy, one after the other.</summary>
 public sealed class Celebration : Behaviour
 {
-    private const float TurnRate = 9, Turned = 0.001f;
-
     private static readonly int Begin = NameHash.Of("Victory"), End = NameHash.Of("Idle");
 
     /// <summary>The shortest and longest delay after the last blow, in seconds.</summary>
@@ -28,13 +24,10 @@ public sealed class Celebration : Behaviour
     [Authored] private AudioDefinition? _cheer;
     [Authored] private AbilityVisualEffect? _effect;
 
-    [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private BaseStats? _stats;
-    private bool _celebrates;
-    private float _turned;
 
     protected override void OnStarted()
     {
@@ -46,17 +39,6 @@ public sealed class Celebration : Behaviour
         Keep(won.DistinctUntilChanged().Skip(1).Where(static won => won).Subscribe(_ => Celebrate(_stats).Detach()));
     }
 
-    protected override void OnFrame()
-    {
-        NeedsFrames = _celebrates || _turned > 0;
-        if (!NeedsFrames) return;
-        _turned = float.Lerp(_turned, _celebrates ? 1 : 0, 1 - MathF.Exp(-TurnRate * GameTime.Delta));
-        if (!_celebrates && _turned < Turned) _turned = 0;
-        if (_cameraService.MainCamera is not { } camera || Transform.Parent is not { } body) return;
-        var toPlayer = Angles.LookRotation((camera.View.Eye - Transform.Position).WithY(0), Vector3.UnitY);
-        Transform.LocalRotation = Quaternion.Slerp(Quaternion.Identity, Quaternion.Conjugate(body.Rotation) * toPlayer, _turned);
-    }
-
     private async Task Celebrate(BaseStats stats)
     {
         await Wait.Seconds(GameRandom.Between(_delay.X, _delay.Y));
@@ -66,9 +48,10 @@ public sealed class Celebration : Behaviour
         body?.SetTrigger(Begin);
         _cheer?.CreateSourceAndPlay(Transform);
         _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
-        NeedsFrames = _celebrates = true;
+        var turn = Object.Get<StageTurn>();
+        turn?.FacesPlayer = true;
         await Wait.Seconds(_seconds);
-        _celebrates = false;
+        turn?.FacesPlayer = false;
         if (!IsDestroyed) body?.SetTrigger(End);
     }
 }

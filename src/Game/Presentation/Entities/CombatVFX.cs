@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
 using R3;
+using Talvik.Audio;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Fight;
@@ -23,6 +24,9 @@ public sealed class CombatVFX : Behaviour
 
     /// <summary>Shown while the fighter has a shield.</summary>
     [Authored] private SceneObject? _shieldVFX;
+
+    /// <summary>Played when a status effect wears off a living fighter.</summary>
+    [Authored] private AudioDefinition? _statusEndSound;
 
     /// <summary>How far in front of the fighter a blow is seen.</summary>
     [Authored] private float _hitVFXZOffset = 0.5f;
@@ -70,6 +74,7 @@ public sealed class CombatVFX : Behaviour
         }
         foreach (var effect in _ended)
             if (_currentStatusEffectsVFX.Remove(effect, out var shown)) End(shown);
+        if (_ended.Count > 0 && !_stats.IsDead) _statusEndSound?.CreateSourceAndPlay(Transform);
     }
 
     protected override void OnStarted()

@@ -30,6 +30,9 @@ public sealed class FightMoments : Behaviour
     [Authored] private AudioDefinition? _wonSound;
     [Authored] private AudioDefinition? _lostSound;
 
+    /// <summary>Decibels of music and ambience while a fight is on, so that its blows stand out.</summary>
+    [Authored(Max = 0)] private float _musicLevel = -5;
+
     /// <summary>How far the camera moves in for a supercharge, and for how many seconds.</summary>
     [Authored] private float _closeness = 0.5f;
     [Authored] private float _closeTime = 0.55f;
@@ -49,13 +52,15 @@ public sealed class FightMoments : Behaviour
     protected override void OnStarted()
     {
         Keep(_combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(Follow));
+        Keep(_encounterService.ObserveInEvent.Subscribe(SetMusicBack));
         Keep(_encounterService.ObserveEventComplete.DistinctUntilChanged().Where(static won => won).Subscribe(_ => Win()));
-        Keep(_partyService.ObservePlayerCharactersDead.Where(static lost => lost).Subscribe(_ => _lostSound?.CreateSourceAndPlay()));
+        Keep(_partyService.ObservePlayerCharactersDead.Where(static lost => lost).Subscribe(_ => Lose()));
     }
 
     protected override void OnDestroyed()
     {
-        if (_mixer != null) _mixer.MuffleMusic = false;
+        _mixer?.MuffleMusic = false;
+        SetMusicBack(inEvent: false);
     }
 
     protected override void OnFrame()
@@ -65,12 +70,21 @@ public sealed class FightMoments : Behaviour
         if (_timeLeft <= 0) _rig.MomentShare = 0;
     }
 
+    private void SetMusicBack(bool inEvent) =>
+        _mixer?.MusicLevel = inEvent && _encounterService.CurrentEncounterValue?.Event != null ? _musicLevel : 0;
+
     private void Win()
     {
         if (_encounterService.CurrentEncounterValue?.Event == null) return;
         _wonSound?.CreateSourceAndPlay();
         if (_partyService.LocalPlayerPartyValue is { } party)
             (_rig.Moment, _rig.MomentShare, _timeLeft) = (party.Formation.Transform, _wonCloseness, _wonTime);
+    }
+
+    private void Lose()
+    {
+        _lostSound?.CreateSourceAndPlay();
+        SetMusicBack(inEvent: false);
     }
 
     private void Follow(ShowTimeInstance now)

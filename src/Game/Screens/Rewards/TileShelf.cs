@@ -21,6 +21,9 @@ public sealed class TileShelf : UiBehaviour
     /// <summary>Units by which the tiles move down when there is nothing below them.</summary>
     [Authored] private float _lowOffset = 60;
 
+    /// <summary>Units by which one row moves up between the hints, to stand on the table.</summary>
+    [Authored] private float _narrowLift = 32;
+
     /// <summary>The size of tiles in two rows, against their usual one.</summary>
     [Authored] private float _smallScale = 0.76f;
 
@@ -37,7 +40,7 @@ public sealed class TileShelf : UiBehaviour
         _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
         Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
-        Rect.AnchoredPosition = new Vector2(0, _usualHeight - (isLow ? _lowOffset : 0));
+        Rect.AnchoredPosition = new Vector2(0, _usualHeight - (isLow ? _lowOffset : 0) + (isNarrow && isOneRow ? _narrowLift : 0));
         _grid.Rect.AnchoredPosition = Vector2.Zero;
 
         int Fitting(float size) => (int)((room / size - 2 * Margin + _grid.Gap.X) / step.X);

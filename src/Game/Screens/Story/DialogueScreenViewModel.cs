@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Sound;
 using Engine.Ui;
 using R3;
+using Talvik.Audio;
 using Talvik.Common.Streams;
 using Talvik.Common.Tween;
 using Talvik.Config;
@@ -16,6 +17,8 @@ namespace Talvik.Screens.Story;
 /// <summary>The box with a line of dialogue. The first click writes the line out, the second goes on.</summary>
 public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenModel>
 {
+    private const int LettersOfATick = 3;
+
     [Authored(Required = true)] private Label _speakerNameText = null!;
 
     /// <summary>The tape that carries the name. It is authored on the party's side and mirrored for other speakers.</summary>
@@ -27,6 +30,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Authored(Required = true)] private Image _partySpeakerImage = null!;
     [Authored(Required = true)] private Image _enemySpeakerImage = null!;
     [Authored(Required = true)] private AudioSource _audioSource = null!;
+
+    /// <summary>Ticks while a line is written.</summary>
+    [Authored] private AudioDefinition? _letterSound;
     [Authored(Required = true)] private Label _countdownText = null!;
     [Authored] private string _timeRemainingTextFormat = "##";
 
@@ -39,6 +45,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private CancellationTokenSource? _line;
     private bool _autoPlayEnabled;
@@ -46,6 +53,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     protected override void OnStarted()
     {
         Keep(_speakerDialogueText.ObserveAnimating.Where(static writing => !writing).Subscribe(_ => Model?.OnAnimationFinished?.Invoke()));
+        Keep(_speakerDialogueText.LettersShown.Where(static count => count % LettersOfATick == 1)
+            .Subscribe(_ => _audioService?.PlaySFX(_letterSound)));
         OnClick(_continueButton, model => _speakerDialogueText.Animating ? _speakerDialogueText.SkipAnimation : model.OnContinuePressed);
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model));

@@ -16,11 +16,10 @@ public sealed class GameContent : IDisposable
     /// <summary>Not assets: the services that need these files read them.</summary>
     private const string BackendFolder = "config/backend";
 
-    private GameContent(ContentLibrary assets, SoundBook recipes, RecipeBook figures, SoundLibrary sounds) =>
-        (Assets, Recipes, Figures, Sounds) = (assets, recipes, figures, sounds);
+    private GameContent(ContentLibrary assets, RecipeBook figures, SoundLibrary sounds) => (Assets, Figures, Sounds) = (assets, figures, sounds);
 
     public ContentLibrary Assets { get; }
-    public SoundBook Recipes { get; }
+    public SoundBook Recipes => Sounds.Recipes;
     public RecipeBook Figures { get; }
     public SoundLibrary Sounds { get; }
 
@@ -31,25 +30,25 @@ public sealed class GameContent : IDisposable
     public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false, GameContent? earlier = null)
     {
         foreach (string layer in (string[])["UI", "3DRender", "Characters"]) Layer.Add(layer);
-        var paintBox = Task.Run(() => new PaintBox(folder, paintAtOnce, CacheFor("art")));
-        var figureBook = Task.Run(() => earlier?.Figures ?? RecipeBook.Load(Path.Combine(folder, "figures")));
-        var recipes = earlier?.Recipes ?? new SoundBook(Path.Combine(folder, "sounds"));
-        var sounds = new SoundLibrary(recipes, CacheFor("sounds"));
-        var figures = figureBook.GetAwaiter().GetResult();
-        PaintBox.Current = paintBox.GetAwaiter().GetResult();
-        IContentFormat[] formats = [new SoundDefinitions(recipes, sounds), new FolderFormat(BackendFolder)];
-        var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], formats, Names(figures));
-        return new GameContent(assets, recipes, figures, sounds);
+        var look = Beside(() => PaintBox.Current = new PaintBox(folder, paintAtOnce, CacheFor("art")));
+        var figures = Beside(() => earlier?.Figures ?? RecipeBook.Load(Path.Combine(folder, "figures")));
+        var sounds = Beside(() => new SoundLibrary(earlier?.Recipes ?? new SoundBook(Path.Combine(folder, "sounds")), CacheFor("sounds")));
+        IContentFormat[] formats = [new FolderFormat("sounds", file => SoundDefinitions.Read(file, sounds.Result)), new FolderFormat(BackendFolder)];
+        var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], formats, Names(figures), Task.WhenAll(look, figures, sounds));
+        return new GameContent(assets, figures.Result, sounds.Result);
 
         string? CacheFor(string kind) => cache == null ? null : Path.Combine(cache, kind);
     }
 
     public void Dispose() => Sounds.Dispose();
 
-    private static IEnumerable<(NameKind, string)> Names(RecipeBook figures) =>
-    [
-        .. figures.Recipes.Keys.Select(static name => (NameKind.Figure, name)),
-        .. new StateBook(figures).Names.Select(static name => (NameKind.Animation, name)),
-        .. typeof(TrackerKeyConstants).GetFields().Select(static key => (NameKind.Counter, (string)key.GetRawConstantValue()!)),
-    ];
+    /// <summary>On a thread of its own, since the loader keeps those of the pool busy.</summary>
+    private static Task<T> Beside<T>(Func<T> work) => Task.Factory.StartNew(work, TaskCreationOptions.LongRunning);
+
+    private static IEnumerable<(NameKind, string)> Names(Task<RecipeBook> figures)
+    {
+        foreach (string name in figures.Result.Recipes.Keys) yield return (NameKind.Figure, name);
+        foreach (string name in new StateBook(figures.Result).Names) yield return (NameKind.Animation, name);
+        foreach (var key in typeof(TrackerKeyConstants).GetFields()) yield return (NameKind.Counter, (string)key.GetRawConstantValue()!);
+    }
 }

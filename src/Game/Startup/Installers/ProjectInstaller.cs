@@ -285,6 +285,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<ChestService>().And<IDisposable>().With(_lootVibrationDefinition, _lootVibrationDelay);
         bind.Single<SummonService>().And<ISaveHandler>().With(_summonAbilitiesDatabase, _initialUnlockedSummon, _initialPlayerSummon!);
         bind.Value(_elementalTypeDatabase);
+        bind.Single<VibrationLog>().Only<ISystemVibrator>();
         bind.Single<HapticFeedbackService>().And<IDisposable>().With(_defaultVibrationDefinition);
         bind.Single<UIService>().With(_fadeToBlackTween);
         bind.Value(_itemCounterTween, "itemCounter");

@@ -45,6 +45,7 @@ public sealed class Animatic : Behaviour
         if (_animator.States.IsLooping) _animator.States.SetTrigger(state);
         else _animator.States.Play(state);
         PlayAudio(_stages[index]);
+        _stages.ElementAtOrDefault(index + 1)?.Audio?.AudioClips.ForEach(static clip => clip.Expect());
         _dialogTextFinished = false;
         _dialogueService.SetDialogue(_stages[index].DialogueGraph, animationFinished: () => _dialogTextFinished = true);
 
@@ -77,6 +78,7 @@ public sealed class Animatic : Behaviour
         {
             _audioPending = false;
             audio.SetupSourceAndPlay(_audioSource);
+            _audioSource.IsPlaced = false; // pictures have no ears in them
         }));
     }
 }

@@ -45,7 +45,8 @@ public sealed class Throat : IGenerator
             {
                 float place = (float)i / output.Length * (vowels.Length - 1);
                 int index = Math.Min((int)place, Math.Max(0, vowels.Length - 2));
-                float from = Resonances[vowels[index]][resonance], to = Resonances[vowels[Math.Min(index + 1, vowels.Length - 1)]][resonance];
+                float from = Resonances[vowels[index]][resonance],
+                    to = Resonances[vowels[Math.Min(index + 1, vowels.Length - 1)]][resonance];
                 float share = Math.Clamp((place - index) * 1.6f - 0.3f, 0, 1);
                 filter.Set((from + (to - from) * share) * layer.Size, 5 + resonance * 2);
             }

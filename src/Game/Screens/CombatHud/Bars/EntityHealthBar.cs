@@ -60,10 +60,14 @@ public sealed class EntityHealthBar : Behaviour
     private TrailingBar _damage = null!;
     private StatusEffectDisplay? _statusEffectDisplay;
 
+    /// <summary>The fighter whom the bar is bound to.</summary>
+    public BaseStats? Owner { get; private set; }
+
     /// <summary>Binds the bar to a fighter; none hides it.</summary>
     public void Configure(BaseStats? stats)
     {
         _disposables.Clear();
+        Owner = stats;
         Object.Active = stats != null;
         SetupStatusEffects(stats);
         if (stats == null) return;

@@ -42,6 +42,9 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>Units at the upper edge that stay free, as for the bar that it rises to.</summary>
     [Authored] private float _topMargin = 110;
 
+    /// <summary>Units at the lower edge that the text's end stays above, so that its whole way is clear of the heroes' panels.</summary>
+    [Authored] private float _bottomMargin = 270;
+
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
@@ -136,6 +139,7 @@ public sealed class DamageTextUI : Behaviour
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
         _textObject.Enabled = place != null;
-        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
+        if (place is not { } seen) return;
+        ((UiRect)Transform).ScreenPosition = seen with { Y = MathF.Max(seen.Y, _bottomMargin * GameScreen.Scale) };
     }
 }

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
+using Talvik.Common.Objects;
 using Talvik.Entities;
 
 namespace Talvik.Screens.CombatHud;
@@ -19,6 +20,7 @@ public sealed class CharacterCard : Behaviour
     [Authored] private Transform? _passiveTriggerPopupSpawnPoint;
 
     private readonly CompositeDisposable _disposables = [];
+    private PassiveTriggerPopup? _popup;
 
     public void Setup(Character character)
     {
@@ -32,7 +34,8 @@ public sealed class CharacterCard : Behaviour
     public void OnPassiveTrigger(PassiveAbility passive)
     {
         if (_passivePopupTemplate == null) return;
-        var popup = _passivePopupTemplate.Copy(Object);
+        if (_popup.Exists()) _popup.Object.Destroy(); // two would lie on each other
+        var popup = _popup = _passivePopupTemplate.Copy(Object);
         if (_passiveTriggerPopupSpawnPoint != null) popup.Transform.Position = _passiveTriggerPopupSpawnPoint.Position;
         popup.Setup(passive, destroyOnFinish: true);
     }

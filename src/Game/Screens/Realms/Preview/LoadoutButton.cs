@@ -28,12 +28,12 @@ public sealed class LoadoutButton : Behaviour
     public Button Button => _button;
 
     /// <param name="icon">None while nothing is chosen.</param>
-    public void Show(Sprite? icon, string? name, Colour colour, CtaModel cta, int? count = null)
+    public void Show(Sprite? icon, string? name, Colour colour, CtaModel cta, int count = 0)
     {
         _icon.Sprite = icon;
         _iconBackground.Colour = colour;
         _name.Text = name ?? "None";
-        (_count.Text, _count.Object.Parent!.Active) = ($"x{count}", count != null);
+        (_count.Text, _count.Object.Parent!.Active) = ($"x{count}", count > 0);
         _chosenLayout.Active = icon != null;
         _emptyLayout.Active = icon == null;
         _cta.Model = cta;

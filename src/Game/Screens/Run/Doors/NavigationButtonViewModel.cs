@@ -38,7 +38,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored] private SceneObject[] _lockedElements = [], _unlockedElements = [];
     [Authored(Required = true)] private Button _button = null!;
 
-    /// <summary>Played on an open path that the player has never taken.</summary>
+    /// <summary>Played on an open side path that the player has never taken.</summary>
     [Authored] private AbstractTweener? _unlockAnimation;
 
     [Inject] private readonly EncounterAssetConfig _encounterAssetConfig = null!;
@@ -65,7 +65,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         foreach (var element in _lockedElements) element.Active = path.Locked;
         foreach (var element in _unlockedElements) element.Active = !path.Locked;
         _button.Interactable = !path.Locked;
-        if (!path.Locked && path.FirstTimeUnlocked) _unlockAnimation?.Play();
+        if (path is { IsBranch: true, Locked: false, FirstTimeUnlocked: true }) _unlockAnimation?.Play();
     }
 
     private void ShowContents(NavigationButtonModel path)

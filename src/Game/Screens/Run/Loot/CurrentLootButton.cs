@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
@@ -13,6 +14,12 @@ namespace Talvik.Screens.Run;
 /// <summary>The bag in the top row. Loot flies to it, and a click shows what is in it.</summary>
 public sealed class CurrentLootButton : UiBehaviour
 {
+    /// <summary>Seconds between the sounds of items that arrive together.</summary>
+    private const float ArrivalGap = 0.07f;
+
+    /// <summary>Semitones by which the sounds of these items climb: the five notes that all effects keep to.</summary>
+    private static readonly int[] ArrivalSteps = [-5, -3, 0, 2, 4, 7];
+
     [Authored(Required = true)] private CtaViewModel _cta = null!;
 
     /// <summary>Played for each item that arrives.</summary>
@@ -26,6 +33,8 @@ public sealed class CurrentLootButton : UiBehaviour
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService = null;
 
+    private int _arrivals;
+
     protected override void OnStarted()
     {
         Keep(Object.Get<Button>()!.Clicked.Subscribe(_ => _chestService.ShowCurrentLootScreen()));
@@ -34,7 +43,7 @@ public sealed class CurrentLootButton : UiBehaviour
         {
             _animation.Stop();
             _animation.Play();
-            _audioService?.PlaySFX(_arrivalSound);
+            if (_arrivals++ == 0) RingArrivals().Detach();
         }));
     }
 
@@ -42,5 +51,15 @@ public sealed class CurrentLootButton : UiBehaviour
     {
         if (_cameraService.MainCamera is { } camera)
             _chestService.LootTargetPosition = camera.View.ToRay(new Vector2(Rect.Centre.X, Rect.Centre.Y)).At(_depth);
+    }
+
+    private async Task RingArrivals()
+    {
+        for (int i = 0; i < Math.Min(_arrivals, ArrivalSteps.Length) && !IsDestroyed; i++)
+        {
+            _audioService?.PlaySFX(_arrivalSound)?.Pitch = MathF.Pow(2, ArrivalSteps[i] / 12f);
+            await Wait.RealSeconds(ArrivalGap);
+        }
+        _arrivals = 0;
     }
 }

@@ -1,0 +1,48 @@
+using Engine.Sound;
+using Engine.Sound.Mixing;
+using Engine.Ui;
+using Game.Tests.Economy;
+using R3;
+using Runs;
+using Talvik.Roster;
+using Talvik.Settings;
+using Talvik.Worlds;
+
+namespace Game.Tests.App;
+
+public class RunSoundTests
+{
+    [Fact]
+    public void On_the_way_into_a_run_and_through_its_first_room_each_moment_is_heard_as_it_should_be()
+    {
+        using var play = Spending.Courtyard();
+        var mixer = play.Host.Mixer;
+        new RunPlayer(play).FormSquad(play.Assets.All<CharacterConfig>().Take(5), level: 20);
+        play.Service<SettingsService>().SetAutoPlayActive(true);
+        var heard = new HashSet<string>();
+
+        play.Service<LevelEntryService>().EnterDungeon(RunPlayer.Choose(play, "haunted-house", level: 0));
+        play.WaitFor(() => Hears("page"));
+        Assert.Equal("curtain", GameUi.Current.TopHit(new Vector2(5, 360))?.Object.Name); // nothing behind it may be opened any more
+        play.WaitFor(() => Hears("haunted-house-fight"));
+        Assert.DoesNotContain("popup-in", heard);
+        Assert.Equal(0, mixer.MusicLevel);
+
+        play.Until(() => Hears("swing-light"), seconds: 30);
+        Assert.Equal(-5, mixer.MusicLevel);
+        play.Until(() => Hears("loot-arrives"), seconds: 120);
+        Assert.Equal(0, mixer.MusicLevel);
+        Assert.Superset(new HashSet<string> { "place-haunted-house", "foe-wakes", "foe-poof", "room-won", "chest-open", "loot-flies" },
+            heard);
+
+        bool Hears(string sound)
+        {
+            foreach (var source in play.Loop.Scenes.FindAll<AudioSource>().Where(static source => source.IsPlaying))
+            {
+                float distance = Vector3.Distance(source.Transform.Position, mixer.Listener.Position);
+                if (!source.IsPlaced || distance < Listener.Far) heard.Add(source.Clip!.Sound);
+            }
+            return heard.Contains(sound);
+        }
+    }
+}

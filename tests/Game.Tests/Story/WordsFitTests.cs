@@ -1,0 +1,44 @@
+using Engine.Content;
+using Engine.Objects;
+using Engine.Ui;
+using Game.Tests.Economy;
+using Talvik.Barks;
+using Talvik.Dialogue;
+using Talvik.Hints;
+
+namespace Game.Tests.Story;
+
+/// <summary>Most of these lines come by chance or only for certain squads, so no walk through the screens meets them all.</summary>
+public class WordsFitTests
+{
+    [Fact]
+    public void Every_bark_hint_and_line_of_dialogue_fits_its_paper()
+    {
+        using var play = Spending.Courtyard();
+        var lines = play.Assets.All<DialogueGraph>().SelectMany(static dialogue => dialogue.Nodes).Select(static node => node.Text);
+        List<TextFault> faults =
+        [
+            .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().Select(static bark => bark.BarkText)),
+            .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),
+            .. Write("screens/story/dialogue", "stage/box/line", lines),
+        ];
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        List<TextFault> Write(string template, string path, IEnumerable<string?> texts)
+        {
+            var paper = play.Asset<Template>(template).Root.Copy(play.Ui.Find("screen/tabs").Parent!);
+            paper.Find("retry")?.Active = false;
+            var label = paper.Find(path)!.Get<Label>()!;
+            List<TextFault> found = [];
+            foreach (string? text in texts)
+            {
+                label.Text = text ?? "";
+                found.AddRange(play.Ui.Proofread().Where(fault => fault.Path == label.Object.ToString()));
+            }
+            label.Text = string.Join(' ', Enumerable.Repeat("far too long", 60));
+            Assert.Contains(play.Ui.Proofread(), fault => fault.Path == label.Object.ToString()); // the paper is really being read
+            paper.Active = false;
+            return found;
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using Engine.Desktop;
+using Engine.Figures;
+using Engine.Rendering;
+using Engine.Ui;
+using Talvik.Files;
+using Talvik.Host;
+using Tours;
+
+namespace Bench;
+
+/// <summary>What screens cost when they open for the first time, when they stand idle, and in the real window.</summary>
+internal sealed class ScreenBench(GameFolders folders)
+{
+    private const int IdleFrames = 60;
+
+    /// <summary>Those with the most triangles, the most interface, and both at once.</summary>
+    private static readonly string[] BusiestStops = ["courtyard-full", "album-full", "hero"];
+
+    /// <summary>Walks every tour. The worst screen is named beside each figure.</summary>
+    public void Open()
+    {
+        List<(string Stop, double Milliseconds)> openings = [];
+        List<(string Stop, double Bytes)> idling = [];
+        foreach (var tour in Tour.All.Values)
+        {
+            using var game = new TimedGame(folders);
+            game.BootUp();
+            tour(game, stop =>
+            {
+                openings.Add((stop, game.LongestFrameUntilAtRest()));
+                if (!stop.StartsWith(Tour.VariantPrefix, StringComparison.Ordinal) && IdleMemory(game) is { } bytes) idling.Add((stop, bytes));
+            }).Walk();
+        }
+        var (slowest, hungriest) = (openings.MaxBy(static opening => opening.Milliseconds), idling.MaxBy(static idle => idle.Bytes));
+        Figures.Print("screen-open", slowest.Milliseconds, $"ms ({slowest.Stop}, of {openings.Count})");
+        Figures.Print("screen-alloc", hungriest.Bytes, $"bytes ({hungriest.Stop}, of {idling.Count})");
+        if (Environment.GetEnvironmentVariable("ALL") == null) return;
+        Console.WriteLine(string.Join(", ", openings.Where(o => o.Milliseconds > 18).Select(o => $"{o.Stop} {o.Milliseconds:0}")));
+        Console.WriteLine(string.Join(", ", idling.Where(o => o.Bytes > 0).Select(o => $"{o.Stop} {o.Bytes:0}")));
+    }
+
+    public void FrameRate()
+    {
+        using var window = new GameWindow(new WindowOptions("Talvik"));
+        using var game = new WindowlessGame(new WindowlessOptions(folders.Content) { Seed = 1, Figures = ShownGame.ProfileFor(window) });
+        var shown = new ShownGame(game, window);
+        game.BootUp();
+        Tour.All["college"](game, stop =>
+        {
+            game.For(Tour.RestTime);
+            if (!BusiestStops.Contains(stop)) return;
+            shown.Settle(seconds: 1);
+            shown.PrintFrameRate("screen", stop);
+        }).Walk();
+    }
+
+    /// <summary>Bytes a frame in the quieter of two seconds; nothing where a text changes by itself meanwhile, as a countdown does.</summary>
+    private static double? IdleMemory(WindowlessGame game)
+    {
+        var before = game.Ui.Texts();
+        double bytes = Work.Memory(IdleFrames, game.Frame, runs: 2);
+        return before.SequenceEqual(game.Ui.Texts()) ? bytes : null;
+    }
+
+    /// <summary>Lists what is to be seen in each frame, as the window would have it, and times the whole.</summary>
+    private sealed class TimedGame : WindowlessGame
+    {
+        private readonly DrawList _picture = new();
+
+        /// <summary>Milliseconds of the last two frames, which are those of a click, and of the longest since they were asked for.</summary>
+        private double _beforeLast, _last, _longest;
+
+        public TimedGame(GameFolders folders) : base(new WindowlessOptions(folders.Content) { Seed = 1, Figures = FigureProfile.Plain }) =>
+            PaintBox.Current.Pictures.ReadAhead();
+
+        public override void Frame()
+        {
+            double start = ThreadClock.Milliseconds;
+            base.Frame();
+            Host.Draw(_picture);
+            (_beforeLast, _last) = (_last, ThreadClock.Milliseconds - start);
+            _longest = Math.Max(_longest, _last);
+        }
+
+        public double LongestFrameUntilAtRest()
+        {
+            _longest = Math.Max(_beforeLast, _last);
+            For(Tour.RestTime);
+            return _longest;
+        }
+    }
+}

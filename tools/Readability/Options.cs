@@ -1,0 +1,39 @@
+namespace Readability;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Options(string Task)
+{
+    public string? Folder { get; private init; }
+    public int Rounds { get; private init; } = 1;
+    public int Seed { get; private init; } = 1;
+    public int Width { get; private init; } = 1280;
+    public int Height { get; private init; } = 720;
+    private string Only { get; init; } = "";
+
+    public bool Wants(Meeting meeting) => meeting.Room.Contains(Only);
+
+    public static bool TryRead(string[] args, out Options options)
+    {
+        string[] words = [.. args.TakeWhile(static word => !word.StartsWith('-'))];
+        var read = words switch
+        {
+            [] or ["frames"] => new Options("frames"),
+            ["frames" or "rooms", var folder] => new Options(words[0]) { Folder = folder },
+            ["signs"] => new Options("signs") { Rounds = 10 },
+            ["signs", var text] when int.TryParse(text, out int rounds) => new Options("signs") { Rounds = rounds },
+            _ => null,
+        };
+        foreach (string[] pair in args.Skip(words.Length).Chunk(2)) read = read?.With(pair);
+        options = read!;
+        return read != null;
+    }
+
+    private Options? With(string[] pair) => pair switch
+    {
+        ["--seed", var text] when int.TryParse(text, out int seed) => this with { Seed = seed },
+        ["--size", var text] when text.Split('x') is [var x, var y] && int.TryParse(x, out int width) && int.TryParse(y, out int height) =>
+            this with { Width = width, Height = height },
+        ["--only", var word] => this with { Only = word },
+        _ => null,
+    };
+}

@@ -1,0 +1,117 @@
+using Engine.Cameras;
+using Engine.Figures;
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Ui;
+using Fights;
+using Talvik.Common.UI;
+using Talvik.Controllers;
+using Talvik.Screens.CombatHud;
+using Talvik.Stats;
+
+namespace Readability;
+
+/// <summary>Where the bars, numbers and faces of one frame lie, and what covers them. Nothing has to be drawn for it.</summary>
+internal sealed class SignMeasure(FightGame game)
+{
+    /// <summary>Faces, bars and numbers count as covered from this share.</summary>
+    private const float Covered = 0.25f;
+
+    private const float FaceRadius = 0.22f, Faded = 0.1f;
+
+    /// <summary>Cosine of the angle from the eye beyond which a face is turned away: 15 degrees past its profile.</summary>
+    private const float TurnedAway = -0.26f;
+
+    private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
+
+    public void Count(Tally tally)
+    {
+        GameUi.Current.LayOut();
+        var screen = new Area(0, 0, GameScreen.Width, GameScreen.Height);
+        Area[] hud = [.. GameUi.Current.Canvases.Where(static canvas => canvas.Layer > CanvasLayer.World)
+            .SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
+        var all = game.Loop.Scenes.FindAll<EntityHealthBar>();
+        var fighters = game.Loop.Scenes.FindAll<BaseStats>().FindAll(static who => !who.IsDead && who.Object.Get<SummonedEntity>() == null);
+        var bosses = all.Where(static bar => bar.Object.Get<PlayerTargetHealthBar>() != null).Select(static bar => bar.Owner).ToArray();
+        Bar[] bars = [.. fighters.Except(bosses).Select(who => BarOf(who!, all.Find(bar => bar.Owner == who)))];
+
+        foreach (var bar in bars)
+        {
+            Area[] others = [.. bars.Where(other => other != bar).SelectMany(static other => other.Parts)];
+            tally.BarsTouching.Add(bar.Parts.Any(part => others.Any(other => !part.Shared(other).IsEmpty)));
+            tally.BarsCovered.Add(bar.Parts.Length == 0 || Share(Points(bar.Body), [.. hud, .. others], screen) >= Covered);
+            tally.BarsAstray.Add(bar.Parts.Length > 0 && fighters.MinBy(who => Vector2.Distance(Head(who), bar.Tip)) != bar.Owner);
+        }
+        foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts)]);
+
+        Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
+            .Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Select(InkOf)];
+        foreach (var (i, number) in numbers.Index())
+        {
+            tally.NumbersCovered.Add(Share(Points(number), hud, screen) >= Covered);
+            tally.NumbersOnNumbers.Add(Share(Points(number), [.. numbers[..i], .. numbers[(i + 1)..]]) >= Covered);
+        }
+    }
+
+    private static Bar BarOf(BaseStats owner, EntityHealthBar? bar) => bar == null ? new Bar(owner, [], default, default)
+        : new Bar(owner, [.. Parts(bar.Object)], AreaOf(bar.Object.Find("root/bar")!), ((UiRect)bar.Transform).ScreenPosition);
+
+    /// <summary>All pictures at and below the object that can be seen.</summary>
+    private static IEnumerable<Area> Parts(SceneObject top) =>
+        top.GetAllBelow<Image>().Where(static image => image is { Enabled: true, Sprite: not null } && IsSeen(image))
+            .Select(static image => AreaOf(image.Object));
+
+    private static bool IsSeen(Graphic graphic)
+    {
+        float alpha = graphic.Colour.A;
+        for (var at = graphic.Object; at != null; at = at.Parent) alpha *= at.Get<CanvasGroup>()?.Alpha ?? 1;
+        return alpha >= Faded;
+    }
+
+    private static Area AreaOf(SceneObject part) => UIUtils.GetScreenRect((UiRect)part.Transform);
+
+    /// <summary>Digits with their outline fill four fifths of the height of a line.</summary>
+    private static Area InkOf(Label number)
+    {
+        var line = AreaOf(number.Object);
+        return line with { Bottom = line.Bottom + line.Height / 10, Top = line.Top - line.Height / 10 };
+    }
+
+    /// <summary>Evenly spread over the area.</summary>
+    private static IEnumerable<Vector2> Points(Area area)
+    {
+        const int Side = 12;
+        for (int i = 0; i < Side * Side; i++)
+            yield return new Vector2(area.Left + area.Width * (i % Side + 0.5f) / Side,
+                area.Bottom + area.Height * (i / Side + 0.5f) / Side);
+    }
+
+    /// <summary>The share of the points that lie under one of the covers, or outside the frame if one is given.</summary>
+    private static double Share(IEnumerable<Vector2> points, Area[] covers, Area? frame = null) =>
+        points.Average(point => frame?.Contains(point) == false || covers.Any(cover => cover.Contains(point)) ? 1 : 0);
+
+    private void CountFace(Tally tally, BaseStats who, Area[] bars)
+    {
+        var picture = who.Object.GetBelow<Model>()!.Picture!;
+        var figure = picture.Figure;
+        int bone = figure.FindBone("eyes");
+        var rest = bone >= 0 ? figure.Bones[bone].Rest : new Vector3(0, figure.High.Y * 0.65f, figure.High.Z * 0.7f);
+        var eyes = Vector3.Transform(rest, picture.Bones[Math.Max(bone, 0)]);
+        var toEye = Vector3.Normalize((_camera.Eye - eyes) with { Y = 0 });
+        bool showsBack = Vector3.Dot(who.Object.GetBelow<Model>()!.Transform.Forward, toEye) < TurnedAway;
+        var middle = OnScreen(eyes);
+        float radius = Vector2.Distance(middle, OnScreen(eyes + _camera.Right * FaceRadius));
+        var disc = Points(new Area(middle.X - radius, middle.Y - radius, middle.X + radius, middle.Y + radius))
+            .Where(point => Vector2.Distance(point, middle) <= radius);
+        tally.Backs.Add(showsBack);
+        tally.FacesUnderBars.Add(!showsBack && Share(disc, bars) >= Covered);
+    }
+
+    private Vector2 Head(BaseStats who) => OnScreen(who.HealthBarPosition.Position);
+
+    private Vector2 OnScreen(Vector3 point) => _camera.ToScreen(point).AsVector2();
+
+    /// <param name="Parts">With its icons and words; none if it is missing.</param>
+    /// <param name="Body">What shows the health.</param>
+    private sealed record Bar(BaseStats Owner, Area[] Parts, Area Body, Vector2 Tip);
+}

@@ -1,0 +1,110 @@
+using R3;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Host;
+using Talvik.Parties;
+using Talvik.Run;
+using Talvik.Stats;
+
+namespace Tours;
+
+/// <summary>
+/// The screens of a run that is won and of one that is lost, and the claim between them. Nobody fights: the losers just fall.
+/// </summary>
+public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(game, look)
+{
+    private const float Patience = 60;
+
+    private bool IsLoading => Game.Loop.Scenes.Find("scenes/loading") != null;
+
+    public override void Walk()
+    {
+        var realm = Game.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+        for (int level = 0; level < 3; level++) Game.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
+        Pass("tabs/realms");
+        Win();
+        Claim();
+        Lose();
+    }
+
+    private static void Fell(BaseStats fighter) => fighter.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
+
+    private void Win()
+    {
+        using var foesFall = Game.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(2).Subscribe(Fell);
+        Enter();
+        Look("bag-empty", "extras/bag");
+        Pass("loot/panel/close");
+        LookAt("doors", "doors/paths");
+        Look("map", "extras/map");
+        Pass("map/back", "path-card/go");
+        LookAt("treasure", "signs/treasure");
+        LookAt("doors-locked", "doors/paths");
+        Pass("path-card/go");
+        Look("bag", "extras/bag");
+        Pass("loot/panel/close");
+        Look("quest-in-run", "hud/tracker");
+        Pass("folder/panel/close");
+        LookAt("victory", "page/victory");
+        LookAt("victory-quest", "page/quest");
+        LookAt("tokens", "token-award");
+        GoOnToSummary();
+        Look("summary");
+        GoHome();
+    }
+
+    private void Claim()
+    {
+        Look("claim");
+        Look("claim-rewards", "plain/claim");
+        Look("realm-level-up", "reward-summary/stage/continue");
+        Game.For(3);
+    }
+
+    private void Lose()
+    {
+        Enter();
+        Game.Until(() => Game.Service<CombatService>().ActiveEnemies.Length > 0, Patience);
+        foreach (var hero in Game.Service<IPartyService>().LocalPlayerPartyValue!.Members) Fell(hero.Stats);
+        LookAt("defeat", "page/defeat");
+        LookAt("revive", "offer/revive");
+        Look("revive-question", "offer/quit");
+        Pass("question/quit");
+        GoOnToSummary();
+        Look("regroup");
+        GoHome();
+    }
+
+    private void Enter()
+    {
+        Pass("haunted-house/card", "squad/play");
+        Game.WaitFor(() => Game.Place.Name.StartsWith("scenes/rooms/", StringComparison.Ordinal) && !IsLoading);
+        Game.For(0.6f);
+    }
+
+    private void GoOnToSummary()
+    {
+        while (Game.Ui.TryFind("reward-summary") == null)
+        {
+            Game.For(2); // a new hero's button comes last
+            if (Game.Ui.TryFind("reward-summary") == null && Game.Ui.TryFind("stage/continue") != null) Pass("stage/continue");
+        }
+    }
+
+    private void GoHome()
+    {
+        Pass("reward-summary/stage/continue");
+        Game.WaitFor(() => Game.Place.Name == "scenes/hub" && !IsLoading);
+    }
+
+    /// <summary>Stops when this appears by itself.</summary>
+    private void LookAt(string stop, string path)
+    {
+        Game.WaitFor(() =>
+        {
+            if (Game.Ui.TryFind("dialogue/continue") != null) Pass("dialogue/continue");
+            return Game.Ui.TryFind(path) != null;
+        });
+        Look(stop);
+    }
+}
