@@ -22,8 +22,12 @@ public class HeroScreenTests
         play.Ui.Click("hero/stage/page/level-up");
         Assert.Equal((0, 100), (State(play, bruna).Level, play.Held("coin"))); // the coins are there, the notes are not
 
+        play.Give("level-notes", 1);
+        for (int click = 0; click < 5; click++) play.Ui.Click("hero/stage/page/level-up"); // a click every other frame
+        Assert.Equal((1, 60, 0), (State(play, bruna).Level, play.Held("coin"), play.Held("level-notes")));
+
         foreach (string item in (string[])["coin", "level-notes", "level-textbook"]) play.Give(item, 5000);
-        for (int level = 1; level <= 10; level++)
+        for (int level = 2; level <= 10; level++)
         {
             int price = int.Parse(play.Ui.Read("level-up/cost").Split(' ')[0]), coins = play.Held("coin");
             play.Visit("hero/stage/page/level-up");
