@@ -22,7 +22,7 @@ internal sealed record Meeting(string Room, string Fight)
 
     public bool IsBoss => Room.EndsWith("throne");
 
-    /// <summary>Each with the fullest fight of its realm or side path. The tower has none of its own and borrows one.</summary>
+    /// <summary>Each with its boss, or the fullest fight of its realm or side path. The tower borrows one.</summary>
     public static IEnumerable<Meeting> InEveryRoom(FightGame game)
     {
         var fights = game.Assets.All<EncounterEvent>().Where(static fight => fight.AssetName.StartsWith("fights/"))
@@ -31,6 +31,7 @@ internal sealed record Meeting(string Room, string Fight)
         return game.Assets.All<SceneTemplate>().Select(static scene => scene.AssetName).Order()
             .Where(static name => name.StartsWith(Rooms) && RoomsWithFights.Any(Path.GetFileName(name).StartsWith))
             .Select(static name => name[Rooms.Length..])
-            .Select(room => new Meeting(room, Array.Find(fights, fight => fight.Split('/')[0] == room.Split('/')[0]) ?? fights[0]));
+            .Select(room => CrowdsAndBosses.FirstOrDefault(known => known.Room == room)
+                ?? new Meeting(room, Array.Find(fights, fight => fight.Split('/')[0] == room.Split('/')[0]) ?? fights[0]));
     }
 }

@@ -5,9 +5,11 @@ using Fights;
 using Fights.Balance;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Settings;
+using Talvik.Summons;
 
 namespace Readability;
 
@@ -37,9 +39,10 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         }
     }
 
-    /// <summary>Saves one frame, from when the first blows are announced.</summary>
+    /// <summary>Saves one frame, from when the first blows are announced. The squad has a summon, so that all controls are there.</summary>
     public void Picture(Meeting meeting, int seed)
     {
+        game.Service<SummonService>().SetPlayerSummon(game.Service<SummonService>().GetAllSummonAbilities().First());
         Begin(meeting, seed);
         game.For(5);
         WaitForFigures();
@@ -51,6 +54,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         var random = new Random(seed);
         var squad = WholeRun.DrawSquad(game, random);
         foreach (var hero in squad) game.Train(hero, Level, random);
+        game.Equip(game.Asset<PotionItemDefinition>("items/potion-health"));
         game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<SettingsService>().SetAutoPlayActive(true);
         var encounter = new EncounterConfig

@@ -20,8 +20,11 @@ internal readonly record struct CameraPose(Vector3 Eye, Quaternion Rotation, flo
     /// </summary>
     public CameraPose FittedTo(float aspect, float designed)
     {
-        float factor = Math.Clamp(aspect, designed, designed * WidestShare) / aspect;
+        float factor = HeightShown(aspect, designed);
         float view = 2 * float.RadiansToDegrees(MathF.Atan(CameraView.HalfHeightOf(FieldOfView) * factor));
         return factor == 1 ? this : this with { FieldOfView = view, OrthographicHeight = OrthographicHeight * factor };
     }
+
+    /// <summary>How much of a shot's height a window of this shape shows: below 1 it is cut.</summary>
+    public static float HeightShown(float aspect, float designed) => Math.Clamp(aspect, designed, designed * WidestShare) / aspect;
 }

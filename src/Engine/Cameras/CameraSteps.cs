@@ -42,7 +42,7 @@ public sealed class CameraSteps : IDisposable
         }
         _blended = leader.Blend > 0 ? MathF.Min(1, _blended + GameTime.RealDelta / leader.Blend) : 1;
         float designed = GameScreen.Design.X / GameScreen.Design.Y;
-        _shown = leader.Step(designed).FittedTo(view.Aspect, designed);
+        _shown = leader.Step(designed, MathF.Min(1, CameraPose.HeightShown(view.Aspect, designed))).FittedTo(view.Aspect, designed);
         if (_blended < 1) _shown = CameraPose.Mix(_before, _shown, _blended * _blended * (3 - 2 * _blended));
         (view.Eye, view.Rotation, view.FieldOfView, view.OrthographicHeight) = _shown;
         (camera.Transform.Position, camera.Transform.Rotation) = (view.Eye, view.Rotation);

@@ -79,13 +79,14 @@ public sealed class VirtualCamera : Behaviour
 
     protected internal override void OnDisabled() => _steps.Remove(this);
 
-    internal CameraPose Step(float aspect)
+    /// <param name="heightShown">The share of the picture's height that a very wide window leaves of it.</param>
+    internal CameraPose Step(float aspect, float heightShown)
     {
         var (middle, rotation) = (Middle(), Angles.ToRotation(new Vector3(Pitch, Yaw + Orbit, 0)));
         float share = _settled && Damping > 0 ? 1 - MathF.Exp(-3 * GameTime.RealDelta / Damping) : 1;
         _middle = Vector3.Lerp(_middle, middle, share);
         var eye = _middle - Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
-        var (view, shift) = Frame(eye, rotation, aspect);
+        var (view, shift) = Frame(eye, rotation, aspect, heightShown);
         if (LeansOn is { } moment)
         {
             view *= 1 - ClosestMoment * MomentShare;
@@ -95,7 +96,8 @@ public sealed class VirtualCamera : Behaviour
         _view = float.Lerp(_view, view, share);
         _shift = Vector2.Lerp(_shift, shift, share);
         _settled = true;
-        return new CameraPose(eye + Vector3.Transform(new Vector3(_shift, 0) * Distance, rotation), rotation * Tremble(), _view, OrthographicHeight);
+        return new CameraPose(eye + Vector3.Transform(new Vector3(_shift, 0) * Distance, rotation), rotation * Tremble(), _view,
+            OrthographicHeight);
     }
 
     private Transform? LeansOn => MomentShare > 0 && Moment is { Object.IsDestroyed: false } ? Moment : null;
@@ -115,7 +117,7 @@ public sealed class VirtualCamera : Behaviour
 
     /// <summary>Widens the view as far as needed to show all targets, and moves it aside only where that does not help.</summary>
     /// <returns>The view in degrees, and the way at distance 1.</returns>
-    private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect)
+    private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         var back = Quaternion.Conjugate(rotation);
@@ -129,10 +131,11 @@ public sealed class VirtualCamera : Behaviour
         if (low.X > high.X) return (FieldOfView, Vector2.Zero);
 
         var size = high - low;
-        float half = Math.Clamp(MathF.Max(size.X / (2 * aspect), size.Y / (2 - 2 * CoveredBelow - 2 * CoveredAbove)), narrowest, widest);
+        float above = (1 - 2 * CoveredAbove) * heightShown, below = (1 - 2 * CoveredBelow) * heightShown;
+        float half = Math.Clamp(MathF.Max(size.X / (2 * aspect), size.Y / (above + below)), narrowest, widest);
         var shift = new Vector2(
             Near(high.X - aspect * half * (1 - 2 * Margin), low.X + aspect * half * (1 - 2 * Margin)),
-            Near(high.Y - (1 - 2 * CoveredAbove) * half, low.Y + (1 - 2 * CoveredBelow) * half));
+            Near(high.Y - above * half, low.Y + below * half));
         return (2 * float.RadiansToDegrees(MathF.Atan(half)), Vector2.Clamp(shift, new Vector2(-MostShift), new Vector2(MostShift)));
 
         void Include(Vector3 point, float radius)
@@ -154,5 +157,6 @@ public sealed class VirtualCamera : Behaviour
         return Angles.ToRotation(Noise * new Vector3(Wave(time, 0), Wave(time, 5), 0.4f * Wave(time, 9)));
     }
 
-    private static float Wave(float time, float shift) => (MathF.Sin(time * 31 + shift) + MathF.Sin(time * 47 + shift * 2) + MathF.Sin(time * 13 + shift * 3)) / 3;
+    private static float Wave(float time, float shift) =>
+        (MathF.Sin(time * 31 + shift) + MathF.Sin(time * 47 + shift * 2) + MathF.Sin(time * 13 + shift * 3)) / 3;
 }

@@ -24,8 +24,12 @@ public sealed class DrawList
     /// <summary>What lies outside is cut away.</summary>
     public Area Clip { get; private set; } = Everything;
 
+    /// <summary>Something hides the whole screen, and with it the world.</summary>
+    public bool IsCovered { get; private set; }
+
     public void Clear()
     {
+        IsCovered = false;
         _batches.Clear();
         _clips.Clear();
         _count = 0;
@@ -38,6 +42,7 @@ public sealed class DrawList
     /// </summary>
     public void Cover()
     {
+        IsCovered = true;
         _batches.RemoveAll(static batch => batch.View == null);
         foreach (ref var batch in CollectionsMarshal.AsSpan(_batches)) batch = new DrawBatch(null, 0, 0, batch.View);
         _count = 0;

@@ -19,7 +19,17 @@ internal sealed class SoundCache(string folder)
         }
     }
 
-    public bool Has(string name, string source) => KeptFile.IsThere(PathOf(name), KeptFile.StampOf(source));
+    public bool Has(string name, string source)
+    {
+        try
+        {
+            return KeptFile.IsThere(PathOf(name), KeptFile.StampOf(source));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
 
     public void Write(string name, string source, short[] samples)
     {

@@ -39,7 +39,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private readonly Dictionary<AudioClip, Take> _takes = [];
     private readonly HashSet<AudioClip> _asked = [], _begun = [];
 
-    /// <summary>Known to the worker of long clips alone.</summary>
+    /// <summary>Those that are in memory. Guarded by the lock of the clips begun.</summary>
     private readonly List<AudioClip> _longClips = [];
 
     /// <param name="cacheFolder">
@@ -110,18 +110,29 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 
     private static bool IsLong(Take take) => take.Longest >= LongSeconds;
 
-    /// <summary>A clip may wait in the queue more than once; it is made when its first turn comes.</summary>
-    private void Ask(AudioClip clip, Order order) =>
-        (IsLong(_takes[clip]) ? _longWork : _shortWork)?.Add(() => Make(clip, _takes[clip]), (int)order);
+    /// <summary>
+    /// A clip may wait in a queue more than once; it is made when its first turn comes. Music that lies on the disk does not wait
+    /// behind music that has to be rendered.
+    /// </summary>
+    private void Ask(AudioClip clip, Order order) => _shortWork?.Add(() =>
+    {
+        var take = _takes[clip];
+        if (take.Longest <= MusicSeconds || _cache!.Has(take.Name, _synthesiser.Source(take))) Make(clip, take);
+        else _longWork!.Add(() => Make(clip, take), (int)order);
+    }, (int)order);
 
     private void Make(AudioClip clip, Take take)
     {
         lock (_begun)
             if (!_begun.Add(clip)) return;
-        if (IsLong(take)) MakeRoomFor(clip);
         try
         {
-            clip.Complete(new Samples(_cache!.Read(take.Name, _synthesiser.Source(take)) ?? Render(take), take.Channels));
+            var samples = new Samples(_cache!.Read(take.Name, _synthesiser.Source(take)) ?? Render(take), take.Channels);
+            lock (_begun)
+            {
+                if (IsLong(take)) MakeRoomFor(clip);
+                clip.Complete(samples);
+            }
         }
         catch (Exception error)
         {
@@ -136,7 +147,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         {
             var oldest = _longClips.MinBy(static kept => (kept.Players > 0, kept.LastUse))!;
             _longClips.Remove(oldest);
-            lock (_begun) _begun.Remove(oldest);
+            _begun.Remove(oldest);
             oldest.Release();
         }
         _longClips.Add(clip);

@@ -28,7 +28,8 @@ public class ChallengeTests
         var claimAgain = Screen(play).DailyChallenges[0].OnClaimClicked!;
         int coins = Coins(play);
         play.Ui.Click("note-1/claim");
-        play.For(0.5f); // the note drops first
+        play.Ui.Click("challenges/back"); // while the note still drops
+        play.For(0.5f);
         Assert.Equal(coins + 100, Coins(play));
         claimAgain();
         Screen(play).DailyChallenges[0].OnClaimClicked!(); // the next one is not done

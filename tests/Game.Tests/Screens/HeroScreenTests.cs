@@ -1,5 +1,8 @@
+using Engine.Cameras;
 using Engine.Ui;
+using Game.Tests.Economy;
 using R3;
+using Runs;
 using Talvik.Abilities;
 using Talvik.Parties;
 using Talvik.Roster;
@@ -42,6 +45,16 @@ public class HeroScreenTests
         play.WaitFor(() => play.Service<IPartyService>().LocalPlayerPartyValue is { Members.Length: 3 });
         play.Frame();
         Assert.Equal(shown, $"{play.Hero("Bruna").Stats.Health}");
+    }
+
+    [Fact]
+    public void A_page_that_is_open_when_a_run_begins_does_not_keep_its_camera_off()
+    {
+        using var play = Spending.Courtyard();
+        OpenBruna(play);
+        new RunPlayer(play).Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
+        play.For(seconds: 2);
+        Assert.NotNull(play.Service<CameraSteps>().Main);
     }
 
     [Fact]

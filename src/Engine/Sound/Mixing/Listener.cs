@@ -18,7 +18,7 @@ public sealed class Listener
 
     public Vector3 Position => _position;
 
-    /// <summary>Nobody looks at the world, so nothing in it is heard.</summary>
+    /// <summary>The world is not seen, so nothing in it is heard.</summary>
     public bool IsAway { get; set; }
 
     public void Place(Vector3 position, Quaternion rotation)

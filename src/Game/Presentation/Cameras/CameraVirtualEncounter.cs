@@ -87,7 +87,10 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         {
             _fighters.Clear();
             foreach (var fighter in all)
+            {
                 _fighters.Add(new CameraTarget { Place = fighter.Transform, Weight = 0, Radius = 0.6f, Height = FighterHeight });
+                _fighters.Add(new CameraTarget { Place = fighter.HealthBarPosition, Weight = 0, Radius = 0 }); // bosses are taller
+            }
             KeepInSight();
         }));
     }

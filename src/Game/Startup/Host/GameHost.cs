@@ -24,6 +24,7 @@ public sealed class GameHost : IDisposable
     private readonly ProjectContext _project;
     private readonly CameraSteps _cameras;
     private StageView? _view;
+    private bool _isWorldCovered;
 
     public GameHost(GameContent content, HostOptions options)
     {
@@ -67,7 +68,7 @@ public sealed class GameHost : IDisposable
     {
         Loop.Step(seconds);
         if (_cameras.Main is { } camera) Mixer.Listener.Place(_cameras.Focus, camera.View.Rotation);
-        Mixer.Listener.IsAway = _cameras.Main == null;
+        Mixer.Listener.IsAway = _cameras.Main == null || _isWorldCovered;
         if (!IsHeard) Mixer.Advance(seconds);
     }
 
@@ -82,6 +83,7 @@ public sealed class GameHost : IDisposable
         }
         else Backdrop?.Draw(picture, GameScreen.Size);
         GameUi.Current.Draw(picture);
+        _isWorldCovered = picture.IsCovered;
     }
 
     public void Dispose()

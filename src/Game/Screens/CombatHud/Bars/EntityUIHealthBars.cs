@@ -15,6 +15,9 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Gives everybody who fights a bar over their head, except bosses, whose bar is larger and elsewhere.</summary>
 public sealed class EntityUIHealthBars : Behaviour
 {
+    /// <summary>Where most faces are, as a share of the height of the bar.</summary>
+    private const float FaceHeight = 0.68f;
+
     [Authored(Required = true)] private EntityHealthBar _healthBarTemplate = null!;
     [Authored(Required = true)] private SceneObject _healthBarParent = null!;
 
@@ -85,6 +88,8 @@ public sealed class EntityUIHealthBars : Behaviour
             sign.Bar.Object.Active = place != null;
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
+            sign.Face = camera.View.ToScreen(Vector3.Lerp(stats.Transform.Position, stats.HealthBarPosition.Position, FaceHeight))
+                .AsVector2();
             sign.HasIcons = stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0 && !stats.IsPlayer();
             _seen.Add(sign);
         }

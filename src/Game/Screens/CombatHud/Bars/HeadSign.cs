@@ -3,23 +3,35 @@ using Engine.Ui;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>The place of a bar over a head. In a crowd it stands higher than it belongs, so that none covers another.</summary>
+/// <summary>
+/// The place of a bar over a head. In a crowd it steps aside from other faces, and stands higher so that it covers no bar.
+/// </summary>
 internal sealed class HeadSign(EntityHealthBar bar)
 {
     /// <summary>In units: with the element beside the bar, and without and with a row of status icons above it.</summary>
     private const float Width = 74, PlainHeight = 23, HeightWithIcons = 38;
 
-    /// <summary>How fast it rises and sinks: none may jump when two change places.</summary>
+    /// <summary>In units: the radius of a face, and how far a bar may step aside while its tip is still on its own head.</summary>
+    private const float FaceRadius = 10, MostAside = 26;
+
+    /// <summary>How fast it moves to a free place: none may jump when two change places.</summary>
     private const float Pace = 9;
 
-    private float _lift;
+    /// <summary>Where it is going, and how far from <see cref="Place"/> it has come, in pixels.</summary>
+    private Vector2 _free, _offset;
 
     public EntityHealthBar Bar => bar;
 
     /// <summary>Where it belongs, in pixels.</summary>
     public Vector2 Place { get; set; }
 
+    /// <summary>Where its owner's face is, in pixels.</summary>
+    public Vector2 Face { get; set; }
+
     public bool HasIcons { get; set; }
+
+    /// <summary>In pixels.</summary>
+    private float Height => (HasIcons ? HeightWithIcons : PlainHeight) * GameScreen.Scale;
 
     /// <param name="signs">All that are in the picture. They are put in order, the lowest first.</param>
     public static void Spread(List<HeadSign> signs)
@@ -27,26 +39,32 @@ internal sealed class HeadSign(EntityHealthBar bar)
         signs.Sort(static (a, b) => a.Place.Y.CompareTo(b.Place.Y));
         for (int i = 0; i < signs.Count; i++)
         {
-            float free = signs[i].Place.Y;
-            for (int below = 0; below < i; below++)
-                if (signs[below].Covers(signs[i], free)) free = signs[below].Top;
-            signs[i].MoveTo(free);
+            var sign = signs[i];
+            sign._free = sign.Place;
+            for (int above = i + 1; above < signs.Count; above++) sign.StepAsideFrom(signs[above].Face);
+            for (int below = 0; below < i; below++) sign.RiseAbove(signs[below]);
+            sign.Move();
         }
     }
 
-    /// <summary>Where the next one above may stand.</summary>
-    private float Top { get; set; }
-
-    /// <summary>In pixels.</summary>
-    private float Height => (HasIcons ? HeightWithIcons : PlainHeight) * GameScreen.Scale;
-
-    private bool Covers(HeadSign other, float y) =>
-        MathF.Abs(Place.X - other.Place.X) < Width * GameScreen.Scale && y < Top && y + other.Height > Top - Height;
-
-    private void MoveTo(float free)
+    private void StepAsideFrom(Vector2 face)
     {
-        Top = free + Height;
-        _lift += (free - Place.Y - _lift) * MathF.Min(1, Pace * GameTime.RealDelta);
-        ((UiRect)bar.Transform).ScreenPosition = Place + new Vector2(0, _lift);
+        float radius = FaceRadius * GameScreen.Scale, most = MostAside * GameScreen.Scale;
+        float missing = Width / 2 * GameScreen.Scale + radius - MathF.Abs(_free.X - face.X);
+        if (missing <= 0 || face.Y < _free.Y - radius || face.Y > _free.Y + Height + radius) return;
+        _free.X = Math.Clamp(_free.X + MathF.CopySign(missing, Place.X - face.X), Place.X - most, Place.X + most);
+    }
+
+    private void RiseAbove(HeadSign other)
+    {
+        float top = other._free.Y + other.Height;
+        if (MathF.Abs(_free.X - other._free.X) < Width * GameScreen.Scale && _free.Y < top && _free.Y + Height > other._free.Y)
+            _free.Y = top;
+    }
+
+    private void Move()
+    {
+        _offset = Vector2.Lerp(_offset, _free - Place, MathF.Min(1, Pace * GameTime.RealDelta));
+        ((UiRect)bar.Transform).ScreenPosition = Place + _offset;
     }
 }
