@@ -54,9 +54,13 @@ internal sealed class ScreenBench(GameFolders folders)
         }).Walk();
     }
 
-    /// <summary>Bytes a frame in the quieter of two seconds; nothing where a text changes by itself meanwhile, as a countdown does.</summary>
+    /// <summary>
+    /// Bytes a frame in the quieter of two seconds. Nothing where the screen is not idle: a text changes by itself, as a countdown does,
+    /// or the party walks and loot flies behind it.
+    /// </summary>
     private static double? IdleMemory(TimedGame game)
     {
+        if (game.Place.Name != "scenes/hub" && game.Loop.Clock.Scale > 0) return null;
         var before = game.Ui.Texts();
         double bytes = Work.Memory(IdleFrames, game.Step, runs: 2);
         return before.SequenceEqual(game.Ui.Texts()) ? bytes : null;
