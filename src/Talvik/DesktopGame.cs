@@ -12,6 +12,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Files;
+using Talvik.Hints;
 using Talvik.Host;
 using Talvik.Scenes;
 
@@ -86,6 +87,7 @@ internal sealed class DesktopGame : IDisposable
         using var interrupt = QuitOn(PosixSignal.SIGINT);
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
         if (_options.IsForTesters) _game.OpenDebugTools();
+        _game.Container.Resolve<HintService>().NextSplashHint = _title.Hint;
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
         while (!opening.IsCompleted)
         {

@@ -30,6 +30,7 @@ internal sealed class TitleScreen
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly DrawList _list = new();
     private readonly float _scale;
+    private readonly int _firstHint = Random.Shared.Next(1000);
     private Task<List<QuadList>>? _hints;
 
     /// <param name="picture">Was read while the window opened.</param>
@@ -43,6 +44,9 @@ internal sealed class TitleScreen
     }
 
     public Backdrop Picture { get; }
+
+    /// <summary>Index of the hint now shown, to be taken modulo their number. Every start of the game begins with another.</summary>
+    public int Hint => _firstHint + (int)(_clock.Elapsed.TotalSeconds / HintTime);
 
     public static Task<Texture> ReadPicture(string content) => Task.Run(() => PictureFile.Read(Path.Combine(content, PictureName)));
 
@@ -59,7 +63,7 @@ internal sealed class TitleScreen
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         _list.Clear();
         Picture.Draw(_list, GameScreen.Size);
-        if (_hints is { IsCompletedSuccessfully: true, Result: var hints }) DrawHint(hints[(int)(_clock.Elapsed.TotalSeconds / HintTime) % hints.Count]);
+        if (_hints is { IsCompletedSuccessfully: true, Result: var hints }) DrawHint(hints[Hint % hints.Count]);
         _window.Show(_list);
     }
 
