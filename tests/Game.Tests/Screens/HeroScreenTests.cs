@@ -1,5 +1,8 @@
+using Engine.Cameras;
 using Engine.Ui;
+using Game.Tests.Economy;
 using R3;
+using Runs;
 using Talvik.Abilities;
 using Talvik.Parties;
 using Talvik.Roster;
@@ -22,13 +25,19 @@ public class HeroScreenTests
         play.Ui.Click("hero/stage/page/level-up");
         Assert.Equal((0, 100), (State(play, bruna).Level, play.Held("coin"))); // the coins are there, the notes are not
 
+        play.Give("level-notes", 1);
+        for (int click = 0; click < 5; click++) play.Ui.Click("hero/stage/page/level-up"); // a click every other frame
+        Assert.Equal((1, 60, 0), (State(play, bruna).Level, play.Held("coin"), play.Held("level-notes")));
+
         foreach (string item in (string[])["coin", "level-notes", "level-textbook"]) play.Give(item, 5000);
-        for (int level = 1; level <= 10; level++)
+        for (int level = 2; level <= 10; level++)
         {
             int price = int.Parse(play.Ui.Read("level-up/cost").Split(' ')[0]), coins = play.Held("coin");
             play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
         }
+        play.For(0.5f);
+        Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
         play.Ui.Click("hero/stage/page/level-up");
         Assert.Equal("Increase Rank to break Level Cap", play.Ui.Read("hero/stage/page/level-up"));
         Assert.Equal("Level 11/11", play.Ui.Read("hero/stage/page/level"));
@@ -42,6 +51,16 @@ public class HeroScreenTests
         play.WaitFor(() => play.Service<IPartyService>().LocalPlayerPartyValue is { Members.Length: 3 });
         play.Frame();
         Assert.Equal(shown, $"{play.Hero("Bruna").Stats.Health}");
+    }
+
+    [Fact]
+    public void A_page_that_is_open_when_a_run_begins_does_not_keep_its_camera_off()
+    {
+        using var play = Spending.Courtyard();
+        OpenBruna(play);
+        new RunPlayer(play).Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
+        play.For(seconds: 2);
+        Assert.NotNull(play.Service<CameraSteps>().Main);
     }
 
     [Fact]

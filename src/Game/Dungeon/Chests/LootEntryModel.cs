@@ -2,6 +2,7 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Inventory;
 using Talvik.Rewards;
+using Talvik.Roster;
 
 namespace Talvik.Chests;
 
@@ -12,7 +13,7 @@ public sealed class LootEntryModel
     public Sprite? Icon;
 
     /// <summary>For the tokens of one hero: whose they are. All tokens share one icon.</summary>
-    public Sprite? Hero;
+    public CharacterConfig? Hero;
     public string Name;
 
     /// <summary>Colour of the item's rarity.</summary>
@@ -22,7 +23,7 @@ public sealed class LootEntryModel
     public LootEntryModel(Item item, int quantity, RewardIconAssets iconAssets)
     {
         (IconType, Icon) = item.GetRewardIcon();
-        Hero = item.Character?.Icon;
+        Hero = item.Character;
         Name = item.GetName(iconAssets) ?? "";
         BGColour = item.GetRarity(iconAssets)?.Colour ?? new Colour(0.5f, 0.5f, 0.5f);
         Quantity = quantity;

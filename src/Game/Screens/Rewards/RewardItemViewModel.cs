@@ -118,6 +118,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;
+        _tokenGain.Object.Parent!.Active = !_newCharacterLabel.Active; // both stand on the same corner
         ShowUpgrade(isFull && !model.IsMaxRank && model.Unlocked);
     }
 

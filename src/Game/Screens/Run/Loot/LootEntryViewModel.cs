@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Ui;
 using Talvik.Chests;
 using Talvik.Rewards;
+using Talvik.Roster;
 using Talvik.UI;
 
 namespace Talvik.Screens.Run;
@@ -12,20 +13,22 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
 
-    /// <summary>Takes the icon's position for the tokens of one hero.</summary>
+    /// <summary>Takes the icon's position for the tokens of a hero who has been found.</summary>
     [Authored(Required = true)] private Image _hero = null!;
 
     /// <summary>Takes the colour of the item's rarity.</summary>
     [Authored(Required = true)] private Image _background = null!;
     [Authored(Required = true)] private Label _name = null!, _quantity = null!;
 
+    [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
 
     protected override void OnModelChanged()
     {
         if (Model is not { } loot) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(loot.IconType, loot.Icon);
-        (_icon.Object.Active, _hero.Object.Active, _hero.Sprite) = (loot.Hero == null, loot.Hero != null, loot.Hero);
+        var face = loot.Hero is { } hero && _characterService.State(hero).Unlocked ? hero.Icon : null;
+        (_icon.Object.Active, _hero.Object.Active, _hero.Sprite) = (face == null, face != null, face);
         (_name.Text, _background.Colour, _quantity.Text) = (loot.Name, loot.BGColour, $"x{loot.Quantity}");
     }
 }
