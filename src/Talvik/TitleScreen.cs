@@ -20,7 +20,7 @@ internal sealed class TitleScreen
     /// <summary>
     /// Where the hint stands, in units from the lower middle of the screen. The download screen that follows uses the same position.
     /// </summary>
-    private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(-88, 102, 88, 144);
+    private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(300, 78, 476, 120);
 
     /// <summary>Nothing moves, and the processor has better things to do.</summary>
     private const int FrameRate = 30;

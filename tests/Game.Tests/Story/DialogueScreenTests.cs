@@ -31,17 +31,19 @@ public class DialogueScreenTests
     }
 
     [Fact]
-    public void Under_auto_play_the_first_line_stays_eight_seconds_and_the_others_seven()
+    public void Under_auto_play_the_first_line_stays_six_seconds_and_the_others_four()
     {
         using var play = Play.Scene("tests/story");
         play.Service<SettingsService>().SetAutoPlayActive(true);
         play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "One", "Two", "Three"));
-        play.For(7.8f);
-        Assert.Equal(("One", "0"), (play.Ui.Read("box/line"), play.Ui.Read("box/countdown")));
-        play.For(6.7f);
+        play.For(5);
+        Assert.Equal(("One", "1"), (play.Ui.Read("box/line"), play.Ui.Read("box/countdown")));
+        play.For(0.8f);
+        Assert.Equal("0", play.Ui.Read("box/countdown"));
+        play.For(3.7f);
         Assert.Equal("Two", play.Ui.Read("box/line"));
         play.Ui.Click("dialogue/continue");
-        play.For(6.5f);
+        play.For(3.5f);
         Assert.Equal("Three", play.Ui.Read("box/line"));
         play.For(1);
         Assert.Null(play.Ui.TryFind("dialogue/continue"));
