@@ -35,7 +35,7 @@ internal sealed class ScreenBench(GameFolders folders)
         Figures.Print("screen-open", slowest.Milliseconds, $"ms ({slowest.Stop}, of {openings.Count})");
         Figures.Print("screen-alloc", hungriest.Bytes, $"bytes ({hungriest.Stop}, of {idling.Count})");
         if (Environment.GetEnvironmentVariable("ALL") == null) return;
-        Console.WriteLine(string.Join(", ", openings.Where(o => o.Milliseconds > 18).Select(o => $"{o.Stop} {o.Milliseconds:0}")));
+        Console.WriteLine(string.Join(", ", openings.Where(o => o.Milliseconds > 14).Select(o => $"{o.Stop} {o.Milliseconds:0}")));
         Console.WriteLine(string.Join(", ", idling.Where(o => o.Bytes > 0).Select(o => $"{o.Stop} {o.Bytes:0}")));
     }
 
@@ -54,11 +54,15 @@ internal sealed class ScreenBench(GameFolders folders)
         }).Walk();
     }
 
-    /// <summary>Bytes a frame in the quieter of two seconds; nothing where a text changes by itself meanwhile, as a countdown does.</summary>
-    private static double? IdleMemory(WindowlessGame game)
+    /// <summary>
+    /// Bytes a frame in the quieter of two seconds. Nothing where the screen is not idle: a text changes by itself, as a countdown does,
+    /// or the party walks and loot flies behind it.
+    /// </summary>
+    private static double? IdleMemory(TimedGame game)
     {
+        if (game.Place.Name != "scenes/hub" && game.Loop.Clock.Scale > 0) return null;
         var before = game.Ui.Texts();
-        double bytes = Work.Memory(IdleFrames, game.Frame, runs: 2);
+        double bytes = Work.Memory(IdleFrames, game.Step, runs: 2);
         return before.SequenceEqual(game.Ui.Texts()) ? bytes : null;
     }
 
@@ -73,7 +77,14 @@ internal sealed class ScreenBench(GameFolders folders)
         public TimedGame(GameFolders folders) : base(new WindowlessOptions(folders.Content) { Seed = 1, Figures = FigureProfile.Plain }) =>
             PaintBox.Current.Pictures.ReadAhead();
 
+        /// <summary>The game runs faster than in play, so workers are given the time to build their figures.</summary>
         public override void Frame()
+        {
+            Step();
+            foreach (var model in Loop.Scenes.FindAll<Model>()) model.Ready.Wait();
+        }
+
+        public void Step()
         {
             double start = ThreadClock.Milliseconds;
             base.Frame();

@@ -11,7 +11,9 @@ using Talvik.Summons;
 
 namespace Tours;
 
-/// <summary>Courtyard, level track, album, heroes, skills and summons: for a new player, in the middle of the game and at its end.</summary>
+/// <summary>
+/// Courtyard, level track, album, heroes, skills and summons: for a new player, in the middle of the game and at its end.
+/// </summary>
 public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour(game, look)
 {
     private static readonly string[] Skills = ["supercharge", "passive-1", "passive-2", "modifier"];

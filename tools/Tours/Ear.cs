@@ -21,7 +21,8 @@ public sealed class Ear(WindowlessGame game)
             foreach (var source in game.Loop.Scenes.FindAll<AudioSource>())
             {
                 if (source is not { IsPlaying: true, Loop: false, Clip: { } clip, Time: < 2.5f * WindowlessGame.FrameTime }) continue;
-                if (!_heard.Exists(known => known.Clip == clip.AssetName && Seconds - known.Seconds < 0.05f)) _heard.Add((clip.AssetName, Seconds));
+                if (!_heard.Exists(known => known.Clip == clip.AssetName && Seconds - known.Seconds < 0.05f))
+                    _heard.Add((clip.AssetName, Seconds));
             }
             game.Frame();
         }

@@ -4,7 +4,8 @@ using Engine.Ui;
 using Talvik.Host;
 using Tours;
 
-if (args is not ([_] or [_, "pictures" or "sizes" or "film", _] or [_, "pictures" or "sizes" or "film", _, _]) || !Tour.All.ContainsKey(args[0]))
+if (args is not ([_] or [_, "pictures" or "sizes" or "film", _] or [_, "pictures" or "sizes" or "film", _, _])
+    || !Tour.All.ContainsKey(args[0]))
 {
     return Usage.Print(args, $"""
         Walks through screens in all of their states, and lists the texts that are cut, overlap or show an id in four shapes of window.

@@ -22,6 +22,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     private readonly List<Page> _pages = [];
     private readonly List<Stamp> _placed = [];
     private Plain? _plain;
+    private Task<Texture>? _spare;
     private long _frame = 1;
 
     /// <summary>Bytes held by all pages.</summary>
@@ -64,11 +65,30 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     {
         if (!TryPlace(stamp) && !(_pages.Count >= pageLimit && TryReplace(stamp)))
         {
-            // A picture larger than a page gets one of its own.
-            _pages.Add(new Page(Math.Max(pageSize, stamp.PaintedWidth + 1), Math.Max(pageSize, stamp.PaintedHeight + 1), IsLarge(stamp)));
+            _pages.Add(new Page(TextureFor(stamp), IsLarge(stamp)));
             TryPlace(stamp);
         }
         _placed.Add(stamp);
+    }
+
+    /// <summary>
+    /// The first write to fresh memory is slow, some frames for a screen's worth of pixels, so a worker keeps the next page ready.
+    /// A picture larger than a page gets one of its own.
+    /// </summary>
+    private Texture TextureFor(Stamp stamp)
+    {
+        int width = Math.Max(pageSize, stamp.PaintedWidth + 1), height = Math.Max(pageSize, stamp.PaintedHeight + 1);
+        if (width > pageSize || height > pageSize) return new Texture(width, height);
+        var texture = _spare?.Result ?? new Texture(width, height);
+        _spare = _pages.Count + 1 < pageLimit ? Task.Run(MakeSpare) : null;
+        return texture;
+    }
+
+    private Texture MakeSpare()
+    {
+        var spare = new Texture(pageSize, pageSize);
+        Array.Clear(spare.Pixels);
+        return spare;
     }
 
     private bool IsLarge(Stamp stamp) => stamp.PaintedHeight > Math.Max(SmallAnyway, pageSize / LargePart);
@@ -98,13 +118,13 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         return placed;
     }
 
-    private sealed class Page(int width, int height, bool isForLarge)
+    private sealed class Page(Texture texture, bool isForLarge)
     {
-        private readonly ShelfPacker _packer = new(width, height);
+        private readonly ShelfPacker _packer = new(texture.Width, texture.Height);
 
         public bool IsForLarge => isForLarge;
 
-        public Texture Texture { get; } = new(width, height);
+        public Texture Texture => texture;
 
         /// <summary>An empty pixel beside each picture keeps its neighbour out when it is drawn between pixels.</summary>
         public bool TryPlace(Stamp stamp)

@@ -19,7 +19,7 @@ public sealed class PaintBox
     public PaintBox(string contentFolder, bool atOnce = false, string? artCache = null)
     {
         Look = Look.Load(Path.Combine(contentFolder, LookFolder));
-        Surfaces = new SurfacePainter(Atlas, Look.States);
+        Surfaces = new SurfacePainter(Atlas, Look.States, atOnce);
         Texts = new TextPainter(Atlas, Typesetter);
         Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), atOnce, artCache);
         _pictures = [.. Pictures.Names];

@@ -34,7 +34,8 @@ public sealed class TemplateStand : Behaviour
         Animator?.States.SetTrigger("CharSelect");
         while (true)
         {
-            yield return new Pause(GameRandom.Between(minIdleDelay, maxIdleDelay), scaled: false);
+            double next = GameTime.RealSeconds + GameRandom.Between(minIdleDelay, maxIdleDelay);
+            while (GameTime.RealSeconds < next) yield return null; // a pause would be the only thing that an idle screen allocates
             Animator?.States.SetTrigger("Idle");
         }
     }

@@ -55,6 +55,21 @@ public class DrawingTests
     }
 
     [Fact]
+    public void A_patterned_ground_fills_the_screen_from_its_first_frame_and_gets_its_pattern_from_a_worker()
+    {
+        using var screen = new ScreenFixture(""" "/ground": { "UiRect": "fill", "Image": { "sprite": "ground-college" } } """);
+        PaintBox.Current = new PaintBox(GameFiles.Content);
+        Frame(screen);
+        var corners = _list.Corners.ToArray();
+        Assert.Equal(GameScreen.Width, corners.Max(corner => corner.Position.X) - corners.Min(corner => corner.Position.X), 0.1f);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Frame(screen);
+            return _list.Corners.Length < corners.Length; // one picture in place of two ends and a stretched middle
+        }, TimeSpan.FromSeconds(30)));
+    }
+
+    [Fact]
     public void Art_that_changes_its_size_does_not_blink_while_it_is_painted_anew()
     {
         using var screen = new ScreenFixture(""" "/art": { "UiRect": "left 0 200, top 0 200", "Image": { "sprite": "heroes/pim-full" } } """);

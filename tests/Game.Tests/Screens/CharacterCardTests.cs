@@ -15,7 +15,8 @@ public class CharacterCardTests
     {
         using var play = Play.Scene("hub");
         var tavi = GameLoop.Current.Scenes.Content!.Get<CharacterConfig>("characters/tavi");
-        var card = GameLoop.Current.Scenes.Content!.Get<Template>("widgets/character-card").Root.Copy(play.Ui.Find("screen")).Get<CharacterPanelViewModel>()!;
+        var card = GameLoop.Current.Scenes.Content!.Get<Template>("widgets/character-card").Root.Copy(play.Ui.Find("screen"))
+            .Get<CharacterPanelViewModel>()!;
 
         card.Model = new CharacterPanelModel(tavi, new CharacterState { Unlocked = true, Rank = 2, Level = 11 }, canUpgrade: true);
         Assert.Equal("Tavi 12", play.Ui.Read("character-card"));
@@ -25,6 +26,7 @@ public class CharacterCardTests
         card.Model = new CharacterPanelModel(tavi, CharacterState.Default, canUpgrade: true);
         Assert.Equal("", play.Ui.Read("character-card"));
         Assert.Equal(Colour.Black, play.Ui.Get<Image>("character-card/bust").Colour);
-        foreach (string part in (string[])["element", "role", "level", "stars", "grows"]) Assert.Null(play.Ui.TryFind($"character-card/{part}"));
+        foreach (string part in (string[])["element", "role", "level", "stars", "grows"])
+            Assert.Null(play.Ui.TryFind($"character-card/{part}"));
     }
 }

@@ -158,7 +158,8 @@ public class CourtyardTests
         play.Service<CharacterService>().AddTokens(play.Student("bruna"), 10, updateSave: false);
         Assert.Equal("attack-up attack-up xp", Signs());
 
-        string Signs() => string.Join(' ', play.Find("squad").GetAllBelow<Image>().Select(sign => sign.Sprite?.Name).OfType<string>().Order());
+        string Signs() =>
+            string.Join(' ', play.Find("squad").GetAllBelow<Image>().Select(sign => sign.Sprite?.Name).OfType<string>().Order());
     }
 
     [Fact]

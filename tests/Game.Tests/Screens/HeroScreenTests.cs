@@ -25,13 +25,19 @@ public class HeroScreenTests
         play.Ui.Click("hero/stage/page/level-up");
         Assert.Equal((0, 100), (State(play, bruna).Level, play.Held("coin"))); // the coins are there, the notes are not
 
+        play.Give("level-notes", 1);
+        for (int click = 0; click < 5; click++) play.Ui.Click("hero/stage/page/level-up"); // a click every other frame
+        Assert.Equal((1, 60, 0), (State(play, bruna).Level, play.Held("coin"), play.Held("level-notes")));
+
         foreach (string item in (string[])["coin", "level-notes", "level-textbook"]) play.Give(item, 5000);
-        for (int level = 1; level <= 10; level++)
+        for (int level = 2; level <= 10; level++)
         {
             int price = int.Parse(play.Ui.Read("level-up/cost").Split(' ')[0]), coins = play.Held("coin");
             play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
         }
+        play.For(0.5f);
+        Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
         play.Ui.Click("hero/stage/page/level-up");
         Assert.Equal("Increase Rank to break Level Cap", play.Ui.Read("hero/stage/page/level-up"));
         Assert.Equal("Level 11/11", play.Ui.Read("hero/stage/page/level"));

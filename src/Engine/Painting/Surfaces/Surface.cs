@@ -14,6 +14,11 @@ public sealed class Surface : Stamp
         : base(atlas, size.Width + 2 * size.Pad, size.Height + size.Pad + size.PadBelow) =>
         (_style, _states, _state, _size) = (style, states, state, size);
 
+    /// <summary>Written in this one's place while a worker paints it. Without one it is painted when it is first written.</summary>
+    internal Surface? Substitute { get; init; }
+
+    internal override bool CanBePainted => Substitute == null || Prepare().IsCompleted;
+
     /// <summary>From the rectangle's upper edge to the face, on whose middle a label stands.</summary>
     public int FaceTop => _size.Drop + _size.Line;
 
@@ -23,7 +28,11 @@ public sealed class Surface : Stamp
     /// <summary>Writes the surface so that its rectangle starts at a place; edge and shadow reach beyond it.</summary>
     public void Write(QuadList into, float left, float bottom, float width)
     {
-        Provide();
+        if (!Provide())
+        {
+            Substitute!.Write(into, left, bottom, width);
+            return;
+        }
         float top = bottom + _size.Height + _size.Pad;
         left -= _size.Pad;
         if (!_size.IsStretched)

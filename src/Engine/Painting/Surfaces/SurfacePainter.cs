@@ -1,11 +1,17 @@
 namespace Engine.Painting.Surfaces;
 
 /// <summary>Gives the painted surface for a style and a size; equal wishes share one picture.</summary>
-public sealed class SurfacePainter(Atlas atlas, StateStyle states)
+/// <param name="atOnce">Large patterns too are painted in the frame that first shows them.</param>
+public sealed class SurfacePainter(Atlas atlas, StateStyle states, bool atOnce = true)
 {
+    /// <summary>
+    /// Pixels from which rays and dots are painted by a worker, the bare surface standing in meanwhile: a whole screen of them takes frames.
+    /// </summary>
+    private const int LargeArea = 20_000;
+
     private readonly StampCache<Key, Surface> _surfaces = new();
     private readonly Dictionary<(SurfaceStyle, Rgba), SurfaceStyle> _dyed = [];
-    private readonly Dictionary<SurfaceStyle, SurfaceStyle> _full = [];
+    private readonly Dictionary<SurfaceStyle, SurfaceStyle> _full = [], _bare = [];
 
     /// <summary>The style with a colour over its face and lip, but not over its line and cut edge.</summary>
     internal SurfaceStyle Dyed(SurfaceStyle style, Rgba colour)
@@ -36,7 +42,18 @@ public sealed class SurfacePainter(Atlas atlas, StateStyle states)
         else if (state == SurfaceState.Disabled) press = 0;
         var size = new SurfaceSize(style, states, state, width, height, scale, Math.Clamp(press, 0, 1));
         var key = new Key(style, state, size.Width, height, size.Drop, scale);
-        return _surfaces.TryFind(key, out var surface) ? surface : _surfaces.Keep(key, new Surface(atlas, style, states, state, size));
+        if (_surfaces.TryFind(key, out var surface)) return surface;
+        bool isSlow = !atOnce && width * height >= LargeArea && (style.Rays > 0 || style.Dots.A > 0);
+        var substitute = isSlow ? Get(Bare(style), width, height, scale, state, press) : null;
+        return _surfaces.Keep(key, new Surface(atlas, style, states, state, size) { Substitute = substitute });
+    }
+
+    private SurfaceStyle Bare(SurfaceStyle style)
+    {
+        if (_bare.TryGetValue(style, out var bare)) return bare;
+        bare = style.Copy();
+        (bare.Rays, bare.Dots) = (0, default);
+        return _bare[style] = bare;
     }
 
     private readonly record struct Key(SurfaceStyle Style, SurfaceState State, int Width, int Height, int Drop, float Scale);

@@ -47,10 +47,10 @@ public sealed class SurfaceStyle
     public float Shine { get; init; }
 
     /// <summary>How white the rays from the middle are, from 0 to 1.</summary>
-    public float Rays { get; init; }
+    public float Rays { get; set; }
 
     /// <summary>Colour of the printer's dots that grow towards the lower edge.</summary>
-    public Rgba Dots { get; init; }
+    public Rgba Dots { get; set; }
 
     /// <summary>From one row of dots to the next.</summary>
     public float DotStep { get; init; } = 5;

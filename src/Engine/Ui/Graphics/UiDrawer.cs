@@ -116,7 +116,8 @@ internal sealed class UiDrawer(PaintBox box)
     {
         if (graphic is ModelView view)
         {
-            view.Draw(_list, ScreenArea(rect, above.Shift));
+            // Models cannot fade with their screen, so they come and go half way.
+            if (above.Alpha >= 0.5f) view.Draw(_list, ScreenArea(rect, above.Shift));
             return;
         }
         var world = rect.World;

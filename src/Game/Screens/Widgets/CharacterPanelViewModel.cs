@@ -67,7 +67,8 @@ public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelMo
         _levelText?.Text = NumberTexts.Of(model.Level + 1);
         _rankPips?.Model = [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Rank >= rank })];
         _powerLevel?.Text = NumberTexts.Of(model.PowerLevel);
-        foreach (var known in (SceneObject?[])[_classLayout, _element?.Object, _rankPips?.Object, _levelLayout, _powerLevel?.Object]) known?.Active = !model.Locked;
+        foreach (var known in (SceneObject?[])[_classLayout, _element?.Object, _rankPips?.Object, _levelLayout, _powerLevel?.Object])
+            known?.Active = !model.Locked;
         _canUpgradeLayout?.Active = model.CanUpgrade && !model.Locked;
         ShowUpgradeFrame(model.CanUpgrade);
     }

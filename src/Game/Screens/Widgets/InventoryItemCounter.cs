@@ -18,26 +18,28 @@ public sealed class InventoryItemCounter : Behaviour
     [Inject] private readonly InventoryService _inventoryService = null!;
     [Inject("itemCounter")] private readonly TweenParameters _tweenParams = null!;
 
-    private int? _currentQuantity;
+    private int? _currentQuantity, _trueQuantity;
     private Routine? _animation;
 
     protected override void OnCreated()
     {
         if (_item == null) return;
         _icon?.Sprite = _item.Icon;
-        Keep(_inventoryService.ObserveItemQuantity(_item).Subscribe(CountTo));
+        Keep(_inventoryService.ObserveItemQuantity(_item).Subscribe(quantity => CountTo(quantity, rolls: true)));
     }
 
     /// <summary>Hiding ends the roll, which must not leave a number that was never true.</summary>
     protected override void OnDisabled()
     {
-        if (_item != null) Show(_inventoryService.GetItemQuantity(_item));
+        if (_trueQuantity is { } quantity) Show(quantity);
     }
 
-    private void CountTo(int quantity)
+    public void CountTo(int quantity, bool rolls)
     {
+        if (quantity == _trueQuantity) return;
+        _trueQuantity = quantity;
         _animation?.Stop();
-        if (_currentQuantity is not { } from || !Runs) Show(quantity);
+        if (_currentQuantity is not { } from || !Runs || !rolls) Show(quantity);
         else _animation = Run(TweenUtils.Tween(_tweenParams, 0, 1, part => Show((int)Math.Round(double.Lerp(from, quantity, part)))));
     }
 

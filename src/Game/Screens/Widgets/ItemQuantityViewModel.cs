@@ -18,6 +18,9 @@ public sealed class ItemQuantityViewModel : AbstractViewModel<ItemQuantityModel>
 
     /// <summary>Writes "5" instead of "x5".</summary>
     [Authored] private bool _numberOnly;
+
+    /// <summary>A counter without an item of its own, in place of the quantity's label: its number rolls.</summary>
+    [Authored] private InventoryItemCounter? _counter;
     [Authored] private Button? _button;
 
     /// <summary>Shows a hero's tokens in place of icon and name.</summary>
@@ -31,12 +34,14 @@ public sealed class ItemQuantityViewModel : AbstractViewModel<ItemQuantityModel>
     {
         if (Model is not { } model) return;
         bool isTokens = model.CharacterTokensModel != null;
+        bool isSameItem = _icon?.Sprite == model.Icon;
         _icon?.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
         _icon?.Object.Active = !isTokens;
         _tokensViewModel?.Object.Active = isTokens;
         _tokensViewModel?.Model = model.CharacterTokensModel;
         _name?.Text = model.Name ?? "";
         _name?.Object.Active = !isTokens;
+        _counter?.CountTo(model.Quantity, rolls: isSameItem);
         _quantity?.Text = _numberOnly ? model.Quantity.ToString("N0", CultureInfo.InvariantCulture) : $"x{model.Quantity}";
         _button?.Enabled = model.OnClicked != null;
     }

@@ -36,5 +36,7 @@ public sealed class CollectionScreenTabViewModel : AbstractViewModel<CollectionS
     }
 
     protected override void OnModelChanged() =>
-        (_background.Colour, _text.Colour) = Model?.Selected == true ? (_selectedColour, _selectedTextColour) : (_unselectedColour, Colour.White);
+        (_background.Colour, _text.Colour) = Model?.Selected == true
+            ? (_selectedColour, _selectedTextColour)
+            : (_unselectedColour, Colour.White);
 }
