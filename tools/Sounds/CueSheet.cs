@@ -46,6 +46,8 @@ internal sealed class CueSheet(string recording, SoundBook book)
         .Where(cue => cue.Fate == Recording.Fate.NotReady && !(IsBackground(cue) && BeginsSoonAfter(cue)))
         .Select(static cue => $"{cue.Sound} at {cue.Second:0.0} s");
 
+    public bool ChangesBackgroundAt(double second) => _cues.Any(cue => IsBackground(cue) && Math.Abs(cue.Second - second) < 0.03);
+
     private static bool IsHeard(Cue cue) => cue.Fate == Recording.Fate.Heard;
 
     private bool IsBackground(Cue cue) => book.Groups[cue.Group].Patient;

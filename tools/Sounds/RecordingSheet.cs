@@ -35,7 +35,7 @@ internal sealed class RecordingSheet(string file)
         Check("power in 2.5-5 kHz, %", 100 * whole.Harsh, 0, 10);
         Check("offset, thousandths", 1000 * whole.Offset, 0, 2);
         CheckNone("silences above 2 s", [.. Silences()]);
-        CheckNone("clicks in music and ambience", [.. Clicks(_music.Left)]);
+        CheckNone("clicks in music and ambience", [.. Clicks(_music.Left, cues)]);
         CheckNone("sounds that were not ready", [.. cues.Missed()]);
         return _holds;
     }
@@ -77,16 +77,17 @@ internal sealed class RecordingSheet(string file)
 
     /// <summary>
     /// Steps from one sample to the next that are twice as large as any other within 10 ms; a drum makes many large steps.
-    /// Those below -34 dB are left out: candles crackle so.
+    /// Small ones count only where music or ambience begins: elsewhere they are clocks and candles.
     /// </summary>
-    private static IEnumerable<string> Clicks(float[] sound)
+    private static IEnumerable<string> Clicks(float[] sound, CueSheet cues)
     {
         for (int i = Chunk + 1; i < sound.Length - Chunk; i++)
         {
             float half = Step(i) / 2;
-            bool isAlone = half > 0.01f;
+            bool isAlone = half > 0.002f;
             for (int away = 3; isAlone && away < Chunk; away++) isAlone = Step(i - away) < half && Step(i + away) < half;
-            if (isAlone) yield return $"{(double)i / Waveform.Rate:0.000} s";
+            double second = (double)i / Waveform.Rate;
+            if (isAlone && (half > 0.03f || cues.ChangesBackgroundAt(second))) yield return $"{second:0.000} s";
         }
 
         float Step(int at) => Math.Abs(sound[at] - sound[at - 1]);

@@ -13,17 +13,15 @@ internal static class Avoidance
 
     private static readonly List<Obstacle> Near = [];
 
-    /// <param name="all">From left to right, at least nearly.</param>
-    /// <param name="index">Of the member among them, who wishes to go somewhere.</param>
+    /// <param name="member">One who wishes to go somewhere.</param>
     /// <param name="widest">The largest radius of all.</param>
     /// <param name="fastest">The highest speed of all.</param>
-    public static Detour Choose(List<CrowdMember> all, int index, float widest, float fastest)
+    public static Detour Choose(CrowdMember member, List<CrowdMember> all, Neighbours neighbours, float widest, float fastest)
     {
-        var member = all[index];
         var wish = member.Wish;
         float horizon = Math.Min(Foresight, member.Remaining / wish.Length());
         float reach = wish.Length() * horizon + member.Radius;
-        FindNear(all, index, reach + widest + fastest * horizon);
+        NoteObstacles(member, all, neighbours.Within(reach + widest + fastest * horizon, member.Place), horizon);
         float freeAhead = FreeSeconds(wish, horizon, least: 0);
         if (freeAhead >= horizon) return Detour.None;
 
@@ -45,20 +43,19 @@ internal static class Avoidance
         return best with { Pace = Math.Clamp(bestFree / 0.2f, 0, 1) }; // nobody steps onto the heels of those ahead
     }
 
-    /// <summary>In a crowd most are too far away to be met.</summary>
-    private static void FindNear(List<CrowdMember> all, int index, float reach)
+    private static void NoteObstacles(CrowdMember member, List<CrowdMember> all, ReadOnlySpan<int> near, float horizon)
     {
         Near.Clear();
-        var member = all[index];
-        for (int i = index - 1; i >= 0 && member.Place.X - all[i].Place.X <= reach; i--) Add(all[i]);
-        for (int i = index + 1; i < all.Count && all[i].Place.X - member.Place.X <= reach; i++) Add(all[i]);
-
-        void Add(CrowdMember other)
+        float ownWay = member.Wish.Length() * horizon;
+        foreach (int index in near)
         {
+            var other = all[index];
+            if (other == member) continue;
             var offset = other.Place - member.Place;
-            if (offset.LengthSquared() > reach * reach) return;
             float room = (member.Radius + other.Radius) * Math.Min(member.Claim, other.Claim);
-            Near.Add(new Obstacle(offset, other.Velocity, offset.LengthSquared() - room * room));
+            float reach = room + ownWay + other.Velocity.Length() * horizon;
+            if (offset.LengthSquared() < reach * reach)
+                Near.Add(new Obstacle(offset, other.Velocity, offset.LengthSquared() - room * room));
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Engine.Navigation;
 
 /// <summary>Moves all walkers: along their ways, around one another, and never off the floor.</summary>
@@ -15,9 +13,7 @@ public sealed class Crowd
     private const float StandingOverlap = 0.05f;
 
     private readonly List<CrowdMember> _members = [], _present = [];
-
-    /// <summary>The places of those present side by side in memory, where thousands of pairs are quickly compared.</summary>
-    private readonly List<Vector2> _places = [];
+    private readonly Neighbours _neighbours = new();
 
     public Floor Floor { get; } = new();
 
@@ -41,7 +37,6 @@ public sealed class Crowd
 
     private void Move(float seconds)
     {
-        SortFromLeft(_members);
         _present.Clear();
         foreach (var member in _members)
             if (member.Begin()) _present.Add(member);
@@ -49,12 +44,10 @@ public sealed class Crowd
         {
             foreach (var member in _present) member.Decide(member.HasPath && Settles(member), seconds);
             var (widest, fastest) = Measure();
-            for (int i = 0; i < _present.Count; i++)
-            {
-                if (_present[i].LooksAround) _present[i].Take(Avoidance.Choose(_present, i, widest, fastest));
-                _present[i].Advance(seconds);
-            }
-            SortFromLeft(_present);
+            _neighbours.Note(_present);
+            foreach (var member in _present)
+                if (member.LooksAround) member.Take(Avoidance.Choose(member, _present, _neighbours, widest, fastest));
+            foreach (var member in _present) member.Advance(seconds);
             PushApart(widest);
             foreach (var member in _present) member.Finish(seconds);
         }
@@ -76,18 +69,6 @@ public sealed class Crowd
         return false;
     }
 
-    /// <summary>So that each has to look only at those beside it. They are nearly sorted from the last step.</summary>
-    private static void SortFromLeft(List<CrowdMember> members)
-    {
-        for (int i = 1; i < members.Count; i++)
-        {
-            var member = members[i];
-            int place = i;
-            for (; place > 0 && members[place - 1].Place.X > member.Place.X; place--) members[place] = members[place - 1];
-            members[place] = member;
-        }
-    }
-
     private (float Widest, float Fastest) Measure()
     {
         float widest = 0, fastest = 0;
@@ -101,19 +82,13 @@ public sealed class Crowd
 
     private void PushApart(float widest)
     {
-        CollectionsMarshal.SetCount(_places, _present.Count);
-        var places = CollectionsMarshal.AsSpan(_places);
-        for (int i = 0; i < places.Length; i++) places[i] = _present[i].Place;
-        for (int i = 0; i < places.Length; i++)
+        _neighbours.Note(_present);
+        for (int i = 0; i < _present.Count; i++)
         {
             var member = _present[i];
             if (member.Rests) continue;
-            float reach = member.Radius + widest;
-            for (int j = i + 1; j < places.Length && places[j].X - places[i].X < reach; j++)
-                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach) PushApart(member, _present[j], i + j);
-            for (int j = i - 1; j >= 0 && places[i].X - places[j].X < reach; j--) // those who do not rest have had their turn
-                if (Vector2.DistanceSquared(places[i], places[j]) < reach * reach && _present[j].Rests)
-                    PushApart(_present[j], member, i + j);
+            foreach (int j in _neighbours.Within(member.Radius + widest, member.Place))
+                if (j > i || _present[j].Rests) PushApart(member, _present[j], i + j); // the others have had their turn
         }
     }
 

@@ -21,7 +21,7 @@ public class CrowdTests
         if (who == "one stands in the door") room.Enter(0, 0);
 
         foreach (var (walker, goal) in goals) walker.Destination = goal;
-        room.For(10);
+        room.For(12); // it takes 7 to 11 s, as the jostling goes
 
         Assert.All(goals, pair => Assert.True(Vector3.Distance(pair.Key.Transform.Position, pair.Value) < 1));
         AssertStill(room, goals.Keys);

@@ -25,11 +25,11 @@ public class MixerTests
     }
 
     [Fact]
-    public void A_loop_goes_round_without_a_seam()
+    public void A_loop_fades_in_and_goes_round_without_a_seam()
     {
         _ears.Play(Ears.Tone(0, 700), setUp: source => source.Loop = true);
         float[] heard = _ears.Hear(0.3f).Left;
-        for (int i = 0; i < heard.Length; i++) Assert.Equal(Ears.ToneAt(i), heard[i], Close);
+        for (int i = 0; i < heard.Length; i++) Assert.Equal(Ears.ToneAt(i) * Math.Min(1, i / 480f), heard[i], Close);
     }
 
     [Theory]

@@ -29,7 +29,7 @@ public class RunSoundTests
         Assert.Equal(0, mixer.MusicLevel);
 
         play.Until(() => Hears("swing-light"), seconds: 30);
-        Assert.Equal(-5, mixer.MusicLevel);
+        Assert.Equal(-3, mixer.MusicLevel);
         play.Until(() => Hears("loot-arrives"), seconds: 120);
         Assert.Equal(0, mixer.MusicLevel);
         Assert.Superset(new HashSet<string> { "place-haunted-house", "foe-wakes", "foe-poof", "room-won", "chest-open", "loot-flies" },

@@ -9,6 +9,7 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 using Talvik.Summons;
 
 namespace Game.Tests.Combat;
@@ -71,6 +72,20 @@ public class CalledFighterTests
         fight.Play(new AutoPlay(game), longest: 200);
         Assert.True(fight.IsWon);
         Assert.Equal(called, string.Join(' ', fight.Foes.Skip(1).Select(static foe => foe.Id)));
+    }
+
+    [Fact]
+    public void A_boss_who_is_made_dizzy_as_he_calls_for_help_calls_again_but_only_once()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], ["landlord"], [], Power: 100), seed: 1);
+        game.For(1);
+        var boss = fight.Foes[0];
+        boss.SetHealth(boss.GetMaxHealth() * 0.7f);
+        boss.StatusEffects!.AddStatusEffect(new StatusEffectConfig(game.Asset<StatusEffect>("statuses/dizzy"), 1, false, duration: 1),
+            null);
+        fight.Play(new AutoPlay(game), longest: 200);
+        Assert.Equal(3, fight.Foes.Count);
     }
 
     [Fact]

@@ -130,7 +130,8 @@ public sealed class MixerSource
     {
         if (_leaving.Clip != null) reader.Add(ref _leaving, 0, 0, _pitch, _loop, null, bus);
         if (!IsHeard) gain = 0;
-        if (_head.Place == 0) (_head.Left, _head.Right) = (_left * gain, _right * gain); // a clip's own beginning needs no fade
+        // A clip's own beginning needs no fade, but an endless sound has none: it would begin with a click.
+        if (_head.Place == 0 && !_loop) (_head.Left, _head.Right) = (_left * gain, _right * gain);
         reader.Add(ref _head, _left * gain, _right * gain, _pitch, _loop, _following, bus);
     }
 

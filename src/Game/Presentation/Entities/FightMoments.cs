@@ -31,7 +31,7 @@ public sealed class FightMoments : Behaviour
     [Authored] private AudioDefinition? _lostSound;
 
     /// <summary>Decibels of music and ambience while a fight is on, so that its blows stand out.</summary>
-    [Authored(Max = 0)] private float _musicLevel = -5;
+    [Authored(Max = 0)] private float _musicLevel = -3;
 
     /// <summary>How far the camera moves in for a supercharge, and for how many seconds.</summary>
     [Authored] private float _closeness = 0.5f;

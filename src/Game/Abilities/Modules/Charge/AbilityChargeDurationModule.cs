@@ -40,9 +40,10 @@ public sealed class AbilityChargeDurationModule : AbilityChargeModule
     /// <summary>Starts a recharge of so many seconds.</summary>
     public void StartTimer(float seconds) => _timer.StartTimer(seconds);
 
+    /// <summary>A cast that was called off does not count as the one of this fight: a stun would cost a boss a whole phase.</summary>
     public override void Charge(float multiplier)
     {
-        if (_canCharge) _timer.Update(multiplier);
+        if (_canCharge || BaseAbility.WasCalledOff) _timer.Update(multiplier);
     }
 
     public override void FullyCharge() => _timer.Skip(_timer.RemainingSeconds);

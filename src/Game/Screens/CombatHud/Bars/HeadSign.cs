@@ -53,6 +53,11 @@ internal sealed class HeadSign(EntityHealthBar bar)
         float missing = Width / 2 * GameScreen.Scale + radius - MathF.Abs(_free.X - face.X);
         if (missing <= 0 || face.Y < _free.Y - radius || face.Y > _free.Y + Height + radius) return;
         _free.X = Math.Clamp(_free.X + MathF.CopySign(missing, Place.X - face.X), Place.X - most, Place.X + most);
+        if (missing <= most) return;
+
+        // Where a step aside is not enough it sinks onto its own head, but not onto its own face.
+        float lowest = MathF.Min(Place.Y, Face.Y + 1.5f * radius);
+        _free.Y = MathF.Max(lowest, MathF.Min(_free.Y, face.Y - radius - Height));
     }
 
     private void RiseAbove(HeadSign other)
