@@ -61,6 +61,7 @@ internal sealed class ScreenBench(GameFolders folders)
     private static double? IdleMemory(TimedGame game)
     {
         if (game.Place.Name != "scenes/hub" && game.Loop.Clock.Scale > 0) return null;
+        Thread.Sleep(50); // workers finish the pictures that they would long have finished in play
         var before = game.Ui.Texts();
         double bytes = Work.Memory(IdleFrames, game.Step, runs: 2);
         return before.SequenceEqual(game.Ui.Texts()) ? bytes : null;
