@@ -34,9 +34,6 @@ internal sealed class ScreenBench(GameFolders folders)
         var (slowest, hungriest) = (openings.MaxBy(static opening => opening.Milliseconds), idling.MaxBy(static idle => idle.Bytes));
         Figures.Print("screen-open", slowest.Milliseconds, $"ms ({slowest.Stop}, of {openings.Count})");
         Figures.Print("screen-alloc", hungriest.Bytes, $"bytes ({hungriest.Stop}, of {idling.Count})");
-        if (Environment.GetEnvironmentVariable("ALL") == null) return;
-        Console.WriteLine(string.Join(", ", openings.Where(o => o.Milliseconds > 14).Select(o => $"{o.Stop} {o.Milliseconds:0}")));
-        Console.WriteLine(string.Join(", ", idling.Where(o => o.Bytes > 0).Select(o => $"{o.Stop} {o.Bytes:0}")));
     }
 
     public void FrameRate()
@@ -55,7 +52,7 @@ internal sealed class ScreenBench(GameFolders folders)
     }
 
     /// <summary>
-    /// Bytes a frame in the quieter of two seconds. Nothing where the screen is not idle: a text changes by itself, as a countdown does,
+    /// Bytes a frame in the quietest of five seconds. Nothing where the screen is not idle: a text changes by itself, as a countdown does,
     /// or the party walks and loot flies behind it.
     /// </summary>
     private static double? IdleMemory(TimedGame game)
@@ -63,7 +60,7 @@ internal sealed class ScreenBench(GameFolders folders)
         if (game.Place.Name != "scenes/hub" && game.Loop.Clock.Scale > 0) return null;
         Thread.Sleep(50); // workers finish the pictures that they would long have finished in play
         var before = game.Ui.Texts();
-        double bytes = Work.Memory(IdleFrames, game.Step, runs: 2);
+        double bytes = Work.Memory(IdleFrames, game.Step);
         return before.SequenceEqual(game.Ui.Texts()) ? bytes : null;
     }
 
