@@ -60,6 +60,7 @@ internal sealed class RunBench(GameFolders folders)
         };
         player.Until(() => isOver || player.IsHome);
         Figures.Print("room-change", longest, "s");
+        game.WaitFor(() => !figures.IsBusy); // the class photo is being written into the folder that closing the game deletes
     }
 
     private static RunPlayer Enter(WindowlessGame game)

@@ -3,6 +3,7 @@ using Engine.Content;
 using Engine.Ui;
 using Talvik.Audio;
 using Talvik.Host;
+using Talvik.Screens.Widgets;
 
 namespace Game.Tests.App;
 
@@ -34,7 +35,8 @@ public sealed partial class SoundContentTests(SoundContentTests.Loaded loaded) :
     }
 
     private static (string Path, bool HasSound) Describe(Template template, Control control) => ($"{template.AssetName}: {control.Object}",
-        control.Object.Behaviours.Any(static other => other is ButtonSounds or ToggleSounds or SliderSounds));
+        control.Object.Behaviours.Any(other =>
+            other is ButtonSounds or ToggleSounds or SliderSounds || (other is Refusal && !control.Interactable)));
 
     [GeneratedRegex("""(?<=")(?:audio|sounds)/([\w-]+)""")]
     private static partial Regex SoundName();
