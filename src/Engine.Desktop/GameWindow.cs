@@ -16,12 +16,6 @@ public sealed class GameWindow : IDisposable
 
     public GameWindow(WindowOptions options)
     {
-        if (OperatingSystem.IsLinux())
-        {
-            // Mesa then works on a thread of its own, and the game goes on while it prepares the picture.
-            NativeEnvironment.SetIfMissing("mesa_glthread", "true");
-            NativeEnvironment.SetIfMissing("MESA_DEBUG", "silent"); // or it remarks on that
-        }
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         bool smooth = options.Quality?.Smooth ?? !GraphicsCard.IsProbablyMissing;
         Open(options, smooth);
