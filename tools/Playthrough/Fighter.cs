@@ -6,7 +6,9 @@ using static Playthrough.Hands;
 
 namespace Playthrough;
 
-/// <summary>Plays a run with care, by the bars and cards on the screen: heals in time, keeps mana for that, and takes fair side doors.</summary>
+/// <summary>
+/// Plays a run with care, by the bars and cards on the screen: heals in time, keeps mana for that, and takes fair side doors.
+/// </summary>
 internal sealed class Fighter(Sitting game, Hands hands, Random random)
 {
     private const string Cards = "hud/heroes/button";

@@ -3,6 +3,8 @@ using System.Text.RegularExpressions;
 using Engine.Cameras;
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Roster;
@@ -41,7 +43,12 @@ internal sealed partial class Inspector(Sitting game)
         foreach (var root in game.Loop.Scenes.All.SelectMany(static scene => scene.Roots)) CheckPositions(root);
     }
 
-    public void CheckFight() => Check(game.Service<CameraSteps>().Main != null, "No camera looks at the room.");
+    public void CheckFight()
+    {
+        Check(game.Service<CameraSteps>().Main != null, "No camera looks at the room.");
+        Check(game.Service<EncounterService>().InEvent || game.Service<CombatService>().ActiveEnemies.Length == 0,
+            "The fight counts as over, but a foe fights on.");
+    }
 
     /// <summary>Nothing of a run reaches into the courtyard, and the heroes keep to their rules.</summary>
     public void CheckCourtyard()

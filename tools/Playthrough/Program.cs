@@ -49,6 +49,9 @@ bool PlayMonkey()
         Save = options.Save ?? (hour % 5 == 0 || saves.Length == 0 ? null : saves[new Random(options.First + hour).Next(saves.Length)]),
     });
     var outcomes = Workers.Play([.. seeds], options.Jobs);
-    Console.WriteLine($"{outcomes.SelectMany(static outcome => outcome.Used).Distinct().Count()} different controls were used.");
+    string[] used = [.. outcomes.SelectMany(static outcome => outcome.Used).Distinct().Order()];
+    Directory.CreateDirectory(Workers.Folder);
+    File.WriteAllLines($"{Workers.Folder}/controls.txt", used);
+    Console.WriteLine($"{used.Length} different controls were used; {Workers.Folder}/controls.txt names them.");
     return outcomes.TrueForAll(static outcome => outcome.Failure == null);
 }

@@ -43,6 +43,24 @@ public class ParlourTests
     }
 
     [Fact]
+    public void A_room_is_not_won_while_the_skullball_of_its_last_foe_rolls_about()
+    {
+        using var play = Play.Scene("dungeon");
+        var (foes, combat) = (MeetFoes(play), play.Service<CombatService>());
+        var mimic = combat.CreateEnemy(play.Asset<EnemyConfig>("foes/coffin-mimic"), powerLevel: 100, foes[0].Transform.Position,
+            Quaternion.Identity, foes[0].Object.Parent, isActive: true);
+        foreach (var foe in foes) foe.SetHealth(0);
+        play.For(1);
+        mimic.ModifyHealth(new HealthChangedSource(Heroes(play)[0].Stats, -100_000));
+        play.For(1);
+
+        Assert.Equal("skullball", Assert.Single(combat.ActiveEnemies).Id);
+        Assert.True(play.Service<EncounterService>().InEvent);
+        play.Until(() => !play.Service<EncounterService>().InEvent, seconds: 60);
+        Assert.Empty(combat.ActiveEnemies);
+    }
+
+    [Fact]
     public void A_key_casts_the_ability_of_its_hero_while_everybody_else_slows_down()
     {
         using var play = Play.Scene("dungeon");

@@ -65,6 +65,7 @@ internal sealed class Errands(Sitting game, Hands hands, Player player)
         while (hands.All(claim).Find(static button => button.IsUsable) is { } next)
         {
             player.Use(next);
+            player.Wait(0.5); // a note drops off the board before it pays
             player.Await(exit);
         }
     }

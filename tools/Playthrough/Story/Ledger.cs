@@ -12,7 +12,8 @@ namespace Playthrough;
 /// <summary>Watches the services and keeps count of a journey. The player's choices on the screens never depend on it.</summary>
 internal sealed class Ledger(Sitting game)
 {
-    private int _coins, _gems, _defeats, _runsLost;
+    private int _coins, _gems, _runsWithDefeat, _runsLost;
+    private bool _hasFallen;
 
     /// <summary>Runs through the four realms that were won or lost, not those that ended with a restart.</summary>
     public int Runs { get; private set; }
@@ -24,7 +25,7 @@ internal sealed class Ledger(Sitting game)
         game.Service<SquadService>().CurrentSquadPowerLevel, game.Service<CharacterService>().UnlockedCharacters.Count,
         Worlds.Sum(world => game.Service<DungeonService>().GetDungeonState(world.DungeonDefinition).EvolutionLevel), _coins, _gems)
     {
-        Defeats = _defeats,
+        RunsWithDefeat = _runsWithDefeat,
         RunsLost = _runsLost,
     };
 
@@ -41,10 +42,19 @@ internal sealed class Ledger(Sitting game)
         {
             WasAtBusStop |= update is { Realm.AssetName: "realms/bus-stop", Progress: DungeonProgress.Cleared };
             if (!Worlds.Any(world => world.DungeonDefinition == update.Realm)) return;
-            if (update.Progress is DungeonProgress.Revive or DungeonProgress.Failed) _defeats++;
-            if (update.Progress is DungeonProgress.Failed) _runsLost++;
-            if (update.Progress is DungeonProgress.Failed or DungeonProgress.Cleared) Runs++;
+            Count(update.Progress);
         });
+    }
+
+    private void Count(DungeonProgress progress)
+    {
+        bool falls = progress is DungeonProgress.Revive or DungeonProgress.Failed;
+        if (falls) game.Note($"-- defeat in {game.Place.Name}");
+        _hasFallen = falls || (_hasFallen && progress != DungeonProgress.Start);
+        if (progress is not (DungeonProgress.Failed or DungeonProgress.Cleared)) return;
+        Runs++;
+        if (_hasFallen) _runsWithDefeat++;
+        if (falls) _runsLost++;
     }
 
     private void Count(string item, Action<int> won) => game.Service<InventoryService>()

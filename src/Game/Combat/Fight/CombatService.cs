@@ -59,10 +59,13 @@ public sealed class CombatService : IInitializable, IDisposable
     /// <summary>Whether any enemy is registered; dead ones count until they are destroyed.</summary>
     public Observable<bool> AnyEnemiesAlive => ObserveAllEnemies.Select(static enemies => enemies.Length > 0);
 
-    /// <summary>Whether an enemy is active (published one frame late) or about to appear.</summary>
+    /// <summary>
+    /// Whether an enemy is active (published one frame late) or about to appear. A reinforcement that has just arrived counts at once:
+    /// it is no longer pending, and the room would be won in that one frame.
+    /// </summary>
     public Observable<bool> InCombat =>
         AnyEnemiesActive.DelayFrame(1, StreamTime.Delays)
-            .CombineLatest(_numPendingEnemies, static (anyActive, pending) => pending > 0 || anyActive);
+            .CombineLatest(_numPendingEnemies, (anyActive, pending) => pending > 0 || anyActive || ActiveEnemies.Length > 0);
 
     public TargetTracker[] TargetTrackers => _targetTrackers.Values;
     public Observable<TargetTracker[]> ObserveTargetTrackers => _targetTrackers.ObserveValues;
