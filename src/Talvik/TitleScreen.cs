@@ -59,7 +59,8 @@ internal sealed class TitleScreen
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         _list.Clear();
         Picture.Draw(_list, GameScreen.Size);
-        if (_hints is { IsCompletedSuccessfully: true, Result: var hints }) DrawHint(hints[(int)(_clock.Elapsed.TotalSeconds / HintTime) % hints.Count]);
+        if (_hints is { IsCompletedSuccessfully: true, Result: var hints })
+            DrawHint(hints[(int)(_clock.Elapsed.TotalSeconds / HintTime) % hints.Count]);
         _window.Show(_list);
     }
 
@@ -71,14 +72,16 @@ internal sealed class TitleScreen
 
     private List<QuadList> PaintHints()
     {
-        var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game").GetHints(HintContext.SplashScreen);
+        var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game")
+            .GetHints(HintContext.SplashScreen);
         var box = new PaintBox(_content);
         return texts.ConvertAll(text =>
         {
             var quads = new QuadList();
             PaintSign(box, quads, HintPlace, "page", text, "body");
             int icon = Pixels(IconSize);
-            box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale).Write(quads, Pixels(HintPlace.Left + IconMargin), Pixels((HintPlace.Bottom + HintPlace.Top - IconSize) / 2));
+            box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale)
+                .Write(quads, Pixels(HintPlace.Left + IconMargin), Pixels((HintPlace.Bottom + HintPlace.Top - IconSize) / 2));
             PaintSign(box, quads, LoadingPlace, "board", "Loading", "number");
             return quads;
         });

@@ -28,7 +28,8 @@ internal sealed class ScreenBench(GameFolders folders)
             tour(game, stop =>
             {
                 openings.Add((stop, game.LongestFrameUntilAtRest()));
-                if (!stop.StartsWith(Tour.VariantPrefix, StringComparison.Ordinal) && IdleMemory(game) is { } bytes) idling.Add((stop, bytes));
+                if (!stop.StartsWith(Tour.VariantPrefix, StringComparison.Ordinal) && IdleMemory(game) is { } bytes)
+                    idling.Add((stop, bytes));
             }).Walk();
         }
         var (slowest, hungriest) = (openings.MaxBy(static opening => opening.Milliseconds), idling.MaxBy(static idle => idle.Bytes));
@@ -69,7 +70,9 @@ internal sealed class ScreenBench(GameFolders folders)
     {
         private readonly DrawList _picture = new();
 
-        /// <summary>Milliseconds of the last two frames, which are those of a click, and of the longest since they were asked for.</summary>
+        /// <summary>
+        /// Milliseconds of the last two frames, which are those of a click, and of the longest since they were asked for.
+        /// </summary>
         private double _beforeLast, _last, _longest;
 
         public TimedGame(GameFolders folders) : base(new WindowlessOptions(folders.Content) { Seed = 1, Figures = FigureProfile.Plain }) =>

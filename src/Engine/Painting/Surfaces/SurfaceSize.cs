@@ -3,7 +3,9 @@ namespace Engine.Painting.Surfaces;
 /// <summary>Lengths of a style in whole pixels of the real screen, so that every straight edge is crisp.</summary>
 internal readonly struct SurfaceSize
 {
-    /// <summary>Pixels of height that are painted of a plain surface at most. A list's ground can be higher than a page of the atlas.</summary>
+    /// <summary>
+    /// Pixels of height that are painted of a plain surface at most. A list's ground can be higher than a page of the atlas.
+    /// </summary>
     private const int Highest = 1024;
 
     public SurfaceSize(SurfaceStyle style, StateStyle states, SurfaceState state, int width, int height, float scale, float press)
