@@ -75,14 +75,16 @@ internal sealed class TitleScreen
 
     private List<QuadList> PaintHints()
     {
-        var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game").GetHints(HintContext.SplashScreen);
+        var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game")
+            .GetHints(HintContext.SplashScreen);
         var box = new PaintBox(_content);
         return texts.ConvertAll(text =>
         {
             var quads = new QuadList();
             PaintSign(box, quads, HintPlace, "page", text, "body");
             int icon = Pixels(IconSize);
-            box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale).Write(quads, Pixels(HintPlace.Left + IconMargin), Pixels((HintPlace.Bottom + HintPlace.Top - IconSize) / 2));
+            box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale)
+                .Write(quads, Pixels(HintPlace.Left + IconMargin), Pixels((HintPlace.Bottom + HintPlace.Top - IconSize) / 2));
             PaintSign(box, quads, LoadingPlace, "board", "Loading", "number");
             return quads;
         });
