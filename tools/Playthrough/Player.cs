@@ -14,6 +14,12 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <summary>Seconds that the longest run may take, with all that follows it.</summary>
     private const float LongestRun = 3600;
 
+    /// <summary>Seconds in which the hub's screens must be left, and for which a run may be slowed or hide its pause button.</summary>
+    private const float LongestInHub = 600, LongestHold = 300;
+
+    /// <summary>Seconds for which a control is awaited while the game asks for nothing else.</summary>
+    private const float LongestWait = 4;
+
     private static readonly string[] Answers = ["resume", "continue", "dismiss", "locker-opening", "quests/claim"];
     private static readonly string[] Exits = ["close", "back", "done", "tabs/college"];
 
@@ -42,8 +48,9 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
         double started = game.Played, disturbed = started, lastAway = started, lastFree = started;
         for (; game.Played - disturbed < quiet; Wait(Glance))
         {
-            if (game.Played - started > LongestRun || game.Played - lastAway > 600) throw Lost("There is no way back to the courtyard");
-            if (game.Played - lastFree > 300) throw Lost("The run stays slowed or without its pause button");
+            if (game.Played - started > LongestRun || game.Played - lastAway > LongestInHub)
+                throw Lost("There is no way back to the courtyard");
+            if (game.Played - lastFree > LongestHold) throw Lost("The run stays slowed or without its pause button");
             if (!IsInHub) lastAway = game.Played;
             if (IsInHub || (game.Loop.Clock.Scale >= 1 && hands.Find("pause/button") != null)) lastFree = game.Played;
             if (Answer() || hands.Find("signs/play") == null)
@@ -61,7 +68,8 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     public Control Await(string path)
     {
         Wait(Glance);
-        for (double started = game.Played, busy = started; game.Played - busy < 4 && game.Played - started < 300 && IsInHub; Wait(Glance))
+        double started = game.Played, busy = started;
+        for (; IsInHub && game.Played - busy < LongestWait && game.Played - started < LongestInHub; Wait(Glance))
         {
             if (Answer() || hands.InReach.Count == 0) busy = game.Played;
             else if (hands.Find(path) is { } control) return control;
@@ -88,8 +96,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <returns>False if the game asks for nothing.</returns>
     public bool Answer()
     {
-        if (game.Service<FtueService>().FingerPointer is { BlockInput: true, TargetScreenRect.Middle: var target }
-            && GameUi.Current.TopHit(target)?.Object.Name == "area")
+        if (game.FingerTarget is { } target)
         {
             game.Note("follow the finger");
             game.Ui.ClickAt(target);

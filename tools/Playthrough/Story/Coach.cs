@@ -81,9 +81,9 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private bool RankUpAnybody()
     {
         OpenAlbum();
-        if (Heroes.FirstOrDefault(card =>
-            card.CanRankUp && (card.Tokens >= card.NextRankCost || _heldBack.ContainsKey(card.Character.Name)))
-                is not { Character.Name: var hero }) return false;
+        var ready = Heroes.FirstOrDefault(card =>
+            card.CanRankUp && (card.Tokens >= card.NextRankCost || _heldBack.ContainsKey(card.Character.Name)));
+        if (ready is not { Character.Name: var hero }) return false;
         OpenPage(hero);
         player.Use("hero/rank-up");
         player.Use("rank-up/confirm");
@@ -100,7 +100,11 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
             return OpenLockerOfClique();
         var page = OpenPage(lowest.Character.Name);
         if (page.Character.Level >= page.LevelCap) return _heldBack.TryAdd(lowest.Character.Name, page);
-        if (hands.Click("hero/level-up")) return player.Await("hero/back") != null;
+        if (hands.Click("hero/level-up"))
+        {
+            player.Await("hero/back");
+            return true;
+        }
         var coins = page.LevelUpCost.MaxBy(static cost => cost.Required)!;
         return coins.Owned >= coins.Required
             && shopper.Fetch(page.LevelUpCost.First(static cost => cost.Owned < cost.Required).ItemName, coins);
