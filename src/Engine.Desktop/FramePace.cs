@@ -5,7 +5,9 @@ namespace Engine.Desktop;
 /// <summary>Says how long the next frame has to wait, so that there are no more of them a second than wanted.</summary>
 internal sealed class FramePace
 {
-    /// <summary>A frame that is hardly early begins at once: the screen itself keeps the pace then, and waiting for both would skip pictures.</summary>
+    /// <summary>
+    /// A frame that is hardly early begins at once: the screen itself keeps the pace then, and waiting for both would skip pictures.
+    /// </summary>
     private const double Tolerance = 0.25;
 
     private readonly Stopwatch _clock = Stopwatch.StartNew();

@@ -16,12 +16,6 @@ public sealed class GameWindow : IDisposable
 
     public GameWindow(WindowOptions options)
     {
-        if (OperatingSystem.IsLinux())
-        {
-            // Mesa then works on a thread of its own, and the game goes on while it prepares the picture.
-            NativeEnvironment.SetIfMissing("mesa_glthread", "true");
-            NativeEnvironment.SetIfMissing("MESA_DEBUG", "silent"); // or it remarks on that
-        }
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         bool smooth = options.Quality?.Smooth ?? !GraphicsCard.IsProbablyMissing;
         Open(options, smooth);
@@ -50,7 +44,9 @@ public sealed class GameWindow : IDisposable
     /// <summary>At most so many frames a second. Without it only the screen sets the pace.</summary>
     public int? FrameRate { get; set; }
 
-    /// <summary>Hands over what the player did since the last call; without a listener it is forgotten. The size of the window changes only here.</summary>
+    /// <summary>
+    /// Hands over what the player did since the last call; without a listener it is forgotten. The size of the window changes only here.
+    /// </summary>
     public void ReadInput(IInputSink? sink = null)
     {
         _input.Collect();
@@ -119,7 +115,8 @@ public sealed class GameWindow : IDisposable
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(options.Width, options.Height, options.Title);
         if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException("The window does not open. It needs OpenGL 3.3; on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2");
+            throw new InvalidOperationException(
+                "The window does not open. It needs OpenGL 3.3; on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2");
         Raylib.SetWindowMinSize(WindowOptions.LeastWidth, WindowOptions.LeastHeight);
         Raylib.SetExitKey(KeyboardKey.Null); // Escape belongs to the game
     }

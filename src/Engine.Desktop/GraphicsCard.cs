@@ -8,9 +8,11 @@ internal static partial class GraphicsCard
     private const string Library = "opengl";
     private const int RendererName = 0x1F01;
 
-    private static readonly string[] Substitutes = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Microsoft Basic"];
+    private static readonly string[] Substitutes = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic",
+        "Microsoft Basic"];
 
-    static GraphicsCard() => NativeLibrary.SetDllImportResolver(typeof(GraphicsCard).Assembly, static (name, _, _) => name == Library ? NativeLibrary.Load(FileName) : 0);
+    static GraphicsCard() => NativeLibrary.SetDllImportResolver(typeof(GraphicsCard).Assembly,
+        static (name, _, _) => name == Library ? NativeLibrary.Load(FileName) : 0);
 
     /// <summary>Only a guess before a window is open.</summary>
     public static bool IsProbablyMissing => OperatingSystem.IsLinux() && !Directory.Exists("/dev/dri") && !File.Exists("/dev/nvidiactl");
@@ -21,7 +23,9 @@ internal static partial class GraphicsCard
     public static bool IsMissing => Substitutes.Any(word => Name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     private static string FileName =>
-        OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1";
+        OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS()
+            ? "/System/Library/Frameworks/OpenGL.framework/OpenGL"
+            : "libGL.so.1";
 
     [LibraryImport(Library, EntryPoint = "glGetString")]
     private static partial nint GetString(int name);

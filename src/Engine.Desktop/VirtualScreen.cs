@@ -14,9 +14,11 @@ internal sealed partial class VirtualScreen : IDisposable
     private VirtualScreen()
     {
         // Such a server ends with its last client: our own connection keeps it while windows come and go.
-        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 +extension GLX -nolisten tcp -terminate") { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 +extension GLX -nolisten tcp -terminate")
+        { RedirectStandardOutput = true, RedirectStandardError = true };
         _server = Start(start);
-        string number = _server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("Xvfb does not start: " + _server.StandardError.ReadToEnd());
+        string number = _server.StandardOutput.ReadLine()
+            ?? throw new InvalidOperationException("Xvfb does not start: " + _server.StandardError.ReadToEnd());
         _server.ErrorDataReceived += static (_, _) => { }; // a full pipe would stop it
         _server.BeginErrorReadLine();
         NativeEnvironment.Set("DISPLAY", ":" + number);
@@ -48,7 +50,8 @@ internal sealed partial class VirtualScreen : IDisposable
         }
         catch (Win32Exception)
         {
-            throw new InvalidOperationException("This machine has no screen, and no Xvfb for a virtual one. On Debian: apt-get install xvfb libgl1-mesa-dri");
+            throw new InvalidOperationException(
+                "This machine has no screen, and no Xvfb for a virtual one. On Debian: apt-get install xvfb libgl1-mesa-dri");
         }
     }
 

@@ -12,6 +12,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Files;
+using Talvik.Hints;
 using Talvik.Host;
 using Talvik.Scenes;
 
@@ -57,7 +58,8 @@ internal sealed class DesktopGame : IDisposable
         window.SetIcon(Path.Combine(folders.Content, "icon.png"));
 
         // A thread of its own: the game leaves its mark on the one that makes it.
-        var loading = Task.Factory.StartNew(() => Start(content.GetAwaiter().GetResult(), folders, window.Quality), TaskCreationOptions.LongRunning);
+        var loading = Task.Factory.StartNew(() => Start(content.GetAwaiter().GetResult(), folders, window.Quality),
+            TaskCreationOptions.LongRunning);
         title.ShowDuring(loading);
         if (!window.IsOpen) return;
         using var game = new DesktopGame(options, window, title, loading.GetAwaiter().GetResult());
@@ -74,7 +76,8 @@ internal sealed class DesktopGame : IDisposable
     private static Loaded Start(GameContent content, GameFolders folders, DrawingQuality quality)
     {
         PaintBox.Current.Pictures.ReadAhead();
-        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        var game = new GameHost(content,
+            new HostOptions { Folders = folders, Figures = quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
         var sound = new SoundOutput(game.Mixer.Fill);
         game.IsHeard = sound.IsAudible;
         return new Loaded(content, game, sound);
@@ -86,6 +89,7 @@ internal sealed class DesktopGame : IDisposable
         using var interrupt = QuitOn(PosixSignal.SIGINT);
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
         if (_options.IsForTesters) _game.OpenDebugTools();
+        _game.Container.Resolve<HintService>().NextSplashHint = _title.Hint;
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
         while (!opening.IsCompleted)
         {
@@ -98,7 +102,9 @@ internal sealed class DesktopGame : IDisposable
         else while (_window.IsOpen && !_game.Program.IsQuitting) Frame();
     }
 
-    /// <summary>A request of the system ends the game as the close button does, with a save. A steered game waits for its input instead.</summary>
+    /// <summary>
+    /// A request of the system ends the game as the close button does, with a save. A steered game waits for its input instead.
+    /// </summary>
     private PosixSignalRegistration QuitOn(PosixSignal signal) => PosixSignalRegistration.Create(signal, request =>
     {
         request.Cancel = !_options.IsSteered && !_game.Program.IsQuitting;

@@ -46,7 +46,16 @@ internal sealed record Options
         {
             "--scene" => this with { Scene = Value() },
             "--size" => WithSize(Value()),
-            "--quality" => this with { Quality = Value() switch { "fine" => DrawingQuality.Fine, "plain" => DrawingQuality.Plain, var other => throw new ArgumentException($"there is no quality '{other}'") } },
+            "--quality" =>
+                this with
+                {
+                    Quality = Value() switch
+                    {
+                        "fine" => DrawingQuality.Fine,
+                        "plain" => DrawingQuality.Plain,
+                        var other => throw new ArgumentException($"there is no quality '{other}'")
+                    }
+                },
             "--user" => this with { Folders = Folders with { User = Path.GetFullPath(Value()) } },
             "--content" => this with { Folders = Folders with { Content = Path.GetFullPath(Value()) } },
             "--debug" => this with { IsForTesters = true },
@@ -55,9 +64,11 @@ internal sealed record Options
         };
     }
 
-    private Options WithSize(string text) => text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h)
-        && w is >= WindowOptions.LeastWidth and <= WindowOptions.LargestSide && h is >= WindowOptions.LeastHeight and <= WindowOptions.LargestSide
-        ? this with { Width = w, Height = h }
-        : throw new ArgumentException(
-            $"'{text}' is no size from {WindowOptions.LeastWidth}x{WindowOptions.LeastHeight} to {WindowOptions.LargestSide}x{WindowOptions.LargestSide}");
+    private Options WithSize(string text) =>
+        text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h)
+            && w is >= WindowOptions.LeastWidth and <= WindowOptions.LargestSide
+            && h is >= WindowOptions.LeastHeight and <= WindowOptions.LargestSide
+            ? this with { Width = w, Height = h }
+            : throw new ArgumentException(
+                $"'{text}' is no size from {WindowOptions.LeastWidth}x{WindowOptions.LeastHeight} to {WindowOptions.LargestSide}x{WindowOptions.LargestSide}");
 }

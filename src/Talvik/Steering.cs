@@ -78,7 +78,8 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     }
 
     private Vector2 FingerTarget() =>
-        game.Container.Resolve<FtueService>().FingerPointer?.TargetScreenRect.Middle ?? throw new InvalidOperationException("Nothing is pointed at.");
+        game.Container.Resolve<FtueService>().FingerPointer?.TargetScreenRect.Middle
+            ?? throw new InvalidOperationException("Nothing is pointed at.");
 
     private void Hold(string path, float seconds)
     {

@@ -20,7 +20,7 @@ internal sealed class TitleScreen
     /// <summary>
     /// Where the hint stands, in units from the lower middle of the screen. The download screen that follows uses the same position.
     /// </summary>
-    private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(-88, 102, 88, 144);
+    private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(300, 78, 476, 120);
 
     /// <summary>Nothing moves, and the processor has better things to do.</summary>
     private const int FrameRate = 30;
@@ -30,6 +30,7 @@ internal sealed class TitleScreen
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly DrawList _list = new();
     private readonly float _scale;
+    private readonly int _firstHint = Random.Shared.Next(1000);
     private Task<List<QuadList>>? _hints;
 
     /// <param name="picture">Was read while the window opened.</param>
@@ -43,6 +44,9 @@ internal sealed class TitleScreen
     }
 
     public Backdrop Picture { get; }
+
+    /// <summary>Index of the hint now shown, to be taken modulo their number. Every start of the game begins with another.</summary>
+    public int Hint => _firstHint + (int)(_clock.Elapsed.TotalSeconds / HintTime);
 
     public static Task<Texture> ReadPicture(string content) => Task.Run(() => PictureFile.Read(Path.Combine(content, PictureName)));
 
@@ -59,7 +63,7 @@ internal sealed class TitleScreen
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         _list.Clear();
         Picture.Draw(_list, GameScreen.Size);
-        if (_hints is { IsCompletedSuccessfully: true, Result: var hints }) DrawHint(hints[(int)(_clock.Elapsed.TotalSeconds / HintTime) % hints.Count]);
+        if (_hints is { IsCompletedSuccessfully: true, Result: var hints }) DrawHint(hints[Hint % hints.Count]);
         _window.Show(_list);
     }
 
@@ -71,14 +75,16 @@ internal sealed class TitleScreen
 
     private List<QuadList> PaintHints()
     {
-        var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game").GetHints(HintContext.SplashScreen);
+        var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game")
+            .GetHints(HintContext.SplashScreen);
         var box = new PaintBox(_content);
         return texts.ConvertAll(text =>
         {
             var quads = new QuadList();
             PaintSign(box, quads, HintPlace, "page", text, "body");
             int icon = Pixels(IconSize);
-            box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale).Write(quads, Pixels(HintPlace.Left + IconMargin), Pixels((HintPlace.Bottom + HintPlace.Top - IconSize) / 2));
+            box.Pictures.Get("info", box.Look.Picture("paper"), icon, icon, _scale)
+                .Write(quads, Pixels(HintPlace.Left + IconMargin), Pixels((HintPlace.Bottom + HintPlace.Top - IconSize) / 2));
             PaintSign(box, quads, LoadingPlace, "board", "Loading", "number");
             return quads;
         });

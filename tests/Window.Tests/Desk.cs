@@ -8,7 +8,8 @@ internal sealed partial class Desk : IDisposable
     private readonly nint _screen = XOpenDisplay(null);
     private readonly nint _window;
 
-    public Desk(string title) => _window = Find(XDefaultRootWindow(_screen), title) is var found and not 0 ? found : throw new InvalidOperationException($"there is no window '{title}'");
+    public Desk(string title) => _window = Find(XDefaultRootWindow(_screen),
+        title) is var found and not 0 ? found : throw new InvalidOperationException($"there is no window '{title}'");
 
     public void Resize(int width, int height) => Do(XResizeWindow(_screen, _window, (uint)width, (uint)height));
 
@@ -54,16 +55,28 @@ internal sealed partial class Desk : IDisposable
     private const string X = "libX11.so.6", Test = "libXtst.so.6";
 
     [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)] private static partial nint XOpenDisplay(string? name);
-    [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)] private static partial nint XInternAtom(nint screen, string name, [MarshalAs(UnmanagedType.Bool)] bool onlyIfKnown);
-    [LibraryImport(X)] private static unsafe partial int XSendEvent(nint screen, nint window, [MarshalAs(UnmanagedType.Bool)] bool passOn, nint mask, long* message);
+    [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint XInternAtom(nint screen, string name,
+        [MarshalAs(UnmanagedType.Bool)] bool onlyIfKnown);
+    [LibraryImport(X)]
+    private static unsafe partial int XSendEvent(nint screen, nint window, [MarshalAs(UnmanagedType.Bool)] bool passOn,
+        nint mask, long* message);
     [LibraryImport(X)] private static partial int XCloseDisplay(nint screen);
     [LibraryImport(X)] private static partial nint XDefaultRootWindow(nint screen);
     [LibraryImport(X)] private static partial int XFetchName(nint screen, nint window, out nint name);
-    [LibraryImport(X)] private static partial int XQueryTree(nint screen, nint window, out nint root, out nint parent, out nint children, out uint count);
+    [LibraryImport(X)]
+    private static partial int XQueryTree(nint screen, nint window, out nint root, out nint parent, out nint children,
+        out uint count);
     [LibraryImport(X)] private static partial int XResizeWindow(nint screen, nint window, uint width, uint height);
-    [LibraryImport(X)] private static partial int XWarpPointer(nint screen, nint from, nint to, int fromX, int fromY, uint fromWidth, uint fromHeight, int x, int y);
+    [LibraryImport(X)]
+    private static partial int XWarpPointer(nint screen, nint from, nint to, int fromX, int fromY, uint fromWidth,
+        uint fromHeight, int x, int y);
     [LibraryImport(X)] private static partial byte XKeysymToKeycode(nint screen, nint symbol);
     [LibraryImport(X)] private static partial int XSync(nint screen, [MarshalAs(UnmanagedType.Bool)] bool discard);
-    [LibraryImport(Test)] private static partial int XTestFakeButtonEvent(nint screen, uint button, [MarshalAs(UnmanagedType.Bool)] bool isDown, nuint delay);
-    [LibraryImport(Test)] private static partial int XTestFakeKeyEvent(nint screen, uint key, [MarshalAs(UnmanagedType.Bool)] bool isDown, nuint delay);
+    [LibraryImport(Test)]
+    private static partial int XTestFakeButtonEvent(nint screen, uint button,
+        [MarshalAs(UnmanagedType.Bool)] bool isDown, nuint delay);
+    [LibraryImport(Test)]
+    private static partial int XTestFakeKeyEvent(nint screen, uint key,
+        [MarshalAs(UnmanagedType.Bool)] bool isDown, nuint delay);
 }

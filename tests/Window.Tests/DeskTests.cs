@@ -39,7 +39,8 @@ public sealed class DeskTests(WindowFixture screen) : IClassFixture<WindowFixtur
         Expect("text w");
         Assert.True(notes.IndexOf("W down") < notes.IndexOf("W up"));
 
-        void Expect(string note) => Assert.True(screen.On(window => Until(window, notes, () => notes.Contains(note))), $"no '{note}' in: {string.Join("; ", notes)}");
+        void Expect(string note) => Assert.True(screen.On(window => Until(window, notes, () => notes.Contains(note))),
+            $"no '{note}' in: {string.Join("; ", notes)}");
     }
 
     [Fact]
@@ -55,7 +56,8 @@ public sealed class DeskTests(WindowFixture screen) : IClassFixture<WindowFixtur
             desk.Release(button: 1);
         }
         screen.On(window => Until(window, notes, () => notes.Count(static note => note == "button 0 up") == 8));
-        string[] taps = [.. Enumerable.Range(0, 8).SelectMany(static i => (string[])[$"pointer {50 + i},320", "button 0 down", "button 0 up"])];
+        string[] taps =
+            [.. Enumerable.Range(0, 8).SelectMany(static i => (string[])[$"pointer {50 + i},320", "button 0 down", "button 0 up"])];
         Assert.Equal(taps, notes.SkipWhile(note => note != taps[0]));
     }
 

@@ -10,7 +10,8 @@ namespace Window.Tests;
 
 public sealed class PictureTests(WindowFixture screen) : IClassFixture<WindowFixture>
 {
-    private static readonly PackedFigure Ball = new FigureStore(RecipeBook.FromText("[ball]\nball r=.1 c=#ff0000 em=1 o=0"), FigureProfile.Plain, null).Figure("ball").Wait();
+    private static readonly PackedFigure Ball = new FigureStore(RecipeBook.FromText("[ball]\nball r=.1 c=#ff0000 em=1 o=0"),
+        FigureProfile.Plain, null).Figure("ball").Wait();
 
     [Theory]
     [InlineData(1.2f, 0, 0)]
@@ -85,7 +86,9 @@ public sealed class PictureTests(WindowFixture screen) : IClassFixture<WindowFix
     private static Texture Paper(Rgba colour)
     {
         var texture = new Texture(4, 4);
-        for (int i = 0; i < texture.Pixels.Length; i += 4) (texture.Pixels[i], texture.Pixels[i + 1], texture.Pixels[i + 2], texture.Pixels[i + 3]) = (colour.R, colour.G, colour.B, colour.A);
+        for (int i = 0; i < texture.Pixels.Length; i += 4)
+            (texture.Pixels[i], texture.Pixels[i + 1], texture.Pixels[i + 2], texture.Pixels[i + 3]) = (colour.R, colour.G,
+                colour.B, colour.A);
         return texture;
     }
 

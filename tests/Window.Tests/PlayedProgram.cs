@@ -12,7 +12,8 @@ public sealed class PlayedProgram : IDisposable
 
     public PlayedProgram(params string[] options)
     {
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), "--steered", "--user", _folder, .. options])
+        var start = new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), "--steered", "--user", _folder, .. options])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,

@@ -17,7 +17,10 @@ public sealed class StartTests : IDisposable
         Write("wrong-type", """{ "Template": { "Label": { "size": "big" } } }""");
         Write("missing", """{ "Template": { "/button": { "from": "widgets/no-such-button" } } }""");
 
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), "--content", _content, "--user", _content]) { RedirectStandardError = true, RedirectStandardOutput = true })!;
+        using var game =
+            Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), "--content", _content,
+                "--user", _content])
+            { RedirectStandardError = true, RedirectStandardOutput = true })!;
         game.OutputDataReceived += static (_, _) => { };
         game.BeginOutputReadLine();
         string said = game.StandardError.ReadToEnd();

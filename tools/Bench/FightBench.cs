@@ -19,7 +19,8 @@ internal sealed class FightBench(GameFolders folders)
     private const int Many = 145;
 
     private static readonly string[] Heroes = ["bruna", "rook", "pim", "corin", "odell"];
-    private static readonly string[] Foes = ["dust-bunny", "creaky-chair", "staring-portrait", "staring-portrait", "candlewick", "candlewick", "candlewick", "candlewick", "candlewick", "candlewick"];
+    private static readonly string[] Foes = ["dust-bunny", "creaky-chair", "staring-portrait", "staring-portrait", "candlewick",
+        "candlewick", "candlewick", "candlewick", "candlewick", "candlewick"];
 
     public void Run()
     {
@@ -40,8 +41,10 @@ internal sealed class FightBench(GameFolders folders)
     /// <summary>The foes stand ten in a row, however many they are.</summary>
     private static Fight Begin(FightGame game, int foes)
     {
-        var fight = new Fight(game, new Lineup(Heroes, [.. Enumerable.Range(0, foes).Select(static i => Foes[i % Foes.Length])], [], Power: 100 * foes), seed: 1);
-        foreach (var (i, foe) in fight.Foes.Index()) foe.Object.Get<CharacterMovement>()!.WarpTo(new Vector3(i % 10 - 4.5f, 0, 4 + i / 10) * 1.5f);
+        var fight = new Fight(game,
+            new Lineup(Heroes, [.. Enumerable.Range(0, foes).Select(static i => Foes[i % Foes.Length])], [], Power: 100 * foes), seed: 1);
+        foreach (var (i, foe) in fight.Foes.Index())
+            foe.Object.Get<CharacterMovement>()!.WarpTo(new Vector3(i % 10 - 4.5f, 0, 4 + i / 10) * 1.5f);
         foreach (var who in fight.Heroes.Select(static hero => hero.Stats).Concat(fight.Foes)) who.IgnoreDamage = true;
         _ = new AutoPlay(game);
         for (int i = 0; i < Frames; i++) game.Frame();
@@ -49,8 +52,8 @@ internal sealed class FightBench(GameFolders folders)
     }
 
     /// <summary>
-    /// Bytes that a frame takes in which nothing happens, and nothing has just happened: no ability or status begins or ends, nobody is hit, nothing comes or goes.
-    /// One frame in a hundred may take more, since nobody hears when a ring on the floor begins to fade.
+    /// Bytes that a frame takes in which nothing happens, and nothing has just happened: no ability or status begins or ends, nobody is
+    /// hit, nothing comes or goes. One frame in a hundred may take more, since nobody hears when a ring on the floor begins to fade.
     /// </summary>
     private static long QuietMemory(FightGame game, Fight fight)
     {
@@ -73,7 +76,8 @@ internal sealed class FightBench(GameFolders folders)
     private static Observable<Unit> Events(FightGame game, Fight fight)
     {
         BaseStats[] all = [.. fight.Heroes.Select(static hero => hero.Stats), .. fight.Foes];
-        var casts = all.SelectMany(static who => who.Object.Get<AbilitySet>()!.ActionList).Select(static ability => ability.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().AsUnitObservable());
+        var casts = all.SelectMany(static who => who.Object.Get<AbilitySet>()!.ActionList)
+            .Select(static ability => ability.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().AsUnitObservable());
         var effects = all.Select(static who => who.StatusEffects!.ObserveActiveEffectInstances().AsUnitObservable());
         return Observable.Merge([game.Service<CombatService>().OnHealthChanged.AsUnitObservable(), .. casts, .. effects]);
     }

@@ -25,7 +25,8 @@ var folders = GameFolders.Default;
 ];
 string[] names = [.. benches.Select(static bench => bench.Name)];
 if (args.Except(names).Any())
-    return Usage.Print(args, $"Bench [{string.Join('|', names)}]...   figures of speed, one a line. Run it alone: other work on the machine spoils them");
+    return Usage.Print(args,
+        $"Bench [{string.Join('|', names)}]...   figures of speed, one a line. Run it alone: other work on the machine spoils them");
 
 if (args is [var only])
 {

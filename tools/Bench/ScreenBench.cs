@@ -28,15 +28,13 @@ internal sealed class ScreenBench(GameFolders folders)
             tour(game, stop =>
             {
                 openings.Add((stop, game.LongestFrameUntilAtRest()));
-                if (!stop.StartsWith(Tour.VariantPrefix, StringComparison.Ordinal) && IdleMemory(game) is { } bytes) idling.Add((stop, bytes));
+                if (!stop.StartsWith(Tour.VariantPrefix, StringComparison.Ordinal) && IdleMemory(game) is { } bytes)
+                    idling.Add((stop, bytes));
             }).Walk();
         }
         var (slowest, hungriest) = (openings.MaxBy(static opening => opening.Milliseconds), idling.MaxBy(static idle => idle.Bytes));
         Figures.Print("screen-open", slowest.Milliseconds, $"ms ({slowest.Stop}, of {openings.Count})");
         Figures.Print("screen-alloc", hungriest.Bytes, $"bytes ({hungriest.Stop}, of {idling.Count})");
-        if (Environment.GetEnvironmentVariable("ALL") == null) return;
-        Console.WriteLine(string.Join(", ", openings.Where(o => o.Milliseconds > 14).Select(o => $"{o.Stop} {o.Milliseconds:0}")));
-        Console.WriteLine(string.Join(", ", idling.Where(o => o.Bytes > 0).Select(o => $"{o.Stop} {o.Bytes:0}")));
     }
 
     public void FrameRate()
@@ -55,14 +53,15 @@ internal sealed class ScreenBench(GameFolders folders)
     }
 
     /// <summary>
-    /// Bytes a frame in the quieter of two seconds. Nothing where the screen is not idle: a text changes by itself, as a countdown does,
+    /// Bytes a frame in the quietest of five seconds. Nothing where the screen is not idle: a text changes by itself, as a countdown does,
     /// or the party walks and loot flies behind it.
     /// </summary>
     private static double? IdleMemory(TimedGame game)
     {
         if (game.Place.Name != "scenes/hub" && game.Loop.Clock.Scale > 0) return null;
+        Thread.Sleep(50); // workers finish the pictures that they would long have finished in play
         var before = game.Ui.Texts();
-        double bytes = Work.Memory(IdleFrames, game.Step, runs: 2);
+        double bytes = Work.Memory(IdleFrames, game.Step);
         return before.SequenceEqual(game.Ui.Texts()) ? bytes : null;
     }
 
@@ -71,7 +70,9 @@ internal sealed class ScreenBench(GameFolders folders)
     {
         private readonly DrawList _picture = new();
 
-        /// <summary>Milliseconds of the last two frames, which are those of a click, and of the longest since they were asked for.</summary>
+        /// <summary>
+        /// Milliseconds of the last two frames, which are those of a click, and of the longest since they were asked for.
+        /// </summary>
         private double _beforeLast, _last, _longest;
 
         public TimedGame(GameFolders folders) : base(new WindowlessOptions(folders.Content) { Seed = 1, Figures = FigureProfile.Plain }) =>

@@ -15,7 +15,8 @@ internal sealed class ShownGame(WindowlessGame game, GameWindow window)
     private readonly DrawList _picture = new();
 
     /// <summary>The figures that the real game would build for this window.</summary>
-    public static FigureProfile ProfileFor(GameWindow window) => window.Quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine;
+    public static FigureProfile ProfileFor(GameWindow window) =>
+        window.Quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine;
 
     /// <summary>A frame without drawing: the game moves on and lists what is to be seen.</summary>
     public void Work()

@@ -3,7 +3,10 @@ using Talvik.Saves;
 
 namespace Bench;
 
-/// <summary>How long the player waits after the double click: for the title, beside a bare window program's first picture, and then for a place to play.</summary>
+/// <summary>
+/// How long the player waits after the double click: for the title, beside a bare window program's first picture, and then for a place to
+/// play.
+/// </summary>
 internal sealed class StartBench : IDisposable
 {
     /// <summary>The option that makes this tool the bare program, and what that says when its picture stands.</summary>
@@ -20,7 +23,8 @@ internal sealed class StartBench : IDisposable
 
     public void Run()
     {
-        double bare = Enumerable.Range(0, Runs).Min(_ => Time(typeof(StartBench).Assembly.Location, [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
+        double bare = Enumerable.Range(0, Runs)
+            .Min(_ => Time(typeof(StartBench).Assembly.Location, [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
         RunPlace("intro", save: null);
         RunPlace("hub", AfterOpeningRun);
         Figures.Print("first-picture", _title - bare, "s");

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Bench;
 
-/// <summary>Processor time of this thread alone, so that other work on the machine counts less. Elsewhere than on Linux it is the time that passed.</summary>
+/// <summary>
+/// Processor time of this thread alone, so that other work on the machine counts less. Elsewhere than on Linux it is the time that passed.
+/// </summary>
 internal static partial class ThreadClock
 {
     private const int ThreadProcessorTime = 3;

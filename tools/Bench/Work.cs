@@ -18,11 +18,11 @@ internal static class Work
         return best;
     }
 
-    /// <summary>Bytes of memory that each call takes, in the best of some runs.</summary>
-    public static double Memory(int calls, Action call, int runs = Runs)
+    /// <summary>Bytes of memory that each call takes, in the best of five runs.</summary>
+    public static double Memory(int calls, Action call)
     {
         long best = long.MaxValue;
-        for (int run = 0; run < runs; run++)
+        for (int run = 0; run < Runs; run++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int i = 0; i < calls; i++) call();

@@ -18,7 +18,8 @@ const string usage = """
 
 Log.Written += static entry =>
 {
-    if (entry.Kind != LogKind.Info) Console.Error.WriteLine($"{entry.Kind}: {(entry.Kind == LogKind.Exception ? entry.Stack : entry.Text)}");
+    if (entry.Kind != LogKind.Info)
+        Console.Error.WriteLine($"{entry.Kind}: {(entry.Kind == LogKind.Exception ? entry.Stack : entry.Text)}");
 };
 try
 {
@@ -48,7 +49,8 @@ int Draw()
             break;
         case ["film", var name, var file, var from, var step, .. var keys]:
             bool isClose = keys is ["close", ..];
-            using (var studio = new Studio(isClose ? GameScreen.Design : GameScreen.Design / 2)) studio.SaveFilm(name, file, Seconds(from), Seconds(step), isClose, [.. keys.Skip(isClose ? 1 : 0).Select(KeyPress.Read)]);
+            using (var studio = new Studio(isClose ? GameScreen.Design : GameScreen.Design / 2))
+                studio.SaveFilm(name, file, Seconds(from), Seconds(step), isClose, [.. keys.Skip(isClose ? 1 : 0).Select(KeyPress.Read)]);
             break;
         case ["screen", var name, var file, ..]:
             using (var studio = new Studio(Size(3))) studio.SaveTemplate(name, file);
@@ -64,6 +66,7 @@ int Draw()
 
 float Number(int at, float usual) => args.Length > at ? Seconds(args[at]) : usual;
 
-Vector2 Size(int at) => args.Length > at && args[at].Split('x') is [var width, var height] ? new Vector2(Seconds(width), Seconds(height)) : GameScreen.Design * Number(at, 1);
+Vector2 Size(int at) => args.Length > at && args[at]
+    .Split('x') is [var width, var height] ? new Vector2(Seconds(width), Seconds(height)) : GameScreen.Design * Number(at, 1);
 
 static float Seconds(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -13,12 +13,14 @@ internal sealed class Progress : ISaveHandler
     public int Step { get; set; }
 
     public void GetSaveData(SaveData saveData) =>
-        saveData.ValueTracker = new ValueTrackerSaveData { Values = Enumerable.Range(0, Counters).ToDictionary(static n => $"counter{n}", _ => Step) };
+        saveData.ValueTracker =
+            new ValueTrackerSaveData { Values = Enumerable.Range(0, Counters).ToDictionary(static n => $"counter{n}", _ => Step) };
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
         var values = saveData?.ValueTracker?.Values;
-        if (values != null) Step = values.Count == Counters ? values.Values.Distinct().Single() : throw new InvalidDataException("Half a save.");
+        if (values != null)
+            Step = values.Count == Counters ? values.Values.Distinct().Single() : throw new InvalidDataException("Half a save.");
         return Observable.Return(Unit.Default);
     }
 }

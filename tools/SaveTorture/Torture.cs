@@ -50,7 +50,10 @@ public static class Torture
     /// <param name="fromSave">When to kill it after its first save.</param>
     private static List<string> PlayAndKill(string folder, TimeSpan? fromStart, TimeSpan fromSave)
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(Torture).Assembly.Location, PlayCommand, folder]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [typeof(Torture).Assembly.Location, PlayCommand, folder])
+        {
+            RedirectStandardOutput = true,
+        };
         using var game = Process.Start(start)!;
         var lines = new List<string>();
         using var life = new Timer(_ => game.Kill(), null, fromStart ?? LongestStart, Timeout.InfiniteTimeSpan);

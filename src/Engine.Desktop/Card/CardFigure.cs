@@ -53,7 +53,8 @@ internal sealed unsafe class CardFigure(PackedPiece[] pieces, Discarded discarde
         Describe(3, 4, Rlgl.UNSIGNED_BYTE, true, PackedVertex.LightPlace);
         Describe(4, 4, Rlgl.UNSIGNED_BYTE, false, PackedVertex.BonesPlace);
         Describe(5, 4, Rlgl.UNSIGNED_BYTE, true, PackedVertex.LampsPlace);
-        fixed (ushort* corners = piece.Corners) _buffers.Add(Rlgl.LoadVertexBufferElement(corners, piece.Corners.Length * sizeof(ushort), false));
+        fixed (ushort* corners = piece.Corners) _buffers.Add(
+            Rlgl.LoadVertexBufferElement(corners, piece.Corners.Length * sizeof(ushort), false));
         Rlgl.DisableVertexArray();
         _buffers.Add(_vertices);
         Meshes.Add(new Mesh(id, piece));

@@ -29,7 +29,8 @@ internal sealed unsafe class CardTexture
         var (first, count) = texture.TakeChangedRows(all: _version == 0);
         _version = texture.Version;
         fixed (byte* pixels = texture.Pixels)
-            Rlgl.UpdateTexture(Id, 0, first, texture.Width, count, PixelFormat.UncompressedR8G8B8A8, pixels + (long)first * texture.Width * 4);
+            Rlgl.UpdateTexture(Id, 0, first, texture.Width, count, PixelFormat.UncompressedR8G8B8A8,
+                pixels + (long)first * texture.Width * 4);
     }
 
     public static void Smooth(uint texture)

@@ -6,7 +6,9 @@ namespace Engine.Desktop.Card;
 /// <param name="Kind">Rlgl.FLOAT or Rlgl.UNSIGNED_BYTE; bytes arrive as 0 to 1.</param>
 internal readonly record struct CornerField(int Count, int Kind, int Offset);
 
-/// <summary>Triangles that are new in every frame. Several buffers take turns, so that nobody waits for the card to finish with the last one.</summary>
+/// <summary>
+/// Triangles that are new in every frame. Several buffers take turns, so that nobody waits for the card to finish with the last one.
+/// </summary>
 internal sealed unsafe class CornerBuffer<TCorner>(params CornerField[] fields) where TCorner : unmanaged
 {
     private const int Turns = 3;

@@ -10,7 +10,8 @@ internal sealed class InterfacePainter
     private readonly ShaderProgram _program = new("interface.vert", "interface.frag", []);
     private readonly int _scale;
     private readonly CornerBuffer<DrawCorner> _buffer = new(
-        new CornerField(2, Rlgl.FLOAT, 0), new CornerField(2, Rlgl.FLOAT, DrawCorner.PartPlace), new CornerField(4, Rlgl.UNSIGNED_BYTE, DrawCorner.ColourPlace));
+        new CornerField(2, Rlgl.FLOAT, 0), new CornerField(2, Rlgl.FLOAT, DrawCorner.PartPlace),
+        new CornerField(4, Rlgl.UNSIGNED_BYTE, DrawCorner.ColourPlace));
 
     public InterfacePainter() => _scale = _program.Find("uScale");
 

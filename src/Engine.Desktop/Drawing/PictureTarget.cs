@@ -20,7 +20,8 @@ internal sealed unsafe class PictureTarget : RenderTarget, IDisposable
         uint depths = Rlgl.LoadTextureDepth(width * samples, height * samples, true);
         Rlgl.FramebufferAttach(frameBuffer, _colours, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         Rlgl.FramebufferAttach(frameBuffer, depths, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
-        if (!Rlgl.FramebufferComplete(frameBuffer)) throw new InvalidOperationException($"the graphics card gives no picture of {width * samples} x {height * samples}");
+        if (!Rlgl.FramebufferComplete(frameBuffer))
+            throw new InvalidOperationException($"the graphics card gives no picture of {width * samples} x {height * samples}");
         Rlgl.DisableFramebuffer();
     }
 

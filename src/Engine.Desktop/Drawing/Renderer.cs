@@ -26,7 +26,9 @@ public sealed class Renderer
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
-    /// <summary>Asks for a figure's mesh on the graphics card; true once it is there. One that is drawn unasked appears a little later.</summary>
+    /// <summary>
+    /// Asks for a figure's mesh on the graphics card; true once it is there. One that is drawn unasked appears a little later.
+    /// </summary>
     public bool Prepare(PackedFigure figure) => _store.Find(figure) != null;
 
     /// <summary>Sends everything that still waits, however long it takes.</summary>
@@ -78,7 +80,8 @@ public sealed class Renderer
             if (batch.View is not { } view) continue;
             _stages ??= BuildStages();
             if (count == _views.Count) _views.Add(new StageCalls());
-            _views[count++].Read(view, target.Scale(view.Camera.Viewport), target.Scale(new Area(0, 0, target.Width, target.Height)).Height, _passes, _store);
+            _views[count++].Read(view, target.Scale(view.Camera.Viewport), target.Scale(new Area(0, 0, target.Width, target.Height)).Height,
+                _passes, _store);
         }
     }
 
@@ -86,7 +89,8 @@ public sealed class Renderer
     {
         while (!_passes.AreReady) _passes.BuildNext();
         uint texture;
-        fixed (byte* first = _masks.Result) texture = Rlgl.LoadTexture(first, SpriteMasks.Size, SpriteMasks.Size, PixelFormat.UncompressedGrayscale, 1);
+        fixed (byte* first = _masks.Result) texture = Rlgl.LoadTexture(first, SpriteMasks.Size, SpriteMasks.Size,
+            PixelFormat.UncompressedGrayscale, 1);
         CardTexture.Smooth(texture);
         return new StagePainter(_passes, texture);
     }

@@ -3,7 +3,10 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>What all shaders of a view share, in the order of `uScene` in common.glsl. Matrices go as they are: the shaders read them as four columns.</summary>
+/// <summary>
+/// What all shaders of a view share, in the order of `uScene` in common.glsl. Matrices go as they are: the shaders read them as four
+/// columns.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct SceneValues
 {
@@ -34,7 +37,9 @@ internal struct SceneValues
     }
 
     /// <summary>For rooms, which get less sun and sky.</summary>
-    public readonly SceneValues ForRooms(Lighting light) => this with { Sun = Sun * light.RoomSun, Sky = Sky * light.RoomSky, Ground = Ground * light.RoomSky };
+    public readonly SceneValues ForRooms(Lighting light) =>
+        this with { Sun = Sun * light.RoomSun, Sky = Sky * light.RoomSky, Ground = Ground * light.RoomSky };
 
-    public readonly ReadOnlySpan<Vector4> AsVectors() => MemoryMarshal.Cast<SceneValues, Vector4>(MemoryMarshal.CreateReadOnlySpan(in this, 1));
+    public readonly ReadOnlySpan<Vector4> AsVectors() =>
+        MemoryMarshal.Cast<SceneValues, Vector4>(MemoryMarshal.CreateReadOnlySpan(in this, 1));
 }

@@ -44,7 +44,8 @@ internal sealed class StageCalls
         AddLamps(Lamps, stage.Lamps, count, stage.Time);
         AddLamps(RoomLamps, stage.EffectLamps, 0, stage.Time);
         HasSky = stage.HasSky;
-        (Heaven[0], Heaven[1], Heaven[2]) = (new Vector4(light.SkyTop, light.Horizon), new Vector4(light.SkyMiddle, 0), new Vector4(light.SkyBottom, 0));
+        (Heaven[0], Heaven[1], Heaven[2]) = (new Vector4(light.SkyTop, light.Horizon), new Vector4(light.SkyMiddle, 0),
+            new Vector4(light.SkyBottom, 0));
         SpriteCorners = stage.Sprites.Count;
         if (SpriteCorners > 0) SpriteMesh = _sprites.Send(stage.Sprites.Corners);
         Choose(view, store);
@@ -85,13 +86,15 @@ internal sealed class StageCalls
         const float RoomForPoses = 1.5f;
         var (low, high) = (figure.Figure.Low, figure.Figure.High);
         ref readonly var root = ref figure.Bones[0];
-        float scale = MathF.Sqrt(MathF.Max(new Vector3(root.M11, root.M12, root.M13).LengthSquared(), new Vector3(root.M21, root.M22, root.M23).LengthSquared()));
+        float scale = MathF.Sqrt(MathF.Max(new Vector3(root.M11, root.M12, root.M13).LengthSquared(),
+            new Vector3(root.M21, root.M22, root.M23).LengthSquared()));
         return (Vector3.Transform((low + high) / 2, root), Vector3.Distance(low, high) / 2 * scale * RoomForPoses);
     }
 
     private void WriteValues(VisibleFigure figure)
     {
-        int bones = figure.Figure.IsRoom ? 1 : Math.Min(figure.Bones.Length, WorldPasses.MostBones), count = ValuesBeforeBones + RowsOfBone * bones;
+        int bones = figure.Figure.IsRoom ? 1 : Math.Min(figure.Bones.Length, WorldPasses.MostBones),
+            count = ValuesBeforeBones + RowsOfBone * bones;
         if (_valueCount + count > _values.Length) Array.Resize(ref _values, _values.Length * 2);
         var values = _values.AsSpan(_valueCount, count);
         var paint = figure.Paint;
@@ -118,7 +121,8 @@ internal sealed class StageCalls
         {
             const float StillThrowsShadow = 0.5f;
             bool near = Vector3.Distance(chosen.Figure.Bones[0].Translation, light.ShadowMiddle) < light.ShadowReach * 2;
-            if (!chosen.Figure.Figure.IsRoom && near && chosen.Figure.Paint.Fade < StillThrowsShadow) Add(Shadows, passes.Shadows, chosen, Purpose.Shadow);
+            if (!chosen.Figure.Figure.IsRoom && near && chosen.Figure.Paint.Fade < StillThrowsShadow)
+                Add(Shadows, passes.Shadows, chosen, Purpose.Shadow);
         }
         // Figures first: what they hide of the room need not be painted.
         AddSolids(passes.Figures, Purpose.Picture);
@@ -132,7 +136,8 @@ internal sealed class StageCalls
         void AddSolids(MeshPasses kind, Purpose purpose)
         {
             foreach (var chosen in _chosen)
-                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && PassesOf(passes, chosen.Figure) == kind) Add(Solids, purpose == Purpose.Outline ? kind.Lines : kind.Picture, chosen, purpose);
+                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && PassesOf(passes, chosen.Figure) == kind)
+                    Add(Solids, purpose == Purpose.Outline ? kind.Lines : kind.Picture, chosen, purpose);
         }
     }
 
@@ -157,7 +162,12 @@ internal sealed class StageCalls
     {
         foreach (var mesh in chosen.Mesh.Meshes)
         {
-            var corners = purpose switch { Purpose.Picture => mesh.Piece.Picture, Purpose.Outline => mesh.Piece.Outline, _ => mesh.Piece.Shadow };
+            var corners = purpose switch
+            {
+                Purpose.Picture => mesh.Piece.Picture,
+                Purpose.Outline => mesh.Piece.Outline,
+                _ => mesh.Piece.Shadow
+            };
             if (corners.Count > 0) calls.Add(new DrawCall(pass, mesh.Id, corners, chosen.Values, chosen.ValueCount));
         }
     }

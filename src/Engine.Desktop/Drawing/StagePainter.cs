@@ -5,7 +5,9 @@ using Raylib_cs;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Draws views of the world: shadow map, figures and rooms, outlines, sky, effects. No pass goes over the finished picture.</summary>
+/// <summary>
+/// Draws views of the world: shadow map, figures and rooms, outlines, sky, effects. No pass goes over the finished picture.
+/// </summary>
 internal sealed class StagePainter
 {
     private const int FrontSides = 0, BackSides = 1; // what is culled
@@ -71,7 +73,8 @@ internal sealed class StagePainter
 
     private static void Begin(Pass pass, Pass? before, StageCalls calls)
     {
-        if (pass.Shader != before?.Shader) pass.Shader.Use(pass.ForRooms ? calls.RoomScene : calls.Scene, pass.ForRooms ? calls.RoomLamps : calls.Lamps);
+        if (pass.Shader != before?.Shader)
+            pass.Shader.Use(pass.ForRooms ? calls.RoomScene : calls.Scene, pass.ForRooms ? calls.RoomLamps : calls.Lamps);
         Rlgl.SetCullFace(pass.BackSides ? FrontSides : BackSides);
         if (pass.Blended) Rlgl.EnableColorBlend();
         else Rlgl.DisableColorBlend();

@@ -59,6 +59,7 @@ internal sealed class WarmUp(WorldPasses passes, StagePainter painter, CardStore
         PackedVertex At(float x, float y) => new(new Vertex { Position = new(x, y, 0), Normal = -Vector3.UnitZ, Outline = 1 });
         var corners = new CornerRange(0, 3);
         var piece = new PackedPiece([At(0, 0), At(0, 1), At(1, 0)], [0, 1, 2], corners, corners, corners);
-        return new PackedFigure("speck", isRoom, [piece], [new Bone("root", -1, Vector3.Zero)], [], []) { Info = new Dictionary<string, string>(), Low = Vector3.Zero, High = Vector3.One };
+        return new PackedFigure("speck", isRoom, [piece], [new Bone("root", -1, Vector3.Zero)], [], [])
+        { Info = new Dictionary<string, string>(), Low = Vector3.Zero, High = Vector3.One };
     }
 }

@@ -20,7 +20,8 @@ internal sealed class WorldPasses(DrawingQuality quality)
 {
     public const int MostBones = 16, MostLamps = 8, MostEffectLamps = 2;
 
-    private static readonly string[] Mesh = ["common.glsl", "mesh.vert.glsl"], LitMesh = [.. Mesh, "lamps.vert.glsl", "shadow.frag.glsl"], Common = ["common.glsl"];
+    private static readonly string[] Mesh = ["common.glsl", "mesh.vert.glsl"], LitMesh = [.. Mesh, "lamps.vert.glsl", "shadow.frag.glsl"],
+        Common = ["common.glsl"];
     private static readonly string ShadowSize = $"SHADOW_SIZE {ShadowMap.Size}.", Bones = $"BONES {MostBones}", OneBone = "BONES 1";
 
     private readonly List<WorldShader> _built = [];

@@ -34,7 +34,8 @@ internal sealed class InputReader
             Note(Kind.Button, press.Button, false, ref _buttonsDown[press.Button]);
             NotePointer(press.Pixel * Raylib.GetScreenHeight() / Math.Max(1, Raylib.GetRenderHeight()));
             Note(Kind.Button, press.Button, true, ref _buttonsDown[press.Button]);
-            if (!Raylib.IsMouseButtonDown((MouseButton)press.Button)) Note(Kind.Button, press.Button, false, ref _buttonsDown[press.Button]);
+            if (!Raylib.IsMouseButtonDown((MouseButton)press.Button))
+                Note(Kind.Button, press.Button, false, ref _buttonsDown[press.Button]);
         }
         NotePointer(Raylib.GetMousePosition());
         for (int i = 0; i < Buttons; i++)

@@ -41,5 +41,6 @@ internal static unsafe partial class X11Presses
     private static partial nint CurrentDisplay();
 
     [LibraryImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
-    private static partial delegate* unmanaged<nint, nint, byte*, int> SetConverter(nint display, int kind, delegate* unmanaged<nint, nint, byte*, int> convert);
+    private static partial delegate* unmanaged<nint, nint, byte*, int> SetConverter(
+        nint display, int kind, delegate* unmanaged<nint, nint, byte*, int> convert);
 }

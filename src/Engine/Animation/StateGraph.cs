@@ -1,6 +1,8 @@
 namespace Engine.Animation;
 
-/// <summary>What an animated thing can do: states and the ways between them. It begins in the first state. Many machines share one.</summary>
+/// <summary>
+/// What an animated thing can do: states and the ways between them. It begins in the first state. Many machines share one.
+/// </summary>
 public sealed class StateGraph
 {
     private const int MostStates = 64;
@@ -36,11 +38,16 @@ public sealed class StateGraph
     private Way WayOf(StateTransition transition)
     {
         int to = NeedState(transition.To);
-        ulong from = transition.From.Length == 0 ? ~(1ul << to) : transition.From.Aggregate(0ul, (all, name) => all | 1ul << NeedState(name));
-        return new Way(from, to, [.. transition.Conditions.Select(condition => new Test(NeedParameter(condition.Parameter), condition.Kind, condition.Value))]);
+        ulong from = transition.From.Length == 0
+            ? ~(1ul << to)
+            : transition.From.Aggregate(0ul, (all, name) => all | 1ul << NeedState(name));
+        return new Way(from, to,
+            [.. transition.Conditions.Select(condition => new Test(NeedParameter(condition.Parameter), condition.Kind, condition.Value))]);
     }
 
-    private int NeedState(string name) => FindState(NameHash.Of(name)) is >= 0 and var found ? found : throw new ArgumentException($"there is no state '{name}'");
+    private int NeedState(string name) =>
+        FindState(NameHash.Of(name)) is >= 0 and var found ? found : throw new ArgumentException($"there is no state '{name}'");
 
-    private int NeedParameter(string name) => FindParameter(NameHash.Of(name)) is >= 0 and var found ? found : throw new ArgumentException($"there is no parameter '{name}'");
+    private int NeedParameter(string name) =>
+        FindParameter(NameHash.Of(name)) is >= 0 and var found ? found : throw new ArgumentException($"there is no parameter '{name}'");
 }

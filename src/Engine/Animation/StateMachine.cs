@@ -58,7 +58,8 @@ public sealed class StateMachine
         int next = _graph.FindState(state);
         if (next < 0) return false;
         double start = normalisedStart * _timings[next].Length;
-        if (normalisedStart == 0 && _graph.States[next].Continues is { } continued && continued.State == Current.Name) start = continued.Seconds;
+        if (normalisedStart == 0 && _graph.States[next].Continues is { } continued && continued.State == Current.Name)
+            start = continued.Seconds;
         for (int i = 0; i < _values.Length; i++)
             if (_graph.Parameters[i].Kind == ParameterKind.Trigger) _values[i] = 0;
         Enter(next, start);

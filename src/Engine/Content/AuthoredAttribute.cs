@@ -1,6 +1,8 @@
 namespace Engine.Content;
 
-/// <summary>A private field that content files fill. `_warning` is written `warning` there. Public fields are authored without the mark.</summary>
+/// <summary>
+/// A private field that content files fill. `_warning` is written `warning` there. Public fields are authored without the mark.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute
 {
@@ -13,7 +15,9 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>A list whose items may be written as null.</summary>
     public bool HasGaps { get; init; }
 
-    /// <summary>The text, or each text of the list, has to name something of this kind. An empty text names nothing and is allowed.</summary>
+    /// <summary>
+    /// The text, or each text of the list, has to name something of this kind. An empty text names nothing and is allowed.
+    /// </summary>
     public NameKind Names { get; init; }
 
     /// <summary>The text brings a name of this kind into being, which other fields may then name.</summary>

@@ -32,7 +32,9 @@ public sealed class AuthoredField
 
     private static AuthoredField[] Find(Type type)
     {
-        if (type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(object) || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true) return [];
+        if (type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(object)
+            || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true)
+            return [];
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var found = type.GetFields(Own)
             .Select(field => (Field: field, Mark: field.GetCustomAttribute<AuthoredAttribute>()))

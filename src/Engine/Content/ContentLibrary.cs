@@ -26,7 +26,8 @@ public sealed class ContentLibrary
         new ContentLoader(folder, code ?? [], formats ?? []).Load(names ?? [], needed ?? Task.CompletedTask);
 
     /// <summary>The asset of this name, which has to exist.</summary>
-    public T Get<T>(string name) where T : Asset => TryGet<T>(name, out var asset) ? asset : throw new KeyNotFoundException($"There is no {typeof(T).Name} '{name}'.");
+    public T Get<T>(string name) where T : Asset =>
+        TryGet<T>(name, out var asset) ? asset : throw new KeyNotFoundException($"There is no {typeof(T).Name} '{name}'.");
 
     public bool TryGet<T>(string name, [NotNullWhen(true)] out T? asset) where T : Asset
     {

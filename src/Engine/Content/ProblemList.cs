@@ -17,6 +17,8 @@ public sealed class ProblemList
     /// <summary>The problems, sorted by file and line.</summary>
     public IReadOnlyList<ContentProblem> Sorted()
     {
-        lock (_all) return [.. _all.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line).ThenBy(problem => problem.Text, StringComparer.Ordinal)];
+        lock (_all)
+            return [.. _all.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)
+                .ThenBy(problem => problem.Text, StringComparer.Ordinal)];
     }
 }

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Engine.Content;
 
-/// <summary>Copies authored values: lists and records become new ones, assets stay shared, and what has a place in the copy is re-pointed to it.</summary>
+/// <summary>
+/// Copies authored values: lists and records become new ones, assets stay shared, and what has a place in the copy is re-pointed to it.
+/// </summary>
 /// <param name="places">From the originals to their copies.</param>
 public sealed class ValueCopy(IReadOnlyDictionary<object, object> places)
 {

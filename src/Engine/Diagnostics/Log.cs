@@ -19,5 +19,6 @@ public static class Log
     public static void Exception(Exception exception, object? context = null) =>
         Write(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString(), context);
 
-    private static void Write(LogKind kind, string text, string stack, object? context) => Written?.Invoke(new LogEntry(kind, text, stack, context));
+    private static void Write(LogKind kind, string text, string stack, object? context) =>
+        Written?.Invoke(new LogEntry(kind, text, stack, context));
 }

@@ -84,7 +84,8 @@ public sealed class Animator : Behaviour
     {
         get
         {
-            if (_model is null or { IsDestroyed: true } && Object.GetBelow<Model>(withInactive: true) is { } model) (_model = model).Animator = this;
+            if (_model is null or { IsDestroyed: true } && Object.GetBelow<Model>(withInactive: true) is { } model)
+                (_model = model).Animator = this;
             string name = _model?.Figure ?? "";
             if (_figure != null && name == _name) return _figure;
             _name = name;

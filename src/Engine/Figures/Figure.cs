@@ -10,7 +10,9 @@ public sealed class Figure(string name)
     public List<Bone> Bones { get; } = [new Bone("root", -1, Vector3.Zero)];
     public List<Lamp> Lamps { get; } = [];
     public List<Glow> Glows { get; } = [];
-    /// <summary>What the recipe tells the game and not the picture, as it stands there: the place of a chest, the recipe of a door ...</summary>
+    /// <summary>
+    /// What the recipe tells the game and not the picture, as it stands there: the place of a chest, the recipe of a door ...
+    /// </summary>
     public Dictionary<string, string> Info { get; } = [];
     public int Triangles => Corners.Count / 3;
 

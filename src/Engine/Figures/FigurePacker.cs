@@ -31,9 +31,11 @@ public sealed class FigurePacker
         PackedPiece[] pieces = [.. packer.Pieces().Select(packer.Pack)];
         Vector3 low = new(float.MaxValue), high = new(float.MinValue);
         foreach (var piece in pieces)
-            foreach (ref readonly var vertex in piece.Vertices.AsSpan()) (low, high) = (Vector3.Min(low, vertex.Position), Vector3.Max(high, vertex.Position));
+            foreach (ref readonly var vertex in piece.Vertices.AsSpan())
+                (low, high) = (Vector3.Min(low, vertex.Position), Vector3.Max(high, vertex.Position));
         if (pieces.Length == 0) (low, high) = (Vector3.Zero, Vector3.Zero);
-        return new PackedFigure(figure.Name, isRoom, pieces, [.. figure.Bones], [.. figure.Lamps], [.. figure.Glows]) { Info = figure.Info, Low = low, High = high };
+        return new PackedFigure(figure.Name, isRoom, pieces, [.. figure.Bones], [.. figure.Lamps], [.. figure.Glows])
+        { Info = figure.Info, Low = low, High = high };
     }
 
     /// <summary>Large parts throw shadows and have outlines, middle ones only outlines, small ones neither.</summary>
@@ -64,7 +66,8 @@ public sealed class FigurePacker
     private (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle)
     {
         var (vertices, corners) = (_figure.Vertices, _figure.Corners);
-        return (vertices[corners[triangle * 3]].Position, vertices[corners[triangle * 3 + 1]].Position, vertices[corners[triangle * 3 + 2]].Position);
+        return (vertices[corners[triangle * 3]].Position, vertices[corners[triangle * 3 + 1]].Position,
+            vertices[corners[triangle * 3 + 2]].Position);
     }
 
     /// <summary>The triangles of one solid stay together, which spares the graphics card vertex work.</summary>
@@ -74,7 +77,8 @@ public sealed class FigurePacker
         {
             int part = PartOf(start), first = int.MaxValue, last = 0;
             for (end = start; end < _figure.Triangles && PartOf(end) == part; end++)
-                foreach (int corner in (ReadOnlySpan<int>)[_figure.Corners[end * 3], _figure.Corners[end * 3 + 1], _figure.Corners[end * 3 + 2]])
+                foreach (int corner in (ReadOnlySpan<int>)[_figure.Corners[end * 3], _figure.Corners[end * 3 + 1],
+                    _figure.Corners[end * 3 + 2]])
                     (first, last) = (Math.Min(first, corner), Math.Max(last, corner));
             yield return new Batch(start, end, last - first + 1);
         }
@@ -89,7 +93,9 @@ public sealed class FigurePacker
         int vertices = 0;
         foreach (var part in _isRoom ? Parts().OrderBy(DrawOrder) : Parts())
         {
-            if (part.Vertices > MostVertices) throw new InvalidOperationException($"a single part of {_figure.Name} has {part.Vertices} vertices, {MostVertices} at most");
+            if (part.Vertices > MostVertices)
+                throw new InvalidOperationException(
+                    $"a single part of {_figure.Name} has {part.Vertices} vertices, {MostVertices} at most");
             if (vertices + part.Vertices > MostVertices)
             {
                 yield return piece;
@@ -128,9 +134,11 @@ public sealed class FigurePacker
                     if (_needs[i] == need) Add(i, vertices, corners);
             ends[(int)need] = corners.Count;
         }
-        CornerRange all = new(0, ends[2]), upToBoth = new(0, ends[1]), fromBoth = new(ends[0], ends[2] - ends[0]), last = new(ends[1], ends[2] - ends[1]);
+        CornerRange all = new(0, ends[2]), upToBoth = new(0, ends[1]), fromBoth = new(ends[0], ends[2] - ends[0]),
+            last = new(ends[1], ends[2] - ends[1]);
         return _isRoom
-            ? new PackedPiece([.. vertices], [.. corners], Picture: upToBoth, Outline: fromBoth, Shadow: default) // rooms throw no moving shadows
+            // Rooms throw no moving shadows.
+            ? new PackedPiece([.. vertices], [.. corners], Picture: upToBoth, Outline: fromBoth, Shadow: default)
             : new PackedPiece([.. vertices], [.. corners], Picture: all, Outline: fromBoth, Shadow: last);
     }
 

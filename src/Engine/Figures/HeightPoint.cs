@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Engine.Figures;
 
-/// <summary>Keeps its object at the right height of the figure beside it, large or small. Until there is a picture it stays where it was put.</summary>
+/// <summary>
+/// Keeps its object at the right height of the figure beside it, large or small. Until there is a picture it stays where it was put.
+/// </summary>
 public sealed class HeightPoint : Behaviour
 {
     /// <summary>Height as a share of the figure's own: 0 at the feet, 1 at the crown.</summary>

@@ -46,7 +46,8 @@ public sealed class Binding(Type type)
     /// <summary>Fields are filled when the instance is known already: so services may need each other.</summary>
     internal void Register(ContainerBuilder builder)
     {
-        var registration = RegistrationBuilder.ForDelegate(type, (context, _) => Make?.Invoke(context.Resolve<Container>()) ?? Construct(context));
+        var registration = RegistrationBuilder.ForDelegate(type,
+            (context, _) => Make?.Invoke(context.Resolve<Container>()) ?? Construct(context));
         registration.SingleInstance().OnActivated(made => made.Context.Resolve<Container>().Inject(made.Instance));
         foreach (var contract in _contracts)
         {
@@ -79,5 +80,6 @@ public sealed class Binding(Type type)
     private object? ServiceFor(ParameterInfo parameter, IComponentContext context) =>
         context.TryResolve(parameter.ParameterType, out object? service) ? service
         : parameter.HasDefaultValue ? parameter.DefaultValue
-        : throw new InvalidOperationException($"{type.Name} needs {parameter.ParameterType.Name} '{parameter.Name}', which nothing provides.");
+        : throw new InvalidOperationException(
+            $"{type.Name} needs {parameter.ParameterType.Name} '{parameter.Name}', which nothing provides.");
 }

@@ -2,7 +2,9 @@ using Autofac;
 
 namespace Engine.Injection;
 
-/// <summary>Knows who serves which type, creates them when first needed, and fills their injected fields. A child falls back to its parent.</summary>
+/// <summary>
+/// Knows who serves which type, creates them when first needed, and fills their injected fields. A child falls back to its parent.
+/// </summary>
 public sealed class Container : IDisposable
 {
     private readonly ILifetimeScope _scope;

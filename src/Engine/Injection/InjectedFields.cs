@@ -15,7 +15,8 @@ internal static class InjectedFields
             object? value = find(field.FieldType, mark.Id);
             if (value != null) field.SetValue(target, value);
             else if (!mark.Optional)
-                throw new InvalidOperationException($"{target.GetType().Name}.{field.Name} needs {field.FieldType.Name}{(mark.Id == null ? "" : $" \"{mark.Id}\"")}, which nothing provides.");
+                throw new InvalidOperationException(
+                    $"{target.GetType().Name}.{field.Name} needs {field.FieldType.Name}{(mark.Id == null ? "" : $" \"{mark.Id}\"")}, which nothing provides.");
         }
     }
 
@@ -23,7 +24,8 @@ internal static class InjectedFields
     {
         var found = new List<(FieldInfo, InjectAttribute)>();
         for (var at = type; at != null && at != typeof(object); at = at.BaseType)
-            foreach (var field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var field in at.GetFields(
+                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                 if (field.GetCustomAttribute<InjectAttribute>() is { } mark) found.Add((field, mark));
         return [.. found];
     }

@@ -10,7 +10,8 @@ public sealed class InputFeed
     private readonly List<string> _down = [];
 
     /// <param name="position">Pixels of the picture, from its bottom left.</param>
-    public void MovePointer(Vector2 position) => _events.Enqueue(new InputEvent(InputEventKind.Moved, ControlPaths.PointerPosition, position));
+    public void MovePointer(Vector2 position) =>
+        _events.Enqueue(new InputEvent(InputEventKind.Moved, ControlPaths.PointerPosition, position));
 
     /// <summary>A key or a button of the mouse, by the names in `ControlPaths`.</summary>
     /// <param name="isSecond">The second press of a double click, which clicks nothing.</param>

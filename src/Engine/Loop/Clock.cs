@@ -1,7 +1,9 @@
 namespace Engine.Loop;
 
 /// <summary>The two times of the game: scaled game time, which stands still at scale 0, and real time, which goes on.</summary>
-/// <param name="start">A made-up date at which the game starts, from which the date follows the frames. Without one it is the device's.</param>
+/// <param name="start">
+/// A made-up date at which the game starts, from which the date follows the frames. Without one it is the device's.
+/// </param>
 public sealed class Clock(DateTime? start)
 {
     /// <summary>After a hitch the game goes on from where it was instead of jumping ahead.</summary>

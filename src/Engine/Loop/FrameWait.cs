@@ -3,7 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine.Loop;
 
 /// <summary>What `Wait` gives to `await`. Waiting costs no memory once warm.</summary>
-public readonly struct FrameWait(FrameWait.Kind kind, float seconds, Func<bool>? condition, CancellationToken token) : ICriticalNotifyCompletion
+public readonly struct FrameWait(FrameWait.Kind kind, float seconds, Func<bool>? condition, CancellationToken token)
+    : ICriticalNotifyCompletion
 {
     public enum Kind { Frame, End, Seconds, RealSeconds, Condition }
 

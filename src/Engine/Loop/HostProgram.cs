@@ -20,6 +20,8 @@ public sealed class HostProgram
 
     public void Quit() => IsQuitting = true;
 
-    /// <summary>Shows a page outside the game: one from the web, or one that came with the game, by its place in the content folder.</summary>
+    /// <summary>
+    /// Shows a page outside the game: one from the web, or one that came with the game, by its place in the content folder.
+    /// </summary>
     public Action<string> OpenPage { get; set; } = page => Log.Info($"Nobody here can show {page}.");
 }

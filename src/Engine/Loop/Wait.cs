@@ -14,12 +14,14 @@ public static class Wait
     /// <summary>At least one frame, also for 0 seconds.</summary>
     public static FrameWait Seconds(float seconds, CancellationToken token = default) => new(FrameWait.Kind.Seconds, seconds, null, token);
 
-    public static FrameWait RealSeconds(float seconds, CancellationToken token = default) => new(FrameWait.Kind.RealSeconds, seconds, null, token);
+    public static FrameWait RealSeconds(float seconds, CancellationToken token = default) =>
+        new(FrameWait.Kind.RealSeconds, seconds, null, token);
 
     /// <summary>Seconds of game time or of real time.</summary>
     public static FrameWait Seconds(float seconds, bool scaled, CancellationToken token = default) =>
         scaled ? Seconds(seconds, token) : RealSeconds(seconds, token);
 
     /// <summary>Asks at once, then once a frame.</summary>
-    public static FrameWait Until(Func<bool> condition, CancellationToken token = default) => new(FrameWait.Kind.Condition, 0, condition, token);
+    public static FrameWait Until(Func<bool> condition, CancellationToken token = default) =>
+        new(FrameWait.Kind.Condition, 0, condition, token);
 }

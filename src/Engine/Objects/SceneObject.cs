@@ -23,7 +23,8 @@ public sealed class SceneObject
         ActiveInScene = true;
     }
 
-    public SceneObject(string name, SceneObject parent, Transform? transform = null) : this(name, (Scene?)null, transform) => SetParent(parent, keepWorld: false);
+    public SceneObject(string name, SceneObject parent, Transform? transform = null) : this(name, (Scene?)null, transform) =>
+        SetParent(parent, keepWorld: false);
 
     public string Name { get; set; }
     public int Id { get; } = Interlocked.Increment(ref _lastId); // templates are made on several workers

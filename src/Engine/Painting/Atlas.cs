@@ -36,6 +36,9 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     public void Fill(QuadList into, float left, float bottom, float width, float height, Shade shade) =>
         (_plain ??= new Plain(this)).Write(into, left, bottom, width, height, shade);
 
+    /// <summary>The first write to fresh memory is slow, some frames for a screen's worth of pixels, so a worker does it ahead.</summary>
+    internal void PrepareNextPage() => _spare ??= Task.Run(MakeSpare);
+
     internal bool Provide(Stamp stamp)
     {
         stamp.LastUse = _frame;
@@ -71,16 +74,14 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         _placed.Add(stamp);
     }
 
-    /// <summary>
-    /// The first write to fresh memory is slow, some frames for a screen's worth of pixels, so a worker keeps the next page ready.
-    /// A picture larger than a page gets one of its own.
-    /// </summary>
+    /// <summary>A picture larger than a page gets one of its own.</summary>
     private Texture TextureFor(Stamp stamp)
     {
         int width = Math.Max(pageSize, stamp.PaintedWidth + 1), height = Math.Max(pageSize, stamp.PaintedHeight + 1);
         if (width > pageSize || height > pageSize) return new Texture(width, height);
         var texture = _spare?.Result ?? new Texture(width, height);
-        _spare = _pages.Count + 1 < pageLimit ? Task.Run(MakeSpare) : null;
+        _spare = null;
+        if (_pages.Count + 1 < pageLimit) PrepareNextPage();
         return texture;
     }
 

@@ -36,7 +36,9 @@ public sealed class CameraView
     /// <summary>Half the height of what is seen: at distance 1, or at any distance for an orthographic eye.</summary>
     public float HalfHeight => OrthographicHeight / 2 ?? HalfHeightOf(FieldOfView);
 
-    /// <summary>Takes a point of the world to the card's own space: x and y run from -1 to 1 across the viewport, w is the distance ahead.</summary>
+    /// <summary>
+    /// Takes a point of the world to the card's own space: x and y run from -1 to 1 across the viewport, w is the distance ahead.
+    /// </summary>
     public Matrix4x4 ToClip => LookAlong(Eye, Right, Up, Forward) * Projection;
 
     /// <summary>Half the height of what an eye sees at distance 1.</summary>

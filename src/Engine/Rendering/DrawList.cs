@@ -81,7 +81,10 @@ public sealed class DrawList
         if (count >= 3) Append(texture, corners[..count]);
     }
 
-    /// <summary>Shows a stage in a part of the screen; its camera's viewport is set to that part. Without a sky, what was painted before shines through.</summary>
+    /// <summary>
+    /// Shows a stage in a part of the screen; its camera's viewport is set to that part. Without a sky, what was painted before shines
+    /// through.
+    /// </summary>
     public void Add(StageView view, in Area place)
     {
         view.Camera.Viewport = place;
@@ -104,7 +107,8 @@ public sealed class DrawList
         int added = (polygon.Length - 2) * 3;
         if (_count + added > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
         var batches = CollectionsMarshal.AsSpan(_batches);
-        if (batches.Length > 0 && batches[^1].Texture == texture) batches[^1] = batches[^1] with { CornerCount = batches[^1].CornerCount + added };
+        if (batches.Length > 0 && batches[^1].Texture == texture)
+            batches[^1] = batches[^1] with { CornerCount = batches[^1].CornerCount + added };
         else _batches.Add(new DrawBatch(texture, _count, added));
         for (int i = 2; i < polygon.Length; i++)
         {

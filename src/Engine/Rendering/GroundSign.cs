@@ -23,7 +23,8 @@ public sealed class GroundSign : SpritePainter
 
     protected internal override void Paint(Sprites sprites, float time)
     {
-        float outside = Material.GetFloat("_OutsideRadius"), inside = Material.GetFloat("_InsideRadius"), filled = Material.GetFloat("_GradientFill");
+        float outside = Material.GetFloat("_OutsideRadius"), inside = Material.GetFloat("_InsideRadius"),
+            filled = Material.GetFloat("_GradientFill");
         float half = MathF.PI * Math.Clamp(Material.GetFloat("_Angle"), 0, 1);
         if (outside <= 0 || half <= 0) return;
         var tint = Material.GetColour("_Tint");

@@ -9,7 +9,8 @@ public static class SpriteMasks
     private const float Share = 1f / Columns, Margin = 2f / Size; // a little inside, so that neighbours do not bleed
 
     private static readonly SpriteMask[] All = Enum.GetValues<SpriteMask>();
-    private static readonly Dictionary<string, SpriteMask> ByName = All.ToDictionary(mask => mask.ToString(), StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, SpriteMask> ByName = All.ToDictionary(mask => mask.ToString(),
+        StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Unknown names give the soft one, which suits every glow.</summary>
     public static SpriteMask Find(string name) => ByName.GetValueOrDefault(name, SpriteMask.Soft);
@@ -48,13 +49,15 @@ public static class SpriteMasks
             SpriteMask.Spark => MathF.Max(Smooth(0.018f, 0, au * av) * Smooth(1, 0.2f, r), MathF.Pow(Math.Max(0, 1 - r * 2.2f), 2)),
             SpriteMask.Star => Star(r, angle),
             SpriteMask.Puff => Puff(new Vector2(u, v)),
-            SpriteMask.Slash => Smooth(1.3f, 1.22f, Vector2.Distance(new(u, v), new(0, -0.55f))) * Smooth(1.42f, 1.75f, Vector2.Distance(new(u, v), new(0, -1.05f))) * Smooth(1, 0.75f, au),
+            SpriteMask.Slash => Smooth(1.3f, 1.22f, Vector2.Distance(new(u, v), new(0, -0.55f))) * Smooth(1.42f, 1.75f,
+                Vector2.Distance(new(u, v), new(0, -1.05f))) * Smooth(1, 0.75f, au),
             SpriteMask.Warning => Warning(r, angle),
             SpriteMask.Beam => MathF.Max(MathF.Exp(-av * 7) * Smooth(1, 0.6f, au), Smooth(0.12f, 0.05f, av) * Smooth(1, 0.8f, au)),
             SpriteMask.Note => Note(u, v),
             SpriteMask.Plus => Smooth(0.06f, -0.04f, MathF.Min(MathF.Max(au - 0.24f, av - 0.8f), MathF.Max(au - 0.8f, av - 0.24f))),
             SpriteMask.Burst => Burst(r, angle),
-            SpriteMask.Flame => Smooth(0.1f, -0.15f, au - 0.55f * (v < 0 ? MathF.Sqrt(Math.Max(0, 1 - v * v)) : 1 - v)) * Smooth(-1, -0.85f, v),
+            SpriteMask.Flame =>
+                Smooth(0.1f, -0.15f, au - 0.55f * (v < 0 ? MathF.Sqrt(Math.Max(0, 1 - v * v)) : 1 - v)) * Smooth(-1, -0.85f, v),
             SpriteMask.Shaft => Smooth(1, 0, au) * Smooth(1, 0.2f, av),
             SpriteMask.Blob => Smooth(0, 1, Smooth(1, 0.1f, r)),
             _ => 1,
@@ -81,7 +84,8 @@ public static class SpriteMasks
 
     private static float Burst(float r, float angle)
     {
-        float rays = MathF.Pow(Math.Max(0, 1 - r), 1.2f) * (0.55f + 0.45f * MathF.Cos(angle * 8) * MathF.Cos(angle * 3 + 1)) * Smooth(0, 0.2f, r);
+        float rays = MathF.Pow(Math.Max(0, 1 - r),
+            1.2f) * (0.55f + 0.45f * MathF.Cos(angle * 8) * MathF.Cos(angle * 3 + 1)) * Smooth(0, 0.2f, r);
         return MathF.Max(rays, MathF.Pow(Math.Max(0, 1 - r * 1.6f), 2));
     }
 

@@ -62,7 +62,8 @@ public sealed class StageSteps : IDisposable
         for (int i = 0; i < lines.Count; i++)
         {
             var (start, end, colour, _) = lines[i];
-            _stage.Sprites.Ribbon([new RibbonPoint(start, 0.015f), new RibbonPoint(end, 0.015f)], SpriteMask.Full, new Vector3(colour.R, colour.G, colour.B), cover: 1, strength: colour.A);
+            _stage.Sprites.Ribbon([new RibbonPoint(start, 0.015f), new RibbonPoint(end, 0.015f)], SpriteMask.Full,
+                new Vector3(colour.R, colour.G, colour.B), cover: 1, strength: colour.A);
         }
     }
 

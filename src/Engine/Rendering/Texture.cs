@@ -25,7 +25,8 @@ public sealed class Texture(int width, int height)
     }
 
     /// <summary>
-    /// The rows that changed since this was last asked, and the one above and below, which is blended in at their edges. For the renderer only.
+    /// The rows that changed since this was last asked, and the one above and below, which is blended in at their edges. For the renderer
+    /// only.
     /// </summary>
     /// <param name="all">All rows that were ever painted.</param>
     public (int First, int Count) TakeChangedRows(bool all)

@@ -2,7 +2,10 @@ using Engine.Rendering;
 
 namespace Engine.Scenery;
 
-/// <summary>The light of a window with six panes on the floor before it, and the shaft between them. The object stands on the floor below the window.</summary>
+/// <summary>
+/// The light of a window with six panes on the floor before it, and the shaft between them. The object stands on the floor below the
+/// window.
+/// </summary>
 public sealed class WindowLight : SpritePainter
 {
     public Vector3 Colour = new(0.42f, 0.58f, 1);
@@ -20,7 +23,8 @@ public sealed class WindowLight : SpritePainter
                 Pane(sprites, left + 0.05f, left + 0.41f, far + 0.78f, far + 0.08f, SpriteMask.Full, 0.20f - 0.035f * row);
             }
         float aside = Slant * 4.6f;
-        sprites.Quad(At(aside - 0.5f, 0.05f, 4.6f), At(aside + 0.55f, 0.05f, 4.6f), At(0.45f, 2.9f, 0), At(-0.45f, 2.9f, 0), SpriteMask.Shaft, Colour, 0.17f);
+        sprites.Quad(At(aside - 0.5f, 0.05f, 4.6f), At(aside + 0.55f, 0.05f, 4.6f), At(0.45f, 2.9f, 0), At(-0.45f, 2.9f, 0),
+            SpriteMask.Shaft, Colour, 0.17f);
     }
 
     private void Pane(Sprites sprites, float left, float right, float near, float far, SpriteMask mask, float strength) =>

@@ -34,8 +34,9 @@ public sealed class SceneList : IDisposable
     }
 
     /// <summary>
-    /// Opens an authored scene beside those that are loaded; several may load at once. Its container stands before its objects are injected,
-    /// and all that they prepare is ready before the first of them is created. Takes a frame or more; fails if there is no such scene.
+    /// Opens an authored scene beside those that are loaded; several may load at once. Its container stands before its objects are
+    /// injected, and all that they prepare is ready before the first of them is created. Takes a frame or more; fails if there is no such
+    /// scene.
     /// </summary>
     /// <param name="parent">Serves what the scene's own container does not.</param>
     public async Task<Scene> Load(string name, Container parent)
@@ -63,7 +64,8 @@ public sealed class SceneList : IDisposable
 
     public Scene? Find(string name) => _all.Find(scene => scene.Name == name);
 
-    public void Activate(Scene scene) => Active = scene.IsLoaded ? scene : throw new InvalidOperationException($"Scene '{scene.Name}' is not loaded.");
+    public void Activate(Scene scene) =>
+        Active = scene.IsLoaded ? scene : throw new InvalidOperationException($"Scene '{scene.Name}' is not loaded.");
 
     /// <summary>Destroys everything in it at the end of the frame. Another loaded scene becomes the active one if it was this.</summary>
     public async Task Unload(Scene scene)

@@ -3,7 +3,9 @@ using Engine.Loop;
 
 namespace Engine.Streams;
 
-/// <summary>Timers that fire inside the frame, on game time or on real time. One of delay 0 fires at the next timer step, never inside the call.</summary>
+/// <summary>
+/// Timers that fire inside the frame, on game time or on real time. One of delay 0 fires at the next timer step, never inside the call.
+/// </summary>
 internal sealed class LoopTimers : TimeProvider
 {
     private readonly GameLoop _loop;

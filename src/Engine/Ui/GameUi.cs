@@ -6,7 +6,9 @@ using Engine.Rendering;
 
 namespace Engine.Ui;
 
-/// <summary>The interface of the running game: all canvases in their order, what the pointer does to them, and who has the keyboard.</summary>
+/// <summary>
+/// The interface of the running game: all canvases in their order, what the pointer does to them, and who has the keyboard.
+/// </summary>
 public sealed class GameUi
 {
     /// <summary>Milliseconds of each frame for painting ahead.</summary>
@@ -60,7 +62,9 @@ public sealed class GameUi
     /// <summary>Gives the keyboard to a control, which shows it, or to nobody.</summary>
     public void SetFocus(Control? control) => SetFocus(control, visibly: true);
 
-    /// <summary>Brings all sizes and places up to date now, for who has to measure what has just changed. It happens anyway before each picture.</summary>
+    /// <summary>
+    /// Brings all sizes and places up to date now, for who has to measure what has just changed. It happens anyway before each picture.
+    /// </summary>
     public void LayOut()
     {
         for (int i = 0; i < _canvases.Count; i++)
@@ -73,7 +77,9 @@ public sealed class GameUi
     /// <summary>Writes all that can be seen into the list, which its owner has cleared.</summary>
     public void Draw(DrawList list) => Drawer.Draw(_canvases, list);
 
-    /// <summary>Paints what a hidden part of the interface is going to show, a little in each frame, so that it opens without a hitch.</summary>
+    /// <summary>
+    /// Paints what a hidden part of the interface is going to show, a little in each frame, so that it opens without a hitch.
+    /// </summary>
     public async Task Prepare(SceneObject part, CancellationToken token = default)
     {
         LayoutPass.Run((UiRect)part.Transform, hidden: true);

@@ -21,7 +21,8 @@ public sealed class PaintBox
         Look = Look.Load(Path.Combine(contentFolder, LookFolder));
         Surfaces = new SurfacePainter(Atlas, Look.States, atOnce);
         Texts = new TextPainter(Atlas, Typesetter);
-        Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), atOnce, artCache);
+        Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder),
+            atOnce, artCache);
         _pictures = [.. Pictures.Names];
     }
 
@@ -44,7 +45,8 @@ public sealed class PaintBox
     internal void Check(Sprite sprite)
     {
         if (sprite != Sprite.Plain && Look.TrySurface(sprite.Name) == null && !_pictures.Contains(sprite.Name))
-            throw new FormatException($"there is no surface, icon or piece of art of this name{Suggestion.For(sprite.Name, Look.SurfaceNames.Concat(_pictures))}");
+            throw new FormatException(
+                $"there is no surface, icon or piece of art of this name{Suggestion.For(sprite.Name, Look.SurfaceNames.Concat(_pictures))}");
         Find(Look.Picture, sprite.Style);
         Find(Look.Colour, sprite.Main);
         Find(Look.Colour, sprite.Accent);

@@ -66,7 +66,9 @@ internal static class UiPlacement
             ("left", false) or ("bottom", true) => new Axis(0, 0, first, first + second, isAuto ? 0 : 0.5f) { IsAuto = isAuto },
             ("right", false) or ("top", true) => new Axis(1, 1, -first - second, -first, isAuto ? 1 : 0.5f) { IsAuto = isAuto },
             ("centre", false) or ("middle", true) => new Axis(0.5f, 0.5f, first - second / 2, first + second / 2, 0.5f) { IsAuto = isAuto },
-            _ => throw new FormatException($"'{word}' is no place {(upwards ? "up and down (top, middle, bottom, fill, between)" : "across (left, centre, right, fill, between)")}."),
+            _ =>
+                throw new FormatException(
+                    $"'{word}' is no place {(upwards ? "up and down (top, middle, bottom, fill, between)" : "across (left, centre, right, fill, between)")}."),
         };
     }
 
@@ -82,7 +84,9 @@ internal static class UiPlacement
         if (words.Length == 0) throw new FormatException("A place is empty.");
         if (words.Length > most + 1) throw new FormatException($"'{part}' has too many numbers.");
         return (words[0], Array.ConvertAll(words[1..], word =>
-            float.TryParse(word, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : throw new FormatException($"'{word}' in '{part}' is no number.")));
+            float.TryParse(word, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number)
+                ? number
+                : throw new FormatException($"'{word}' in '{part}' is no number.")));
     }
 
     /// <summary>Where the low and the high edge hold on, and how far from there they are.</summary>

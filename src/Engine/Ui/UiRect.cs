@@ -138,7 +138,8 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     }
 
     /// <summary>
-    /// Where the pivot stands on the screen. It is put on whole pixels, or the parts of something that moves would tremble against each other.
+    /// Where the pivot stands on the screen. It is put on whole pixels, or the parts of something that moves would tremble against each
+    /// other.
     /// </summary>
     public Vector2 ScreenPosition
     {

@@ -8,13 +8,16 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public static readonly Colour White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(0, 0, 0, 0);
 
     public static Colour Mix(Colour from, Colour to, float part) =>
-        new(from.R + (to.R - from.R) * part, from.G + (to.G - from.G) * part, from.B + (to.B - from.B) * part, from.A + (to.A - from.A) * part);
+        new(from.R + (to.R - from.R) * part, from.G + (to.G - from.G) * part, from.B + (to.B - from.B) * part,
+            from.A + (to.A - from.A) * part);
 
     /// <summary>Reads #RRGGBB and #RRGGBBAA.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Colour colour)
     {
         colour = default;
-        if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)) return false;
+        if (text.Length is not (7 or 9) || text[0] != '#'
+            || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits))
+            return false;
         if (text.Length == 7) bits = (bits << 8) | 0xFF;
         colour = new Colour((bits >> 24) / 255f, ((bits >> 16) & 0xFF) / 255f, ((bits >> 8) & 0xFF) / 255f, (bits & 0xFF) / 255f);
         return true;

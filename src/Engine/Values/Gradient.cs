@@ -10,7 +10,8 @@ public sealed class Gradient
     public Gradient(IEnumerable<GradientStop> stops) => _stops = [.. stops.OrderBy(stop => stop.At)];
 
     /// <summary>The colours at equal distances.</summary>
-    public Gradient(params Colour[] colours) : this(colours.Select((colour, i) => new GradientStop(colours.Length == 1 ? 0 : i / (colours.Length - 1f), colour)))
+    public Gradient(params Colour[] colours)
+        : this(colours.Select((colour, i) => new GradientStop(colours.Length == 1 ? 0 : i / (colours.Length - 1f), colour)))
     {
     }
 

@@ -8,8 +8,10 @@ public class StateMachineTests
 
     private static readonly StateGraph Graph = new(
         [new("Hit", ParameterKind.Trigger), new("Dead", ParameterKind.Bool), new("Speed", ParameterKind.Float)],
-        [new("Stand", "idle"), new("Strike", "attack") { Next = "Stand", Tag = "busy" }, new("Fall", "fall") { Continues = ("Strike", 0.5f) }],
-        [new(["Stand"], "Strike", [new("Hit", ConditionKind.Is, 1), new("Speed", ConditionKind.Below, 2)]), new([], "Fall", [new("Dead", ConditionKind.Is, 1)])]);
+        [new("Stand", "idle"), new("Strike", "attack") { Next = "Stand", Tag = "busy" }, new("Fall", "fall")
+            { Continues = ("Strike", 0.5f) }],
+        [new(["Stand"], "Strike", [new("Hit", ConditionKind.Is, 1), new("Speed", ConditionKind.Below, 2)]),
+            new([], "Fall", [new("Dead", ConditionKind.Is, 1)])]);
 
     private readonly StateMachine _machine = new(Graph, [new(2, Loops: true), new(1, Loops: false), new(1, Loops: false)]);
 

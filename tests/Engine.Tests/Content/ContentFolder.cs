@@ -19,7 +19,8 @@ public sealed class ContentFolder : IDisposable
     public ContentLibrary Load(params IContentFormat[] formats) => ContentLibrary.Load(_path, [typeof(ContentFolder).Assembly], formats);
 
     /// <summary>What loading complains about, a line each.</summary>
-    public string Problems(params IContentFormat[] formats) => string.Join('\n', Assert.Throws<ContentException>(() => Load(formats)).Problems);
+    public string Problems(params IContentFormat[] formats) =>
+        string.Join('\n', Assert.Throws<ContentException>(() => Load(formats)).Problems);
 
     public void Dispose() => Directory.Delete(_path, recursive: true);
 }

@@ -24,7 +24,8 @@ public sealed class ContentLibraryTests : IDisposable
                 """)
             .Load();
 
-        var (fire, ice, flame) = (library.Get<Element>("elements/fire"), library.Get<Element>("elements/ice"), library.Get<Spell>("spells/flame"));
+        var (fire, ice, flame) = (library.Get<Element>("elements/fire"), library.Get<Element>("elements/ice"),
+            library.Get<Spell>("spells/flame"));
         Assert.Equal(1.5f, fire.Against[ice]);
         Assert.Equal(0.5f, ice.Against[fire]);
         Assert.Same(fire, flame.Cost!.Element);

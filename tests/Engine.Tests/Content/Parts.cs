@@ -37,7 +37,8 @@ public sealed class Crate : Transform, IWrittenAs<Crate, string>
 
     public Vector2 Size => _size;
 
-    public static Crate FromWritten(string written) => written == "square" ? new Crate { _size = Vector2.One } : throw new FormatException("only squares have a name");
+    public static Crate FromWritten(string written) =>
+        written == "square" ? new Crate { _size = Vector2.One } : throw new FormatException("only squares have a name");
 
     protected override Transform Copy()
     {

@@ -11,7 +11,8 @@ public class SchemaTests
         var schema = JsonNode.Parse(ContentSchema.Write([typeof(Spell).Assembly]))!["definitions"]!;
         var spell = schema["Engine.Tests.Content.Spell"]!["properties"]!;
 
-        Assert.Equal("#/definitions/Engine.Tests.Content.Spell", (string?)schema["any-Engine.Content.Asset"]!["properties"]!["Spell"]!["$ref"]);
+        Assert.Equal("#/definitions/Engine.Tests.Content.Spell",
+            (string?)schema["any-Engine.Content.Asset"]!["properties"]!["Spell"]!["$ref"]);
         Assert.Equal("Seconds until it can be cast again.", (string?)spell["pause"]!["description"]);
         Assert.Equal(60, (int)spell["pause"]!["allOf"]![0]!["maximum"]!);
         Assert.Equal("#/definitions/any-Engine.Tests.Content.SpellStep", (string?)spell["steps"]!["items"]!["$ref"]);

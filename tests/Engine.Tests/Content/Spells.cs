@@ -79,5 +79,7 @@ public sealed class Values : Asset
 public readonly record struct Percent(float Part) : IWrittenAs<Percent, string>
 {
     public static Percent FromWritten(string written) =>
-        written.EndsWith('%') && float.TryParse(written[..^1], out float number) ? new Percent(number / 100) : throw new FormatException("a percentage ends in %");
+        written.EndsWith('%') && float.TryParse(written[..^1], out float number)
+            ? new Percent(number / 100)
+            : throw new FormatException("a percentage ends in %");
 }

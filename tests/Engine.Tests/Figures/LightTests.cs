@@ -26,7 +26,8 @@ public class LightTests
     }
 
     private static Vertex FloorAt(Figure room, float x) =>
-        room.Vertices.Where(vertex => vertex.Normal.Y > 0.9f && vertex.Position.Y < 0.01f).MinBy(vertex => Vector3.Distance(vertex.Position, new(x, 0, 0)));
+        room.Vertices.Where(vertex => vertex.Normal.Y > 0.9f && vertex.Position.Y < 0.01f)
+            .MinBy(vertex => Vector3.Distance(vertex.Position, new(x, 0, 0)));
 
     [Fact]
     public void A_wall_shades_the_floor_beside_it_and_keeps_lamp_and_sun_from_the_other_side()

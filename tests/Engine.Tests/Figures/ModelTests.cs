@@ -7,7 +7,8 @@ namespace Engine.Tests.Figures;
 
 public class ModelTests
 {
-    private readonly Stage _stage = new(new Lighting { TowardsSun = Vector3.UnitY, Sun = default, Sky = default, Ground = default, Edge = default, Fog = default });
+    private readonly Stage _stage =
+        new(new Lighting { TowardsSun = Vector3.UnitY, Sun = default, Sky = default, Ground = default, Edge = default, Fog = default });
 
     private GameFixture Game(FigureProfile? profile) => new(bindings =>
     {

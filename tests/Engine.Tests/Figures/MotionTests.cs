@@ -11,7 +11,8 @@ public class MotionTests
     private static readonly MoveBook Moves = new(Recipes.OfTheGame);
 
     /// <summary>A figure with its bones alone, which suffices to move.</summary>
-    private static PackedFigure BonesOf(string name) => FigurePacker.Pack(new RecipeBuilder(Recipes.OfTheGame, 0.1f).Build(name), FigureProfile.Plain, isRoom: false);
+    private static PackedFigure BonesOf(string name) =>
+        FigurePacker.Pack(new RecipeBuilder(Recipes.OfTheGame, 0.1f).Build(name), FigureProfile.Plain, isRoom: false);
 
     private sealed class Actor
     {

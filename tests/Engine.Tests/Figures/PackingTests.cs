@@ -23,7 +23,8 @@ public class PackingTests
     [Fact]
     public void A_room_leaves_out_what_no_camera_sees()
     {
-        var piece = Assert.Single(Pack("flat rect=1,1\nflat rect=1,1 rot=0,180,0 at=0,0,1", isRoom: true).Pieces); // one looks at the cameras, one away
+        // One looks at the cameras, one away.
+        var piece = Assert.Single(Pack("flat rect=1,1\nflat rect=1,1 rot=0,180,0 at=0,0,1", isRoom: true).Pieces);
         Assert.Equal(6, piece.Picture.Count);
         Assert.All(piece.Vertices, vertex => Assert.Equal(0, vertex.Position.Z));
     }

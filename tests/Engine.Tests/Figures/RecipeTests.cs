@@ -38,10 +38,14 @@ public class RecipeTests
 
         Assert.Equal(
         [
-            "text:3: '.1x' is not a number", "text:4: box does not know 'syze'", "text:5: unknown colour 'pink'", "text:6: there is no bone 'nowhere'",
-            "text:7: there is no recipe 'b'", "text:8: 'a' uses itself", "text:10: there is no ball with id=head before this line", "text:11: unknown kind 'cube'",
-            "text:12: line= needs 3 numbers", "text:12: push without pop", "text:14: 'x' is not a number", "text:15: there is no recipe 'pose.down'",
-            "text:17: 'smoothly' is none of smooth, in, out, snap", "text:19: times must rise", "text:20: a clip needs poses", "text:21: there is no state 'Sit'",
+            "text:3: '.1x' is not a number", "text:4: box does not know 'syze'", "text:5: unknown colour 'pink'",
+                "text:6: there is no bone 'nowhere'",
+            "text:7: there is no recipe 'b'", "text:8: 'a' uses itself", "text:10: there is no ball with id=head before this line",
+            "text:11: unknown kind 'cube'",
+            "text:12: line= needs 3 numbers", "text:12: push without pop", "text:14: 'x' is not a number",
+            "text:15: there is no recipe 'pose.down'",
+            "text:17: 'smoothly' is none of smooth, in, out, snap", "text:19: times must rise", "text:20: a clip needs poses",
+            "text:21: there is no state 'Sit'",
             "text:23: there is a [a] already, in text",
         ], RecipeCheck.Run(book).Select(mistake => mistake.ToString()));
     }

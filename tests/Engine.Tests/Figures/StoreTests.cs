@@ -10,7 +10,8 @@ public sealed class StoreTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private PackedFigure Build(string text) => new FigureStore(RecipeBook.FromText(text), FigureProfile.Plain, _folder).Room("room.it", Vector3.UnitY).Wait();
+    private PackedFigure Build(string text) =>
+        new FigureStore(RecipeBook.FromText(text), FigureProfile.Plain, _folder).Room("room.it", Vector3.UnitY).Wait();
 
     private const string Text = """
         [room.it]

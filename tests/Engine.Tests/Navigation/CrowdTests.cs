@@ -65,7 +65,8 @@ public class CrowdTests
         Walker[] all = [.. Enumerable.Range(0, 6).Select(_ => room.Enter(3, 3))];
         room.For(4);
         foreach (var one in all)
-            Assert.All(all, other => Assert.True(one == other || Vector3.Distance(one.Transform.Position, other.Transform.Position) > 0.9f));
+            Assert.All(all,
+                other => Assert.True(one == other || Vector3.Distance(one.Transform.Position, other.Transform.Position) > 0.9f));
         AssertStill(room, all);
     }
 

@@ -29,7 +29,8 @@ public class NavigationMeshTests
                 foreach (var corner in corners) Assert.True(mesh.Contains(corner), $"room {seed}: {corner} is outside");
                 for (int leg = 1; leg < corners.Length; leg++)
                     foreach (var obstacle in obstacles)
-                        Assert.True(Distance(corners[leg - 1], corners[leg], obstacle) > Radius - 0.03f, $"room {seed}: a way passes an obstacle");
+                        Assert.True(Distance(corners[leg - 1], corners[leg], obstacle) > Radius - 0.03f,
+                            $"room {seed}: a way passes an obstacle");
                 if (path.Status != PathStatus.Complete) continue;
                 complete++;
                 Assert.True(Vector3.Distance(corners[^1], to) <= 1);
@@ -73,7 +74,9 @@ public class NavigationMeshTests
         return Array.ConvertAll(TestRoom.Box(-x, -z, x, z), corner => Vector2.Transform(corner, turn));
     }
 
-    /// <summary>Between a leg of a way and a box, 0 when they meet. Looks at points of the leg, independent of how the mesh is made.</summary>
+    /// <summary>
+    /// Between a leg of a way and a box, 0 when they meet. Looks at points of the leg, independent of how the mesh is made.
+    /// </summary>
     private static float Distance(Vector3 from, Vector3 to, Vector2[] box)
     {
         var (sideX, sideZ) = (box[1] - box[0], box[3] - box[0]);

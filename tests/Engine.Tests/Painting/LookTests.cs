@@ -17,14 +17,16 @@ public sealed class LookTests
         var look = Look.Load(Path.Combine(GameFiles.Content, "look"));
         var surfaces = new SurfacePainter(_atlas, look.States);
         foreach (string name in look.SurfaceNames)
-            foreach (var state in Enum.GetValues<SurfaceState>()) surfaces.Get(look.Surface(name), 60, 40, 1, state).Write(_quads, 0, 0, 60);
+            foreach (var state in Enum.GetValues<SurfaceState>())
+                surfaces.Get(look.Surface(name), 60, 40, 1, state).Write(_quads, 0, 0, 60);
         Assert.All(_quads.Span.ToArray(), quad => Assert.True(quad is { Right: > 0, U1: <= 1, V1: <= 1 }));
     }
 
     [Fact]
     public void Every_picture_of_the_game_shows_something()
     {
-        var pictures = new PicturePainter(_atlas, Path.Combine(GameFiles.Content, "icons", "icons.json"), Path.Combine(GameFiles.Content, "art"), atOnce: true);
+        var pictures = new PicturePainter(_atlas, Path.Combine(GameFiles.Content, "icons", "icons.json"),
+            Path.Combine(GameFiles.Content, "art"), atOnce: true);
         Assert.All(pictures.Names, name =>
         {
             _quads.Clear();
@@ -40,7 +42,8 @@ public sealed class LookTests
     [Fact]
     public async Task Art_is_painted_by_a_worker_and_appears_when_it_is_ready()
     {
-        var pictures = new PicturePainter(_atlas, Path.Combine(GameFiles.Content, "icons", "icons.json"), Path.Combine(GameFiles.Content, "art"));
+        var pictures = new PicturePainter(_atlas, Path.Combine(GameFiles.Content, "icons", "icons.json"),
+            Path.Combine(GameFiles.Content, "art"));
         var picture = pictures.Get("heroes/pim-full", new PictureStyle { Edge = 4, Shadow = 3 }, 480, 480, 1);
         picture.Write(_quads, 0, 0);
         Assert.Equal(0, _quads.Count);

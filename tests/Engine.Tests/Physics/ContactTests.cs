@@ -94,7 +94,8 @@ public class ContactTests
         zone.Object.Add(new BoxCollider { IsTrigger = true, Size = new Vector3(1, 1, 1) });
         zone.Transform.LocalScale = new Vector3(2, 2, 2);
         zone.Transform.EulerAngles = new Vector3(0, 45, 0);
-        var capsule = (CapsuleCollider)new SceneObject("capsule", game.Scene).Add(new CapsuleCollider { Center = default, Radius = 1, Height = 3.1f });
+        var capsule = (CapsuleCollider)new SceneObject("capsule", game.Scene)
+            .Add(new CapsuleCollider { Center = default, Radius = 1, Height = 3.1f });
         capsule.Transform.Position = new Vector3(x, y, z);
         game.Frames(1);
         Assert.Equal(touch, zone.Heard.Count == 1);

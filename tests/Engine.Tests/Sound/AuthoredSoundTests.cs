@@ -15,7 +15,9 @@ public class AuthoredSoundTests
         {
             var sound = synthesiser.Render(take);
             string fault = new SoundReport(sound, take.Loops).Faults(take.Loudness);
-            return sound.Seconds > take.Longest + 0.001 ? $"{take.Name}: {sound.Seconds:0.00} s instead of {take.Longest:0.00}" : fault.Length > 0 ? $"{take.Name}: {fault}" : "";
+            return sound.Seconds > take.Longest + 0.001
+                ? $"{take.Name}: {sound.Seconds:0.00} s instead of {take.Longest:0.00}"
+                : fault.Length > 0 ? $"{take.Name}: {fault}" : "";
         });
         Assert.Empty(faults.Where(fault => fault.Length > 0));
     }

@@ -137,7 +137,8 @@ public sealed class SoundLibraryTests : IDisposable
         using var folder = new ContentFolder().With("sounds/effects.json", "").With("sounds/music/march.json", "").With("set", """
             { "SoundSet": { "clips": [ "sounds/knock/*", "sounds/march" ] } }
             """);
-        Assert.Equal([library.Get("knock/1"), library.Get("knock/2"), library.Get("march")], folder.Load(library).Get<SoundSet>("set").Clips);
+        Assert.Equal([library.Get("knock/1"), library.Get("knock/2"), library.Get("march")],
+            folder.Load(library).Get<SoundSet>("set").Clips);
     }
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(Recipes, file), text);

@@ -70,6 +70,15 @@ public class DrawingTests
     }
 
     [Fact]
+    public void The_ground_of_a_long_list_needs_no_page_of_its_own()
+    {
+        using var screen = new ScreenFixture(""" "/ground": { "UiRect": "left 0 200, top 0 5000", "Image": { "sprite": "ruler" } } """);
+        Frame(screen);
+        Assert.All(ScreenFixture.Box.Value.Atlas.Pages, page => Assert.Equal(2048, page.Height));
+        Assert.Equal(0, _list.Corners.ToArray().Min(corner => corner.Position.Y), 0.1f);
+    }
+
+    [Fact]
     public void Art_that_changes_its_size_does_not_blink_while_it_is_painted_anew()
     {
         using var screen = new ScreenFixture(""" "/art": { "UiRect": "left 0 200, top 0 200", "Image": { "sprite": "heroes/pim-full" } } """);

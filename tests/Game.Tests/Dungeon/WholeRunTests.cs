@@ -10,8 +10,11 @@ using Talvik.Inventory;
 using Talvik.Map;
 using Talvik.Navigation;
 using Talvik.Parties;
+using Talvik.Presentation.Effects;
 using Talvik.Roster;
 using Talvik.Run;
+using Talvik.Scenes;
+using Talvik.Screens.CombatHud;
 using Talvik.Settings;
 
 namespace Game.Tests.Dungeon;
@@ -163,6 +166,28 @@ public class WholeRunTests
         play.For(4.5f);
 
         Assert.False(chosen!.IsBranch);
+    }
+
+    [Fact]
+    public void The_power_sign_opens_the_chart_of_cliques_in_the_run_and_neither_it_nor_the_heroes_rings_are_left_behind()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        player.Enter(realm);
+        player.Until(() => player.TryClick("hud/power"));
+        play.For(0.5f);
+        Assert.Contains("Who beats whom", play.Ui.Read("element-chart"));
+
+        var ring = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
+        play.For(2);
+        Assert.NotEqual(0, ring.Colour.A);
+        play.Service<EncounterService>().TriggerPortalOutEvent();
+        play.For(0.6f);
+        Assert.Equal(0, ring.Colour.A);
+
+        play.Service<SceneLoaderService>().ChangeGameEnvironmentScene("scenes/hub", persistState: false);
+        play.Until(() => player.IsHome, seconds: 20);
+        Assert.Null(play.Ui.TryFind("element-chart/panel"));
     }
 
     [Fact]

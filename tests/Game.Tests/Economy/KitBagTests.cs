@@ -15,7 +15,7 @@ public sealed class KitBagTests
         play.Hold(("potion-health", 5), ("potion-revive", 1));
         play.Service<PotionSelectionService>().ShowEditPotionScreen(() => closed++);
         play.For(0.5f);
-        Assert.Equal("Empty Locked Locked", play.Ui.Read("bag/pockets"));
+        Assert.Equal("Empty", play.Ui.Read("bag/pockets"));
 
         var tiles = play.Ui.Find("album/potions").GetAllBelow<PotionSelectionPanelViewModel>();
         var health = tiles.Single(tile => tile.Model!.Name == "Health Potion");
@@ -26,7 +26,7 @@ public sealed class KitBagTests
         oneTooMany.Click();
         play.For(0.1f);
         Assert.NotEqual(rest, oneTooMany.Rect.Centre); // it shakes its head
-        Assert.Equal("x3 Locked Locked", play.Ui.Read("bag/pockets"));
+        Assert.Equal("x3", play.Ui.Read("bag/pockets"));
         Assert.Equal([(true, 2), (false, 1)],
             tiles.OrderBy(tile => tile != health).Select(tile => (tile.Model!.IsEquipped, tile.Model.Quantity)));
 

@@ -3,6 +3,7 @@ using Talvik.Analytics;
 using Talvik.Backend;
 using Talvik.Delivery;
 using Talvik.Files;
+using Talvik.Hints;
 
 namespace Game.Tests.Startup;
 
@@ -20,6 +21,7 @@ public class BootTests
         Assert.Equal("Loading", play.Ui.Read("loading"));
         Assert.Contains("round corridor", play.Ui.Read("hint"));
         play.WaitFor(() => play.Place.Name == Hub);
+        Assert.DoesNotContain("round corridor", play.Service<HintService>().TakeSplashHints()[0]);
     }
 
     [Fact]

@@ -10,6 +10,7 @@ using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Screens.Guidance;
+using Talvik.Settings;
 using Talvik.StatusEffects;
 using Talvik.Tutorials;
 using Talvik.UI;
@@ -197,6 +198,26 @@ public class RunStepTests
         play.TapFinger();
         play.Until(() => play.Lessons().FingerPointer == null, seconds: 3);
         Assert.Contains(new[] { odell, bruna }, hero => hero.AbilitySet.ActionList[1].State.Phase != AbilityPhase.Idle);
+        task.ClearDisposables();
+    }
+
+    [Fact]
+    public void The_reminder_of_the_cards_goes_with_auto_play_and_with_a_cast_by_key()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Hero("Bruna");
+        play.AllowHelpers();
+        play.Foe("sir-rattle");
+        var task = new TapAbilityCardTask();
+        task.Activate();
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 15);
+        play.Service<SettingsService>().SetAutoPlayActive(true);
+        Assert.Null(play.Lessons().FingerPointer);
+
+        play.Service<SettingsService>().SetAutoPlayActive(false);
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 15);
+        play.Press("<Keyboard>/1");
+        play.Until(() => play.Lessons().FingerPointer == null, seconds: 2);
         task.ClearDisposables();
     }
 

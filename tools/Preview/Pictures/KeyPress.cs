@@ -7,7 +7,8 @@ namespace Preview.Pictures;
 internal sealed record KeyPress(string Key, float Time)
 {
     /// <param name="text">Such as "&lt;Keyboard&gt;/1@2.5".</param>
-    public static KeyPress Read(string text) => new(text[..text.LastIndexOf('@')], float.Parse(text[(text.LastIndexOf('@') + 1)..], CultureInfo.InvariantCulture));
+    public static KeyPress Read(string text) =>
+        new(text[..text.LastIndexOf('@')], float.Parse(text[(text.LastIndexOf('@') + 1)..], CultureInfo.InvariantCulture));
 
     /// <param name="now">Held for as long as a finger would.</param>
     public void Press(float now, float frame)

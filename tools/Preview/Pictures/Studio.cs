@@ -56,7 +56,8 @@ internal sealed class Studio : IDisposable
             var picture = Take();
             var (left, top) = ((picture.Width - width) / 2, (picture.Height - height) / 4); // fights stand above the middle
             for (int y = 0; y < height; y++)
-                picture.Pixels.AsSpan(((top + y) * picture.Width + left) * 4, width * 4).CopyTo(sheet.Pixels.AsSpan(((i / Columns * height + y) * Columns + i % Columns) * width * 4));
+                picture.Pixels.AsSpan(((top + y) * picture.Width + left) * 4, width * 4)
+                    .CopyTo(sheet.Pixels.AsSpan(((i / Columns * height + y) * Columns + i % Columns) * width * 4));
         }
         sheet.Save(file);
     }
@@ -82,7 +83,8 @@ internal sealed class Studio : IDisposable
         for (int i = 0; i < 20; i++) _game.Step(FrameTime);
 
         var rig = scene.Find<Engine.Cameras.VirtualCamera>()!;
-        float height = figure.High.Y - figure.Low.Y, width = 2 * MathF.Max(MathF.Max(-figure.Low.X, figure.High.X), MathF.Max(-figure.Low.Z, figure.High.Z));
+        float height = figure.High.Y - figure.Low.Y,
+            width = 2 * MathF.Max(MathF.Max(-figure.Low.X, figure.High.X), MathF.Max(-figure.Low.Z, figure.High.Z));
         float reach = MathF.Max(height * 1.25f, width * 1.05f / (GameScreen.Width / GameScreen.Height)) / 2;
         rig.Offset = new Vector3(0, figure.Low.Y + height * 0.49f, 0);
         rig.Distance = reach / CameraView.HalfHeightOf(rig.FieldOfView);

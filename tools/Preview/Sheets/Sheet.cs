@@ -53,7 +53,8 @@ internal abstract class Sheet
     }
 
     /// <summary>Writes a text around the middle of a line.</summary>
-    protected void Text(string text, string type, float x, float middle, float room = 2000, TextAlign align = TextAlign.Left, string? colour = null, float size = 0)
+    protected void Text(string text, string type, float x, float middle, float room = 2000, TextAlign align = TextAlign.Left,
+        string? colour = null, float size = 0)
     {
         var style = Look.Text(type);
         if (size > 0) style = style with { Size = size };
@@ -61,7 +62,8 @@ internal abstract class Sheet
         _box.Texts.Write(_layout, new Vector2(x * _scale, Real(720) - (middle - _layout.Height / 2) * _scale), _scale, _quads);
     }
 
-    protected void Picture(string name, string style, float x, float y, float width, float height, string? main = null, string? accent = null)
+    protected void Picture(string name, string style, float x, float y, float width, float height, string? main = null,
+        string? accent = null)
     {
         var finish = Look.Picture(style);
         if (main != null) finish = finish with { Main = Look.Colour(main).Top };

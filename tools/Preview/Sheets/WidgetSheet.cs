@@ -100,7 +100,8 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
         Card("heroes/tavi-bust", "Tavi", "nerds", "epic", 0, "3", 583, 246, SurfaceState.Normal, 124);
     }
 
-    private void Card(string picture, string name, string element, string rarity, int stars, string level, float x, float y, SurfaceState state, float height = 146)
+    private void Card(string picture, string name, string element, string rarity, int stars, string level, float x, float y,
+        SurfaceState state, float height = 146)
     {
         const float width = 112;
         Surface($"card-{element}", x, y, width, height, state);

@@ -22,18 +22,23 @@ internal sealed class CallForm(FormIndex forms) : ValueForm
         foreach (object target in targets)
         {
             if (AuthoredCall.Find(target.GetType(), method.Text) is not { } found) continue;
-            return ReadArgument(written, found.GetParameters().FirstOrDefault()?.ParameterType, reading) is var (argument, fits) && fits ? new AuthoredCall(target, method.Text, argument) : null;
+            return ReadArgument(written, found.GetParameters().FirstOrDefault()?.ParameterType, reading) is var (argument, fits) && fits
+                ? new AuthoredCall(target, method.Text, argument)
+                : null;
         }
-        reading.Report(method, $"nothing on '{path.Text}' has a method '{method.Text}'{Suggestion.For(method.Text, targets.SelectMany(target => AuthoredCall.Callable(target.GetType())).Select(m => m.Name.Replace("set_", "", StringComparison.Ordinal)))}");
+        reading.Report(method,
+            $"nothing on '{path.Text}' has a method '{method.Text}'{Suggestion.For(method.Text, targets.SelectMany(target => AuthoredCall.Callable(target.GetType())).Select(m => m.Name.Replace("set_", "", StringComparison.Ordinal)))}");
         return null;
     }
 
     private (object? Argument, bool Fits) ReadArgument(SourceValue written, Type? wanted, Reading reading)
     {
         var argument = written["argument"];
-        if (wanted != null && argument != null) return reading.Read(forms.Of(wanted), "argument", argument) is { } value ? (value, true) : (null, false);
+        if (wanted != null && argument != null)
+            return reading.Read(forms.Of(wanted), "argument", argument) is { } value ? (value, true) : (null, false);
         if (wanted == null && argument == null) return (null, true);
-        reading.Report(argument ?? written, wanted == null ? "the method takes no argument" : $"the method needs an argument, a {wanted.Name}");
+        reading.Report(argument ?? written,
+            wanted == null ? "the method takes no argument" : $"the method needs an argument, a {wanted.Name}");
         return (null, false);
     }
 
@@ -42,7 +47,11 @@ internal sealed class CallForm(FormIndex forms) : ValueForm
         ["type"] = "object",
         ["properties"] = new JsonObject
         {
-            ["target"] = new JsonObject { ["type"] = "string", ["description"] = "The path of an object in this tree. Without it the own object is meant." },
+            ["target"] = new JsonObject
+            {
+                ["type"] = "string",
+                ["description"] = "The path of an object in this tree. Without it the own object is meant."
+            },
             ["method"] = new JsonObject { ["type"] = "string", ["description"] = "A method or property of something on that object." },
             ["argument"] = new JsonObject(),
         },

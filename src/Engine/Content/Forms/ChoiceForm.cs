@@ -33,7 +33,8 @@ internal sealed class ChoiceForm(Type type) : ValueForm
     public override JsonObject Describe(SchemaWriter schema) => schema.Refer(type, () =>
     {
         var one = new JsonObject { ["enum"] = new JsonArray([.. Enum.GetNames(type).Select(name => JsonValue.Create(name))]) };
-        if (_canCombine) one = new JsonObject { ["anyOf"] = new JsonArray(one, new JsonObject { ["type"] = "array", ["items"] = one.DeepClone() }) };
+        if (_canCombine)
+            one = new JsonObject { ["anyOf"] = new JsonArray(one, new JsonObject { ["type"] = "array", ["items"] = one.DeepClone() }) };
         return one;
     });
 }

@@ -37,7 +37,8 @@ internal sealed class ConvertedForm(ValueForm written, Func<object?, object> con
         {
             if (!contract.IsGenericType || contract.GenericTypeArguments[0] != type) continue;
             if (contract.GetGenericTypeDefinition() == typeof(IWrittenAs<,>))
-                return new ConvertedForm(forms.Of(contract.GenericTypeArguments[1]), Converter(nameof(FromWritten), contract.GenericTypeArguments));
+                return new ConvertedForm(forms.Of(contract.GenericTypeArguments[1]),
+                    Converter(nameof(FromWritten), contract.GenericTypeArguments));
             if (contract.GetGenericTypeDefinition() == typeof(IParsable<>) && type.Namespace == nameof(System))
                 return new ConvertedForm(forms.Of(typeof(string)), Converter(nameof(FromText), type));
         }
@@ -45,9 +46,11 @@ internal sealed class ConvertedForm(ValueForm written, Func<object?, object> con
     }
 
     private static Func<object?, object> Converter(string method, params Type[] types) =>
-        typeof(ConvertedForm).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(types).CreateDelegate<Func<object?, object>>();
+        typeof(ConvertedForm).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(types)
+            .CreateDelegate<Func<object?, object>>();
 
-    private static object FromWritten<TSelf, TWritten>(object? written) where TSelf : IWrittenAs<TSelf, TWritten> => TSelf.FromWritten((TWritten)written!);
+    private static object FromWritten<TSelf, TWritten>(object? written) where TSelf : IWrittenAs<TSelf, TWritten> =>
+        TSelf.FromWritten((TWritten)written!);
 
     private static object FromText<T>(object? written) where T : IParsable<T> => T.Parse((string)written!, CultureInfo.InvariantCulture);
 }

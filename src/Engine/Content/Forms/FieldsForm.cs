@@ -44,7 +44,8 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
             string name = part.Name;
             if (name == "from") reading.Report(part, "'from' stands outside the braces of the kind: { \"from\": ..., what changes }");
             else if (_fields.TryGetValue(name, out var field)) Set(target, field, part.Value, reading);
-            else if (aside?.Invoke(name) != true) reading.Report(part, $"there is no field '{name}' in {type.Name}{Suggestion.For(name, _fields.Keys)}");
+            else if (aside?.Invoke(name) != true)
+                reading.Report(part, $"there is no field '{name}' in {type.Name}{Suggestion.For(name, _fields.Keys)}");
         }
         foreach (var (name, field) in _fields)
         {
@@ -58,19 +59,23 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
     {
         if (old.Kind != SourceKind.Record || change.Kind != SourceKind.Record) return change;
         var fields = old.Fields.ToList();
-        if (typeof(Asset).IsAssignableFrom(type)) fields.RemoveAll(field => _fields.TryGetValue(field.Name, out var known) && known.Mark.IsId); // what builds on it is another one
+        // What builds on it is another one.
+        if (typeof(Asset).IsAssignableFrom(type))
+            fields.RemoveAll(field => _fields.TryGetValue(field.Name, out var known) && known.Mark.IsId);
         foreach (var field in change.Fields)
         {
             var (name, below) = SourcePath.Split(field.Name, field.Value);
             int at = fields.FindIndex(known => known.Name == name);
             if (at < 0) fields.Add(new SourceField(name, field.Line, below));
-            else if (_fields.TryGetValue(name, out var known)) fields[at] = fields[at] with { Value = forms.Of(known.Type).Change(fields[at].Value, below, reading) };
+            else if (_fields.TryGetValue(name, out var known))
+                fields[at] = fields[at] with { Value = forms.Of(known.Type).Change(fields[at].Value, below, reading) };
             else fields[at] = new SourceField(name, field.Line, below);
         }
         return old.With([.. fields]);
     }
 
-    public override JsonObject Describe(SchemaWriter schema) => schema.Refer(type, () => SchemaWriter.Braces(schema.Comments.Of(type), DescribeFields(schema)));
+    public override JsonObject Describe(SchemaWriter schema) =>
+        schema.Refer(type, () => SchemaWriter.Braces(schema.Comments.Of(type), DescribeFields(schema)));
 
     public JsonObject DescribeFields(SchemaWriter schema)
     {
@@ -81,7 +86,8 @@ internal sealed class FieldsForm(Type type, FormIndex forms) : ValueForm
             var value = forms.Of(field.Type).Describe(schema);
             if (double.IsFinite(field.Mark.Min)) value["minimum"] = field.Mark.Min;
             if (double.IsFinite(field.Mark.Max)) value["maximum"] = field.Mark.Max;
-            if (schema.Comments.Of(field.Field) is { } comment) value = new JsonObject { ["description"] = comment, ["allOf"] = new JsonArray(value) };
+            if (schema.Comments.Of(field.Field) is { } comment)
+                value = new JsonObject { ["description"] = comment, ["allOf"] = new JsonArray(value) };
             properties[name] = value;
         }
         return properties;

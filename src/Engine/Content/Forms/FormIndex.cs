@@ -23,9 +23,11 @@ internal sealed class FormIndex(KindIndex kinds)
     public TreeForm Tree => field ??= new TreeForm(this);
 
     /// <summary>Whether files can fill such a thing in place.</summary>
-    public static bool HasBody(Type type) => !type.IsAbstract && !type.IsInterface && !IsPart(type) && !typeof(Delegate).IsAssignableFrom(type) && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
+    public static bool HasBody(Type type) => !type.IsAbstract && !type.IsInterface && !IsPart(type) && !typeof(Delegate)
+        .IsAssignableFrom(type) && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
 
-    private static bool IsPart(Type type) => type == typeof(SceneObject) || typeof(Behaviour).IsAssignableFrom(type) || typeof(Transform).IsAssignableFrom(type);
+    private static bool IsPart(Type type) =>
+        type == typeof(SceneObject) || typeof(Behaviour).IsAssignableFrom(type) || typeof(Transform).IsAssignableFrom(type);
 
     private ValueForm Choose(Type type)
     {
@@ -39,8 +41,10 @@ internal sealed class FormIndex(KindIndex kinds)
         if (type.IsGenericType)
         {
             var parts = type.GenericTypeArguments;
-            if (parts.Length == 2 && typeof(Dictionary<,>).MakeGenericType(parts).IsAssignableTo(type)) return new TableForm(type, Of(parts[0]), Of(parts[1]));
-            if (parts.Length == 1 && typeof(List<>).MakeGenericType(parts).IsAssignableTo(type)) return new ListForm(type, parts[0], Of(parts[0]));
+            if (parts.Length == 2 && typeof(Dictionary<,>).MakeGenericType(parts).IsAssignableTo(type))
+                return new TableForm(type, Of(parts[0]), Of(parts[1]));
+            if (parts.Length == 1 && typeof(List<>).MakeGenericType(parts).IsAssignableTo(type))
+                return new ListForm(type, parts[0], Of(parts[0]));
         }
         return new KindForm(type, this);
     }

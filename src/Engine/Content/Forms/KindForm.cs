@@ -5,7 +5,9 @@ using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
 
-/// <summary>A value whose class may be named by its key, as in { "Slam": { "warning": 1 } }, or something that stands elsewhere, by its name.</summary>
+/// <summary>
+/// A value whose class may be named by its key, as in { "Slam": { "warning": 1 } }, or something that stands elsewhere, by its name.
+/// </summary>
 internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
 {
     private readonly bool _canBeElsewhere = Reading.CanRefer(declared);
@@ -16,7 +18,8 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
         return reading.Complete(this, written, complete =>
         {
             if (Open(complete, reading) is not var (type, fields)) return null;
-            return typeof(Asset).IsAssignableFrom(type) ? reading.ReadInner(forms.Fields(type), fields) : forms.Fields(type).Read(fields, reading);
+            return typeof(Asset).IsAssignableFrom(type) ? reading.ReadInner(forms.Fields(type), fields) : forms.Fields(type)
+                .Read(fields, reading);
         });
     }
 
@@ -30,7 +33,8 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
             return null;
         }
         if (FormIndex.HasBody(declared) && written.Kind == SourceKind.Record) return (declared, written);
-        string needs = FormIndex.HasBody(declared) ? $"the fields of {declared.Name} in braces" : $"a {declared.Name} with its kind, such as {{ \"{KindNames().FirstOrDefault("...")}\": {{ }} }}";
+        string needs = FormIndex.HasBody(declared) ? $"the fields of {declared.Name} in braces"
+            : $"a {declared.Name} with its kind, such as {{ \"{KindNames().FirstOrDefault("...")}\": {{ }} }}";
         reading.Report(written, $"{reading.Here} needs {needs}{(_canBeElsewhere ? ", or a name" : "")}, not {written}");
         return null;
     }
@@ -64,7 +68,13 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
         foreach (var type in forms.Kinds.AllOf(declared).Where(FormIndex.HasBody).OrderBy(type => type.Name, StringComparer.Ordinal))
             properties[type.Name] = forms.Body(type).Describe(schema);
         var braces = SchemaWriter.Braces(schema.Comments.Of(declared), properties);
-        return _canBeElsewhere && declared != typeof(Asset) ? new JsonObject { ["anyOf"] = new JsonArray(new JsonObject { ["type"] = "string", ["description"] = $"The name of a {declared.Name}." }, braces) } : braces;
+        return _canBeElsewhere && declared != typeof(Asset)
+            ? new JsonObject
+            {
+                ["anyOf"] = new JsonArray(
+                new JsonObject { ["type"] = "string", ["description"] = $"The name of a {declared.Name}." }, braces)
+            }
+            : braces;
     }, kind: "any-");
 
     /// <summary>A single field may look like a kind and be none: the only behaviour that a template changes.</summary>

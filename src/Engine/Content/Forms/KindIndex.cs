@@ -11,7 +11,8 @@ internal sealed class KindIndex
     {
         foreach (var type in code.Distinct().SelectMany(assembly => assembly.GetTypes()))
         {
-            if (type.IsAbstract || type.IsInterface || type.IsEnum || type.IsGenericType || type.IsNestedPrivate || type.Name.Contains('<')) continue;
+            if (type.IsAbstract || type.IsInterface || type.IsEnum || type.IsGenericType || type.IsNestedPrivate || type.Name.Contains('<'))
+                continue;
             if (!_byName.TryGetValue(type.Name, out var all)) _byName[type.Name] = all = [];
             all.Add(type);
         }

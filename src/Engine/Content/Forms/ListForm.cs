@@ -28,7 +28,8 @@ internal sealed class ListForm(Type type, Type itemType, ValueForm itemForm, boo
         {
             var item = written.Items[i];
             if (hasGaps && item.Kind == SourceKind.None) found.Add(null);
-            else if (item.Text.EndsWith("/*", StringComparison.Ordinal) && typeof(Asset).IsAssignableFrom(itemType)) found.AddRange(reading.ReferAll(itemType, item));
+            else if (item.Text.EndsWith("/*", StringComparison.Ordinal) && typeof(Asset).IsAssignableFrom(itemType))
+                found.AddRange(reading.ReferAll(itemType, item));
             else found.Add(reading.Read(itemForm, i.ToString(CultureInfo.InvariantCulture), item));
         }
         var items = Array.CreateInstance(itemType, found.Count);

@@ -5,7 +5,9 @@ using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
 
-/// <summary>An object, or something that sits on one: by its path in the same tree, by the name of a template, or as a template written in place.</summary>
+/// <summary>
+/// An object, or something that sits on one: by its path in the same tree, by the name of a template, or as a template written in place.
+/// </summary>
 internal sealed class PartForm(Type type) : ValueForm
 {
     public override object? Read(SourceValue written, Reading reading)
@@ -17,5 +19,9 @@ internal sealed class PartForm(Type type) : ValueForm
     }
 
     public override JsonObject Describe(SchemaWriter schema) =>
-        new() { ["type"] = new JsonArray("string", "object"), ["description"] = $"The path of a {type.Name} in this tree, the name of a template, or a template written in place." };
+        new()
+        {
+            ["type"] = new JsonArray("string", "object"),
+            ["description"] = $"The path of a {type.Name} in this tree, the name of a template, or a template written in place."
+        };
 }

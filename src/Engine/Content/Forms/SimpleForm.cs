@@ -21,7 +21,12 @@ internal sealed class SimpleForm(string expected, string types, Func<SourceValue
     public override JsonObject Describe(SchemaWriter schema)
     {
         string[] all = types.Split(' ');
-        var described = new JsonObject { ["type"] = all.Length == 1 ? all[0] : new JsonArray([.. all.Select(type => JsonValue.Create(type))]) };
+        var described = new JsonObject
+        {
+            ["type"] = all.Length == 1
+            ? all[0]
+            : new JsonArray([.. all.Select(type => JsonValue.Create(type))])
+        };
         if (types == "array" || all.Length > 1) described["description"] = expected;
         return described;
     }

@@ -7,7 +7,9 @@ using Engine.Content.Source;
 
 namespace Engine.Content.Forms;
 
-/// <summary>Dictionaries. Their keys may be texts, numbers, choices and names of assets. A change adds and replaces single entries.</summary>
+/// <summary>
+/// Dictionaries. Their keys may be texts, numbers, choices and names of assets. A change adds and replaces single entries.
+/// </summary>
 internal sealed class TableForm(Type type, ValueForm keyForm, ValueForm itemForm) : ValueForm
 {
     private readonly Type _made = type.IsInterface ? typeof(Dictionary<,>).MakeGenericType(type.GenericTypeArguments) : type;
@@ -42,11 +44,13 @@ internal sealed class TableForm(Type type, ValueForm keyForm, ValueForm itemForm
         return old.With([.. fields]);
     }
 
-    public override JsonObject Describe(SchemaWriter schema) => new() { ["type"] = "object", ["additionalProperties"] = itemForm.Describe(schema) };
+    public override JsonObject Describe(SchemaWriter schema) =>
+        new() { ["type"] = "object", ["additionalProperties"] = itemForm.Describe(schema) };
 
     private bool IsValue => type.GenericTypeArguments[1].IsValueType;
 
-    private static SourceValue Key(string file, int line, string name) => double.TryParse(name, CultureInfo.InvariantCulture, out double number)
-        ? new SourceValue(file, line, SourceKind.Number) { Number = number, Text = name }
-        : new SourceValue(file, line, SourceKind.Text) { Text = name };
+    private static SourceValue Key(string file, int line, string name) =>
+        double.TryParse(name, CultureInfo.InvariantCulture, out double number)
+            ? new SourceValue(file, line, SourceKind.Number) { Number = number, Text = name }
+            : new SourceValue(file, line, SourceKind.Text) { Text = name };
 }

@@ -15,7 +15,8 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
     public override object? Read(SourceValue written, Reading reading) => Build("", written, null, reading);
 
     /// <summary>The whole tree with empty behaviours; the reading fills them when everything that they may refer to is there.</summary>
-    public SceneObject? Build(string name, SourceValue written, SceneObject? parent, Reading reading) => reading.Complete(this, written, complete =>
+    public SceneObject? Build(string name, SourceValue written, SceneObject? parent, Reading reading) =>
+        reading.Complete(this, written, complete =>
     {
         if (complete.Kind != SourceKind.Record)
         {
@@ -63,8 +64,10 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
             ["installers"] = forms.Of(typeof(IInstaller[])).Describe(schema), // of scenes only
         };
         var parts = forms.Kinds.AllOf(typeof(Behaviour)).Concat(forms.Kinds.AllOf(typeof(Transform)));
-        foreach (var type in parts.OrderBy(type => type.Name, StringComparer.Ordinal)) properties[type.Name] = forms.Text(type).Describe(schema);
-        return SchemaWriter.Braces("An object: its place, its behaviours by kind, and its children, whose names begin with a slash.", properties, ("^/[^./]+$", Describe(schema)));
+        foreach (var type in parts.OrderBy(type => type.Name, StringComparer.Ordinal))
+            properties[type.Name] = forms.Text(type).Describe(schema);
+        return SchemaWriter.Braces("An object: its place, its behaviours by kind, and its children, whose names begin with a slash.",
+            properties, ("^/[^./]+$", Describe(schema)));
     });
 
     private SourceValue ChangeField(string name, SourceValue old, SourceValue change, Reading reading)
@@ -78,14 +81,18 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
         var (name, _, value) = field;
         if (IsChild(name)) reading.Under(name, () => Build(name[1..], value, made, reading));
         else if (KindIndex.IsKindName(name)) AddPart(made, field, reading);
-        else if (name == "position" && reading.Read(forms.Of(typeof(Vector3)), name, value) is Vector3 position) made.Transform.LocalPosition = position;
-        else if (name == "turn" && reading.Read(forms.Of(typeof(Quaternion)), name, value) is Quaternion turn) made.Transform.LocalRotation = turn;
+        else if (name == "position" && reading.Read(forms.Of(typeof(Vector3)), name, value) is Vector3 position)
+            made.Transform.LocalPosition = position;
+        else if (name == "turn" && reading.Read(forms.Of(typeof(Quaternion)), name, value) is Quaternion turn)
+            made.Transform.LocalRotation = turn;
         else if (name == "scale" && value.Kind == SourceKind.Number) made.Transform.LocalScale = new Vector3((float)value.Number);
-        else if (name == "scale" && reading.Read(forms.Of(typeof(Vector3)), name, value) is Vector3 scale) made.Transform.LocalScale = scale;
+        else if (name == "scale" && reading.Read(forms.Of(typeof(Vector3)), name, value) is Vector3 scale)
+            made.Transform.LocalScale = scale;
         else if (name == "layer" && reading.Read(forms.Of(typeof(Layer)), name, value) is Layer layer) made.Layer = layer.Number;
         else if (name == "active" && reading.Read(forms.Of(typeof(bool)), name, value) is bool active) made.Active = active;
         else if (!OwnFields.Contains(name))
-            reading.Report(field, $"an object has no '{name}'{Suggestion.For(name, OwnFields)} Children are written \"/{name}\", behaviours with a capital.");
+            reading.Report(field,
+                $"an object has no '{name}'{Suggestion.For(name, OwnFields)} Children are written \"/{name}\", behaviours with a capital.");
     }
 
     private void AddPart(SceneObject made, SourceField field, Reading reading)
@@ -112,7 +119,9 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
         foreach (var field in written.Fields)
         {
             if (!KindIndex.IsKindName(field.Name) || forms.Kinds.Find(field.Name, typeof(Transform)) is not { } named) continue;
-            object? made = field.Value.Kind == SourceKind.Text ? reading.Read(forms.Text(named), field.Name, field.Value) : forms.Fields(named).Create(field.Value, reading);
+            object? made = field.Value.Kind == SourceKind.Text
+                ? reading.Read(forms.Text(named), field.Name, field.Value)
+                : forms.Fields(named).Create(field.Value, reading);
             return made as Transform ?? new Transform();
         }
         return parent == null ? new Transform() : (Transform)Activator.CreateInstance(parent.Transform.GetType(), nonPublic: true)!;
@@ -121,7 +130,8 @@ internal sealed class TreeForm(FormIndex forms) : ValueForm
     /// <summary>Several behaviours of a kind are told apart by a word behind a colon: "Tweener:show".</summary>
     private static string KindOf(string name) => name.Split(':')[0];
 
-    private Type? FindPart(string name) => forms.Kinds.Find(KindOf(name), typeof(Behaviour)) ?? forms.Kinds.Find(KindOf(name), typeof(Transform));
+    private Type? FindPart(string name) =>
+        forms.Kinds.Find(KindOf(name), typeof(Behaviour)) ?? forms.Kinds.Find(KindOf(name), typeof(Transform));
 
     /// <summary>Without the name of the asset's kind.</summary>
     private static SourceValue Open(SourceValue written) =>

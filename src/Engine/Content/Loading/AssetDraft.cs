@@ -12,7 +12,8 @@ internal sealed class AssetDraft
     private readonly FieldsForm _form;
     private readonly SourceValue _written;
 
-    private AssetDraft(Reading reading, Asset asset, FieldsForm form, SourceValue written) => (_reading, _asset, _form, _written) = (reading, asset, form, written);
+    private AssetDraft(Reading reading, Asset asset, FieldsForm form, SourceValue written) =>
+        (_reading, _asset, _form, _written) = (reading, asset, form, written);
 
     /// <summary>Nothing for a file that names no known kind, which is reported.</summary>
     public static AssetDraft? Create(string name, SourceValue file, ContentSources sources)
@@ -27,7 +28,8 @@ internal sealed class AssetDraft
             if (asset is Template template)
             {
                 string ownName = name[(name.LastIndexOf('/') + 1)..];
-                template.Root = sources.Forms.Tree.Build(ownName, template is SceneTemplate ? WithChildrenOnly(fields) : fields, null, reading) ?? new SceneObject(ownName);
+                template.Root = sources.Forms.Tree.Build(ownName, template is SceneTemplate ? WithChildrenOnly(fields) : fields, null,
+                    reading) ?? new SceneObject(ownName);
             }
             sources.Add(name, asset);
             return new AssetDraft(reading, asset, form, fields);
@@ -43,5 +45,6 @@ internal sealed class AssetDraft
     }
 
     /// <summary>The rest of a scene concerns the scene, not an object.</summary>
-    private static SourceValue WithChildrenOnly(SourceValue scene) => scene.With([.. scene.Fields.Where(field => field.Name.StartsWith('/'))]);
+    private static SourceValue WithChildrenOnly(SourceValue scene) =>
+        scene.With([.. scene.Fields.Where(field => field.Name.StartsWith('/'))]);
 }

@@ -7,14 +7,17 @@ using Engine.Input;
 
 namespace Engine.Content.Loading;
 
-/// <summary>Reads all files, makes all assets, then fills them: so they may refer to each other in circles. Each step runs on all processors.</summary>
+/// <summary>
+/// Reads all files, makes all assets, then fills them: so they may refer to each other in circles. Each step runs on all processors.
+/// </summary>
 internal sealed class ContentLoader
 {
     /// <summary>Tells editors what may be written.</summary>
     private const string SchemaFile = "schema.json";
 
     /// <summary>Folders whose files the engine reads with readers of their own.</summary>
-    private static readonly IContentFormat[] OwnFormats = [new FolderFormat("look"), new FolderFormat("icons"), new FolderFormat("art"), new FolderFormat("sounds"), new FolderFormat("figures")];
+    private static readonly IContentFormat[] OwnFormats = [new FolderFormat("look"), new FolderFormat("icons"), new FolderFormat("art"),
+        new FolderFormat("sounds"), new FolderFormat("figures")];
 
     /// <summary>By the names of the assemblies: finding out how their types are written costs more than a second load.</summary>
     private static readonly ConcurrentDictionary<string, FormIndex> Forms = [];
@@ -42,13 +45,16 @@ internal sealed class ContentLoader
         Parallel.ForEach(files[false], path => ReadWith(FormatOf(path)!, new ContentFile(path, BytesOf(path), _sources)));
         Parallel.ForEach(drafts, draft => draft?.Fill());
         _sources.ReportMissingInner();
-        var scenes = _sources.Assets.Where(static entry => entry.Value is SceneTemplate).Select(static entry => (NameKind.Scene, entry.Key));
-        _sources.Names.Report([.. names, .. scenes, .. ControlPaths.All.Select(static path => (NameKind.Control, path))], _sources.Problems);
+        var scenes = _sources.Assets.Where(static entry => entry.Value is SceneTemplate)
+            .Select(static entry => (NameKind.Scene, entry.Key));
+        _sources.Names.Report([.. names, .. scenes, .. ControlPaths.All.Select(static path => (NameKind.Control, path))],
+            _sources.Problems);
         var problems = _sources.Problems.Sorted();
         return problems.Count == 0 ? new ContentLibrary(_sources.Assets, _sources.InnerAssets) : throw new ContentException(problems);
     }
 
-    private static FormIndex FormsOf(Assembly[] code) => Forms.GetOrAdd(string.Join<Assembly>(' ', code), _ => new FormIndex(new KindIndex(code)));
+    private static FormIndex FormsOf(Assembly[] code) =>
+        Forms.GetOrAdd(string.Join<Assembly>(' ', code), _ => new FormIndex(new KindIndex(code)));
 
     private IContentFormat? FormatOf(string path) => Array.Find(_formats, format => format.Reads(path));
 

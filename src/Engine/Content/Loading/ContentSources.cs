@@ -21,7 +21,8 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
     public IDictionary<string, Asset> Assets => _assets;
 
     /// <summary>The assets that are written inside other assets.</summary>
-    public IEnumerable<KeyValuePair<string, Asset>> InnerAssets => _inner.Select(entry => KeyValuePair.Create(entry.Key, entry.Value.Asset));
+    public IEnumerable<KeyValuePair<string, Asset>> InnerAssets =>
+        _inner.Select(entry => KeyValuePair.Create(entry.Key, entry.Value.Asset));
 
     /// <summary>Also for broken files: what refers to them is no mistake of its own.</summary>
     public void Claim(string name, string file)
@@ -61,12 +62,14 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
 
     /// <summary>The assets of a folder, sorted by name.</summary>
     public Asset[] InFolder(string start, Type wanted) =>
-        [.. _assets.Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal) && wanted.IsInstanceOfType(entry.Value)).OrderBy(entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Value)];
+        [.. _assets.Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal) && wanted.IsInstanceOfType(entry.Value))
+            .OrderBy(entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Value)];
 
     public bool IsKnown(string name) => _files.ContainsKey(name);
 
     public SourceValue? FindWritten(string name) => _written.GetValueOrDefault(name);
 
     /// <summary>The names of all assets that can fill such a field.</summary>
-    public IEnumerable<string> NamesFor(Type wanted) => _assets.Where(entry => entry.Value is Template || wanted.IsInstanceOfType(entry.Value)).Select(entry => entry.Key).Order(StringComparer.Ordinal);
+    public IEnumerable<string> NamesFor(Type wanted) => _assets.Where(entry =>
+        entry.Value is Template || wanted.IsInstanceOfType(entry.Value)).Select(entry => entry.Key).Order(StringComparer.Ordinal);
 }

@@ -26,7 +26,8 @@ internal sealed class NameCheck
         {
             var names = all[used.Key].ToHashSet(used.Key == NameKind.Control ? StringComparer.OrdinalIgnoreCase : StringComparer.Ordinal);
             foreach (var written in used.Where(written => !names.Contains(written.Text)))
-                problems.Add(written, $"there is no {used.Key.ToString().ToLowerInvariant()} '{written.Text}'{Suggestion.For(written.Text, names)}");
+                problems.Add(written,
+                    $"there is no {used.Key.ToString().ToLowerInvariant()} '{written.Text}'{Suggestion.For(written.Text, names)}");
         }
     }
 }

@@ -87,7 +87,8 @@ internal sealed class Reading(ContentSources sources, string asset)
         if (form.Create(written, this) is not Asset made) return null;
         var inner = sources.Inner(Name, () => made);
         inner.IsWritten = true;
-        if (inner.Asset is Template template) template.Root = ReadInnerTree(typeof(SceneObject), written) as SceneObject ?? new SceneObject(Name);
+        if (inner.Asset is Template template)
+            template.Root = ReadInnerTree(typeof(SceneObject), written) as SceneObject ?? new SceneObject(Name);
         else form.Fill(inner.Asset, written, this);
         return inner.Asset;
     }
@@ -110,12 +111,15 @@ internal sealed class Reading(ContentSources sources, string asset)
         {
             if (wanted.IsInstanceOfType(found)) return found;
             if (found is Template template && TreeParts.Of(template.Root, wanted) is { } part) return part;
-            Report(written, $"{Here} needs a {wanted.Name}; '{name}' is a {found.GetType().Name}{(found is Template ? " without one" : "")}");
+            Report(written,
+                $"{Here} needs a {wanted.Name}; '{name}' is a {found.GetType().Name}{(found is Template ? " without one" : "")}");
         }
         else if (name.Contains('#')) return ReferInner(wanted, written);
-        else if (!typeof(Asset).IsAssignableFrom(wanted) && _parts.FindObject(name) != null) Report(written, $"{Here} needs a {wanted.Name}, which '{name}' lacks");
+        else if (!typeof(Asset).IsAssignableFrom(wanted) && _parts.FindObject(name) != null)
+            Report(written, $"{Here} needs a {wanted.Name}, which '{name}' lacks");
         else if (!sources.IsKnown(name))
-            Report(written, $"{Here} needs a {wanted.Name}; there is no '{name}'{Suggestion.For(name, _parts.Paths().Concat(sources.NamesFor(wanted)))}");
+            Report(written,
+                $"{Here} needs a {wanted.Name}; there is no '{name}'{Suggestion.For(name, _parts.Paths().Concat(sources.NamesFor(wanted)))}");
         return null;
     }
 
@@ -137,7 +141,8 @@ internal sealed class Reading(ContentSources sources, string asset)
         return found;
     }
 
-    public void FillLater(SceneObject on, string name, object part, SourceValue fields) => _parts.Add(on, name, part, fields, [.. _path, name]);
+    public void FillLater(SceneObject on, string name, object part, SourceValue fields) =>
+        _parts.Add(on, name, part, fields, [.. _path, name]);
 
     public void FillParts() => _parts.Fill(sources.Forms, this);
 
@@ -161,7 +166,9 @@ internal sealed class Reading(ContentSources sources, string asset)
         string[] parts = from.Text.Split('#', 2);
         if (sources.FindWritten(parts[0]) is not { } root)
         {
-            if (!sources.IsKnown(parts[0])) Report(from, $"there is no '{from.Text}' to build on{Suggestion.For(parts[0], sources.Written.Select(entry => entry.Key))}");
+            if (!sources.IsKnown(parts[0]))
+                Report(from,
+                    $"there is no '{from.Text}' to build on{Suggestion.For(parts[0], sources.Written.Select(entry => entry.Key))}");
             return null;
         }
         if (parts.Length == 1) return root;

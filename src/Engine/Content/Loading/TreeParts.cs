@@ -13,7 +13,8 @@ internal sealed class TreeParts
 
     /// <param name="name">As it is written: its kind, and perhaps a word that tells it from others.</param>
     /// <param name="path">Where it stands in the asset.</param>
-    public void Add(SceneObject on, string name, object part, SourceValue fields, string[] path) => _all.Add((on, name, part, fields, path));
+    public void Add(SceneObject on, string name, object part, SourceValue fields, string[] path) =>
+        _all.Add((on, name, part, fields, path));
 
     /// <summary>Trees that are written inside of what is filled join the row.</summary>
     public void Fill(FormIndex forms, Reading reading)
@@ -22,7 +23,8 @@ internal sealed class TreeParts
         {
             var (on, _, part, fields, path) = _all[_filled];
             _on = on;
-            reading.At(path, () => forms.Fields(part.GetType()).Fill(part, fields, reading, part is Behaviour ? static name => name == "enabled" : null));
+            reading.At(path, () =>
+                forms.Fields(part.GetType()).Fill(part, fields, reading, part is Behaviour ? static name => name == "enabled" : null));
         }
         _on = null;
     }
@@ -38,7 +40,9 @@ internal sealed class TreeParts
     {
         if (FindObject(path) is not { } on) return null;
         int word = path.IndexOf(':', StringComparison.Ordinal);
-        return word < 0 ? Of(on, wanted) : _all.Find(part => part.On == on && part.Name.EndsWith(path[word..], StringComparison.Ordinal)).Part;
+        return word < 0
+            ? Of(on, wanted)
+            : _all.Find(part => part.On == on && part.Name.EndsWith(path[word..], StringComparison.Ordinal)).Part;
     }
 
     /// <summary>How the behaviour that is filled could write the objects of its tree, nearest first.</summary>

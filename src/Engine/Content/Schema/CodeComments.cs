@@ -4,7 +4,9 @@ using System.Xml.Linq;
 
 namespace Engine.Content.Schema;
 
-/// <summary>The summaries that stand above classes and fields in the code, from the documentation files that the build lays beside the assemblies.</summary>
+/// <summary>
+/// The summaries that stand above classes and fields in the code, from the documentation files that the build lays beside the assemblies.
+/// </summary>
 internal sealed partial class CodeComments
 {
     private readonly Dictionary<string, string> _summaries = [];
@@ -13,7 +15,8 @@ internal sealed partial class CodeComments
     {
         foreach (string file in code.Select(assembly => Path.ChangeExtension(assembly.Location, ".xml")).Where(File.Exists).Distinct())
             foreach (var member in XDocument.Load(file).Descendants("member"))
-                if (member.Element("summary") is { } summary) _summaries[member.Attribute("name")!.Value] = Space().Replace(summary.Value.Trim(), " ");
+                if (member.Element("summary") is { } summary)
+                    _summaries[member.Attribute("name")!.Value] = Space().Replace(summary.Value.Trim(), " ");
     }
 
     public string? Of(Type type) => _summaries.GetValueOrDefault("T:" + NameOf(type));

@@ -25,16 +25,26 @@ internal sealed class SchemaWriter(CodeComments comments)
     public JsonObject Write(ValueForm root)
     {
         var schema = root.Describe(this);
-        return new JsonObject { ["$schema"] = "http://json-schema.org/draft-07/schema#", ["allOf"] = new JsonArray(schema), ["definitions"] = _definitions };
+        return new JsonObject
+        {
+            ["$schema"] = "http://json-schema.org/draft-07/schema#",
+            ["allOf"] = new JsonArray(schema),
+            ["definitions"] = _definitions
+        };
     }
 
     /// <summary>Braces with known names. What builds on something else may also hold paths, which no schema can follow.</summary>
     /// <param name="others">A pattern for more names, and what they hold.</param>
     public static JsonObject Braces(string? description, JsonObject properties, (string Names, JsonObject Holds)? others = null)
     {
-        properties["from"] = new JsonObject { ["type"] = "string", ["description"] = "Takes everything over from there. What stands beside it changes parts." };
+        properties["from"] = new JsonObject
+        {
+            ["type"] = "string",
+            ["description"] = "Takes everything over from there. What stands beside it changes parts."
+        };
         JsonNode names = new JsonObject { ["enum"] = new JsonArray([.. properties.Select(property => JsonValue.Create(property.Key))]) };
-        if (others != null) names = new JsonObject { ["anyOf"] = new JsonArray(names, new JsonObject { ["pattern"] = others.Value.Names + "|:" }) };
+        if (others != null)
+            names = new JsonObject { ["anyOf"] = new JsonArray(names, new JsonObject { ["pattern"] = others.Value.Names + "|:" }) };
         var braces = new JsonObject { ["type"] = "object" };
         if (description != null) braces["description"] = description;
         braces["properties"] = properties;

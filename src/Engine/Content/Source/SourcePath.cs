@@ -9,7 +9,8 @@ internal static class SourcePath
         int end = EndOfStep(path);
         if (end == path.Length) return (path, value);
         string rest = path[end] == '.' ? path[(end + 1)..] : path[end..];
-        return (path[..end], new SourceValue(value.File, value.Line, SourceKind.Record) { Fields = [new SourceField(rest, value.Line, value)], IsStep = true });
+        return (path[..end], new SourceValue(value.File, value.Line, SourceKind.Record)
+        { Fields = [new SourceField(rest, value.Line, value)], IsStep = true });
     }
 
     /// <summary>The part at the path. Names of kinds may be left out.</summary>

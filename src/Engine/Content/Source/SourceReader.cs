@@ -68,7 +68,8 @@ internal ref struct SourceReader
             string name = ReadName();
             int line = Line();
             for (int i = start; i < _openFields.Count; i++)
-                if (_openFields[i].Name == name) _problems.Add(_file, line, $"'{name}' is written twice, first in line {_openFields[i].Line}");
+                if (_openFields[i].Name == name)
+                    _problems.Add(_file, line, $"'{name}' is written twice, first in line {_openFields[i].Line}");
             _json.Read();
             _openFields.Add(new SourceField(name, line, ReadValue()));
         }
@@ -94,7 +95,9 @@ internal ref struct SourceReader
     private string ReadName()
     {
         var bytes = _json.ValueSpan;
-        ref string? known = ref KnownNames[(bytes.Length * 31 + (bytes.Length == 0 ? 0 : bytes[0] * 7 + bytes[^1] * 131 + bytes[bytes.Length / 2] * 17)) & (KnownNames.Length - 1)];
+        ref string? known =
+            ref KnownNames[(bytes.Length * 31
+                + (bytes.Length == 0 ? 0 : bytes[0] * 7 + bytes[^1] * 131 + bytes[bytes.Length / 2] * 17)) & (KnownNames.Length - 1)];
         string? name = known;
         return name != null && _json.ValueTextEquals(name) ? name : known = _json.GetString()!;
     }

@@ -8,7 +8,8 @@ public static class Dome
     public static readonly Vector3[] Rays = [.. Enumerable.Range(0, Count).Select(Ray)];
 
     /// <summary>The same in packets. Neighbours are together, since they meet the same boxes.</summary>
-    public static readonly RayPacket[] Packets = [.. Rays.OrderBy(ray => MathF.Atan2(ray.Y, ray.X)).Chunk(RayPacket.Count).Select(rays => new RayPacket(rays, 1))];
+    public static readonly RayPacket[] Packets =
+        [.. Rays.OrderBy(ray => MathF.Atan2(ray.Y, ray.X)).Chunk(RayPacket.Count).Select(rays => new RayPacket(rays, 1))];
 
     private static Vector3 Ray(int i)
     {

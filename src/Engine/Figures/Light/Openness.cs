@@ -58,7 +58,8 @@ public sealed class Openness
     {
         var corners = _figure.Corners;
         bool[] buried = new bool[_figure.Triangles];
-        Chunks.Run(buried.Length, i => buried[i] = IsBuried(_vertices[corners[i * 3]], _vertices[corners[i * 3 + 1]], _vertices[corners[i * 3 + 2]]));
+        Chunks.Run(buried.Length,
+            i => buried[i] = IsBuried(_vertices[corners[i * 3]], _vertices[corners[i * 3 + 1]], _vertices[corners[i * 3 + 2]]));
         _figure.Corners = [.. corners.Where((_, i) => !buried[i / 3])];
     }
 
@@ -69,7 +70,8 @@ public sealed class Openness
         Vector3 p = a.Position, q = b.Position, r = c.Position, normal = Vector3.Normalize(a.Normal + b.Normal + c.Normal);
         float longest = MathF.Max(Vector3.Distance(p, q), MathF.Max(Vector3.Distance(q, r), Vector3.Distance(r, p)));
         if (longest < _reach * 0.06f) return true;
-        return !SeesOut((p + q + r) / 3, normal) && !SeesOut((p + q) / 2, normal) && !SeesOut((q + r) / 2, normal) && !SeesOut((r + p) / 2, normal);
+        return !SeesOut((p + q + r) / 3, normal) && !SeesOut((p + q) / 2, normal) && !SeesOut((q + r) / 2, normal)
+            && !SeesOut((r + p) / 2, normal);
     }
 
     private bool SeesOut(Vector3 point, Vector3 normal)

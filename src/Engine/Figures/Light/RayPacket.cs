@@ -9,7 +9,8 @@ public readonly struct RayPacket
 
     public readonly Vector256<float> X, Y, Z, Length;
 
-    public RayPacket(Vector256<float> x, Vector256<float> y, Vector256<float> z, Vector256<float> length) => (X, Y, Z, Length) = (x, y, z, length);
+    public RayPacket(Vector256<float> x, Vector256<float> y, Vector256<float> z, Vector256<float> length) =>
+        (X, Y, Z, Length) = (x, y, z, length);
 
     public RayPacket(ReadOnlySpan<Vector3> ways, float length)
     {

@@ -40,7 +40,8 @@ public sealed class RayTree
         {
             ref readonly var box = ref _boxes[open[--count]];
             Vector3 low = box.Low - from, high = box.High - from;
-            Vector256<float> x0 = inverseX * low.X, x1 = inverseX * high.X, y0 = inverseY * low.Y, y1 = inverseY * high.Y, z0 = inverseZ * low.Z, z1 = inverseZ * high.Z;
+            Vector256<float> x0 = inverseX * low.X, x1 = inverseX * high.X, y0 = inverseY * low.Y, y1 = inverseY * high.Y,
+                z0 = inverseZ * low.Z, z1 = inverseZ * high.Z;
             var enter = Largest(Largest(Smallest(x0, x1), Smallest(y0, y1)), Largest(Smallest(z0, z1), Vector256<float>.Zero));
             var leave = Smallest(Smallest(Largest(x0, x1), Largest(y0, y1)), Smallest(Largest(z0, z1), length));
             if (!Vector256.LessThanOrEqualAny(enter, leave)) continue;
@@ -50,7 +51,8 @@ public sealed class RayTree
                 open[count++] = box.First + 1;
                 continue;
             }
-            for (int i = box.First; i < box.First + box.Triangles; i++) length = Vector256.ConditionalSelect(Hits(_triangles[i], from, rays, length), Vector256.Create(Blocked), length);
+            for (int i = box.First; i < box.First + box.Triangles; i++)
+                length = Vector256.ConditionalSelect(Hits(_triangles[i], from, rays, length), Vector256.Create(Blocked), length);
             if (Vector256.LessThanAll(length, Vector256<float>.Zero)) return 0;
         }
         return Vector256.GreaterThanOrEqual(length, Vector256<float>.Zero).ExtractMostSignificantBits();
@@ -66,9 +68,11 @@ public sealed class RayTree
         var determinant = Dot(rays, triangle.Across);
         var sign = determinant & Vector256.Create(-0f);
         determinant ^= sign;
-        Vector256<float> u = Dot(rays, along1) ^ sign, v = Dot(rays, along2) ^ sign, distance = Vector256.Create(Vector3.Dot(triangle.Side2, along2)) ^ sign;
+        Vector256<float> u = Dot(rays, along1) ^ sign, v = Dot(rays, along2) ^ sign,
+            distance = Vector256.Create(Vector3.Dot(triangle.Side2, along2)) ^ sign;
         return Vector256.GreaterThanOrEqual(Smallest(u, v), Vector256<float>.Zero) & Vector256.LessThanOrEqual(u + v, determinant)
-            & Vector256.GreaterThan(distance, determinant * Nearest) & Vector256.LessThan(distance, determinant * length) & Vector256.GreaterThan(determinant, Vector256.Create(Flattest));
+            & Vector256.GreaterThan(distance, determinant * Nearest) & Vector256.LessThan(distance,
+                determinant * length) & Vector256.GreaterThan(determinant, Vector256.Create(Flattest));
     }
 
     private static Vector256<float> Dot(in RayPacket rays, Vector3 v) => rays.X * v.X + rays.Y * v.Y + rays.Z * v.Z;

@@ -8,7 +8,8 @@ public sealed class RoomLight
     private const float Lift = 0.02f, SunReach = 7, SunSize = 0.1f, FlameSize = 0.22f;
 
     /// <summary>A flame is a small ball: its light comes from several points.</summary>
-    private static readonly RayPacket Flame = new([.. Enumerable.Range(0, RayPacket.Count).Select(i => Dome.Rays[(i * 7 + 3) % Dome.Rays.Length]).Select(ray => new Vector3(ray.X, ray.Z - 0.5f, ray.Y) * FlameSize)], 1);
+    private static readonly RayPacket Flame = new([.. Enumerable.Range(0, RayPacket.Count)
+        .Select(i => Dome.Rays[(i * 7 + 3) % Dome.Rays.Length]).Select(ray => new Vector3(ray.X, ray.Z - 0.5f, ray.Y) * FlameSize)], 1);
 
     private readonly RayTree _rays;
     private readonly Lamp[] _lamps;
@@ -58,9 +59,11 @@ public sealed class RoomLight
     private static RayPacket Towards(Vector3 flame)
     {
         const float Candle = 0.28f, Shortest = 0.05f; // the candle itself gives no shadow
-        Vector256<float> x = Flame.X + Vector256.Create(flame.X), y = Flame.Y + Vector256.Create(flame.Y), z = Flame.Z + Vector256.Create(flame.Z);
+        Vector256<float> x = Flame.X + Vector256.Create(flame.X), y = Flame.Y + Vector256.Create(flame.Y),
+            z = Flame.Z + Vector256.Create(flame.Z);
         var length = Vector256.Sqrt(x * x + y * y + z * z);
-        return new RayPacket(x / length, y / length, z / length, Vector256.Max(Vector256.Create(Shortest), length - Vector256.Create(Candle)));
+        return new RayPacket(x / length, y / length, z / length,
+            Vector256.Max(Vector256.Create(Shortest), length - Vector256.Create(Candle)));
     }
 
     private static float Share(uint free) => BitOperations.PopCount(free) / (float)RayPacket.Count;

@@ -16,7 +16,8 @@ public sealed class TreeGrower
 
         public static Slice Empty => new() { Low = new(float.MaxValue), High = new(float.MinValue) };
 
-        public void Add(Vector3 low, Vector3 high, int count) => (Low, High, Count) = (Vector3.Min(Low, low), Vector3.Max(High, high), Count + count);
+        public void Add(Vector3 low, Vector3 high, int count) =>
+            (Low, High, Count) = (Vector3.Min(Low, low), Vector3.Max(High, high), Count + count);
 
         /// <summary>How much work the triangles make: their number times half the surface around them.</summary>
         public readonly float Cost
@@ -87,7 +88,8 @@ public sealed class TreeGrower
             int cheapest = CheapestSlice(start, end, axis, from, scale);
             int cut = start;
             for (int i = start; i < end; i++)
-                if ((int)((Middle(_order[i])[axis] - from) * scale) <= cheapest) (_order[cut], _order[i], cut) = (_order[i], _order[cut], cut + 1);
+                if ((int)((Middle(_order[i])[axis] - from) * scale) <= cheapest)
+                    (_order[cut], _order[i], cut) = (_order[i], _order[cut], cut + 1);
             if (cut > start && cut < end) return cut;
         }
         return (start + end) / 2;

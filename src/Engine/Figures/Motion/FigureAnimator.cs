@@ -2,13 +2,18 @@ using Engine.Animation;
 
 namespace Engine.Figures.Motion;
 
-/// <summary>Animates one figure: its state machine says what to play, the puppet shows it. Before there is a puppet all goes on unseen.</summary>
+/// <summary>
+/// Animates one figure: its state machine says what to play, the puppet shows it. Before there is a puppet all goes on unseen.
+/// </summary>
 public sealed class FigureAnimator
 {
     private const float ClipHurry = 34, SwingPush = 2.6f;
     private const string Swing = "swing";
 
-    /// <summary>Metres a second at which the feet of the walking clips stand still on the ground, and how far the clips may be hurried or slowed to fit.</summary>
+    /// <summary>
+    /// Metres a second at which the feet of the walking clips stand still on the ground, and how far the clips may be hurried or slowed to
+    /// fit.
+    /// </summary>
     private const float StrideSpeed = 1.43f, SlowestPace = 0.6f, FastestPace = 2.4f;
 
     private static readonly int BlendX = NameHash.Of("BlendX"), BlendY = NameHash.Of("BlendY");

@@ -2,7 +2,9 @@ using Engine.Animation;
 
 namespace Engine.Figures.Motion;
 
-/// <summary>What one kind of figure does for the states of the game. It is known before the figure is built, and without a picture.</summary>
+/// <summary>
+/// What one kind of figure does for the states of the game. It is known before the figure is built, and without a picture.
+/// </summary>
 public sealed class FigureMoves
 {
     public FigureMoves(string own, PoseBook poses, StateBook states)

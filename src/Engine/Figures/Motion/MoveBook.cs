@@ -27,7 +27,8 @@ public sealed class MoveBook(RecipeBook book)
     {
         const string Clips = "clips=";
         var lines = book.Recipes.TryGetValue(figure, out var recipe) ? recipe.Lines : [];
-        string? told = lines.Where(line => line.Words[0] == "info").SelectMany(line => line.Words).FirstOrDefault(word => word.StartsWith(Clips));
+        string? told = lines.Where(line => line.Words[0] == "info").SelectMany(line => line.Words)
+            .FirstOrDefault(word => word.StartsWith(Clips));
         return told?[Clips.Length..] ?? figure[(figure.LastIndexOf('.') + 1)..];
     }
 }

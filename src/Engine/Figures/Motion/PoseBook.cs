@@ -72,7 +72,8 @@ public sealed class PoseBook
             });
         if (keys.Count == 0 || loop > 0 && loop <= keys[^1].Time)
         {
-            _mistakes.Add(new ContentProblem(recipe.File, recipe.Line, keys.Count == 0 ? "a clip needs poses" : "the loop ends before its last pose"));
+            _mistakes.Add(new ContentProblem(recipe.File, recipe.Line,
+                keys.Count == 0 ? "a clip needs poses" : "the loop ends before its last pose"));
             return null;
         }
         return new Clip(recipe.Name[ClipPrefix.Length..], [.. keys], loop > 0 ? loop : keys[^1].Time, loop > 0, hold);
@@ -83,7 +84,8 @@ public sealed class PoseBook
         if (words.Length is < 3 or > 4) throw new RecipeException("a key is: time pose easing [event]");
         float time = Numbers.Parse(words[0]);
         if (before.Count > 0 && time <= before[^1].Time) throw new RecipeException("times must rise");
-        if (!Enum.TryParse(words[2], ignoreCase: true, out Easing easing)) throw new RecipeException($"'{words[2]}' is none of smooth, in, out, snap");
+        if (!Enum.TryParse(words[2], ignoreCase: true, out Easing easing))
+            throw new RecipeException($"'{words[2]}' is none of smooth, in, out, snap");
         return new ClipKey(time, Pose(words[1]), easing, words.Length > 3 ? string.Intern(words[3]) : null);
     }
 

@@ -42,7 +42,8 @@ public sealed class Puppet(Skeleton skeleton, Random random)
             var eyes = _drawn[skeleton.Eyes];
             _drawn[skeleton.Eyes] = eyes with { Scale = eyes.Scale with { Y = MathF.Min(eyes.Scale.Y, EyesClosed) } };
         }
-        foreach (int bone in skeleton.Lagging) _drawn[bone] = _drawn[bone] with { Turn = _drawn[bone].Turn + new Vector3(_lag.Value.Z, 0, -_lag.Value.X) };
+        foreach (int bone in skeleton.Lagging)
+            _drawn[bone] = _drawn[bone] with { Turn = _drawn[bone].Turn + new Vector3(_lag.Value.Z, 0, -_lag.Value.X) };
         skeleton.Solve(_drawn, stand, bones);
     }
 

@@ -38,9 +38,12 @@ public sealed class StateBook
             {
                 var f = new Fields(line, new Variables());
                 foreach (string name in Vocabulary.Unknown(f)) throw new RecipeException($"{f.Kind} does not know '{name}'");
-                if (Enum.TryParse(f.Kind, ignoreCase: true, out ParameterKind kind)) parameters.AddRange(f.Words.Select(name => new StateParameter(name, kind)));
+                if (Enum.TryParse(f.Kind, ignoreCase: true, out ParameterKind kind))
+                    parameters.AddRange(f.Words.Select(name => new StateParameter(name, kind)));
                 else if (f.Kind == "state") states.Add(State(f));
-                else if (f.Kind == "go") transitions.Add(new StateTransition(List(f, "from"), f.Word("the name of a state"), [.. List(f, "if").Select(Condition)]));
+                else if (f.Kind == "go")
+                    transitions.Add(
+                        new StateTransition(List(f, "from"), f.Word("the name of a state"), [.. List(f, "if").Select(Condition)]));
                 else throw new RecipeException($"unknown kind '{f.Kind}'");
             }
             catch (RecipeException e)
@@ -79,7 +82,8 @@ public sealed class StateBook
     private static StateCondition Condition(string text)
     {
         int sign = text.IndexOfAny([':', '<', '>']);
-        if (sign < 0) return text[0] == '!' ? new StateCondition(text[1..], ConditionKind.IsNot, 1) : new StateCondition(text, ConditionKind.Is, 1);
+        if (sign < 0)
+            return text[0] == '!' ? new StateCondition(text[1..], ConditionKind.IsNot, 1) : new StateCondition(text, ConditionKind.Is, 1);
         var comparison = text[sign] switch { ':' => ConditionKind.Is, '>' => ConditionKind.Above, _ => ConditionKind.Below };
         return new StateCondition(text[..sign], comparison, Numbers.Parse(text.AsSpan(sign + 1)));
     }

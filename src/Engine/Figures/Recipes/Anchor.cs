@@ -13,6 +13,7 @@ public sealed record Anchor(Superball Ball, Matrix4x4 Place, int Bone)
         side = side.LengthSquared() < 1e-4f ? Vector3.UnitX : Vector3.Normalize(side);
         var up = Vector3.Cross(outwards, side);
         point += outwards * lift;
-        return new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, outwards.X, outwards.Y, outwards.Z, 0, point.X, point.Y, point.Z, 1) * Place;
+        return new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, outwards.X, outwards.Y, outwards.Z, 0, point.X, point.Y,
+            point.Z, 1) * Place;
     }
 }

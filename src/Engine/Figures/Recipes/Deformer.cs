@@ -66,14 +66,16 @@ public sealed class Deformer
     private Vector3 Lobes(float around)
     {
         float count = _lobes[1], shift = _lobes[2];
-        float waves = MathF.Sin(around * count + shift) + 0.6f * MathF.Sin(around * (count * 2 + 1) + 1.3f) + 0.35f * MathF.Sin(around * (count * 3 + 2) + shift * 2);
+        float waves = MathF.Sin(around * count + shift) + 0.6f * MathF.Sin(around * (count * 2 + 1) + 1.3f)
+            + 0.35f * MathF.Sin(around * (count * 3 + 2) + shift * 2);
         float k = 1 + _lobes[0] * waves;
         return new Vector3(k, 1, k);
     }
 
     private Vector3 Noise(Vector3 q)
     {
-        float waves = MathF.Sin(q.X * 1.7f + q.Y * 1.1f + _seed) + MathF.Sin(q.Y * 2.3f - q.Z * 1.3f + _seed * 2) + MathF.Sin(q.Z * 1.9f + q.X * 0.7f + _seed * 3);
+        float waves = MathF.Sin(q.X * 1.7f + q.Y * 1.1f + _seed) + MathF.Sin(q.Y * 2.3f - q.Z * 1.3f + _seed * 2)
+            + MathF.Sin(q.Z * 1.9f + q.X * 0.7f + _seed * 3);
         float k = 1 + _noise[0] * waves * 0.5f;
         return new Vector3(k, 1 + (k - 1) * 0.5f, k);
     }

@@ -31,7 +31,8 @@ public sealed class Fields
 
     public float Number(string name, float fallback) => _values.TryGetValue(name, out string? text) ? Numbers.Parse(text) : fallback;
 
-    public float Positive(string name, float fallback) => Number(name, fallback) is > 0 and var number ? number : throw new RecipeException($"{name}= must be above 0");
+    public float Positive(string name, float fallback) =>
+        Number(name, fallback) is > 0 and var number ? number : throw new RecipeException($"{name}= must be above 0");
 
     public int Whole(string name, int fallback) => (int)Number(name, fallback);
 

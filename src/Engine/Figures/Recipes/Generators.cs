@@ -41,7 +41,8 @@ public sealed class Generators(Random random)
                 if (far - z - l < 0.5f) l = far - z;
                 float top = Between(0, lift) - lift;
                 int cells = Math.Max(1, (int)(MathF.Max(l, w) / cell));
-                _lines.Add($"box size={List(w - 0.018f, 0.12f, l - 0.018f)} b={List(f.Number("b", 0.025f))} sub={cells} at={List(x + w / 2, top - 0.06f, z + l / 2)} " +
+                _lines.Add(
+                    $"box size={List(w - 0.018f, 0.12f, l - 0.018f)} b={List(f.Number("b", 0.025f))} sub={cells} at={List(x + w / 2, top - 0.06f, z + l / 2)} " +
                     $"rot={List(0, Between(-0.15f, 0.15f), Between(-0.25f, 0.25f))} {Paint(f, 0.08f, 0.04f, 0.12f)}");
                 if (f.Number("nails", 1) > 0) Nails(x + w / 2, top + 0.004f, z + l / 2, w * 0.3f, l / 2 - 0.10f);
                 z += l;
@@ -54,7 +55,8 @@ public sealed class Generators(Random random)
     {
         foreach (int s in new[] { -1, 1 })
             foreach (int t in new[] { -1, 1 })
-                if (random.Next(3) > 0) _lines.Add($"flat disc=.02 seg=5 rot=90,0,0 at={List(x + s * sideways, y, z + t * along)} c=#1c1426");
+                if (random.Next(3) > 0)
+                    _lines.Add($"flat disc=.02 seg=5 rot=90,0,0 at={List(x + s * sideways, y, z + t * along)} c=#1c1426");
     }
 
     /// <summary>Paving in rings between two radii.</summary>
@@ -71,7 +73,8 @@ public sealed class Generators(Random random)
             {
                 float from = (i + start) / count * MathF.Tau + Between(-0.06f, 0.06f) / count * 6 + joint;
                 float to = (i + 1 + start) / count * MathF.Tau - joint;
-                _lines.Add($"slab poly={List(Sector(from, to, inner + gap / 2, inner + w - gap / 2))} d=.12 b={List(f.Number("b", 0.03f))} rot=-90,0,0 " +
+                _lines.Add(
+                    $"slab poly={List(Sector(from, to, inner + gap / 2, inner + w - gap / 2))} d=.12 b={List(f.Number("b", 0.03f))} rot=-90,0,0 " +
                     $"at={List(0, -0.06f + Between(-0.018f, 0.012f), 0)} {Paint(f, 0.07f, 0.03f, 0.1f)}");
             }
             inner += w;
@@ -102,8 +105,11 @@ public sealed class Generators(Random random)
             float w = Between(0.035f, 0.085f);
             if (x + w > length) break;
             float h = height * Between(0.68f, 1), lean = random.Next(9) == 0 ? Between(8, 16) : Between(-1, 1);
-            _lines.Add($"box size={List(w, h, depth * Between(0.8f, 1))} b=0 at={List(x + w / 2, h / 2, 0)} rot={List(0, 0, lean)} c={OneColour(f)} cj=.12 g=.1 o={f.Text("o", "0")}");
-            if (random.Next(2) == 0) _lines.Add($"flat rect={List(w * 0.96f, 0.022f)} at={List(x + w / 2, h * 0.75f, -depth * 0.5f - 0.004f)} rot={List(0, 0, lean)} c=#f2c860");
+            _lines.Add(
+                $"box size={List(w, h, depth * Between(0.8f, 1))} b=0 at={List(x + w / 2, h / 2, 0)} rot={List(0, 0, lean)} c={OneColour(f)} cj=.12 g=.1 o={f.Text("o", "0")}");
+            if (random.Next(2) == 0)
+                _lines.Add(
+                    $"flat rect={List(w * 0.96f, 0.022f)} at={List(x + w / 2, h * 0.75f, -depth * 0.5f - 0.004f)} rot={List(0, 0, lean)} c=#f2c860");
             x += w + (lean > 5 ? 0.05f : 0.004f);
             if (random.Next(11) == 0) x += Between(0.05f, 0.14f);
         }
@@ -117,7 +123,8 @@ public sealed class Generators(Random random)
         {
             float angle = Between(0, MathF.Tau), radius = MathF.Sqrt(Between(area[0] * area[0], area[1] * area[1]));
             float size = Between(0.7f, 1.3f) * f.Number("s", 1);
-            _lines.Add($"use {f.Text("what")} at={List(MathF.Sin(angle) * radius, f.Number("y", 0), MathF.Cos(angle) * radius * f.Number("ez", 1) + f.Number("cz", 0))} " +
+            _lines.Add(
+                $"use {f.Text("what")} at={List(MathF.Sin(angle) * radius, f.Number("y", 0), MathF.Cos(angle) * radius * f.Number("ez", 1) + f.Number("cz", 0))} " +
                 $"rot={List(0, Between(0, 360), 0)} sc={List(size)} k={OneColour(f)}");
         }
     }
@@ -133,5 +140,6 @@ public sealed class Generators(Random random)
 
     private float Between(float low, float high) => low + (high - low) * (float)random.NextDouble();
 
-    private static string List(params float[] numbers) => string.Join(',', numbers.Select(n => n.ToString("0.####", CultureInfo.InvariantCulture)));
+    private static string List(params float[] numbers) =>
+        string.Join(',', numbers.Select(n => n.ToString("0.####", CultureInfo.InvariantCulture)));
 }

@@ -9,7 +9,8 @@ public static class Numbers
     {
         float product = 1;
         foreach (var factor in text.Split('*'))
-            product *= float.TryParse(text[factor], NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number)
+            product *= float.TryParse(text[factor], NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
+                && float.IsFinite(number)
                 ? number
                 : throw new RecipeException($"'{text}' is not a number");
         return product;

@@ -34,7 +34,9 @@ public sealed class PartWriter(Figure figure)
         _parts++;
     }
 
-    /// <summary>The world is left-handed and front faces run counter-clockwise on the screen: their cross product points into the solid.</summary>
+    /// <summary>
+    /// The world is left-handed and front faces run counter-clockwise on the screen: their cross product points into the solid.
+    /// </summary>
     private void AddTriangles(Solid solid, ReadOnlySpan<Vertex> vertices, int first)
     {
         for (int i = 0; i < solid.Corners.Count; i += 3)

@@ -49,5 +49,6 @@ public static class Placement
 
     private static Vector3 Chance(Random random) => new(Signed(random), Signed(random), Signed(random));
 
-    private static Matrix4x4 Of(Vector3 scale, Vector3 turn, Vector3 at) => Matrix4x4.CreateScale(scale) * BonePose.Rotation(turn) * Matrix4x4.CreateTranslation(at);
+    private static Matrix4x4 Of(Vector3 scale, Vector3 turn, Vector3 at) =>
+        Matrix4x4.CreateScale(scale) * BonePose.Rotation(turn) * Matrix4x4.CreateTranslation(at);
 }

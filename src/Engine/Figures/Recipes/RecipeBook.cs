@@ -7,7 +7,8 @@ namespace Engine.Figures.Recipes;
 public sealed class RecipeBook
 {
     private const int DeepestName = 8;
-    private static readonly SearchValues<char> NameLetters = SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.-");
+    private static readonly SearchValues<char> NameLetters =
+        SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.-");
     private readonly Dictionary<string, Recipe> _recipes = [];
     private readonly Dictionary<string, string> _colours = [];
     private readonly List<ContentProblem> _mistakes = [];
@@ -19,7 +20,8 @@ public sealed class RecipeBook
     public static RecipeBook Load(string folder)
     {
         var book = new RecipeBook();
-        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal)) book.Read($"{Path.GetFileName(folder)}/{Path.GetFileName(path)}", File.ReadLines(path));
+        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
+            book.Read($"{Path.GetFileName(folder)}/{Path.GetFileName(path)}", File.ReadLines(path));
         return book;
     }
 
@@ -46,8 +48,10 @@ public sealed class RecipeBook
             if (line.Words[0].StartsWith('['))
             {
                 recipe = new Recipe(line.Words[0].Trim('[', ']'), file, number, []);
-                if (recipe.Name.AsSpan().ContainsAnyExcept(NameLetters)) Note(line, $"a name holds letters, digits, dots and hyphens, not '{recipe.Name}'");
-                else if (!_recipes.TryAdd(recipe.Name, recipe)) Note(line, $"there is a [{recipe.Name}] already, in {_recipes[recipe.Name].File}");
+                if (recipe.Name.AsSpan().ContainsAnyExcept(NameLetters))
+                    Note(line, $"a name holds letters, digits, dots and hyphens, not '{recipe.Name}'");
+                else if (!_recipes.TryAdd(recipe.Name, recipe))
+                    Note(line, $"there is a [{recipe.Name}] already, in {_recipes[recipe.Name].File}");
             }
             else if (line.Words[0] == "pal") ReadColours(line);
             else if (recipe == null) Note(line, "a line before the first [recipe]");

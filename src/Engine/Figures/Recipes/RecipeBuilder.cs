@@ -26,7 +26,9 @@ public sealed class RecipeBuilder(RecipeBook book, float detail)
         _writer = new PartWriter(_figure);
         _anchors.Clear();
         Run(recipe.Lines, new Variables(), Matrix4x4.Identity);
-        if (_figure.Bones.Count > MostBones) Mistakes.Add(new ContentProblem(recipe.File, recipe.Line, $"{recipe.Name} has {_figure.Bones.Count} bones, {MostBones} at most"));
+        if (_figure.Bones.Count > MostBones)
+            Mistakes.Add(
+                new ContentProblem(recipe.File, recipe.Line, $"{recipe.Name} has {_figure.Bones.Count} bones, {MostBones} at most"));
         return _figure;
     }
 
@@ -132,7 +134,8 @@ public sealed class RecipeBuilder(RecipeBook book, float detail)
             if (f.Has("id")) _anchors[f.Text("id")] = new Anchor(SolidMaker.BallOf(f, 0.1f), local, bone);
             var part = new Part(f, bone, secondBone, anchorBone, Paint(f));
             _writer.Add(solid, part, local * place, mirrored: false);
-            if (f.Words.Contains("mir")) _writer.Add(solid, part with { Bone = Opposite(bone), SecondBone = Opposite(secondBone) }, local * place, mirrored: true);
+            if (f.Words.Contains("mir"))
+                _writer.Add(solid, part with { Bone = Opposite(bone), SecondBone = Opposite(secondBone) }, local * place, mirrored: true);
             else if (f.Words.Contains("twin")) _writer.Add(solid, part, local * Matrix4x4.CreateScale(-1, 1, 1) * place, mirrored: false);
         }
     }

@@ -14,7 +14,8 @@ public sealed class SolidMaker(float detail)
         "cyl" => Cylinder(f),
         "lathe" => LatheShape.Make(Outline(f, "prof", closed: false), Bevel(f), Segments(f, 0, 18)),
         "slab" => OutlineShapes.Slab(Outline(f, "poly", closed: true), f.Number("d", 0.1f), Bevel(f)),
-        "star" => OutlineShapes.Slab(OutlineShapes.Star(f.Whole("n", 5), f.Number("R", 0.1f), f.Number("r", 0.05f)), f.Number("d", 0.03f), Bevel(f)),
+        "star" => OutlineShapes.Slab(OutlineShapes.Star(f.Whole("n", 5), f.Number("R", 0.1f), f.Number("r", 0.05f)),
+            f.Number("d", 0.03f), Bevel(f)),
         "tube" => Tube(f),
         "ring" => Ring(f),
         "flat" => OutlineShapes.Flat(FlatOutline(f)),
@@ -44,7 +45,8 @@ public sealed class SolidMaker(float detail)
         float[] line = f.List("line", 3), teeth = f.ListOrZeros("teeth", 3), lumps = f.ListOrZeros("lump", 2);
         var edge = new CapEdge(line[0], line[1], line[2], teeth[0], teeth[1], teeth[2]);
         int around = teeth[0] > 0 ? (int)Math.Max(teeth[0] * 6, 24) : 24;
-        return BallShapes.Cap(BallOf(f, 0.4f), edge, f.Number("th", 0.04f), new(lumps[0], lumps[1]), Segments(f, 0, around), Segments(f, 1, 7));
+        return BallShapes.Cap(BallOf(f, 0.4f), edge, f.Number("th", 0.04f), new(lumps[0], lumps[1]), Segments(f, 0, around),
+            Segments(f, 1, 7));
     }
 
     private Solid Band(Fields f)
@@ -67,7 +69,8 @@ public sealed class SolidMaker(float detail)
         while (radii.Count < points.Count) radii.Add(radii[^1]);
         int steps = Math.Max(1, (int)MathF.Round(f.Number("sub", points.Count == 2 ? 3 : 4) * MathF.Min(detail, 2)));
         bool closed = f.Has("loop");
-        return TubeShape.Make(SmoothLine.Through(points, radii, steps, closed), Segments(f, 0, 8), f.Number("flat", 1), closed, f.Has("up") ? f.Vector("up", default) : null);
+        return TubeShape.Make(SmoothLine.Through(points, radii, steps, closed), Segments(f, 0, 8), f.Number("flat", 1), closed,
+            f.Has("up") ? f.Vector("up", default) : null);
     }
 
     private Solid Ring(Fields f)

@@ -5,7 +5,8 @@ public static class Vocabulary
 {
     private const string Place = "at rot sc if not";
     private const string Repeat = "rep step spin jit";
-    private const string Common = $"{Place} {Repeat} on ostep id grow to tw wt b seg taper bend bendx twist shear wob lob nz c c2 cj hj cut g em o sway ns";
+    private const string Common =
+        $"{Place} {Repeat} on ostep id grow to tw wt b seg taper bend bendx twist shear wob lob nz c c2 cj hj cut g em o sway ns";
 
     private static readonly HashSet<string> UsePlaces = Words($"{Place} {Repeat}");
     private static readonly Dictionary<string, HashSet<string>> Fields = new()

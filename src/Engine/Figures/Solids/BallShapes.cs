@@ -14,7 +14,9 @@ public static class BallShapes
         return solid;
     }
 
-    /// <summary>A shell over the ball. Its edge lies at three angles from the crown; teeth cut the edge into locks, lumps swell the surface.</summary>
+    /// <summary>
+    /// A shell over the ball. Its edge lies at three angles from the crown; teeth cut the edge into locks, lumps swell the surface.
+    /// </summary>
     public static Solid Cap(Superball ball, CapEdge edge, float thickness, Vector2 lumps, int columns, int rows)
     {
         const int Lip = 3; // rows that round the edge off and lead it back under the shell

@@ -25,7 +25,8 @@ public static class BoxShape
         for (int axis = 0; axis < 3; axis++)
             foreach (int side in Signs)
             {
-                int FaceCorner(int u, int v) => axis == 0 ? Corner(0, side, u, v) : axis == 1 ? Corner(1, u, side, v) : Corner(2, u, v, side);
+                int FaceCorner(int u, int v) =>
+                    axis == 0 ? Corner(0, side, u, v) : axis == 1 ? Corner(1, u, side, v) : Corner(2, u, v, side);
                 int[] face = [FaceCorner(-1, -1), FaceCorner(1, -1), FaceCorner(1, 1), FaceCorner(-1, 1)];
                 AddFace(solid, face, MathF.Max(size.X, MathF.Max(size.Y, size.Z)) / cells, size.Y, cells);
             }
@@ -50,7 +51,9 @@ public static class BoxShape
             {
                 bool corner = (i == 0 || i == columns) && (j == 0 || j == rows);
                 var point = Vector3.Lerp(Vector3.Lerp(a, b, i / (float)columns), Vector3.Lerp(d, c, i / (float)columns), j / (float)rows);
-                grid[i, j] = corner ? corners[i == 0 ? (j == 0 ? 0 : 3) : j == 0 ? 1 : 2] : solid.Add(point, normal, 0.5f + point.Y / height);
+                grid[i, j] = corner
+                    ? corners[i == 0 ? (j == 0 ? 0 : 3) : j == 0 ? 1 : 2]
+                    : solid.Add(point, normal, 0.5f + point.Y / height);
             }
         for (int i = 0; i < columns; i++)
             for (int j = 0; j < rows; j++) solid.AddQuad(grid[i, j], grid[i + 1, j], grid[i + 1, j + 1], grid[i, j + 1]);

@@ -4,7 +4,8 @@ namespace Engine.Figures.Solids;
 public static class OutlineShapes
 {
     public static List<Vector2> Star(int points, float outer, float inner) =>
-        [.. Enumerable.Range(0, points * 2).Select(i => Round(MathF.PI * i / points, i % 2 == 0 ? outer : inner, i % 2 == 0 ? outer : inner))];
+        [.. Enumerable.Range(0, points * 2)
+            .Select(i => Round(MathF.PI * i / points, i % 2 == 0 ? outer : inner, i % 2 == 0 ? outer : inner))];
 
     public static List<Vector2> Disc(float width, float height, int corners) =>
         [.. Enumerable.Range(0, corners).Select(i => Round(MathF.Tau * (i + 0.5f) / corners, width, height))];

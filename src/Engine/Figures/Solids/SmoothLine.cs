@@ -39,7 +39,8 @@ public static class SmoothLine
             {
                 float t = step / (float)steps;
                 var (w0, w1, w2, w3) = Weights(t);
-                line.Add((At(i - 1) * w0 + At(i) * w1 + At(i + 1) * w2 + At(i + 2) * w3, RadiusAt(i) + (RadiusAt(i + 1) - RadiusAt(i)) * t));
+                line.Add(
+                    (At(i - 1) * w0 + At(i) * w1 + At(i + 1) * w2 + At(i + 2) * w3, RadiusAt(i) + (RadiusAt(i + 1) - RadiusAt(i)) * t));
             }
         if (!closed) line.Add((points[^1], radii[Math.Min(count, radii.Count) - 1]));
         return line;

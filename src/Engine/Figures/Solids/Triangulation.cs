@@ -17,7 +17,8 @@ public static class Triangulation
         return triangles;
     }
 
-    private static (int, int, int) Ear(List<int> left, int i) => (left[(i + left.Count - 1) % left.Count], left[i], left[(i + 1) % left.Count]);
+    private static (int, int, int) Ear(List<int> left, int i) =>
+        (left[(i + left.Count - 1) % left.Count], left[i], left[(i + 1) % left.Count]);
 
     private static int RoundestEar(List<Vector2> points, List<int> left)
     {
@@ -29,7 +30,8 @@ public static class Triangulation
             Vector2 a = points[ia], b = points[ib], c = points[ic];
             float area = Cross(a, b, c);
             if (area <= 1e-10f || left.Any(k => points[k] != a && points[k] != b && points[k] != c && Inside(points[k], a, b, c))) continue;
-            float roundness = area / (1e-6f + Vector2.DistanceSquared(a, c) + Vector2.DistanceSquared(a, b) + Vector2.DistanceSquared(b, c));
+            float roundness =
+                area / (1e-6f + Vector2.DistanceSquared(a, c) + Vector2.DistanceSquared(a, b) + Vector2.DistanceSquared(b, c));
             if (roundness <= bestRoundness) continue;
             bestRoundness = roundness;
             best = i;
@@ -37,7 +39,8 @@ public static class Triangulation
         return best;
     }
 
-    private static bool Inside(Vector2 p, Vector2 a, Vector2 b, Vector2 c) => Cross(a, b, p) >= 0 && Cross(b, c, p) >= 0 && Cross(c, a, p) >= 0;
+    private static bool Inside(Vector2 p, Vector2 a, Vector2 b, Vector2 c) =>
+        Cross(a, b, p) >= 0 && Cross(b, c, p) >= 0 && Cross(c, a, p) >= 0;
 
     private static float Cross(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 }

@@ -32,7 +32,8 @@ public static class TubeShape
         {
             var way = Way(i);
             across = Vector3.Normalize(across - way * Vector3.Dot(across, way)); // carried along, so that the rope does not twist
-            var row = new Row(line[i].Point, across, Vector3.Cross(way, across), line[i].Radius, default, 1, i / (float)(closed ? count : count - 1));
+            var row = new Row(line[i].Point, across, Vector3.Cross(way, across), line[i].Radius, default, 1,
+                i / (float)(closed ? count : count - 1));
             if (i == 0 && !closed) rows.AddRange([CapRow(row, -way, 1), CapRow(row, -way, 0.55f)]);
             rows.Add(row);
             if (i == count - 1 && !closed) rows.AddRange([CapRow(row, way, 0.55f), CapRow(row, way, 1)]);
@@ -44,7 +45,13 @@ public static class TubeShape
     private static Row CapRow(Row end, Vector3 outwards, float height)
     {
         float side = MathF.Sqrt(1 - height * height);
-        return end with { Centre = end.Centre + outwards * end.Radius * height * 0.98f, Radius = end.Radius * side, Cap = outwards * height, Side = side };
+        return end with
+        {
+            Centre = end.Centre + outwards * end.Radius * height * 0.98f,
+            Radius = end.Radius * side,
+            Cap = outwards * height,
+            Side = side
+        };
     }
 
     private static Vector3 FirstAcross(Vector3 way, Vector3? wanted)

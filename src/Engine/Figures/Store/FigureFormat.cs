@@ -33,7 +33,8 @@ public static class FigureFormat
         var (pieces, bones, lamps, glows) = (Each(from, ReadPiece), Each(from, ReadBone), Values<Lamp>(from), Values<Glow>(from));
         var info = Each(from, ReadInfo);
         var box = Values<Vector3>(from);
-        return new PackedFigure(name, isRoom, pieces, bones, lamps, glows) { Info = new Dictionary<string, string>(info), Low = box[0], High = box[1] };
+        return new PackedFigure(name, isRoom, pieces, bones, lamps, glows)
+        { Info = new Dictionary<string, string>(info), Low = box[0], High = box[1] };
     }
 
     private static void Write(BinaryWriter to, PackedPiece piece)

@@ -8,7 +8,9 @@ namespace Engine.Figures.Store;
 /// <param name="folder">Where finished figures are kept; without one they are built anew in every run.</param>
 public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? folder)
 {
-    /// <summary>Rooms are large and many, so only those asked for last are kept: enough for the rooms behind a fork and the way home.</summary>
+    /// <summary>
+    /// Rooms are large and many, so only those asked for last are kept: enough for the rooms behind a fork and the way home.
+    /// </summary>
     private const int RoomsKept = 12;
 
     private readonly Dictionary<FigureRequest, FigureHandle> _handles = [];
@@ -26,7 +28,9 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
         }
     }
 
-    /// <param name="detail">Factor on all segment counts, if the profile has none of its own: 1.7 for portraits, about 0.8 for scenes.</param>
+    /// <param name="detail">
+    /// Factor on all segment counts, if the profile has none of its own: 1.7 for portraits, about 0.8 for scenes.
+    /// </param>
     public FigureHandle Figure(string name, float detail = 0.8f) => Get(new FigureRequest(name, profile.FigureDetail ?? detail, null));
 
     /// <param name="towardsSun">A room keeps the light of its lamps and the shadows in this sun.</param>

@@ -4,7 +4,10 @@ using Engine.Files;
 
 namespace Engine.Figures.Store;
 
-/// <summary>A number for a recipe with all that it uses, and for this version of the engine. Whenever any of it changes, kept figures are out of date.</summary>
+/// <summary>
+/// A number for a recipe with all that it uses, and for this version of the engine. Whenever any of it changes, kept figures are out of
+/// date.
+/// </summary>
 public sealed class RecipeStamp
 {
     private readonly RecipeBook _book;

@@ -22,9 +22,12 @@ public sealed class Look
 
     public IEnumerable<string> SurfaceNames => _surfaces.Keys;
 
-    /// <summary>Reads style.json and then the folder's other files by name, which may build on it. A mistake is reported with its line.</summary>
+    /// <summary>
+    /// Reads style.json and then the folder's other files by name, which may build on it. A mistake is reported with its line.
+    /// </summary>
     public static Look Load(string folder) => new(LookReader.Read(
-        Directory.GetFiles(folder, "*.json").OrderBy(file => Path.GetFileName(file) != "style.json").ThenBy(file => file, StringComparer.Ordinal)));
+        Directory.GetFiles(folder, "*.json").OrderBy(file => Path.GetFileName(file) != "style.json")
+            .ThenBy(file => file, StringComparer.Ordinal)));
 
     /// <summary>A colour in any form that the look's own files may use: "ink", "ink 40%". Nothing for another text.</summary>
     public Shade? TryColour(string text) => ShadeConverter.Parse(text, _colours);

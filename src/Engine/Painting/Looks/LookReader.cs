@@ -51,7 +51,8 @@ internal sealed class LookReader
     private void ReadFile(string file)
     {
         byte[] json = File.ReadAllBytes(file);
-        var reader = new Utf8JsonReader(json, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        var reader = new Utf8JsonReader(json,
+            new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         long start = 0L;
         try
         {
@@ -92,7 +93,9 @@ internal sealed class LookReader
             if (into.ContainsKey(name)) throw new JsonException($"'{name}' is given twice.");
             _base = null;
             if (ReadFrom(reader) is { } from)
-                _base = into.TryGetValue(from, out var found) ? copy(found) : throw new JsonException($"'{name}' builds on '{from}', which does not stand above it.");
+                _base = into.TryGetValue(from, out var found)
+                    ? copy(found)
+                    : throw new JsonException($"'{name}' builds on '{from}', which does not stand above it.");
             into[name] = JsonSerializer.Deserialize<T>(ref reader, _options)!;
         }
     }

@@ -26,7 +26,9 @@ internal sealed class Art
 
     public SKRect Box { get; }
 
-    /// <summary>The reader is not disposed, which would take the picture with it; its large tree of elements is left to the collector.</summary>
+    /// <summary>
+    /// The reader is not disposed, which would take the picture with it; its large tree of elements is left to the collector.
+    /// </summary>
     private static SKPicture Draw(string svg) => new SKSvg().FromSvg(svg)!;
 
     /// <summary>A disk that does not serve only costs time.</summary>

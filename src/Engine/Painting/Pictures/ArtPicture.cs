@@ -26,7 +26,8 @@ internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style,
     private void ClipToSize(SKCanvas canvas)
     {
         Span<float> corners = stackalloc float[4];
-        for (int i = 0; i < 4; i++) corners[i] = Math.Min((style.Corners?[i] ?? style.Corner) * Size.Scale, Math.Min(Size.Width, Size.Height) / 2f);
+        for (int i = 0; i < 4; i++)
+            corners[i] = Math.Min((style.Corners?[i] ?? style.Corner) * Size.Scale, Math.Min(Size.Width, Size.Height) / 2f);
         using var outline = Outlines.Round(new SKRect(0, 0, Size.Width, Size.Height), corners);
         canvas.ClipPath(outline, antialias: true);
     }

@@ -23,7 +23,8 @@ internal sealed class Icon
     {
         try
         {
-            using var json = JsonDocument.Parse(File.ReadAllBytes(file), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            using var json = JsonDocument.Parse(File.ReadAllBytes(file),
+                new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
             return json.RootElement.EnumerateObject().ToDictionary(icon => icon.Name, icon => Read(icon.Value));
         }
         catch (JsonException mistake)
@@ -48,6 +49,7 @@ internal sealed class Icon
             return path.Detach();
         }
 
-        Rgba Colour(string name) => tint.TryGetProperty(name, out var text) && Rgba.TryParse(text.GetString(), out var colour) ? colour : Rgba.White;
+        Rgba Colour(string name) =>
+            tint.TryGetProperty(name, out var text) && Rgba.TryParse(text.GetString(), out var colour) ? colour : Rgba.White;
     }
 }

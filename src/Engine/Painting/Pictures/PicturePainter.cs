@@ -18,15 +18,33 @@ public sealed class PicturePainter
         (_atlas, _atOnce) = (atlas, atOnce);
         _icons = Icon.ReadAll(iconFile);
         _art = Directory.EnumerateFiles(artFolder, "*.svg", SearchOption.AllDirectories).ToDictionary(
-            NameOf, file => new Lazy<Art>(() => new Art(file, cacheFolder == null ? null : Path.Combine(cacheFolder, NameOf(file) + ".art"))));
+            NameOf, file =>
+                new Lazy<Art>(() => new Art(file, cacheFolder == null ? null : Path.Combine(cacheFolder, NameOf(file) + ".art"))));
 
         string NameOf(string file) => Path.ChangeExtension(Path.GetRelativePath(artFolder, file), null).Replace('\\', '/');
     }
 
     public IEnumerable<string> Names => _icons.Keys.Concat(_art.Keys);
 
-    /// <summary>Reads all art on a thread of its own. The first file alone takes half a second, for which a screen would stand bare.</summary>
-    public void ReadAhead() => new Thread(() =>
+    /// <summary>
+    /// Reads all art on a thread of its own. The first file alone takes half a second, for which a screen would stand bare.
+    /// </summary>
+    public void ReadAhead()
+    {
+        _atlas.PrepareNextPage();
+        new Thread(ReadAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "art" }.Start();
+    }
+
+    /// <summary>Width and height are real pixels, the scale is that of the screen.</summary>
+    public Picture Get(string name, PictureStyle style, int width, int height, float scale)
+    {
+        var key = new Key(name, style, width, height, scale);
+        return _pictures.TryFind(key, out var picture)
+            ? picture
+            : _pictures.Keep(key, Create(name, style, PictureSize.Of(style, width, height, scale)));
+    }
+
+    private void ReadAll()
     {
         foreach (var art in _art.Values)
         {
@@ -38,14 +56,6 @@ public sealed class PicturePainter
             {
             }
         }
-    })
-    { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "art" }.Start();
-
-    /// <summary>Width and height are real pixels, the scale is that of the screen.</summary>
-    public Picture Get(string name, PictureStyle style, int width, int height, float scale)
-    {
-        var key = new Key(name, style, width, height, scale);
-        return _pictures.TryFind(key, out var picture) ? picture : _pictures.Keep(key, Create(name, style, PictureSize.Of(style, width, height, scale)));
     }
 
     private Picture Create(string name, PictureStyle style, PictureSize size)

@@ -31,7 +31,8 @@ internal static class Outlines
     public static SKPath Round(SKRect box, ReadOnlySpan<float> corners)
     {
         using var round = new SKRoundRect();
-        SKPoint[] radii = [new(corners[0], corners[0]), new(corners[1], corners[1]), new(corners[2], corners[2]), new(corners[3], corners[3])];
+        SKPoint[] radii = [new(corners[0], corners[0]), new(corners[1], corners[1]), new(corners[2], corners[2]),
+            new(corners[3], corners[3])];
         round.SetRectRadii(box, radii);
         using var path = new SKPathBuilder();
         path.AddRoundRect(round);

@@ -33,18 +33,18 @@ public sealed class Surface : Stamp
             Substitute!.Write(into, left, bottom, width);
             return;
         }
-        float top = bottom + _size.Height + _size.Pad;
+        float top = bottom + _size.Height + _size.AddedHeight + _size.Pad;
         left -= _size.Pad;
         if (!_size.IsStretched)
         {
-            Write(into, left, top, PaintedWidth, PaintedHeight, 0, 0, PaintedWidth, PaintedHeight, Rgba.White);
+            WriteColumn(into, left, top, PaintedWidth, 0, PaintedWidth);
             return;
         }
         int end = _size.Pad + _size.End;
         float middle = width - 2 * _size.End;
-        Write(into, left, top, end, PaintedHeight, 0, 0, end, PaintedHeight, Rgba.White);
-        Write(into, left + end, top, middle, PaintedHeight, end + 0.5f, 0, 0, PaintedHeight, Rgba.White);
-        Write(into, left + end + middle, top, end, PaintedHeight, end + 1, 0, end, PaintedHeight, Rgba.White);
+        WriteColumn(into, left, top, end, 0, end);
+        WriteColumn(into, left + end, top, middle, end + 0.5f, 0);
+        WriteColumn(into, left + end + middle, top, end, end + 1, end);
     }
 
     internal override void Paint(SKCanvas canvas)
@@ -52,6 +52,15 @@ public sealed class Surface : Stamp
         if (_style.Open != Sides.None) canvas.ClipRect(Visible());
         canvas.Translate(_size.Pad, _size.Pad);
         new SurfacePicture(canvas, _style, _states, _state, _size).Paint();
+    }
+
+    private void WriteColumn(QuadList into, float left, float top, float width, float fromX, float fromWidth)
+    {
+        int added = _size.AddedHeight, upper = added == 0 ? PaintedHeight : PaintedHeight / 2, lower = PaintedHeight - upper;
+        Write(into, left, top, width, upper, fromX, 0, fromWidth, upper, Rgba.White);
+        if (added == 0) return;
+        Write(into, left, top - upper, width, added, fromX, upper, fromWidth, 0, Rgba.White);
+        Write(into, left, top - upper - added, width, lower, fromX, upper, fromWidth, lower, Rgba.White);
     }
 
     private SKRect Visible()

@@ -5,7 +5,8 @@ namespace Engine.Painting.Surfaces;
 public sealed class SurfacePainter(Atlas atlas, StateStyle states, bool atOnce = true)
 {
     /// <summary>
-    /// Pixels from which rays and dots are painted by a worker, the bare surface standing in meanwhile: a whole screen of them takes frames.
+    /// Pixels from which rays and dots are painted by a worker, the bare surface standing in meanwhile: a whole screen of them takes
+    /// frames.
     /// </summary>
     private const int LargeArea = 20_000;
 

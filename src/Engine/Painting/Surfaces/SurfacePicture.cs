@@ -84,7 +84,8 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
     private void ClipToBar()
     {
         float radius = size.Height / 2f;
-        using var bar = Outlines.Round(new SKRect(0, 0, Math.Max(size.Width, size.Height) + radius, size.Height), [radius, radius, radius, radius]);
+        using var bar = Outlines.Round(new SKRect(0, 0, Math.Max(size.Width, size.Height) + radius, size.Height),
+            [radius, radius, radius, radius]);
         canvas.ClipPath(bar, antialias: true);
     }
 
@@ -155,7 +156,8 @@ internal readonly ref struct SurfacePicture(SKCanvas canvas, SurfaceStyle style,
             column.Canvas.DrawCircle(middle + 2 * step, y, radius, ink);
         }
         using var image = column.Snapshot();
-        using var dots = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Decal, SKSamplingOptions.Default, SKMatrix.CreateTranslation(0, start));
+        using var dots = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Decal, SKSamplingOptions.Default,
+            SKMatrix.CreateTranslation(0, start));
         using var paint = new SKPaint { Shader = dots };
         canvas.DrawRect(_box with { Top = start }, paint);
     }

@@ -25,7 +25,13 @@ internal sealed class Glyph : Stamp
     internal override void Paint(SKCanvas canvas)
     {
         using var outline = _typeface.Outline(_key.Letter, _key.Size);
-        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, StrokeWidth = _key.Stroke, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            Color = SKColors.White,
+            IsAntialias = true,
+            StrokeWidth = _key.Stroke,
+            StrokeJoin = SKStrokeJoin.Round
+        };
         if (_key.Stroke > 0) paint.Style = SKPaintStyle.StrokeAndFill;
         canvas.Translate(_key.Phase / 4f - _corner.X, -_corner.Y);
         canvas.DrawPath(outline, paint);

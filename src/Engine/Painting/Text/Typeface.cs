@@ -37,7 +37,8 @@ public sealed class Typeface
     internal float Kerning(Rune left, Rune right)
     {
         long pair = (long)left.Value << 32 | (uint)right.Value;
-        if (!_kerning.TryGetValue(pair, out float kerning)) _kerning[pair] = kerning = Width(left, right) - Width(left, null) - Width(right, null);
+        if (!_kerning.TryGetValue(pair, out float kerning))
+            _kerning[pair] = kerning = Width(left, right) - Width(left, null) - Width(right, null);
         return kerning;
     }
 

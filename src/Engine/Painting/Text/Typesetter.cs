@@ -53,7 +53,8 @@ public sealed class Typesetter
             return end.Length;
         }
         int close = text.IndexOf('>');
-        if (close < 0 || !text.StartsWith(start, StringComparison.Ordinal) || !Rgba.TryParse(text[start.Length..close], out var colour)) return 0;
+        if (close < 0 || !text.StartsWith(start, StringComparison.Ordinal) || !Rgba.TryParse(text[start.Length..close], out var colour))
+            return 0;
         _colours.Push(colour);
         return close + 1;
     }

@@ -3,7 +3,9 @@ using Engine.Input;
 
 namespace Engine.Ui;
 
-/// <summary>Presses a key, or any other control, while its object is pressed. Whoever listens to the key cannot tell the difference.</summary>
+/// <summary>
+/// Presses a key, or any other control, while its object is pressed. Whoever listens to the key cannot tell the difference.
+/// </summary>
 public class OnScreenControl : UiBehaviour, IPointerDown, IPointerUp
 {
     [Authored(Names = NameKind.Control)] private string _controlPath = "";

@@ -24,7 +24,8 @@ public sealed class GradientFill : Graphic
             float to = i < _gradient.Stops.Count ? _gradient.Stops[i].At : 1;
             if (to <= from) continue;
             var shade = new Shade(ColourAt(from), ColourAt(to));
-            spot.Box.Atlas.Fill(spot.Into, spot.Corner.X + from * spot.Size.X, spot.Corner.Y, (to - from) * spot.Size.X, spot.Size.Y, shade);
+            spot.Box.Atlas.Fill(spot.Into, spot.Corner.X + from * spot.Size.X, spot.Corner.Y, (to - from) * spot.Size.X,
+                spot.Size.Y, shade);
             from = to;
         }
     }

@@ -17,7 +17,9 @@ public class Image : Graphic
     /// <summary>The colour dyes only a surface's face: the ink line stays dark and the cut edge white.</summary>
     [Authored] private bool _sparesEdge;
 
-    /// <summary>Repeats the picture at this size in units, from the upper left corner. 0 takes the rectangle's own width or height.</summary>
+    /// <summary>
+    /// Repeats the picture at this size in units, from the upper left corner. 0 takes the rectangle's own width or height.
+    /// </summary>
     [Authored] private Vector2? _tile;
 
     /// <summary>The part that is shown, from 0 to 1.</summary>
@@ -32,7 +34,9 @@ public class Image : Graphic
     /// <summary>A sticker that was picked out: its cut edge says so.</summary>
     [Authored] private bool _chosen;
 
-    /// <summary>Looks hovered and pressed together with the control above it, as the picture on the control's own object always does.</summary>
+    /// <summary>
+    /// Looks hovered and pressed together with the control above it, as the picture on the control's own object always does.
+    /// </summary>
     [Authored] private bool _showsState;
 
     private (Sprite? Sprite, bool IsGrey, SurfaceStyle? Surface, PictureStyle? Picture) _found;
@@ -94,11 +98,13 @@ public class Image : Graphic
     {
         if (_sprite == null || _fill <= 0 || _colour is { A: <= 0 } || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
         int first = spot.Into.Count;
-        if (_sprite == Sprite.Plain) spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
+        if (_sprite == Sprite.Plain)
+            spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
         else if (_tile is { } tile) PaintTiles(_sprite, spot, tile);
         else PaintSprite(_sprite, spot);
         if (_fill < 1) Cut(spot, first);
-        if (_colour is { } colour) Tint(spot.Into.Span[first..], (_sparesEdge ? Rgba.White.Faded(Math.Min(1, colour.A)) : Rgba.Of(colour)).Premultiplied);
+        if (_colour is { } colour)
+            Tint(spot.Into.Span[first..], (_sparesEdge ? Rgba.White.Faded(Math.Min(1, colour.A)) : Rgba.Of(colour)).Premultiplied);
         if (_material != null) Tint(spot.Into.Span[first..], Rgba.Of(_material.Tint).Premultiplied);
     }
 
@@ -129,7 +135,8 @@ public class Image : Graphic
             // A bar is shorter rather than cut, so that its end stays round.
             int width = GrowsByWidth(surface) ? Math.Max(1, (int)MathF.Round(spot.PixelWidth * _fill)) : spot.PixelWidth;
             var state = _chosen && spot.State != SurfaceState.Disabled ? SurfaceState.Chosen : spot.State;
-            spot.Box.Surfaces.Get(surface, width, spot.PixelHeight, spot.Scale, state, spot.Press).Write(spot.Into, spot.Corner.X, spot.Corner.Y, width);
+            spot.Box.Surfaces.Get(surface, width, spot.PixelHeight, spot.Scale, state, spot.Press)
+                .Write(spot.Into, spot.Corner.X, spot.Corner.Y, width);
         }
         else PaintPicture(sprite, spot);
     }

@@ -105,7 +105,9 @@ public class Label : Graphic, IHasSize
 
     internal TextLayout Layout => Set(Look);
 
-    /// <summary>What the letters take up in the own space, from the top of the first line's capitals to the foot of the last line.</summary>
+    /// <summary>
+    /// What the letters take up in the own space, from the top of the first line's capitals to the foot of the last line.
+    /// </summary>
     internal Area InkArea
     {
         get
@@ -139,7 +141,9 @@ public class Label : Graphic, IHasSize
         spot.Box.Texts.Write(layout, spot.Corner + new Vector2(left, below + layout.Height) * spot.Scale, spot.Scale, spot.Into);
     }
 
-    /// <summary>Breaks the text for the present width, if anything has changed, and shrinks it until its lines fit a given height.</summary>
+    /// <summary>
+    /// Breaks the text for the present width, if anything has changed, and shrinks it until its lines fit a given height.
+    /// </summary>
     private TextLayout Set(TextStyle look)
     {
         var room = new Vector2(_wraps ? Rect.Width : float.PositiveInfinity, Rect.IsAuto(1) ? float.PositiveInfinity : Rect.Height);
@@ -168,7 +172,11 @@ public class Label : Graphic, IHasSize
         if (_colour is not { } own) return look;
         var colour = Rgba.Of(own);
         var (top, bottom) = look.Face;
-        return look with { Face = colour with { A = top.A } == top ? new Shade(colour, bottom with { A = colour.A }) : colour, LineColour = look.LineColour.Faded(own.A) };
+        return look with
+        {
+            Face = colour with { A = top.A } == top ? new Shade(colour, bottom with { A = colour.A }) : colour,
+            LineColour = look.LineColour.Faded(own.A)
+        };
     }
 
     private TextStyle Disabled() => Look with { Face = PaintBox.Current.Look.Colour("off-text"), Line = 0 };

@@ -19,7 +19,8 @@ internal static class QuadPieces
 
     /// <summary>What lies on one side of two lines through a point.</summary>
     /// <param name="across">The quad's colours run from left to right instead of down.</param>
-    public static void Add(DrawList list, in Quad quad, in Matrix3x2 placement, Rgba tint, bool across, Vector2 point = default, Vector2 from = default, Vector2 to = default)
+    public static void Add(DrawList list, in Quad quad, in Matrix3x2 placement, Rgba tint, bool across, Vector2 point = default,
+        Vector2 from = default, Vector2 to = default)
     {
         var (top, bottom) = (quad.TopColour * tint, quad.BottomColour * tint);
         Span<DrawCorner> corners = stackalloc DrawCorner[10]; // four, and one more for each cut

@@ -8,7 +8,8 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
 {
     public static Edges FromWritten(string written)
     {
-        float[] sides = Array.ConvertAll(written.Split(' ', StringSplitOptions.RemoveEmptyEntries), side => float.Parse(side, CultureInfo.InvariantCulture));
+        float[] sides = Array.ConvertAll(written.Split(' ', StringSplitOptions.RemoveEmptyEntries),
+            side => float.Parse(side, CultureInfo.InvariantCulture));
         return sides.Length switch
         {
             1 => new Edges(sides[0], sides[0], sides[0], sides[0]),

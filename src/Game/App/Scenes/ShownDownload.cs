@@ -12,8 +12,7 @@ public sealed class ShownDownload(ContentCatalogue catalogue, HintService hintSe
     float hintDuration, float timeout)
 {
     private readonly List<HintModel> _hints =
-        hintService.GetHintsForScreenContext(HintContext.SplashScreen)
-            .ConvertAll(text => new HintModel { ShowIcon = true, HintText = text });
+        hintService.TakeSplashHints().ConvertAll(text => new HintModel { ShowIcon = true, HintText = text });
 
     public void ShowWaiting() => screen.Model = new AssetDownloadScreenModel { Hints = _hints, HintDuration = hintDuration };
 

@@ -124,7 +124,9 @@ public sealed partial class AbilityTestUI
         else ability.AbilitySource.TryAbility(ability, dummies[0]);
     }
 
-    /// <summary>Revives the caster and gives what a run would: mana, potions, a full supercharge. Cooldowns still take their time.</summary>
+    /// <summary>
+    /// Revives the caster and gives what a run would: mana, potions, a full supercharge. Cooldowns still take their time.
+    /// </summary>
     private void Provide(Character character, Ability ability)
     {
         if (character.Stats.IsDead)

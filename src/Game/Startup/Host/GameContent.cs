@@ -16,7 +16,8 @@ public sealed class GameContent : IDisposable
     /// <summary>Not assets: the services that need these files read them.</summary>
     private const string BackendFolder = "config/backend";
 
-    private GameContent(ContentLibrary assets, RecipeBook figures, SoundLibrary sounds) => (Assets, Figures, Sounds) = (assets, figures, sounds);
+    private GameContent(ContentLibrary assets, RecipeBook figures, SoundLibrary sounds) =>
+        (Assets, Figures, Sounds) = (assets, figures, sounds);
 
     public ContentLibrary Assets { get; }
     public SoundBook Recipes => Sounds.Recipes;
@@ -33,8 +34,10 @@ public sealed class GameContent : IDisposable
         var look = Beside(() => PaintBox.Current = new PaintBox(folder, paintAtOnce, CacheFor("art")));
         var figures = Beside(() => earlier?.Figures ?? RecipeBook.Load(Path.Combine(folder, "figures")));
         var sounds = Beside(() => new SoundLibrary(earlier?.Recipes ?? new SoundBook(Path.Combine(folder, "sounds")), CacheFor("sounds")));
-        IContentFormat[] formats = [new FolderFormat("sounds", file => SoundDefinitions.Read(file, sounds.Result)), new FolderFormat(BackendFolder)];
-        var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], formats, Names(figures), Task.WhenAll(look, figures, sounds));
+        IContentFormat[] formats = [new FolderFormat("sounds", file => SoundDefinitions.Read(file, sounds.Result)),
+            new FolderFormat(BackendFolder)];
+        var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], formats, Names(figures),
+            Task.WhenAll(look, figures, sounds));
         return new GameContent(assets, figures.Result, sounds.Result);
 
         string? CacheFor(string kind) => cache == null ? null : Path.Combine(cache, kind);

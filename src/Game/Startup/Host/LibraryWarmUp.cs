@@ -4,7 +4,9 @@ using Talvik.Saves;
 
 namespace Talvik.Host;
 
-/// <summary>Libraries spend tenths of a second on their first use. This spends them on spare processors while the content is loaded.</summary>
+/// <summary>
+/// Libraries spend tenths of a second on their first use. This spends them on spare processors while the content is loaded.
+/// </summary>
 public static class LibraryWarmUp
 {
     public static void Begin()

@@ -66,7 +66,9 @@ public class WindowlessGame : IDisposable
 
     public T Asset<T>(string name) where T : Asset => Assets.Get<T>(name);
 
-    /// <summary>Starts as a player does. Returns when the courtyard is revealed, or with lessons, when the first of them may begin.</summary>
+    /// <summary>
+    /// Starts as a player does. Returns when the courtyard is revealed, or with lessons, when the first of them may begin.
+    /// </summary>
     public void BootUp()
     {
         bool revealed = false;
@@ -159,7 +161,8 @@ public class WindowlessGame : IDisposable
         var shared = SharedContent.GetOrAdd(content, static folder => GameContent.Load(folder));
         _content = _options.SharesAssets ? shared : GameContent.Load(content, earlier: shared);
         var folders = new GameFolders(content, UserFolder, Path.Combine(UserFolder, "cache"));
-        Host = new GameHost(_content, new HostOptions { Folders = folders, Figures = _options.Figures, Start = now, Rebind = _options.Rebind });
+        Host = new GameHost(_content,
+            new HostOptions { Folders = folders, Figures = _options.Figures, Start = now, Rebind = _options.Rebind });
         if (!_options.Lessons) Service<IConfigService>().UpsertConfig(new TutorialConfig { TutorialsEnabled = false });
     }
 
@@ -169,7 +172,8 @@ public class WindowlessGame : IDisposable
         if (!_options.SharesAssets) _content.Dispose();
     }
 
-    private InvalidOperationException Failure(string what) => new($"{what} The log says:\n{string.Join('\n', Problems.Distinct().Take(10))}");
+    private InvalidOperationException Failure(string what) =>
+        new($"{what} The log says:\n{string.Join('\n', Problems.Distinct().Take(10))}");
 
     private void Note(LogEntry entry)
     {

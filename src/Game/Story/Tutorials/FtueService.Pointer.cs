@@ -27,7 +27,8 @@ public sealed partial class FtueService
 
     /// <summary>A tap flips the toggle and then calls back.</summary>
     public void ShowFingerPointer(Toggle toggle, Action? callback = null, int? clickCount = null, bool darkenBackground = false) =>
-        Point(toggle.Object, () => UIUtils.GetScreenRect(toggle.Rect), (() => toggle.On = !toggle.On) + callback, clickCount, darkenBackground);
+        Point(toggle.Object, () => UIUtils.GetScreenRect(toggle.Rect), (() => toggle.On = !toggle.On) + callback, clickCount,
+            darkenBackground);
 
     /// <summary>A tap only calls back: the control under the finger is not clicked.</summary>
     public void ShowFingerPointer(UiRect rect, Action? callback, bool darkenBackground = false) =>

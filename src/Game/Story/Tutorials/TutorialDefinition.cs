@@ -18,7 +18,9 @@ public sealed class TutorialDefinition : Asset
     /// <summary>All of these must hold before the lesson can begin.</summary>
     public List<IGameCondition> RequiredConditions = [];
 
-    /// <summary>The running lesson counts as done when these all come to hold, so that it does not outlive a run that ended early.</summary>
+    /// <summary>
+    /// The running lesson counts as done when these all come to hold, so that it does not outlive a run that ended early.
+    /// </summary>
     public List<IGameCondition> OverWhen = [];
 
     /// <summary>Starts the lesson once its conditions hold.</summary>

@@ -39,7 +39,7 @@ public sealed class EntityMarker : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject("noElement")] private readonly Colour _noElementColour;
 
-    private readonly CurrentValue<float> _deathAlphaValue = new(1), _visibilityAlphaValue = new(0);
+    private readonly CurrentValue<float> _deathAlphaValue = new(1), _visibilityAlphaValue = new(0), _departureAlphaValue = new(1);
     private Routine? _fade;
 
     /// <summary>The side of the ring's owner, seen from the player.</summary>
@@ -62,10 +62,11 @@ public sealed class EntityMarker : Behaviour
                 .Subscribe(_ => _visibilityAlphaValue.Value = 0));
         }
         Keep(_encounterService.ObservePortalInEvent.Subscribe(_ => Arrive()));
+        Keep(_encounterService.ObservePortalOutEvent.Subscribe(_ => Fade(_departureAlphaValue, 0, _spawnFadeTween)));
         var mode = _partyService.LocalPlayerParty.Select(ModeFor).DistinctUntilChanged();
         Keep(mode.Subscribe(now => _markerCircle.Mask = now == Modes.Enemy ? _enemySprite : _playerSprite));
         var configs = _configService.ObserveConfig<CombatUIConfig>();
-        Keep(mode.CombineLatest(configs, _deathAlphaValue, _visibilityAlphaValue, ColourFor).Subscribe(colour =>
+        Keep(mode.CombineLatest(configs, _deathAlphaValue, _visibilityAlphaValue, _departureAlphaValue, ColourFor).Subscribe(colour =>
         {
             _markerCircle.Enabled = colour != null;
             _markerCircle.Colour = colour ?? default;
@@ -78,7 +79,7 @@ public sealed class EntityMarker : Behaviour
         return _character != null && _character.OwningParty == localParty ? Modes.Player : Modes.Ally;
     }
 
-    private Colour? ColourFor(Modes mode, CombatUIConfig config, float life, float arrival)
+    private Colour? ColourFor(Modes mode, CombatUIConfig config, float life, float arrival, float departure)
     {
         bool isShown = mode switch
         {
@@ -91,12 +92,13 @@ public sealed class EntityMarker : Behaviour
             ? (config.FadeEnemyMarkersOnDeath, config.FadeEnemyMarkersOnSpawn)
             : (config.FadeCharacterMarkersOnDeath, config.FadeCharacterMarkersOnSpawn);
         var colour = _stats?.Type?.Colour ?? _noElementColour;
-        return colour.WithA(colour.A * (onDeath ? life : 1) * (onSpawn ? arrival : 1));
+        return colour.WithA(colour.A * (onDeath ? life : 1) * (onSpawn ? arrival : 1) * departure);
     }
 
     private void Arrive()
     {
         _fade?.Stop();
+        _departureAlphaValue.Value = 1;
         if (!Object.ActiveInScene || _stats?.GetStatValue(Stat.Visibility) == 0) return;
         _visibilityAlphaValue.Value = 0;
         Fade(_visibilityAlphaValue, 1, _spawnFadeTween);

@@ -43,7 +43,7 @@ public sealed class DamageTextUI : Behaviour
     [Authored] private float _topMargin = 110;
 
     /// <summary>Units at the lower edge that the text's end stays above, so that its whole way is clear of the heroes' panels.</summary>
-    [Authored] private float _bottomMargin = 270;
+    [Authored] private float _bottomMargin = 315;
 
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
     [Inject] private readonly CameraService _cameraService = null!;

@@ -5,11 +5,15 @@ using Talvik.Common.Streams;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
+using Talvik.Settings;
 using Talvik.Tutorials;
 
 namespace Talvik.Screens.Guidance;
 
-/// <summary>Points at the card of a hero whose ability has been ready for a while. The tap casts it as soon as that is possible.</summary>
+/// <summary>
+/// Points at the card of a hero whose ability has been ready for a while. The tap casts it as soon as that is possible. Under auto-play
+/// there is nothing to be reminded of.
+/// </summary>
 public sealed class TapAbilityCardTask : HelperTask
 {
     /// <summary>Seconds of game time for which a ready ability must go unused.</summary>
@@ -20,6 +24,7 @@ public sealed class TapAbilityCardTask : HelperTask
 
     private protected override void Help(CompositeDisposable group) => HeroCards
         .ObserveFighting(Container.Resolve<IPartyService>(), Container.Resolve<EncounterService>(), static hero => AbilityOf(hero) != null)
+        .CombineLatest(Container.Resolve<SettingsService>().ObserveAutoPlayActive(), static (heroes, isAuto) => isAuto ? [] : heroes)
         .Watch(group, (heroes, fight) =>
         {
             Withdraw();
@@ -40,11 +45,16 @@ public sealed class TapAbilityCardTask : HelperTask
     private void HighlightAndCastAbility(Character hero, SerialDisposable trying)
     {
         if (HeroCards.Find(hero) is not { } card) return;
+        // A cast by key is as good as one by the card, and must not leave the finger on a card that is cooling down.
+        var castOtherwise = ObservePhase(hero).Where(static phase => phase != AbilityPhase.Idle).AsUnitObservable();
+        trying.Disposable = castOtherwise.Take(1).Subscribe(_ => Finish());
         Point(finger => finger.ShowFingerPointer(card, () => trying.Disposable = Observable.EveryUpdate()
-            .Where(_ => hero.TriggerAbility(AbilityOf(hero)!)).Take(1).Subscribe(_ =>
-            {
-                Withdraw();
-                if (!_repeatable) ClearDisposables();
-            })));
+            .Where(_ => hero.TriggerAbility(AbilityOf(hero)!)).Merge(castOtherwise).Take(1).Subscribe(_ => Finish())));
+    }
+
+    private void Finish()
+    {
+        Withdraw();
+        if (!_repeatable) ClearDisposables();
     }
 }

@@ -21,5 +21,8 @@ public sealed class ElementInfoPopupViewModel : AbstractViewModel<ElementInfoPop
         Keep(_squadService.ObserveElementInfoPopupModel().Subscribe(model => Model = model));
     }
 
+    /// <summary>A chart left open at the end of a run must not stand in the hub afterwards.</summary>
+    protected override void OnDestroyed() => Model?.OnDismissClicked?.Invoke();
+
     protected override void OnModelChanged() => ShowOrHide();
 }
