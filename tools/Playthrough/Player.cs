@@ -46,7 +46,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     public void GoHome(float quiet = 2)
     {
         double started = game.Played, disturbed = started, lastAway = started, lastFree = started;
-        for (; game.Played - disturbed < quiet; Wait(Glance))
+        for (; ; Wait(Glance))
         {
             if (game.Played - started > LongestRun || game.Played - lastAway > LongestInHub)
                 throw Lost("There is no way back to the courtyard");
@@ -59,6 +59,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
                 if (IsInHub) Leave();
                 else Fight();
             }
+            else if (game.Played - disturbed >= quiet) break;
         }
         game.Inspector.CheckCourtyard();
     }
