@@ -35,6 +35,12 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
 
     public bool SkipsPictures { get; set; }
 
+    /// <summary>Whoever has lost a run keeps gems for revives from then on.</summary>
+    public bool HasEverLost { get; private set; }
+
+    /// <summary>Set by a lost run: the next one goes to the first realm.</summary>
+    public bool WantsAnEasyRun { get; set; }
+
     /// <summary>Called after each look at the screen. It may throw, to make the player stop whatever they are doing.</summary>
     public Action? Meanwhile { get; set; }
 
@@ -122,7 +128,13 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
         if (!isAuto) _fighter.Act();
     }
 
-    private bool Revive() => (!GivesUp && hands.Click("offer/revive")) || hands.Click("offer/quit") || hands.Click("question/quit");
+    private bool Revive()
+    {
+        if ((!GivesUp && hands.Click("offer/revive")) || hands.Click("offer/quit")) return true;
+        if (!hands.Click("question/quit")) return false;
+        (HasEverLost, WantsAnEasyRun) = (true, true);
+        return true;
+    }
 
     private bool ChooseDoor()
     {

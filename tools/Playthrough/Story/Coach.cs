@@ -12,11 +12,13 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private const int StarPrice = 50;
     private const float HasAWhim = 0.3f, HoldSeconds = 1;
 
-    /// <summary>Gems that are kept for revives.</summary>
-    private readonly int _gemsKept = random.Next(3) == 0 ? 0 : 20;
+    private readonly bool _isThrifty = random.Next(3) > 0;
 
     /// <summary>The pages of those of the squad who need a rank before they can rise, by their names.</summary>
     private readonly Dictionary<string, CharacterUpgradeScreenModel> _heldBack = [];
+
+    /// <summary>Gems that are kept for revives.</summary>
+    private int GemsKept => _isThrifty || player.HasEverLost ? 20 : 0;
 
     private IEnumerable<SquadMemberSelectionPanelModel> Heroes =>
         hands.All(Cards).Select(Shown<SquadMemberSelectionPanelModel>).OfType<SquadMemberSelectionPanelModel>()
@@ -42,11 +44,11 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private void SpendGems()
     {
         if (_heldBack.Values.FirstOrDefault()?.AlternativeRankUpItems?.Name is { } diploma)
-            while (shopper.Buy(diploma, price => price.Owned - _gemsKept >= StarPrice))
+            while (shopper.Buy(diploma, price => price.Owned - GemsKept >= StarPrice))
             {
             }
         // A ticket, or gems.
-        while (shopper.OpenLocker(StarLocker, price => price.Required == 1 || price.Owned - _gemsKept >= price.Required))
+        while (shopper.OpenLocker(StarLocker, price => price.Required == 1 || price.Owned - GemsKept >= price.Required))
         {
         }
     }
