@@ -29,7 +29,8 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
         _icon.Sprite = _rewardIconAssets.GetIcon(loot.IconType, loot.Icon);
         var face = loot.Hero is { } hero && _characterService.State(hero).Unlocked ? hero.Icon : null;
         (_icon.Object.Active, _hero.Object.Active, _hero.Sprite) = (face == null, face != null, face);
-        (_name.Text, _background.Colour, _quantity.Text) = (loot.Name, loot.BGColour, $"x{loot.Quantity}");
+        string name = loot.Hero != null && face == null ? "???" : loot.Name;
+        (_name.Text, _background.Colour, _quantity.Text) = (name, loot.BGColour, $"x{loot.Quantity}");
     }
 }
 
