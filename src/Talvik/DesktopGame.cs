@@ -97,6 +97,7 @@ internal sealed class DesktopGame : IDisposable
             _title.Frame();
         }
         opening.GetAwaiter().GetResult();
+        _title.ForgetHints();
         if (_options.Scene != null) TellReady();
         if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
         else while (_window.IsOpen && !_game.Program.IsQuitting) Frame();

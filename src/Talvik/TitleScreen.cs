@@ -57,6 +57,9 @@ internal sealed class TitleScreen
         while (!work.IsCompleted && _window.IsOpen) Frame();
     }
 
+    /// <summary>They hold a page of painted pictures, in memory and on the graphics card.</summary>
+    public void ForgetHints() => _hints = null;
+
     public void Frame()
     {
         _window.ReadInput(); // there is nothing yet that could hear the player

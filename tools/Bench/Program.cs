@@ -12,7 +12,8 @@ if (args is [StartBench.BareWindow])
 var folders = GameFolders.Default;
 (string Name, Action Measure)[] benches =
 [
-    ("start", MeasureStart),
+    ("start", static () => WithPrograms(static bench => bench.Run())),
+    ("process", static () => WithPrograms(static bench => bench.Memory())),
     ("frame", new FrameBench(folders).Run),
     ("tweens", new TweenBench(folders).Run),
     ("fight", new FightBench(folders).Run),
@@ -43,8 +44,8 @@ static int RunAlone(string name)
     return bench.ExitCode;
 }
 
-static void MeasureStart()
+static void WithPrograms(Action<StartBench> measure)
 {
     using var bench = new StartBench();
-    bench.Run();
+    measure(bench);
 }

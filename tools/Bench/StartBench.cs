@@ -30,6 +30,19 @@ internal sealed class StartBench : IDisposable
         Figures.Print("first-picture", _title - bare, "s");
     }
 
+    /// <summary>The most memory that the game's process holds in a fight: while a first start builds and renders all, and later.</summary>
+    public void Memory()
+    {
+        string player = Path.Combine(_folder, "fighter");
+        foreach (string start in (string[])["first", "later"])
+        {
+            using var game = Start(PublishedGame, ["--steered", "--user", player, "--scene", "dungeon"], player, seconds: 40);
+            WaitFor(game, "ok");
+            Figures.Print($"process-{start}", game.PeakWorkingSet64 / 1048576.0, "MB");
+            Stop(game);
+        }
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     /// <summary>Counted from the title: at the very first start, and when all that can be kept was kept.</summary>
@@ -57,26 +70,41 @@ internal sealed class StartBench : IDisposable
     /// <summary>Seconds after the start of a program at which it says each of the lines.</summary>
     private static double[] Time(string program, string[] options, string cache, params string[] lines)
     {
-        var start = new ProcessStartInfo("dotnet", [program, .. options])
+        var watch = Stopwatch.StartNew();
+        using var process = Start(program, options, cache, seconds: 60);
+        double[] times = Array.ConvertAll(lines, line =>
+        {
+            WaitFor(process, line);
+            return watch.Elapsed.TotalSeconds;
+        });
+        Stop(process);
+        return times;
+    }
+
+    private static Process Start(string program, string[] options, string cache, int seconds)
+    {
+        var process = Process.Start(new ProcessStartInfo("dotnet", [program, .. options])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
             Environment = { ["XDG_CACHE_HOME"] = cache },
-        };
-        var watch = Stopwatch.StartNew();
-        using var process = Process.Start(start)!;
+        })!;
         process.ErrorDataReceived += static (_, _) => { };
         process.BeginErrorReadLine();
-        process.StandardInput.WriteLine("wait 60");
-        double[] times = Array.ConvertAll(lines, line =>
-        {
-            while (process.StandardOutput.ReadLine() != line)
-                if (process.HasExited) throw new InvalidOperationException($"{program} ended before it said '{line}'.");
-            return watch.Elapsed.TotalSeconds;
-        });
+        process.StandardInput.WriteLine($"wait {seconds}");
+        return process;
+    }
+
+    private static void WaitFor(Process process, string line)
+    {
+        while (process.StandardOutput.ReadLine() != line)
+            if (process.HasExited) throw new InvalidOperationException($"The program ended before it said '{line}'.");
+    }
+
+    private static void Stop(Process process)
+    {
         process.Kill(entireProcessTree: true);
         process.WaitForExit();
-        return times;
     }
 }

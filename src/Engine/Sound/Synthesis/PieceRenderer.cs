@@ -11,6 +11,9 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     private const float Strengths = 4;
     private const double HeldStep = 0.02;
 
+    /// <summary>Rendered notes that are held in memory together: all of a part can take hundreds of megabytes.</summary>
+    private const int NotesAtOnce = 16;
+
     /// <summary>Half of the cores: the other half belongs to the game that already runs.</summary>
     private static readonly ParallelOptions Workers = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
 
@@ -23,9 +26,24 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
 
     public Waveform Render(string name, Piece piece)
     {
+        int length = LengthOf(piece);
+        CollectGarbage();
+        var sound = Mix(name, piece, length + (int)((piece.Room + 2.5) * Waveform.Rate));
+        CollectGarbage();
+        Mastering.RemoveRumble(sound, 28);
+        if (piece.Loop) Fold(sound, length);
+        else FadeEnd(sound);
+        Mastering.Finish(sound, piece.Loudness, piece.Loop);
+        return sound;
+    }
+
+    /// <summary>Seconds that a piece lasts, known without rendering it; one that ends may ring on for a little less.</summary>
+    public static float LongestOf(Piece piece) => (float)LengthOf(piece) / Waveform.Rate + (piece.Loop ? 0 : piece.Room + 2.5f);
+
+    private Waveform Mix(string name, Piece piece, int length)
+    {
         var score = piece.Score;
-        int length = LengthOf(piece), tail = (int)((piece.Room + 2.5) * Waveform.Rate);
-        Waveform sound = new(length + tail), sent = new(length + tail), own = new(length + tail);
+        Waveform sound = new(length), sent = new(length), own = new(length);
         foreach (var (partName, part) in piece.Parts)
         {
             if (score.Notes[partName].Count == 0) continue;
@@ -36,17 +54,14 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
             PartReady?.Invoke(partName, own);
             sound.Add(own, 1);
             sent.Add(own, Decibels.ToGain(part.Room));
+            CollectGarbage();
         }
         Reverb.Run(sent, sound, piece.Room);
-        Mastering.RemoveRumble(sound, 28);
-        if (piece.Loop) Fold(sound, length);
-        else FadeEnd(sound);
-        Mastering.Finish(sound, piece.Loudness, piece.Loop);
         return sound;
     }
 
-    /// <summary>Seconds that a piece lasts, known without rendering it; one that ends may ring on for a little less.</summary>
-    public static float LongestOf(Piece piece) => (float)LengthOf(piece) / Waveform.Rate + (piece.Loop ? 0 : piece.Room + 2.5f);
+    /// <summary>A piece leaves a gigabyte of large arrays behind, which the collector lets pile up. The game goes on meanwhile.</summary>
+    private static void CollectGarbage() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
 
     private static int LengthOf(Piece piece) => (int)Math.Round(piece.Score.Length * piece.SecondsPerSixteenth * Waveform.Rate);
 
@@ -87,15 +102,16 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
 
     private void Play(List<Entry> entries, ScorePart part, Waveform own)
     {
-        var notes = entries.Select(entry => entry.Note).Distinct().ToArray();
-        var sounds = new List<Stroke>[notes.Length];
-        Parallel.For(0, notes.Length, Workers, i => sounds[i] = Render(notes[i]));
-        var places = notes.Index().ToDictionary(note => note.Item, note => note.Index);
-
         float gain = Decibels.ToGain(part.Level);
-        foreach (var entry in entries)
-            foreach (var stroke in sounds[places[entry.Note]])
-                own.Add(stroke.Sound, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
+        foreach (var batch in entries.GroupBy(static entry => entry.Note).Chunk(NotesAtOnce))
+        {
+            var sounds = new List<Stroke>[batch.Length];
+            Parallel.For(0, batch.Length, Workers, i => sounds[i] = Render(batch[i].Key));
+            foreach (var (played, strokes) in batch.Zip(sounds))
+                foreach (var entry in played)
+                    foreach (var stroke in strokes)
+                        own.Add(stroke.Sound, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
+        }
     }
 
     private List<Stroke> Render(Note note)
