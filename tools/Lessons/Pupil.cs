@@ -62,10 +62,9 @@ public sealed class Pupil(WindowlessGame game)
     private void Act()
     {
         _nextThought = GameTime.RealSeconds + ThinkingTime;
-        if (Lessons.FingerPointer is { BlockInput: true } finger
-            && GameUi.Current.TopHit(finger.TargetScreenRect.Middle)?.Object.Name == "area")
+        if (game.FingerTarget is { } target)
         {
-            Click("the finger", finger.TargetScreenRect.Middle);
+            Click("the finger", target);
             return;
         }
         var buttons = Reachable();

@@ -27,7 +27,8 @@ internal sealed class Fighter(Sitting game, Hands hands, Random random)
         [.. game.Assets.All<CharacterConfig>().Where(static hero => hero.Role == CharacterRole.Healer).Select(static hero => hero.Id)];
 
     public bool LikesSideDoor(NavigationButtonModel path) =>
-        path.PowerLevel < path.CurrentPowerLevel * FairPower && random.NextDouble() < TakesSideDoors;
+        path.PowerLevel < path.CurrentPowerLevel * FairPower
+        && !hands.All(Cards).Exists(static card => Health(card) < InDanger) && random.NextDouble() < TakesSideDoors;
 
     /// <summary>Presses one button at most.</summary>
     public void Act()

@@ -14,6 +14,12 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <summary>Seconds that the longest run may take, with all that follows it.</summary>
     private const float LongestRun = 3600;
 
+    /// <summary>Seconds in which the hub's screens must be left, and for which a run may be slowed or hide its pause button.</summary>
+    private const float LongestInHub = 600, LongestHold = 300;
+
+    /// <summary>Seconds for which a control is awaited while the game asks for nothing else.</summary>
+    private const float LongestWait = 4;
+
     private static readonly string[] Answers = ["resume", "continue", "dismiss", "locker-opening", "quests/claim"];
     private static readonly string[] Exits = ["close", "back", "done", "tabs/college"];
 
@@ -29,6 +35,12 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
 
     public bool SkipsPictures { get; set; }
 
+    /// <summary>Whoever has lost a run keeps gems for revives from then on.</summary>
+    public bool HasEverLost { get; private set; }
+
+    /// <summary>Set by a lost run: the next one goes to the first realm.</summary>
+    public bool WantsAnEasyRun { get; set; }
+
     /// <summary>Called after each look at the screen. It may throw, to make the player stop whatever they are doing.</summary>
     public Action? Meanwhile { get; set; }
 
@@ -40,10 +52,11 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     public void GoHome(float quiet = 2)
     {
         double started = game.Played, disturbed = started, lastAway = started, lastFree = started;
-        for (; game.Played - disturbed < quiet; Wait(Glance))
+        for (; ; Wait(Glance))
         {
-            if (game.Played - started > LongestRun || game.Played - lastAway > 600) throw Lost("There is no way back to the courtyard");
-            if (game.Played - lastFree > 300) throw Lost("The run stays slowed or without its pause button");
+            if (game.Played - started > LongestRun || game.Played - lastAway > LongestInHub)
+                throw Lost("There is no way back to the courtyard");
+            if (game.Played - lastFree > LongestHold) throw Lost("The run stays slowed or without its pause button");
             if (!IsInHub) lastAway = game.Played;
             if (IsInHub || (game.Loop.Clock.Scale >= 1 && hands.Find("pause/button") != null)) lastFree = game.Played;
             if (Answer() || hands.Find("signs/play") == null)
@@ -52,6 +65,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
                 if (IsInHub) Leave();
                 else Fight();
             }
+            else if (game.Played - disturbed >= quiet) break;
         }
         game.Inspector.CheckCourtyard();
     }
@@ -61,7 +75,8 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     public Control Await(string path)
     {
         Wait(Glance);
-        for (double started = game.Played, busy = started; game.Played - busy < 4 && game.Played - started < 300 && IsInHub; Wait(Glance))
+        double started = game.Played, busy = started;
+        for (; IsInHub && game.Played - busy < LongestWait && game.Played - started < LongestInHub; Wait(Glance))
         {
             if (Answer() || hands.InReach.Count == 0) busy = game.Played;
             else if (hands.Find(path) is { } control) return control;
@@ -88,8 +103,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <returns>False if the game asks for nothing.</returns>
     public bool Answer()
     {
-        if (game.Service<FtueService>().FingerPointer is { BlockInput: true, TargetScreenRect.Middle: var target }
-            && GameUi.Current.TopHit(target)?.Object.Name == "area")
+        if (game.FingerTarget is { } target)
         {
             game.Note("follow the finger");
             game.Ui.ClickAt(target);
@@ -114,7 +128,13 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
         if (!isAuto) _fighter.Act();
     }
 
-    private bool Revive() => (!GivesUp && hands.Click("offer/revive")) || hands.Click("offer/quit") || hands.Click("question/quit");
+    private bool Revive()
+    {
+        if ((!GivesUp && hands.Click("offer/revive")) || hands.Click("offer/quit")) return true;
+        if (!hands.Click("question/quit")) return false;
+        (HasEverLost, WantsAnEasyRun) = (true, true);
+        return true;
+    }
 
     private bool ChooseDoor()
     {

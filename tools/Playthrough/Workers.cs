@@ -11,6 +11,9 @@ internal static class Workers
     /// <summary>Where saves of journeys and of failures are kept.</summary>
     public const string Folder = ".out/playthrough";
 
+    /// <summary>Ten times what the longest seed takes on a busy machine.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(45);
+
     /// <summary>Prints failures as they come.</summary>
     public static List<Outcome> Play(IReadOnlyList<Options> seeds, int jobs)
     {
@@ -56,11 +59,12 @@ internal static class Workers
     {
         string[] command = [typeof(Workers).Assembly.Location, .. seed.Words(), "--worker"];
         using var process = Process.Start(new ProcessStartInfo("dotnet", command) { RedirectStandardOutput = true })!;
+        using var watchdog = new Timer(_ => process.Kill(), null, Patience, Timeout.InfiniteTimeSpan);
         string answer = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         return process.ExitCode == 0
             ? JsonSerializer.Deserialize<Outcome>(answer.TrimEnd().Split('\n')[^1])!
-            : new Outcome { Failure = Report(seed, $"The process ended with {process.ExitCode}.") };
+            : new Outcome { Failure = Report(seed, $"The process crashed or hung: it ended with {process.ExitCode}.") };
     }
 
     /// <summary>Copies the save to where the next journey does not write over it.</summary>

@@ -12,11 +12,13 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private const int StarPrice = 50;
     private const float HasAWhim = 0.3f, HoldSeconds = 1;
 
-    /// <summary>Gems that are kept for revives.</summary>
-    private readonly int _gemsKept = random.Next(3) == 0 ? 0 : 20;
+    private readonly bool _isThrifty = random.Next(3) > 0;
 
     /// <summary>The pages of those of the squad who need a rank before they can rise, by their names.</summary>
     private readonly Dictionary<string, CharacterUpgradeScreenModel> _heldBack = [];
+
+    /// <summary>Gems that are kept for revives.</summary>
+    private int GemsKept => _isThrifty || player.HasEverLost ? 20 : 0;
 
     private IEnumerable<SquadMemberSelectionPanelModel> Heroes =>
         hands.All(Cards).Select(Shown<SquadMemberSelectionPanelModel>).OfType<SquadMemberSelectionPanelModel>()
@@ -42,11 +44,11 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private void SpendGems()
     {
         if (_heldBack.Values.FirstOrDefault()?.AlternativeRankUpItems?.Name is { } diploma)
-            while (shopper.Buy(diploma, price => price.Owned - _gemsKept >= StarPrice))
+            while (shopper.Buy(diploma, price => price.Owned - GemsKept >= StarPrice))
             {
             }
         // A ticket, or gems.
-        while (shopper.OpenLocker(StarLocker, price => price.Required == 1 || price.Owned - _gemsKept >= price.Required))
+        while (shopper.OpenLocker(StarLocker, price => price.Required == 1 || price.Owned - GemsKept >= price.Required))
         {
         }
     }
@@ -81,9 +83,9 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private bool RankUpAnybody()
     {
         OpenAlbum();
-        if (Heroes.FirstOrDefault(card =>
-            card.CanRankUp && (card.Tokens >= card.NextRankCost || _heldBack.ContainsKey(card.Character.Name)))
-                is not { Character.Name: var hero }) return false;
+        var ready = Heroes.FirstOrDefault(card =>
+            card.CanRankUp && (card.Tokens >= card.NextRankCost || _heldBack.ContainsKey(card.Character.Name)));
+        if (ready is not { Character.Name: var hero }) return false;
         OpenPage(hero);
         player.Use("hero/rank-up");
         player.Use("rank-up/confirm");
@@ -100,7 +102,11 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
             return OpenLockerOfClique();
         var page = OpenPage(lowest.Character.Name);
         if (page.Character.Level >= page.LevelCap) return _heldBack.TryAdd(lowest.Character.Name, page);
-        if (hands.Click("hero/level-up")) return player.Await("hero/back") != null;
+        if (hands.Click("hero/level-up"))
+        {
+            player.Await("hero/back");
+            return true;
+        }
         var coins = page.LevelUpCost.MaxBy(static cost => cost.Required)!;
         return coins.Owned >= coins.Required
             && shopper.Fetch(page.LevelUpCost.First(static cost => cost.Owned < cost.Required).ItemName, coins);

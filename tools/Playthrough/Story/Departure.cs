@@ -47,6 +47,7 @@ internal sealed class Departure(Hands hands, Player player, Random random)
         Pack("preview/summon", "summons/pennant", "summons/done");
         Pack("preview/potion", "kit-bag/owned-potion", "kit-bag/confirm");
         player.Use("preview/play");
+        player.WantsAnEasyRun = false;
     }
 
     private void Toggle(SquadMemberSelectionPanelModel hero)
@@ -73,7 +74,8 @@ internal sealed class Departure(Hands hands, Player player, Random random)
         player.Await("selection/card");
         var open = hands.All("selection/card").FindAll(static card => Shown<WorldSelectPanelModel>(card) is { Locked: false });
         var unfinished = open.FindAll(static card => Shown<WorldSelectPanelModel>(card)!.EvolutionLevel < Quests);
-        var chosen = unfinished.Count == 0 ? open[^1]
+        var chosen = player.WantsAnEasyRun ? open[0]
+            : unfinished.Count == 0 ? open[^1]
             : random.NextDouble() < Wanders ? unfinished[random.Next(unfinished.Count)]
             : unfinished.MinBy(static card => Shown<WorldSelectPanelModel>(card)!.EvolutionLevel)!;
         player.Use(chosen);

@@ -12,6 +12,9 @@ internal sealed class Errands(Sitting game, Hands hands, Player player)
 
     private bool _hasClimbed;
 
+    /// <summary>A Health Potion was wanted at the last visit to the lab, and could not be brewed.</summary>
+    public bool LacksIngredients { get; private set; }
+
     /// <summary>Begins and ends in the courtyard, as all errands do.</summary>
     public void CollectAll()
     {
@@ -81,6 +84,7 @@ internal sealed class Errands(Sitting game, Hands hands, Player player)
 
     private void Brew(Control lab)
     {
+        LacksIngredients = false;
         player.Use(lab);
         player.Await("lab/back");
         while (hands.All("lab/burner").Find(static burner => Shows(burner, "ready")) is { } done)
@@ -93,7 +97,7 @@ internal sealed class Errands(Sitting game, Hands hands, Player player)
         {
             player.Use(recipe);
             player.Await("lab/back");
-            hands.Click("lab/brew");
+            LacksIngredients = !hands.Click("lab/brew");
         }
         player.GoHome(quiet: Player.Glance);
     }

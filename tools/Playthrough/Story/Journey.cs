@@ -1,3 +1,5 @@
+using Talvik.Inventory;
+
 namespace Playthrough;
 
 /// <summary>
@@ -23,6 +25,7 @@ internal sealed class Journey
     private readonly Player _player;
     private readonly Ledger _ledger;
     private readonly Errands _errands;
+    private readonly Shopper _shopper;
     private readonly Coach _coach;
     private readonly Departure _departure;
     private readonly List<Standing> _standings = [];
@@ -38,7 +41,8 @@ internal sealed class Journey
         _player = new Player(game, hands, _random) { PlaysWell = PlaysWell(seed), SkipsPictures = seed % 4 >= 2, Meanwhile = Meanwhile };
         _errands = new Errands(game, hands, _player);
         _departure = new Departure(hands, _player, _random);
-        _coach = new Coach(hands, _player, new Shopper(hands, _player, _errands), _departure, _random);
+        _shopper = new Shopper(hands, _player, _errands);
+        _coach = new Coach(hands, _player, _shopper, _departure, _random);
     }
 
     public static bool PlaysWell(int seed) => seed % 2 == 1;
@@ -72,6 +76,7 @@ internal sealed class Journey
     {
         _player.GoHome();
         _errands.CollectAll();
+        if (_errands.LacksIngredients) _shopper.Fetch("Ember", new ItemCostModel { ItemName = "Coin" });
         _coach.Train();
         _errands.CollectChallenges();
         _game.Inspector.CheckValues();

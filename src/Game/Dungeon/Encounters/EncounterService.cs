@@ -36,6 +36,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
 
     /// <summary>The fight of this room is over.</summary>
     public Observable<bool> ObserveEventComplete => _eventComplete;
+    public bool IsEventComplete => _eventComplete.Value;
 
     public Observable<Unit> EncounterLoadingComplete => _encounterLoadingComplete;
 

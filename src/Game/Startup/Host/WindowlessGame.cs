@@ -58,6 +58,10 @@ public class WindowlessGame : IDisposable
     /// <summary>The scene in which the player is.</summary>
     public Scene Place => Loop.Scenes.Active!;
 
+    /// <summary>Where a lesson's finger asks for a click, unless something covers that point.</summary>
+    public Vector2? FingerTarget => Service<FtueService>().FingerPointer is { BlockInput: true, TargetScreenRect.Middle: var point }
+        && GameUi.Current.TopHit(point)?.Object.Name == "area" ? point : null;
+
     public T Service<T>(string? id = null) where T : notnull => Host.Container.Resolve<T>(id);
 
     public T Asset<T>(string name) where T : Asset => Assets.Get<T>(name);

@@ -162,6 +162,7 @@ public abstract class AbilityBaseSpawnEntityModule<T> : AbilityModule where T : 
         try
         {
             ClearSpawnedEntities();
+            if (_unsummonOnEventEnd && _encounterService.IsEventComplete) return; // won while it was called: it would only leave again
             var allegiance = AbilitySource.ComponentCache.GetCachedComponent<AssignedAllegiance>()?.AllegianceGroup;
             if (FindPose(targets) is var (position, rotation)) SetupEntity(_entityToSpawn.Copy(position, rotation), allegiance);
             SetupEntityDisposables();
