@@ -37,8 +37,12 @@ need_libraries() {
 # Usage: build PROJECT [options]
 build() { quietly build "$@"; }
 
-# As build, and compiles to machine code, which starts much faster. The result lies in .out/publish.
-publish() { quietly publish "$@"; }
+# Compiles the game and the runtime to machine code together, which halves the wait at each start. Takes a minute after a change of code.
+game=.out/game/publish/Talvik/release/Talvik
+publish_game() {
+    [ -e "$game" ] || echo "Building the game; this takes a minute or two." >&2
+    quietly publish src/Talvik --self-contained --artifacts-path "$PWD/.out/game"
+}
 
 # Says something only when it fails.
 quietly() {

@@ -16,7 +16,7 @@ internal sealed class StartBench : IDisposable
     private const string AfterOpeningRun = """{ "version": 1, "enabled": true, "tutorials": { "completedTutorials": ["opening-run"] } }""";
 
     /// <summary>The very program that ./play starts.</summary>
-    private static readonly string PublishedGame = Path.GetFullPath(".out/publish/Talvik/release/Talvik.dll");
+    private static readonly string PublishedGame = Path.GetFullPath(".out/game/publish/Talvik/release/Talvik");
 
     private readonly string _folder = Directory.CreateTempSubdirectory("talvik-bench-").FullName;
     private double _title = double.MaxValue;
@@ -24,7 +24,7 @@ internal sealed class StartBench : IDisposable
     public void Run()
     {
         double bare = Enumerable.Range(0, Runs)
-            .Min(_ => Time(typeof(StartBench).Assembly.Location, [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
+            .Min(_ => Time("dotnet", [typeof(StartBench).Assembly.Location, BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
         RunPlace("intro", save: null);
         RunPlace("hub", AfterOpeningRun);
         Figures.Print("first-picture", _title - bare, "s");
@@ -83,7 +83,7 @@ internal sealed class StartBench : IDisposable
 
     private static Process Start(string program, string[] options, string cache, int seconds)
     {
-        var process = Process.Start(new ProcessStartInfo("dotnet", [program, .. options])
+        var process = Process.Start(new ProcessStartInfo(program, options)
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
