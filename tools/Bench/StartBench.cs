@@ -48,16 +48,22 @@ internal sealed class StartBench : IDisposable
     /// <summary>Counted from the title: at the very first start, and when all that can be kept was kept.</summary>
     private void RunPlace(string name, string? save)
     {
-        var (first, later) = (double.MaxValue, double.MaxValue);
-        for (int run = 0; run < Runs; run++)
-        {
-            string player = Path.Combine(_folder, name + run);
-            if (save != null) File.WriteAllText(Path.Combine(Directory.CreateDirectory(player).FullName, SaveService.SaveFileName), save);
-            first = Math.Min(first, Wait(player));
-            later = Math.Min(later, Wait(player));
-        }
-        Figures.Print($"{name}-first", first, "s");
-        Figures.Print($"{name}-later", later, "s");
+        string[] players =
+            [.. Enumerable.Range(0, Runs).Select(run => Directory.CreateDirectory(Path.Combine(_folder, name + run)).FullName)];
+        if (save != null)
+            foreach (string player in players) File.WriteAllText(Path.Combine(player, SaveService.SaveFileName), save);
+        Figures.Print($"{name}-first", players.Min(Wait), "s");
+        FillCache(players[0]);
+        Figures.Print($"{name}-later", Enumerable.Range(0, Runs).Min(_ => Wait(players[0])), "s");
+    }
+
+    /// <summary>A measured start is cut off as soon as it is ready, long before the sounds are rendered.</summary>
+    private static void FillCache(string player)
+    {
+        using var game = Start(PublishedGame, ["--steered", "--user", player], player, seconds: 20);
+        game.StandardInput.WriteLine("quit");
+        game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
     }
 
     private double Wait(string player)
