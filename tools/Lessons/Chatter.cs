@@ -41,7 +41,8 @@ public static class Chatter
     public static void Report(string content, int runs)
     {
         var heard = Enumerable.Range(0, runs).Select(seed => Listen(content, seed)).ToList();
-        var repeats = heard.SelectMany(static run => run.Said.GroupBy(static bark => bark).SelectMany(static same => same.Skip(1))).ToList();
+        var repeats = heard.SelectMany(static run => run.Said.GroupBy(static bark => bark).SelectMany(static same => same.Skip(1)))
+            .ToList();
         int lines = heard.Sum(static run => run.Said.Count);
         Console.WriteLine($"{(double)lines / runs:0.0} lines a run, one every {heard.Sum(static run => run.Seconds) / lines:0.0} s; "
             + $"{(double)repeats.Count / lines:P0} of them were heard before in the same run");

@@ -69,7 +69,8 @@ public sealed class Pupil(WindowlessGame game)
         }
         var buttons = Reachable();
         var names = GameTime.RealSeconds - _lastDeed > 3 ? Obvious.Concat(Exits) : Obvious;
-        if (names.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button != null) is { } next)
+        if (names.Select(name => buttons.Find(button => button.Object.Name == name))
+            .FirstOrDefault(static button => button != null) is { } next)
             Click(next.Object.ToString(), game.Ui.PointOn(next)!.Value);
         else if (UsesCards) game.Ui.Key($"<Keyboard>/{1 + _turn++ % 3}");
     }

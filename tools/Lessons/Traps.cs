@@ -68,7 +68,9 @@ public sealed class Traps(string content)
             game.Restart();
             held.Add(game.Service<InventoryService>().Items().ToDictionary(static item => item.Key.AssetName, static item => item.Value));
         }
-        return held.Count < 2 ? [] : [.. held[1].Where(item => item.Value > held[0].GetValueOrDefault(item.Key)).Select(static item => item.Key)];
+        return held.Count < 2
+            ? []
+            : [.. held[1].Where(item => item.Value > held[0].GetValueOrDefault(item.Key)).Select(static item => item.Key)];
     }
 
     private static bool Commit(Mischief mischief, WindowlessGame game, Pupil pupil, Func<bool> isThere)

@@ -62,11 +62,14 @@ public sealed class RunPlayer(WindowlessGame game)
         game.WaitFor(() => game.Place.Name.StartsWith("scenes/rooms/", StringComparison.Ordinal));
     }
 
-    /// <summary>Plays on until it happens, which it must within half an hour: a weak squad with a healer fights a boss for many minutes.</summary>
+    /// <summary>
+    /// Plays on until it happens, which it must within half an hour: a weak squad with a healer fights a boss for many minutes.
+    /// </summary>
     public void Until(Func<bool> happened)
     {
         for (double end = game.Loop.Clock.RealSeconds + 1800; !happened(); Step())
-            if (game.Loop.Clock.RealSeconds > end) throw new InvalidOperationException($"It stands still in {game.Place.Name}: {Fight()} {Seen()}");
+            if (game.Loop.Clock.RealSeconds > end)
+                throw new InvalidOperationException($"It stands still in {game.Place.Name}: {Fight()} {Seen()}");
     }
 
     /// <summary>Lets a quarter of a second pass, and answers whatever the game asks.</summary>

@@ -12,7 +12,8 @@ public class CastTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 2));
-        var hero = fight.Hero(default, Make.Ability(castTime: 0.5f, recast: 1, onCast: new AbilityDamageModule().With("damageDelay", 0.3f)));
+        var hero = fight.Hero(default,
+            Make.Ability(castTime: 0.5f, recast: 1, onCast: new AbilityDamageModule().With("damageDelay", 0.3f)));
         var phases = new List<AbilityPhase>();
         using var watch = R3.ObservableSubscribeExtensions.Subscribe(hero.Ability().ObserveState(), state =>
         {
@@ -126,7 +127,8 @@ public class CastTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 2));
-        var lastWord = Make.Ability<PassiveAbility>(0, 1, 10, AbilityType.PassiveAbility, [new AbilityRawDamageModule().With("damage", 500)])
+        var lastWord = Make.Ability<PassiveAbility>(0, 1, 10, AbilityType.PassiveAbility,
+            [new AbilityRawDamageModule().With("damage", 500)])
             .Base("canCastOnDeath", true).Base("persistAfterDeath", true);
         lastWord.PassiveTriggerModule = new AbilityPassiveOnDeathTrigger();
         lastWord.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Enemy).With("maxRange", 10f);
@@ -159,7 +161,8 @@ public class CastTests
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 2));
         var hero = fight.Hero();
-        AbilityModifier Learnt(string name) => new() { NameOfModifiedAbility = name, Module = new AbilityRawDamageModule().With("damage", 30) };
+        AbilityModifier Learnt(string name) => new()
+        { NameOfModifiedAbility = name, Module = new AbilityRawDamageModule().With("damage", 30) };
         hero.Set().SetAbilityModifiers([Learnt("Slam"), Learnt("slam"), Learnt("Slam")]);
         hero.Set().SetActionList([Make.Ability(onCast: new AbilityRawDamageModule().With("damage", 100))]);
         hero.Casts(foe);
@@ -171,7 +174,9 @@ public class CastTests
     public void Waiting_costs_no_memory_however_often_one_asks()
     {
         using var fight = new Skirmish();
-        BaseStats[] fighters = [.. Enumerable.Range(0, 5).Select(i => fight.Hero(new(i, 0, 0), Make.Ability(recast: 100), Make.Ability(range: 1))), .. Enumerable.Range(0, 10).Select(i => fight.Foe(new(i, 0, 5), Make.Ability(castTime: 100, range: 50)))];
+        BaseStats[] fighters =
+            [.. Enumerable.Range(0, 5).Select(i => fight.Hero(new(i, 0, 0), Make.Ability(recast: 100), Make.Ability(range: 1))),
+                .. Enumerable.Range(0, 10).Select(i => fight.Foe(new(i, 0, 5), Make.Ability(castTime: 100, range: 50)))];
         foreach (var fighter in fighters) fighter.Ability().TryToStartChanneling(null);
         void Wait(int frames)
         {

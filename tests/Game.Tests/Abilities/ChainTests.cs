@@ -43,7 +43,8 @@ public class ChainTests
     [InlineData("musicians", false, true, false, false)] // the hit itself soaks
     [InlineData("musicians", true, false, false, false)]
     [InlineData("musicians", true, true, true, false)]
-    public void A_combo_needs_its_element_its_status_and_an_ability_that_may(string element, bool soakedBefore, bool may, bool disabled, bool fires)
+    public void A_combo_needs_its_element_its_status_and_an_ability_that_may(string element, bool soakedBefore, bool may,
+        bool disabled, bool fires)
     {
         using var fight = new Skirmish();
         var (hero, target, other) = (fight.Hero(), fight.Foe(Vector3.UnitZ), fight.Foe(new(3, 0, 1)));

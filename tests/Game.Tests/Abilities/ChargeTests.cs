@@ -31,9 +31,11 @@ public class ChargeTests
     public void A_supercharge_that_heals_is_filled_by_its_own_healing_too()
     {
         using var fight = new Skirmish();
-        Ability Healing(AbilityType type) => Make.Ability(recast: 0.1f, type: type, onCast: new AbilityHealModule()).Target("targetType", AbilityTargetType.Ally);
+        Ability Healing(AbilityType type) =>
+            Make.Ability(recast: 0.1f, type: type, onCast: new AbilityHealModule()).Target("targetType", AbilityTargetType.Ally);
         var super = Healing(AbilityType.SuperchargeAbility);
-        super.ChargeModule = new AbilitySuperchargeModule().With("triggerType", SuperchargeTriggerType.HealingDone).With("targetValueStatMultiplier", 10f);
+        super.ChargeModule = new AbilitySuperchargeModule().With("triggerType", SuperchargeTriggerType.HealingDone)
+            .With("targetValueStatMultiplier", 10f);
         var friend = fight.Hero(new(0, 0, 1));
         var hero = fight.Hero(default, Healing(AbilityType.MagicalAbility), super);
         float ChargeAfter(int index)

@@ -87,9 +87,11 @@ public class DamageTests
     public void Help_reaches_those_whom_it_can_help()
     {
         using var fight = new Skirmish();
-        Ability For(AbilityModule module) => Make.Ability(recast: 0.1f, onCast: module).Target("targetType", AbilityTargetType.Ally).Target("includeDeadTargets", true);
+        Ability For(AbilityModule module) =>
+            Make.Ability(recast: 0.1f, onCast: module).Target("targetType", AbilityTargetType.Ally).Target("includeDeadTargets", true);
         var friend = fight.Hero(new(0, 0, 1));
-        var hero = fight.Hero(default, For(new AbilityHealModule().With("healDelay", 0.2f)), For(new AbilityResurrectionModule()), For(new AbilityShieldModule()), For(new AbilityAttackBlockModule().With("attackBlocks", 3)));
+        var hero = fight.Hero(default, For(new AbilityHealModule().With("healDelay", 0.2f)), For(new AbilityResurrectionModule()),
+            For(new AbilityShieldModule()), For(new AbilityAttackBlockModule().With("attackBlocks", 3)));
         void Cast(int index)
         {
             hero.Ability(index).TryToStartChanneling(friend);
@@ -118,7 +120,8 @@ public class DamageTests
         var slow = new StatusEffect().With("effectingStat", Stat.MoveSpeed).With("statusEffectType", StatusEffectType.Negative);
         var hero = fight.Hero(default,
             Make.Ability(recast: 0.1f, onCast: new AbilityBuffModule().With("modifier", 10f).With("duration", 2f)),
-            Make.Ability(onCast: new AbilityStatusEffectModule().With("config", new StatusEffectConfig(slow, 0.5f, isMultiplier: true, duration: 60))),
+            Make.Ability(onCast: new AbilityStatusEffectModule()
+                .With("config", new StatusEffectConfig(slow, 0.5f, isMultiplier: true, duration: 60))),
             Make.Ability(onCast: new AbilityRemoveStatusEffectModule()));
         hero.Casts(foe);
         fight.For(1);

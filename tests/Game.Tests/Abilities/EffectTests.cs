@@ -34,7 +34,8 @@ public class EffectTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 3));
-        var hero = fight.Hero(default, Make.Ability(recast: 0.1f, onCast: new AbilityVisualEffectModule().With("vfx", Flash(5)).With("spawnDelay", 0.2f).With("persistAfterDeath", false)));
+        var hero = fight.Hero(default, Make.Ability(recast: 0.1f,
+            onCast: new AbilityVisualEffectModule().With("vfx", Flash(5)).With("spawnDelay", 0.2f).With("persistAfterDeath", false)));
         hero.Casts(foe);
         fight.For(0.1f);
         hero.Set().CancelAbilities(cancelledByDeath: false);
@@ -56,8 +57,10 @@ public class EffectTests
         var ground = new SceneObject("ground");
         var ring = new SceneObject("ring", ground);
         ring.Add<Flash>();
-        var effect = (AbilityVisualEffect)ground.Add(new AbilityVisualEffectArea().With("abilityEffectArea", new[] { ring }).With("useOverrideDuration", true).With("overrideDuration", 1f));
-        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityVisualEffectModule().With("vfx", effect)).Target("targetShape", new AbilityShapeSphere { OuterRadius = 2.5f }));
+        var effect = (AbilityVisualEffect)ground.Add(new AbilityVisualEffectArea().With("abilityEffectArea", new[] { ring })
+            .With("useOverrideDuration", true).With("overrideDuration", 1f));
+        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityVisualEffectModule().With("vfx", effect))
+            .Target("targetShape", new AbilityShapeSphere { OuterRadius = 2.5f }));
         hero.AddStatModifier(Stat.TimeScale, 0.1f, isMultiplier: true, modifyBase: true);
         hero.Casts(foe);
         fight.For(0.1f);
@@ -73,8 +76,10 @@ public class EffectTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(3, 0, 0));
-        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityAnimationModule().With("animationType", AnimationHandling.Clip).With("animationString", "Cast")
-            .With("useAnimationLengthOverride", true).With("animationLengthOverride", 0.5f).With("waitForAnimationFinish", true).With("faceFirstTarget", true)));
+        var hero = fight.Hero(default,
+            Make.Ability(onCast: new AbilityAnimationModule().With("animationType", AnimationHandling.Clip).With("animationString", "Cast")
+            .With("useAnimationLengthOverride", true).With("animationLengthOverride", 0.5f).With("waitForAnimationFinish", true)
+            .With("faceFirstTarget", true)));
         hero.AddStatModifier(Stat.TimeScale, 0.5f, isMultiplier: true, modifyBase: true);
         fight.Frame();
         hero.Casts(foe);
@@ -87,5 +92,6 @@ public class EffectTests
 
     private static AbilityVisualEffect? Shown(BaseStats hero) => hero.Object.Scene!.Find<AbilityVisualEffect>();
 
-    private static AbilityVisualEffect Flash(float seconds) => (AbilityVisualEffect)new SceneObject("flash").Add(new AbilityVisualEffectOneShot().With("visualsLingerTime", seconds));
+    private static AbilityVisualEffect Flash(float seconds) =>
+        (AbilityVisualEffect)new SceneObject("flash").Add(new AbilityVisualEffectOneShot().With("visualsLingerTime", seconds));
 }

@@ -14,7 +14,8 @@ public class PartyAbilityTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 5));
-        var hero = fight.Party(mana: 0, [[Make.Ability(castTime: 1, type: AbilityType.BasicAttack), Make.Ability(range: 1)]]).Members[0].Stats;
+        var hero = fight.Party(mana: 0,
+            [[Make.Ability(castTime: 1, type: AbilityType.BasicAttack), Make.Ability(range: 1)]]).Members[0].Stats;
         var controller = fight.Add<PlayerController>();
         fight.Frame();
         Assert.True(hero.Casts(foe));
@@ -76,7 +77,8 @@ public class PartyAbilityTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 2));
-        Ability[] Abilities() => [Make.Ability(type: AbilityType.BasicAttack, onCast: new AbilityDamageModule()), Make.Ability(castTime: 0.5f, recast: 0.1f).Base("manaCost", 30f)];
+        Ability[] Abilities() => [Make.Ability(type: AbilityType.BasicAttack, onCast: new AbilityDamageModule()),
+            Make.Ability(castTime: 0.5f, recast: 0.1f).Base("manaCost", 30f)];
         var party = fight.Party(mana: 40, Abilities(), Abilities());
         var (first, second) = (party.Members[0].Stats, party.Members[1].Stats);
 
@@ -95,7 +97,8 @@ public class PartyAbilityTests
     public void One_potion_makes_all_of_them_wait_and_the_dead_drink_nothing()
     {
         using var fight = new Skirmish();
-        fight.Get<IConfigService>().UpsertConfig(new PotionsConfig { PotionsCooldown = 2, PotionSlots = [new PotionSlot { MaxAmount = 2 }] });
+        fight.Get<IConfigService>()
+            .UpsertConfig(new PotionsConfig { PotionsCooldown = 2, PotionSlots = [new PotionSlot { MaxAmount = 2 }] });
         var potion = Potion(fight, "tea");
         fight.Get<PotionsService>().SetPotions([potion], triggerSave: false);
         fight.Get<PotionsService>().ResetPotionCharges();

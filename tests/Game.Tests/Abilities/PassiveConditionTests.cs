@@ -12,7 +12,8 @@ public class PassiveConditionTests
     {
         using var fight = new Skirmish();
         var mark = new StatusEffect();
-        var passive = Make.Ability<PassiveAbility>(0, 0.1f, 10, AbilityType.PassiveAbility, [new AbilityAttackBlockModule().With("attackBlocks", 1)])
+        var passive = Make.Ability<PassiveAbility>(0, 0.1f, 10, AbilityType.PassiveAbility,
+            [new AbilityAttackBlockModule().With("attackBlocks", 1)])
             .Target("targetType", AbilityTargetType.Self);
         passive.PassiveTriggerModule = new CountStatusEffectsPassiveTriggerCondition().With("statusEffect", mark)
             .With("decorated", new AbilityPassiveOnHitTriggerModule().With("hitType", HitType.TakeDamage));

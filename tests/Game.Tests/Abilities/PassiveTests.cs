@@ -15,7 +15,8 @@ public class PassiveTests
         { "a blow taken, and a heal too", new AbilityPassiveOnHitTriggerModule().With("hitType", HitType.TakeDamage), 2 },
         { "a kill", new AbilityPassiveOnKillTriggerModule().With("requireKillingShot", true), 1 },
         { "a kill by a friend too", new AbilityPassiveOnKillTriggerModule(), 2 },
-        { "little health left", new AbilityPassiveStatsTriggerModule().With("triggerValueType", StatTriggerValueType.Percentage).With("triggerThresholdType", StatTriggerThresholdType.LessThan).With("triggerValue", 0.3f), 2 },
+        { "little health left", new AbilityPassiveStatsTriggerModule().With("triggerValueType", StatTriggerValueType.Percentage)
+            .With("triggerThresholdType", StatTriggerThresholdType.LessThan).With("triggerValue", 0.3f), 2 },
         { "a status effect", new AbilityPassiveStatusTriggerModule().With("triggerEffect", Dizzy), 1 },
         { "a cast", new AbilityOnCastAbilityTriggerModule().With("triggertype", AbilityCastTriggerType.Ultimate), 1 },
         { "nothing, without luck", new AbilityPassiveOnHitTriggerModule().With("triggerChance", 0f), 0 },
@@ -27,7 +28,8 @@ public class PassiveTests
     {
         using var chance = new ScriptedRandom(0.5);
         using var fight = new Skirmish();
-        var passive = Make.Ability<PassiveAbility>(0, 0.1f, 10, AbilityType.PassiveAbility, [new AbilityBuffModule().With("stat", Stat.Support).With("modifier", 1f).With("duration", 600f)])
+        var passive = Make.Ability<PassiveAbility>(0, 0.1f, 10, AbilityType.PassiveAbility,
+            [new AbilityBuffModule().With("stat", Stat.Support).With("modifier", 1f).With("duration", 600f)])
             .Target("targetType", AbilityTargetType.Self);
         passive.PassiveTriggerModule = trigger;
         var hero = fight.Hero(default, Make.Ability(onCast: new AbilityDamageModule()), passive);

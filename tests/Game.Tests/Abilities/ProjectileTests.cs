@@ -17,7 +17,15 @@ public class ProjectileTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 6));
-        var hero = fight.Hero(default, Shot(new ProjectileConfig { TrackingStyle = style, ProjectileSpeed = 6, ProjectileHeight = 2, Homing = true, IgnoreWorldCollisions = ignoresWalls }));
+        var hero = fight.Hero(default,
+            Shot(new ProjectileConfig
+            {
+                TrackingStyle = style,
+                ProjectileSpeed = 6,
+                ProjectileHeight = 2,
+                Homing = true,
+                IgnoreWorldCollisions = ignoresWalls
+            }));
         hero.Casts(foe);
         fight.For(0.7f);
         Assert.Equal(1000, foe.Health);
@@ -32,7 +40,15 @@ public class ProjectileTests
         using var fight = new Skirmish();
         var (target, near, far) = (fight.Foe(new(0, 0, 5)), fight.Foe(new(3, 0, 8)), fight.Foe(new(-3, 0, 5)));
         var friend = fight.Hero(new(2, 0, 8));
-        var hero = fight.Hero(default, Shot(new ProjectileConfig { TrackingStyle = TargetTrackingStyle.Bezier, ProjectileSpeed = 5, ProjectileHeight = 4, Homing = true, TriggerRadius = 2 }));
+        var hero = fight.Hero(default,
+            Shot(new ProjectileConfig
+            {
+                TrackingStyle = TargetTrackingStyle.Bezier,
+                ProjectileSpeed = 5,
+                ProjectileHeight = 4,
+                Homing = true,
+                TriggerRadius = 2
+            }));
         hero.Casts(target);
         fight.For(0.5f);
         target.Transform.Position = new Vector3(2, 0, 7.5f);
@@ -90,7 +106,8 @@ public class ProjectileTests
     {
         using var fight = new Skirmish();
         BaseStats[] foes = [fight.Foe(new(0, 0, 8)), fight.Foe(new(2, 0, 2)), fight.Foe(new(-2, 0, 4)), fight.Foe(new(1, 0, 6))];
-        var ability = Shot(default, new AbilityRicochetProjectileModule().With("projectile", Projectile()).With("config", new ProjectileConfig { ProjectileSpeed = 8, Homing = true }).With("maxBounces", 3));
+        var ability = Shot(default, new AbilityRicochetProjectileModule().With("projectile", Projectile())
+            .With("config", new ProjectileConfig { ProjectileSpeed = 8, Homing = true }).With("maxBounces", 3));
         ability.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Enemy).With("maxRange", 12f);
         var hero = fight.Hero(default, ability);
         hero.Casts();
@@ -109,12 +126,17 @@ public class ProjectileTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 5));
-        var ability = Shot(default, new AbilityMultiProjectileModule().With("projectile", Projectile()).With("config", new ProjectileConfig { ProjectileSpeed = 1, TrackingStyle = TargetTrackingStyle.NoTracking }).With("projectilesAmount", 3).With("waves", 2).With("delayBetweenWaves", 1))
-            .Target("targetShape", shape == AbilityShapes.Cone ? new AbilityShapeCone { Angle = 90, Length = 5 } : new AbilityShapeSphere { OuterRadius = 5 });
+        var ability = Shot(default,
+            new AbilityMultiProjectileModule().With("projectile", Projectile())
+                .With("config", new ProjectileConfig { ProjectileSpeed = 1, TrackingStyle = TargetTrackingStyle.NoTracking })
+                .With("projectilesAmount", 3).With("waves", 2).With("delayBetweenWaves", 1))
+            .Target("targetShape",
+                shape == AbilityShapes.Cone ? new AbilityShapeCone { Angle = 90, Length = 5 } : new AbilityShapeSphere { OuterRadius = 5 });
         var hero = fight.Hero(default, ability);
         hero.Casts(foe);
         fight.For(0.5f);
-        Assert.Equal(directions, string.Join(' ', Flying(hero).Select(projectile => MathF.Round((projectile.Transform.EulerAngles.Y + 90) % 360 - 90))));
+        Assert.Equal(directions,
+            string.Join(' ', Flying(hero).Select(projectile => MathF.Round((projectile.Transform.EulerAngles.Y + 90) % 360 - 90))));
         fight.For(1);
         Assert.Equal(6, Flying(hero).Count);
     }
@@ -123,11 +145,13 @@ public class ProjectileTests
     public void A_blast_hits_everybody_whom_it_touches()
     {
         using var fight = new Skirmish();
-        var (inside, edge, outside, friend) = (fight.Foe(new(0, 0, 4)), fight.Foe(new(2.2f, 0, 4)), fight.Foe(new(2.6f, 0, 4)), fight.Hero(new(0, 0, 3)));
+        var (inside, edge, outside, friend) = (fight.Foe(new(0, 0, 4)), fight.Foe(new(2.2f, 0, 4)), fight.Foe(new(2.6f, 0, 4)),
+            fight.Hero(new(0, 0, 3)));
         var blast = new SceneObject("blast");
         blast.Add(new SphereCollider { Radius = 2, IsTrigger = true });
         var effect = (AbilityVisualEffect)blast.Add(new AbilityVisualEffectTrigger().With("visualsLingerTime", 0.5f));
-        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityVisualEffectModule().With("vfx", effect)).OnHit(new AbilityRawDamageModule().With("damage", 100)).Base("castType", AbilityCastType.AbilityPosition));
+        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityVisualEffectModule().With("vfx", effect))
+            .OnHit(new AbilityRawDamageModule().With("damage", 100)).Base("castType", AbilityCastType.AbilityPosition));
         hero.Casts(inside);
         fight.For(0.3f);
         Assert.Equal([900, 900, 1000, 1000], new[] { inside, edge, outside, friend }.Select(fighter => fighter.Health));
@@ -146,5 +170,6 @@ public class ProjectileTests
     }
 
     private static Ability Shot(ProjectileConfig config, AbilityModule? launcher = null) =>
-        Make.Ability(onCast: launcher ?? new AbilityProjectileModule().With("projectile", Projectile()).With("config", config)).OnHit(new AbilityDamageModule());
+        Make.Ability(onCast: launcher ?? new AbilityProjectileModule().With("projectile", Projectile()).With("config", config))
+            .OnHit(new AbilityDamageModule());
 }

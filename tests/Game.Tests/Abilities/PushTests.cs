@@ -18,7 +18,8 @@ public class PushTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, from));
-        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityKnockbackModule().With("knockbackAmount", amount).With("knockbackDuration", seconds)));
+        var hero = fight.Hero(default,
+            Make.Ability(onCast: new AbilityKnockbackModule().With("knockbackAmount", amount).With("knockbackDuration", seconds)));
         var room = new SceneObject("room", hero.Object.Scene);
         room.Add(new NavigationSurface { Floor = [[new(-4, -4), new(4, -4), new(4, 4), new(-4, 4)]] });
         foe.Transform.Rotation = Angles.ToRotation(new Vector3(0, 180, 0)); // looks at whoever pushes
@@ -54,7 +55,8 @@ public class PushTests
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0.2f, from));
-        var hero = fight.Hero(default, Make.Ability(onCast: new AbilityPullModule().With("relativePull", relative).With("pullAmount", amount)));
+        var hero = fight.Hero(default,
+            Make.Ability(onCast: new AbilityPullModule().With("relativePull", relative).With("pullAmount", amount)));
         hero.Casts(foe);
         fight.For(0.5f);
         Assert.Equal(to, foe.Transform.Position.Z, 0.02f);

@@ -42,11 +42,13 @@ public class TargetTests
     public void Only_those_count_who_can_be_aimed_at()
     {
         using var fight = new Skirmish();
-        var (atTheEdge, beyond, hidden, fallen) = (fight.Foe(new(0, 0, 5)), fight.Foe(new(0, 0, 5.01f)), fight.Foe(new(1, 0, 0)), fight.Foe(new(2, 0, 0)));
+        var (atTheEdge, beyond, hidden, fallen) = (fight.Foe(new(0, 0, 5)), fight.Foe(new(0, 0, 5.01f)), fight.Foe(new(1, 0, 0)),
+            fight.Foe(new(2, 0, 0)));
         hidden.AddStatModifier(Stat.Untargetable, 1, isMultiplier: false, modifyBase: false);
         fallen.SetHealth(0);
         var friend = fight.Hero(new(1, 0, 1));
-        var hero = fight.Hero(default, Make.Ability(range: 5), Make.Ability(range: 5, type: AbilityType.BasicAttack), Make.Ability(range: 5).Target("targetType", AbilityTargetType.Ally | AbilityTargetType.Self));
+        var hero = fight.Hero(default, Make.Ability(range: 5), Make.Ability(range: 5, type: AbilityType.BasicAttack),
+            Make.Ability(range: 5).Target("targetType", AbilityTargetType.Ally | AbilityTargetType.Self));
         bool[] Valid(int index) => [.. new[] { atTheEdge, beyond, hidden, fallen, friend, hero }.Select(hero.Ability(index).IsValidTarget)];
 
         Assert.Equal([true, false, false, false, false, false], Valid(0));
@@ -61,7 +63,8 @@ public class TargetTests
         BaseStats[] foes = [fight.Foe(new(0, 0, 3)), fight.Foe(new(0, 0, 1)), fight.Foe(new(0, 0, 9)), fight.Foe(new(0, 0, 2))];
         var ability = Make.Ability();
         ability.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Enemy).With("maxRange", 5f)
-            .With("targetPriortyList", new List<AutoTargetPriority> { AutoTargetPriority.Closest }).With("limitTargets", true).With("maxTargets", 2);
+            .With("targetPriortyList", new List<AutoTargetPriority> { AutoTargetPriority.Closest }).With("limitTargets", true)
+            .With("maxTargets", 2);
         Assert.Equal([foes[1], foes[3]], fight.Hero(default, ability).Ability().TargetModule.GetTargets(null));
     }
 
@@ -81,7 +84,8 @@ public class TargetTests
             AbilityShapes.Rectangle => new AbilityShapeRectangle { Width = 1, Height = 2 },
             _ => new AbilityShapeCone { Angle = 90, Length = 2 },
         };
-        var point = kind == AbilityShapes.Cone ? Vector3.Transform(new Vector3(0, 0, ahead), Angles.ToRotation(new Vector3(0, aside, 0))) : new Vector3(aside, 0, ahead);
+        var point = kind == AbilityShapes.Cone ? Vector3.Transform(new Vector3(0, 0, ahead), Angles.ToRotation(new Vector3(0, aside, 0)))
+            : new Vector3(aside, 0, ahead);
         Assert.Equal(inside, shape.ContainsPoint(point));
     }
 }

@@ -100,13 +100,15 @@ public class TelegraphTests
         Assert.Contains(area.Mesh.Uvs, uv => Vector2.Distance(uv, new Vector2(0.5f, 0.75f)) < 0.01f); // the wall, half way to the rim
 
         // A triangle that faces down counts against the others.
-        static float Covered(FanMesh mesh) => mesh.Indices.Chunk(3).Sum(corners => Vector3.Cross(mesh.Vertices[corners[1]], mesh.Vertices[corners[2]]).Y / 2);
+        static float Covered(FanMesh mesh) =>
+            mesh.Indices.Chunk(3).Sum(corners => Vector3.Cross(mesh.Vertices[corners[1]], mesh.Vertices[corners[2]]).Y / 2);
     }
 
     /// <summary>Somebody begins a cast of two seconds at a foe three metres ahead.</summary>
     private static BaseStats Announce(Skirmish fight, SceneObject sign, AbilityShape shape, AbilityCastType castType)
     {
-        var ability = Make.Ability(castTime: 2).Base("castType", castType).Base("telegraphTexture", SpriteMask.Burst).Target("targetShape", shape);
+        var ability = Make.Ability(castTime: 2).Base("castType", castType).Base("telegraphTexture", SpriteMask.Burst)
+            .Target("targetShape", shape);
         ability.OnChannelModules.Add(new AbilityVisualEffectModule().With("vfx", sign.Get<AbilityVisualEffect>()));
         var caster = fight.Hero(default, ability);
         caster.Casts(fight.Foe(new(0, 0, 3)));

@@ -20,7 +20,8 @@ public sealed class AudioServiceTests : IDisposable
     {
         _game = _sound.Play();
         var place = new SceneObject("audio");
-        AudioSource Source(string group, bool loop) => new SceneObject(group, place).Add<AudioSource>().With("group", group).With("loop", loop);
+        AudioSource Source(string group, bool loop) =>
+            new SceneObject(group, place).Add<AudioSource>().With("group", group).With("loop", loop);
         (_first, _second, _ambience) = (Source("music", false), Source("music", false), Source("ambience", true));
         _audio = place.Add<AudioService>().With("audioSource1", _first).With("audioSource2", _second).With("ambientSFX", _ambience)
             .With("crossFadeCurve", new TweenParameters().WithDuration(FadeSeconds))
@@ -33,7 +34,8 @@ public sealed class AudioServiceTests : IDisposable
 
     /// <summary>The clips that can be heard, with their volumes.</summary>
     private string Heard => string.Join(" ", new[] { _first, _second }
-        .Where(source => source is { IsPlaying: true, Volume: > 0 }).Select(source => FormattableString.Invariant($"{source.Clip}:{source.Volume:0.##}")).Order());
+        .Where(source => source is { IsPlaying: true, Volume: > 0 })
+            .Select(source => FormattableString.Invariant($"{source.Clip}:{source.Volume:0.##}")).Order());
 
     [Fact]
     public void One_piece_of_music_gives_way_to_another()

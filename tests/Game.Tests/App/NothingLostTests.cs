@@ -40,7 +40,8 @@ public class NothingLostTests
         play.Problems.Clear();
         float speed = 0;
         play.Service<SettingsService>().ObserveGameSpeed().Subscribe(saved => speed = saved);
-        Assert.Equal((coins, 2), (play.Service<InventoryService>().GetItemQuantity(play.Asset<InventoryItemDefinition>("items/coin")), speed));
+        Assert.Equal((coins, 2),
+            (play.Service<InventoryService>().GetItemQuantity(play.Asset<InventoryItemDefinition>("items/coin")), speed));
     }
 
     [Fact]

@@ -42,6 +42,7 @@ public class SaveFormatTests
         var json = new JSONService();
         var save = json.Deserialise<SaveData>(text)!;
         Assert.Equal(text, json.SerialiseString(save));
-        Assert.Equal((CharacterSortOption.Name, DateTimeKind.Utc), (save.Characters!.CharacterSorting!.SortOption, save.InstallTime!.Value.Kind));
+        Assert.Equal((CharacterSortOption.Name, DateTimeKind.Utc),
+            (save.Characters!.CharacterSorting!.SortOption, save.InstallTime!.Value.Kind));
     }
 }

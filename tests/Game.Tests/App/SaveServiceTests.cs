@@ -152,7 +152,8 @@ public class SaveServiceTests
             TimesAsked++;
             saveData.Inventory = new InventorySaveData
             {
-                InventoryCategories = [new InventoryCategorySaveData { Type = InventoryItemType.Items, Items = [new InventoryItemSaveData { Id = "items/coin", Quantity = Coins }] }],
+                InventoryCategories = [new InventoryCategorySaveData { Type = InventoryItemType.Items,
+                    Items = [new InventoryItemSaveData { Id = "items/coin", Quantity = Coins }] }],
             };
         }
 

@@ -66,7 +66,8 @@ public class WidgetSoundTests
     private static T Get<T>(string name) where T : Asset => GameLoop.Current.Scenes.Content!.Get<T>(name);
 
     private static IEnumerable<AudioSource> Playing() =>
-        Audio.Object.Children.Where(child => child.Name == "SfxAudioSource").Select(child => child.Get<AudioSource>()!).Where(source => source.IsPlaying);
+        Audio.Object.Children.Where(child => child.Name == "SfxAudioSource").Select(child => child.Get<AudioSource>()!)
+            .Where(source => source.IsPlaying);
 
     /// <summary>The names of the sounds that play, which then end.</summary>
     private static string[] Heard()

@@ -14,10 +14,15 @@ public class EquipmentTests
     {
         using var fight = new Skirmish();
         var whetstone = new InventoryItemDefinition { Id = "whetstone" };
-        var config = new EquipmentConfig { UpgradeItemDefinition = whetstone, Levels = [Level(10, "chest-wooden"), Level(30, "chest-golden")] };
+        var config = new EquipmentConfig
+        {
+            UpgradeItemDefinition = whetstone,
+            Levels = [Level(10, "chest-wooden"), Level(30, "chest-golden")]
+        };
         var hand = fight.Add<PositionHint>().Object;
         var equipment = new EntityEquipment()
-            .With("defaultEquipment", new[] { new EntityEquipment.EquippedItem { Equipment = new EquipmentInstance().With("config", config) } })
+            .With("defaultEquipment",
+                new[] { new EntityEquipment.EquippedItem { Equipment = new EquipmentInstance().With("config", config) } })
             .With("equipmentTransforms", new[] { new EntityEquipment.EquipmentTransform { Transform = hand.Transform } });
         var hero = fight.Bystander(null, equipment);
         float bare = Skirmish.Sheet().BaseAttack;

@@ -19,7 +19,8 @@ public sealed class PlayerServiceTests : IDisposable
     private readonly PlayerService _player;
 
     public PlayerServiceTests() => _player = _game.Get<Container>().Create<PlayerService>(
-        new PlayerLevelConfig().With("levels", new List<PlayerLevelEntry> { new(), new() { XPRequired = 100, Rewards = [new(_coin, 5)] }, new() { XPRequired = 150 } }),
+        new PlayerLevelConfig().With("levels",
+            new List<PlayerLevelEntry> { new(), new() { XPRequired = 100, Rewards = [new(_coin, 5)] }, new() { XPRequired = 150 } }),
         _game.Get<Container>().Create<FtueService>(new TutorialsDatabase()), _features, new WorldDefinitionDatabase());
 
     public void Dispose() => _game.Dispose();
@@ -55,7 +56,8 @@ public sealed class PlayerServiceTests : IDisposable
     [Fact]
     public void The_nameplate_calls_for_rewards_and_leads_to_what_a_level_brings()
     {
-        _features.With("hubBuildingAssets", new FeatureUnlockAssets.HubBuildingAssets[] { new() { Building = HubBuilding.Gacha, Assets = new() { Name = "Lockers" } } });
+        _features.With("hubBuildingAssets",
+            new FeatureUnlockAssets.HubBuildingAssets[] { new() { Building = HubBuilding.Gacha, Assets = new() { Name = "Lockers" } } });
         _game.Get<IConfigService>().UpsertConfig(new GachaConfig { PlayerLevelRequiredToUnlock = 2 });
         PlayerNameplateModel? plate = null;
         PlayerLevelScreenModel? screen = null;

@@ -21,7 +21,8 @@ public sealed class RosterTests : IDisposable
             Role = CharacterRole.Healer,
             StatsConfig = new StatsConfig
             {
-                LevelConfig = new CharacterLevelConfig().With("levels", Enumerable.Range(0, 9).Select(_ => new CharacterLevelDefinition { LevelCost = [new(_notes, 1)] }).ToList()),
+                LevelConfig = new CharacterLevelConfig().With("levels",
+                    Enumerable.Range(0, 9).Select(_ => new CharacterLevelDefinition { LevelCost = [new(_notes, 1)] }).ToList()),
                 RankConfig = new CharacterRankConfig().With("ranks", new List<CharacterRankDefinition>
                 {
                     new() { TokenCost = 5, LevelCap = 2, SkillPointsAwarded = 1 },
@@ -80,7 +81,11 @@ public sealed class RosterTests : IDisposable
     {
         Roster.LoadSaveData(new SaveData
         {
-            Characters = new CharacterSaveData { CharacterStates = [new() { ConfigId = "gone" }, new() { ConfigId = "hero", Unlocked = true, Rank = rank, Level = level, Tokens = 4, HasHealthValue = true, Health = 12 }] },
+            Characters = new CharacterSaveData
+            {
+                CharacterStates = [new() { ConfigId = "gone" }, new()
+                { ConfigId = "hero", Unlocked = true, Rank = rank, Level = level, Tokens = 4, HasHealthValue = true, Health = 12 }]
+            },
         });
         Assert.Equal(new CharacterState { Unlocked = true, Rank = rankNow, Level = levelNow, Tokens = 4, Health = 12 }, State);
 

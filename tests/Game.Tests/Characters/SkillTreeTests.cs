@@ -17,7 +17,11 @@ public sealed class SkillTreeTests : IDisposable
         _hero = new CharacterConfig
         {
             Id = "hero",
-            StatsConfig = new StatsConfig { RankConfig = new CharacterRankConfig().With("ranks", new List<CharacterRankDefinition> { new() { SkillPointsAwarded = 4 } }) },
+            StatsConfig = new StatsConfig
+            {
+                RankConfig = new CharacterRankConfig()
+                .With("ranks", new List<CharacterRankDefinition> { new() { SkillPointsAwarded = 4 } })
+            },
             SkillTree = new SkillTreeDefinition
             {
                 BaseSkill = new() { SkillTreeNodes = [_supercharge] },

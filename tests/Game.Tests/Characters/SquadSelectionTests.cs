@@ -20,7 +20,8 @@ public class SquadSelectionTests
         selection.ShowEditSquadScreen(() => left++);
         Assert.Equal([false, false, false, true, true], screen!.ActiveSquadPanels.Select(place => place.IsEmpty));
         Card("Odell").OnClicked!();
-        Assert.Equal((false, true, 2), (Card("Odell").Selected, Card("Pim").Selected, screen.ActiveSquadPanels.Count(place => !place.IsEmpty)));
+        Assert.Equal((false, true, 2),
+            (Card("Odell").Selected, Card("Pim").Selected, screen.ActiveSquadPanels.Count(place => !place.IsEmpty)));
         screen.OnBackClicked!();
         Assert.Equal((null, 1), (screen, left));
         Assert.Equal(before, squad.CurrentSquadCharacters);

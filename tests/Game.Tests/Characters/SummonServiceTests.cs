@@ -40,7 +40,11 @@ public class SummonServiceTests
 
         summons.LoadSaveData(new SaveData
         {
-            Summons = new() { CurrentSummon = Guid.NewGuid(), SummonStates = [new() { Id = Guid.NewGuid(), Unlocked = true }, new() { Id = _first.Guid }] },
+            Summons = new()
+            {
+                CurrentSummon = Guid.NewGuid(),
+                SummonStates = [new() { Id = Guid.NewGuid(), Unlocked = true }, new() { Id = _first.Guid }]
+            },
         });
         Assert.All(summons.AllSummonStates.Values, static state => Assert.False(state.Unlocked));
         Assert.Null(summons.PlayerSummon);

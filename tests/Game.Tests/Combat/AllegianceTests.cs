@@ -14,14 +14,16 @@ public sealed class AllegianceTests : IDisposable
 
     public AllegianceTests()
     {
-        _heroes.Relationships = [new() { Other = _heroes, Attitude = Friendly, Damageable = true }, new() { Other = _foes, Attitude = Aggressive, Improvable = true }];
+        _heroes.Relationships = [new() { Other = _heroes, Attitude = Friendly, Damageable = true }, new()
+            { Other = _foes, Attitude = Aggressive, Improvable = true }];
         _foes.Relationships = [new() { Other = _foes, Attitude = Friendly }];
     }
 
     [Fact]
     public void A_blow_turns_its_victim_against_the_one_who_struck()
     {
-        AssignedAllegiance pim = Join(_heroes), bruna = Join(_heroes), odell = Join(_heroes), stranger = Join(_strangers), foe = Join(_foes), otherFoe = Join(_foes);
+        AssignedAllegiance pim = Join(_heroes), bruna = Join(_heroes), odell = Join(_heroes), stranger = Join(_strangers),
+            foe = Join(_foes), otherFoe = Join(_foes);
         foreach (var victim in (AssignedAllegiance[])[pim, stranger, foe]) victim.Object.Add<DamageRelationshipWhenHurt>();
         _fight.Frame();
 

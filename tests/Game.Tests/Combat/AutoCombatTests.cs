@@ -16,7 +16,8 @@ public sealed class AutoCombatTests : IDisposable
     public AutoCombatTests()
     {
         _fight.Get<IConfigService>().UpsertConfig(new AutoCombatConfig { AutoCastAbilities = true, AutoCastSummonAbility = true });
-        _autoCombat = new AutoCombatService(_fight.Get<IConfigService>(), _fight.Get<IPartyService>(), _fight.Get<EncounterService>(), _settings);
+        _autoCombat = new AutoCombatService(_fight.Get<IConfigService>(), _fight.Get<IPartyService>(),
+            _fight.Get<EncounterService>(), _settings);
     }
 
     [Fact]
@@ -55,7 +56,8 @@ public sealed class AutoCombatTests : IDisposable
         _fight.Dispose();
     }
 
-    private static Ability Strike(float multiplier) => Make.Ability(recast: 100, onCast: new AbilityDamageModule().With("damageMultiplier", multiplier / 10));
+    private static Ability Strike(float multiplier) =>
+        Make.Ability(recast: 100, onCast: new AbilityDamageModule().With("damageMultiplier", multiplier / 10));
 
     private static Ability Supercharge()
     {

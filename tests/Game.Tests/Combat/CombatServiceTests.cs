@@ -94,7 +94,8 @@ public sealed class CombatServiceTests : IDisposable
 
         healer.ModifyHealth(new HealthChangedSource(healer, 50));
         Assert.Equal([awake, healer], heard.Select(change => change.Target));
-        Assert.Equal((healer, 50, 0, false), (heard[0].Source.Entity, heard[0].Source.ThreatValue, heard[0].Delta, heard[0].Source.DrawText));
+        Assert.Equal((healer, 50, 0, false),
+            (heard[0].Source.Entity, heard[0].Source.ThreatValue, heard[0].Delta, heard[0].Source.DrawText));
     }
 
     [Fact]
@@ -141,7 +142,8 @@ public sealed class CombatServiceTests : IDisposable
 
         Combat.RegisterShowTimeEvent(caster, first);
         Combat.RegisterShowTimeEvent(caster, second);
-        Assert.Equal((new ShowTimeInstance(caster, second), fog.Start, fog.End), (Combat.ShowTimeInstance, _fight.Light.FogFrom, _fight.Light.FogTo));
+        Assert.Equal((new ShowTimeInstance(caster, second), fog.Start, fog.End),
+            (Combat.ShowTimeInstance, _fight.Light.FogFrom, _fight.Light.FogTo));
         Combat.ClearShowTime();
         Combat.ClearShowTime();
         Assert.Equal((default(ShowTimeInstance), 60, 90), (Combat.ShowTimeInstance, _fight.Light.FogFrom, _fight.Light.FogTo));

@@ -26,7 +26,8 @@ public class CutsceneTests
         Assert.Equal((true, HudElement.None), (scenes.IsCutsceneActive, hud));
         Assert.Contains(play.Find("summon-stage/stage/creature").GetAllBelow<Model>(), model => model.Figure == "summon.mascot-bear");
         Assert.All(party.Members, hero => Assert.Equal(0, hero.Stats.GetStatValue(Stat.TimeScale)));
-        Assert.Equal(AbilityAvailabilityState.CannotCastOther, party.Members[0].AbilitySet.CanCast(party.Members[0].AbilitySet.ActionList[0]));
+        Assert.Equal(AbilityAvailabilityState.CannotCastOther,
+            party.Members[0].AbilitySet.CanCast(party.Members[0].AbilitySet.ActionList[0]));
 
         play.Until(() => !scenes.IsCutsceneActive, seconds: 5);
         play.Frame();

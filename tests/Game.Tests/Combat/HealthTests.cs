@@ -18,7 +18,8 @@ public class HealthTests
     [InlineData(50, 980, 5, 100, 20, 50, 5)] // nor rises above full
     [InlineData(50, 1000, 0, 0, 0, 50, 0)]
     [InlineData(0, 500, 5, 0, 0, 0, 5)]
-    public void Blows_and_heals_change_health(float change, float health, float shield, float defence, float delta, float uncapped, float shieldLeft)
+    public void Blows_and_heals_change_health(float change, float health, float shield, float defence, float delta, float uncapped,
+        float shieldLeft)
     {
         using var fight = new Skirmish();
         var fighter = fight.Bystander();
@@ -39,7 +40,8 @@ public class HealthTests
     {
         using var fight = new Skirmish();
         ElementalType fire = new(), wood = new(), stone = new();
-        fire.DamageModifiers = [new() { Type = stone, Modifier = 9 }, .. factors.Select(factor => new ElementalTypeModifier { Type = wood, Modifier = factor })];
+        fire.DamageModifiers = [new()
+            { Type = stone, Modifier = 9 }, .. factors.Select(factor => new ElementalTypeModifier { Type = wood, Modifier = factor })];
         var fighter = fight.Bystander();
         fighter.SetType(wood);
 
@@ -123,12 +125,14 @@ public class HealthTests
     public void An_attack_has_its_luck(double roll, double critical, double accuracy, float blow)
     {
         using var fight = new Skirmish();
-        var fighter = fight.Bystander(new StatsConfig { BaseAttack = 100, AttackVariance = 0.1f, BaseCritChance = 0.1f, BaseCritRate = 2, BaseAccuracy = 0.9f });
+        var fighter = fight.Bystander(
+            new StatsConfig { BaseAttack = 100, AttackVariance = 0.1f, BaseCritChance = 0.1f, BaseCritRate = 2, BaseAccuracy = 0.9f });
         fighter.AddStatModifier(Stat.DamageBonus, 5, isMultiplier: false, modifyBase: false);
 
         using var luck = new ScriptedRandom(roll, critical, accuracy);
         var attack = fighter.GenerateAttack(damageMultiplier: 2, extraCritChance: 0.1f);
-        Assert.Equal((blow * 2, MathF.Abs(blow * 2)), (attack.Delta, attack.ThreatValue), (a, b) => MathF.Abs(a.Item1 - b.Item1) < 0.01f && MathF.Abs(a.Item2 - b.Item2) < 0.01f);
+        Assert.Equal((blow * 2, MathF.Abs(blow * 2)), (attack.Delta, attack.ThreatValue),
+            (a, b) => MathF.Abs(a.Item1 - b.Item1) < 0.01f && MathF.Abs(a.Item2 - b.Item2) < 0.01f);
         Assert.Equal((blow == 0, critical < 0.2, fighter), (attack.Missed, attack.Crit, attack.Entity));
     }
 

@@ -64,7 +64,8 @@ public class PartyTests
         party.Members[1].Stats.AddStatModifier(Stat.MoveSpeed, 10, isMultiplier: false, modifyBase: true); // 15 in all
         var parties = game.Get<IPartyService>();
 
-        parties.SetPartyTransform(new PartyTransform(new Vector3(0, 0, 30), Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1)), instant: false);
+        parties.SetPartyTransform(new PartyTransform(new Vector3(0, 0, 30), Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1)),
+            instant: false);
         game.For(1);
         Assert.InRange(parties.PartyTransform.Position.Z, 14.5f, 15.5f);
 
@@ -126,5 +127,6 @@ public class PartyTests
 
     private static Comparer<Character> ById() => Comparer<Character>.Create((a, b) => a.Object.Id.CompareTo(b.Object.Id));
 
-    private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 }

@@ -42,15 +42,18 @@ public class StatTests
         using var fight = new Skirmish();
         var sheet = Skirmish.Sheet();
         sheet.RankConfig = new CharacterRankConfig();
-        sheet.RankConfig.SetRanks([new(), new() { PowerLevel = 30, StatBonuses = [new() { Stat = Stat.Attack, Bonus = 5 }, new() { Stat = Stat.Attack, Bonus = 100 }] }]);
+        sheet.RankConfig.SetRanks([new(), new()
+            { PowerLevel = 30, StatBonuses = [new() { Stat = Stat.Attack, Bonus = 5 }, new() { Stat = Stat.Attack, Bonus = 100 }] }]);
         sheet.LevelConfig = new CharacterLevelConfig();
-        sheet.LevelConfig.SetLevels([new(), new(), new() { PowerLevel = 20, StatBonuses = [new() { Stat = Stat.Attack, Bonus = 7 }, new() { Stat = Stat.TimeScale, Bonus = 1 }] }]);
+        sheet.LevelConfig.SetLevels([new(), new(), new()
+            { PowerLevel = 20, StatBonuses = [new() { Stat = Stat.Attack, Bonus = 7 }, new() { Stat = Stat.TimeScale, Bonus = 1 }] }]);
         sheet.BasePowerLevel = 100;
         var fighter = fight.Bystander(sheet);
         fighter.AddStatModifier(Stat.Attack, 2, isMultiplier: true, modifyBase: false);
 
         fighter.SetLevel(rank: 1, level: 2);
-        Assert.Equal((22, 44, 1), (fighter.GetStatBaseValue(Stat.Attack), fighter.GetStatValue(Stat.Attack), fighter.GetStatValue(Stat.TimeScale)));
+        Assert.Equal((22, 44, 1),
+            (fighter.GetStatBaseValue(Stat.Attack), fighter.GetStatValue(Stat.Attack), fighter.GetStatValue(Stat.TimeScale)));
         Assert.Equal(150, sheet.GetPowerLevel(1, 2));
         Assert.Equal(10, sheet.GetStatValue(Stat.Attack, rank: 9, level: -1));
 

@@ -67,7 +67,8 @@ public sealed class StatusEffectTests : IDisposable
         _fight.For(seconds: 100);
         Effects.RemoveStatusEffect(might, friend);
         Assert.Equal("might haste", Running);
-        Assert.Equal((true, false, 1), (Effects.HasStatusEffect(might, stranger), Effects.HasStatusEffect(might, friend), Effects.CountStatusEffectInstances(haste)));
+        Assert.Equal((true, false, 1),
+            (Effects.HasStatusEffect(might, stranger), Effects.HasStatusEffect(might, friend), Effects.CountStatusEffectInstances(haste)));
 
         _fighter.ModifyHealth(new HealthChangedSource(null, -1000));
         Assert.Equal(("", 10, 5), (Running, _fighter.GetStatValue(Stat.Attack), _fighter.GetStatValue(Stat.MoveSpeed)));

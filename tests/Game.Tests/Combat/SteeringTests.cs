@@ -101,7 +101,8 @@ public class SteeringTests
         Assert.True(emptyZoneComplete);
 
         static AuthoredCalls Switch(SceneObject target, bool on) => AuthoredCalls.FromWritten(
-            [((AuthoredCall)Activator.CreateInstance(typeof(AuthoredCall), nonPublic: true)!).With("target", target).With("method", "Active").With("argument", on)]);
+            [((AuthoredCall)Activator.CreateInstance(typeof(AuthoredCall), nonPublic: true)!).With("target", target)
+                .With("method", "Active").With("argument", on)]);
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public class CollectionsTests
     public void A_tree_is_searched_branch_by_branch(char wanted, string closed, int[] path, string asked)
     {
         string seen = "";
-        var found = TreeUtils.SearchPathInTree('r', node => Family.GetValueOrDefault(node, "").Length, (node, i) => Family[node][i], Is, out char node, node => !closed.Contains(node));
+        var found = TreeUtils.SearchPathInTree('r', node => Family.GetValueOrDefault(node, "").Length, (node, i) => Family[node][i], Is,
+            out char node, node => !closed.Contains(node));
         Assert.Equal(path, found);
         Assert.Equal(path.Length > 0 ? wanted : default, node);
         Assert.Equal(asked, seen);

@@ -56,13 +56,15 @@ public class DataTests
         var build = new BuildInfo { Timestamp = new DateTime(2030, 2, 1, 15, 4, 5, 678, DateTimeKind.Utc), Changelist = 7 };
         string json = JsonSerializer.Serialize(build, options);
         Assert.Equal("""{"timestamp":1896188645,"changelist":7,"stream":"Unknown","shelf":0,"flavour":"Invalid"}""", json);
-        Assert.Equal("Timestamp: 1896188645 (02/01/2030 15:04:05 UTC), Changelist: 7, Stream: Unknown, Shelf: 0", JsonSerializer.Deserialize<BuildInfo>(json, options)!.ToString());
+        Assert.Equal("Timestamp: 1896188645 (02/01/2030 15:04:05 UTC), Changelist: 7, Stream: Unknown, Shelf: 0",
+            JsonSerializer.Deserialize<BuildInfo>(json, options)!.ToString());
     }
 
     [Fact]
     public void Kinds_are_offered_by_what_they_are_and_named_without_their_ending()
     {
-        var choice = new SelectImplementationAttribute(typeof(Stream)) { NamespaceRegex = "^System.IO$", ExtraConstraints = [typeof(IAsyncDisposable)], LabelRemoveTrail = "Stream" };
+        var choice = new SelectImplementationAttribute(typeof(Stream))
+        { NamespaceRegex = "^System.IO$", ExtraConstraints = [typeof(IAsyncDisposable)], LabelRemoveTrail = "Stream" };
         Assert.True(choice.Filter(typeof(MemoryStream)));
         Assert.False(choice.Filter(typeof(StringReader)));
         Assert.False(choice.Filter(null));

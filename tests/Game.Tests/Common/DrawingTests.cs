@@ -42,6 +42,7 @@ public class DrawingTests
     {
         public List<(Vector3 Start, Vector3 End)> Lines { get; } = [];
 
-        public override void DrawLine(Vector3 start, Vector3 end, Colour? colour, float? duration, bool? depthTest) => Lines.Add((start, end));
+        public override void DrawLine(Vector3 start, Vector3 end, Colour? colour, float? duration, bool? depthTest) =>
+            Lines.Add((start, end));
     }
 }

@@ -18,7 +18,8 @@ public class MathsTests
     [InlineData(Comparison.Unequal, 2, 3, true)]
     [InlineData(Comparison.LessOrEqualThan, 3, 3, true)]
     [InlineData(Comparison.GreaterThan, 3, 3, false)]
-    public void Numbers_are_compared_as_authored(Comparison comparison, float a, float b, bool expected) => Assert.Equal(expected, comparison.Compare(a, b));
+    public void Numbers_are_compared_as_authored(Comparison comparison, float a, float b, bool expected) =>
+        Assert.Equal(expected, comparison.Compare(a, b));
 
     [Fact]
     public void Ninety_degrees_lead_to_the_right()
@@ -48,7 +49,8 @@ public class MathsTests
     [Fact]
     public void A_line_meets_a_plane_unless_it_runs_alongside()
     {
-        Assert.Equal(new Vector3(0, 0, -2), CollisionUtils.IntersectionLinePlane(Vector3.UnitZ, Vector3.Zero, -Vector3.UnitZ, new Vector3(5, 5, -2)));
+        Assert.Equal(new Vector3(0, 0, -2),
+            CollisionUtils.IntersectionLinePlane(Vector3.UnitZ, Vector3.Zero, -Vector3.UnitZ, new Vector3(5, 5, -2)));
         Assert.Null(CollisionUtils.IntersectionLinePlane(Vector3.UnitX, Vector3.Zero, Vector3.UnitZ, Vector3.One));
     }
 }

@@ -28,7 +28,8 @@ public class ObjectsTests
     {
         using var game = new GameFixture(bindings => bindings.Value("scene"));
         var template = new SceneObject("bar").Add<Bar>();
-        var pool = new InjectAwareObjectPool<Bar>(Container.Build(bindings => bindings.Value("pool")), template, new SceneObject("hud", game.Scene));
+        var pool = new InjectAwareObjectPool<Bar>(Container.Build(bindings => bindings.Value("pool")), template,
+            new SceneObject("hud", game.Scene));
         using var shrinking = pool.StartShrinkTimer(TimeSpan.FromSeconds(10), 0, 1);
 
         var (first, second) = (pool.Rent(), pool.Rent());

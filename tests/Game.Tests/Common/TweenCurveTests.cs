@@ -69,7 +69,8 @@ public class TweenCurveTests
     public void The_number_of_passes_says_how_long_it_takes(int stored, int loops, bool isLooping, float total)
     {
         var parameters = new TweenParameters(TweenCurve.Linear, EaseEnd.In, 3, 0, loops: stored, pingPongLoop: true);
-        Assert.Equal((loops, isLooping, isLooping, total), (parameters.Loops, parameters.IsLooping, parameters.PingPongLoop, parameters.TotalDuration));
+        Assert.Equal((loops, isLooping, isLooping, total),
+            (parameters.Loops, parameters.IsLooping, parameters.PingPongLoop, parameters.TotalDuration));
     }
 
     [Fact]
@@ -82,5 +83,6 @@ public class TweenCurveTests
         Assert.Equal("direction", Assert.Throws<ArgumentOutOfRangeException>(() => At(TweenCurve.Linear, (EaseEnd)3, 0)).ParamName);
     }
 
-    private static float At(TweenCurve curve, EaseEnd end, float time) => TweenUtils.EvaluateCurve(new TweenParameters(curve, end, 1, 0), time);
+    private static float At(TweenCurve curve, EaseEnd end, float time) =>
+        TweenUtils.EvaluateCurve(new TweenParameters(curve, end, 1, 0), time);
 }

@@ -35,13 +35,16 @@ public class TweenTargetTests
     {
         using var game = new GameFixture();
         var thing = Thing(game);
-        var across = new LocalPositionComponentTweenTarget().With("transform", thing).With("targetValue", 4f).With("axis", Axis.X).GetInterpolator()!;
-        var up = new LocalPositionComponentTweenTarget().With("transform", thing).With("targetValue", 2f).With("axis", Axis.Y).GetInterpolator()!;
+        var across = new LocalPositionComponentTweenTarget().With("transform", thing).With("targetValue", 4f).With("axis", Axis.X)
+            .GetInterpolator()!;
+        var up = new LocalPositionComponentTweenTarget().With("transform", thing).With("targetValue", 2f).With("axis", Axis.Y)
+            .GetInterpolator()!;
         across.Interpolate(0.5f);
         up.Interpolate(1);
         across.Interpolate(1.2f);
         Assert.Equal(new Vector3(4, 2, 0), thing.LocalPosition);
-        Assert.Throws<ArgumentOutOfRangeException>(() => new LocalPositionComponentTweenTarget().With("transform", thing).GetInterpolator());
+        Assert.Throws<ArgumentOutOfRangeException>(() =>
+            new LocalPositionComponentTweenTarget().With("transform", thing).GetInterpolator());
     }
 
     [Fact]
@@ -62,8 +65,10 @@ public class TweenTargetTests
     {
         using var game = new GameFixture();
         var rect = Rect(game);
-        var target = new RectTransformAnchorTweenTarget().With("rectTransform", rect).With("targetAnchorMin", Vector2.Zero).With("targetAnchorMax", Vector2.One)
-            .With("minY", false).With("maxX", false).With("maxY", false).With("initialAnchorMax", new SerializedOptional<Vector2>(Vector2.Zero));
+        var target = new RectTransformAnchorTweenTarget().With("rectTransform", rect).With("targetAnchorMin", Vector2.Zero)
+            .With("targetAnchorMax", Vector2.One)
+            .With("minY", false).With("maxX", false).With("maxY", false)
+            .With("initialAnchorMax", new SerializedOptional<Vector2>(Vector2.Zero));
         var run = Play(target, 0.5f);
         Assert.Equal((new Vector2(0.25f, 0.5f), new Vector2(0.5f)), (rect.AnchorMin, rect.AnchorMax));
         run.RestoreState();
@@ -93,7 +98,8 @@ public class TweenTargetTests
         AssertClose(-Vector3.UnitZ, thing.Right);
 
         thing.LocalEulerAngles = new Vector3(0, 90, 0);
-        var fixedEnd = new LocalRotationComponentTweenTarget().With("transform", thing).With("targetValue", 10f).With("axis", Axis.Y).With("relative", false);
+        var fixedEnd = new LocalRotationComponentTweenTarget().With("transform", thing).With("targetValue", 10f).With("axis", Axis.Y)
+            .With("relative", false);
         Play(fixedEnd.With("initialValue", new SerializedOptional<float>(30)), 0.5f);
         Assert.Equal(20, thing.LocalEulerAngles.Y, 0.01f);
     }
@@ -106,7 +112,8 @@ public class TweenTargetTests
         parent.EulerAngles = new Vector3(0, 0, 90);
         var thing = new SceneObject("child", parent.Object).Transform;
         thing.EulerAngles = new Vector3(0, 20, 0);
-        var spin = new RotationComponentTweenTarget().With("transform", thing).With("targetValue", 740f).With("axis", Axis.Y).With("local", false).With("relative", false);
+        var spin = new RotationComponentTweenTarget().With("transform", thing).With("targetValue", 740f).With("axis", Axis.Y)
+            .With("local", false).With("relative", false);
         var run = Play(spin, 0.125f); // 90 of 720 degrees
         AssertClose(new Vector3(0, 110, 0), thing.EulerAngles);
         parent.EulerAngles = Vector3.Zero;
@@ -161,7 +168,8 @@ public class TweenTargetTests
         Assert.Equal(new Colour(0.5f, 0.5f, 0, 0.5f), image.Colour);
         run.RestoreState();
 
-        run = Play(new ImageColorGradientTweenTarget().With("image", image).With("gradient", new Gradient(Colour.Black, Colour.White)), 0.25f);
+        run = Play(new ImageColorGradientTweenTarget().With("image", image)
+            .With("gradient", new Gradient(Colour.Black, Colour.White)), 0.25f);
         Assert.Equal(new Colour(0.25f, 0.25f, 0.25f), image.Colour);
         run.RestoreState();
         Assert.Equal(new Colour(0, 0, 0, 0.5f), image.Colour);
@@ -173,8 +181,10 @@ public class TweenTargetTests
         using var game = new GameFixture();
         var (image, shared) = (Image(game), new Material());
         image.Material = shared;
-        var glow = Play(new ImageMaterialFloatPropertyTweenTarget().With("image", image).With("propertyName", "_Glow").With("targetValue", 4f), 0.5f);
-        var shift = Play(new ImageMaterialVectorPropertyTweenTarget().With("image", image).With("propertyName", "_Shift").With("targetValue", new Vector4(2)), 0.5f);
+        var glow = Play(new ImageMaterialFloatPropertyTweenTarget().With("image", image).With("propertyName", "_Glow")
+            .With("targetValue", 4f), 0.5f);
+        var shift = Play(new ImageMaterialVectorPropertyTweenTarget().With("image", image).With("propertyName", "_Shift")
+            .With("targetValue", new Vector4(2)), 0.5f);
         Assert.Equal((2, new Vector4(1, 1, 1, 0)), (image.Material.GetFloat("_Glow"), image.Material.GetVector("_Shift")));
         Assert.Equal(0, shared.GetFloat("_Glow"));
 
@@ -221,7 +231,8 @@ public class TweenTargetTests
         return run;
     }
 
-    private static void AssertClose(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual} instead of {expected}");
+    private static void AssertClose(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual} instead of {expected}");
 
     private static Transform Thing(GameFixture game) => new SceneObject("thing", game.Scene).Transform;
 

@@ -42,7 +42,8 @@ public class TweenTests
     {
         using var game = new GameFixture();
         var values = new List<float>();
-        Assert.True(TweenUtils.TweenTask(new TweenParameters(TweenCurve.Sine, EaseEnd.In, duration, 0, loops: loops), values.Add).IsCompletedSuccessfully);
+        Assert.True(TweenUtils.TweenTask(new TweenParameters(TweenCurve.Sine, EaseEnd.In, duration, 0, loops: loops),
+            values.Add).IsCompletedSuccessfully);
         Assert.Equal(Enumerable.Repeat(1f, calls), values);
     }
 
@@ -52,7 +53,8 @@ public class TweenTests
         using var game = new GameFixture();
         var source = new CancellationTokenSource();
         float value = -1;
-        var run = TweenUtils.TweenTask(new TweenParameters(TweenCurve.Linear, EaseEnd.In, 1, 0, loops: -1), v => value = v, null, source.Token);
+        var run = TweenUtils.TweenTask(new TweenParameters(TweenCurve.Linear, EaseEnd.In, 1, 0, loops: -1), v => value = v, null,
+            source.Token);
         game.Frames(125, 0.1f); // endless
         source.Cancel();
         game.Frames(1);

@@ -87,9 +87,11 @@ public class TweenerCollectionTests
         public Button(params (string Tag, bool Interrupt)[] rows)
         {
             Targets = [.. rows.Select(_ => new Rise())];
-            Players = [.. Targets.Select(target => new SceneObject("player", Game.Scene).Add<Tweener>().Moving(Tests.Players.Seconds(1), target))];
+            Players = [.. Targets.Select(target =>
+                new SceneObject("player", Game.Scene).Add<Tweener>().Moving(Tests.Players.Seconds(1), target))];
             Tweens.With("tweeners", rows.Select((row, i) =>
-                new TweenerCollection.TweenerData().With("triggerTag", row.Tag).With("tweener", Players[i]).With("interrupt", row.Interrupt)).ToArray());
+                new TweenerCollection.TweenerData().With("triggerTag", row.Tag).With("tweener", Players[i])
+                    .With("interrupt", row.Interrupt)).ToArray());
             Tweens.ObserveTweenComplete().Subscribe(_ => Ends++);
         }
 

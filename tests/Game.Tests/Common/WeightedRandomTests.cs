@@ -63,5 +63,6 @@ public class WeightedRandomTests
     }
 
     [Fact]
-    public void Noise_is_the_same_for_ever() => Assert.Equal([1144366260u, 2693097702u], new[] { RandomUtils.Noise(0), RandomUtils.Noise(1) });
+    public void Noise_is_the_same_for_ever() =>
+        Assert.Equal([1144366260u, 2693097702u], new[] { RandomUtils.Noise(0), RandomUtils.Noise(1) });
 }

@@ -17,8 +17,10 @@ public class EncounterServiceTests
         var service = new EncounterService(counters);
         var (first, second) = (new EncounterConfig { Type = EncounterType.Treasure }, new EncounterConfig());
         var steps = new List<string>();
-        service.CurrentEncounter.Skip(1).Subscribe(room => steps.Add($"in {(room == first ? 1 : 2)}, first is {(service.BaseEncounterValue == first ? 1 : 2)}"));
-        service.ObserveEncounterRoomComplete.Subscribe(room => steps.Add($"done {(room == first ? 1 : 2)}, still in {(service.CurrentEncounterValue == first ? 1 : 2)}"));
+        service.CurrentEncounter.Skip(1)
+            .Subscribe(room => steps.Add($"in {(room == first ? 1 : 2)}, first is {(service.BaseEncounterValue == first ? 1 : 2)}"));
+        service.ObserveEncounterRoomComplete.Subscribe(room =>
+            steps.Add($"done {(room == first ? 1 : 2)}, still in {(service.CurrentEncounterValue == first ? 1 : 2)}"));
         service.ObserveEventComplete.Skip(1).Subscribe(complete => steps.Add($"fight over: {complete}"));
 
         service.SetEncounter(first, startNewEncounter: true);
@@ -26,7 +28,8 @@ public class EncounterServiceTests
         service.TriggerEvent(); // nobody is there to fight
         service.SetEncounter(second, startNewEncounter: false);
 
-        Assert.Equal(["fight over: False", "in 1, first is 1", "fight over: True", "done 1, still in 1", "fight over: False", "in 2, first is 1"], steps);
+        Assert.Equal(["fight over: False", "in 1, first is 1", "fight over: True", "done 1, still in 1", "fight over: False",
+            "in 2, first is 1"], steps);
         Assert.False(service.InEvent);
         foreach (string counter in (string[])["completeRoomTreasure", "completeRoomAny"])
         {

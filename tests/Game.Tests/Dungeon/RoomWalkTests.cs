@@ -23,7 +23,8 @@ public class RoomWalkTests
             game.Service<EncounterService>().SetEncounter(new EncounterConfig { Scene = Rooms(game).First() }, startNewEncounter: true);
         });
         var (encounters, navigation) = (play.Service<EncounterService>(), play.Service<NavigationService>());
-        using var choosing = navigation.ObserveNavigationScreenModel().WhereNotNull().Subscribe(screen => screen.NavigationButtons[^1].OnClicked!());
+        using var choosing = navigation.ObserveNavigationScreenModel().WhereNotNull()
+            .Subscribe(screen => screen.NavigationButtons[^1].OnClicked!());
         PartyNavNode? node = null;
         using var watching = navigation.ObserveActivePartyNode.Subscribe(active => node = active);
         play.For(1);

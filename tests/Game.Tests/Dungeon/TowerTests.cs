@@ -30,7 +30,9 @@ public class TowerTests
         Assert.Equal(announced, combat.ActiveEnemies.Length);
         Assert.Equal("Floor 1", play.Service<EncounterService>().CurrentEncounterValue!.LevelDisplayName);
 
-        var losers = wins ? combat.ActiveEnemies : play.Service<IPartyService>().LocalPlayerPartyValue!.Members.Select(static hero => hero.Stats);
+        var losers = wins
+            ? combat.ActiveEnemies
+            : play.Service<IPartyService>().LocalPlayerPartyValue!.Members.Select(static hero => hero.Stats);
         foreach (var loser in losers) loser.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
         play.Until(() =>
         {

@@ -178,7 +178,8 @@ public class WholeRunTests
         play.For(0.5f);
         Assert.Contains("Who beats whom", play.Ui.Read("element-chart"));
 
-        var ring = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
+        var ring =
+            play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
         play.For(2);
         Assert.NotEqual(0, ring.Colour.A);
         play.Service<EncounterService>().TriggerPortalOutEvent();

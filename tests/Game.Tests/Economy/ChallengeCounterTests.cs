@@ -16,7 +16,9 @@ using Talvik.Worlds;
 
 namespace Game.Tests.Economy;
 
-/// <summary>A challenge names its counter by a text, which the game puts together elsewhere from the names of lockers, potions and realms.</summary>
+/// <summary>
+/// A challenge names its counter by a text, which the game puts together elsewhere from the names of lockers, potions and realms.
+/// </summary>
 public sealed class ChallengeCounterTests
 {
     private static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
@@ -101,7 +103,8 @@ public sealed class ChallengeCounterTests
         {
             foreach (var (place, hero) in party.Members.Index())
             {
-                hero.AbilitySet.Abilities.Single(static ability => ability.Type == AbilityType.SuperchargeAbility).ChargeModule.FullyCharge();
+                hero.AbilitySet.Abilities.Single(static ability =>
+                    ability.Type == AbilityType.SuperchargeAbility).ChargeModule.FullyCharge();
                 play.Frame();
                 play.Press($"<Keyboard>/{place + 1}");
             }

@@ -53,7 +53,8 @@ public class ChallengeTests
         Assert.Equal(coins + 300, Coins(play));
 
         play.Restart(after: TimeSpan.FromDays(3));
-        Assert.Equal(play.Asset<DailyChallenge>("challenges/lockers").Description, Screen(play).DailyChallenges[0].Objective); // the second day's
+        // The second day's.
+        Assert.Equal(play.Asset<DailyChallenge>("challenges/lockers").Description, Screen(play).DailyChallenges[0].Objective);
         Assert.Equal("Claimed Active Inactive Inactive", Stages(play));
 
         SetClock(play, days: 3); // the game is left running
@@ -112,7 +113,8 @@ public class ChallengeTests
         play.Ui.Click("daily-gift/panel/close");
     }
 
-    private static int Coins(Play play) => play.Service<InventoryService>().GetItemQuantity(play.Asset<InventoryItemDefinition>("items/coin"));
+    private static int Coins(Play play) =>
+        play.Service<InventoryService>().GetItemQuantity(play.Asset<InventoryItemDefinition>("items/coin"));
 
     private static string Stages(Play play) => string.Join(' ', Screen(play).WeeklyChallengeStages.Select(static stage => stage.State));
 
@@ -132,7 +134,8 @@ public class ChallengeTests
     private static int FinishToday(Play play)
     {
         foreach (var challenge in Now(play.Service<DailyChallengeService>().ObserveChallengeStates()).Keys.ToArray())
-            play.Service<ValueTrackerService>().UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
+            play.Service<ValueTrackerService>()
+                .UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
         var open = Screen(play).DailyChallenges;
         foreach (var row in open) row.OnClaimClicked!();
         return open.Count - Screen(play).DailyChallenges.Count;

@@ -13,7 +13,8 @@ public class InventoryServiceTests
     private readonly InventoryItemDefinition _coin = new() { Id = "coin", Currency = true };
     private readonly InventoryItemDefinition _snail = new() { Id = "snail", Type = InventoryItemType.PotionIngredient };
     private readonly ValueTrackerService _counters = new();
-    private readonly SaveService _saves = new(new LocalFileHandler(new JSONService()), new TimeService(new ConfigService(new DefaultConfig())));
+    private readonly SaveService _saves = new(new LocalFileHandler(new JSONService()),
+        new TimeService(new ConfigService(new DefaultConfig())));
 
     [Fact]
     public void Whoever_watches_hears_what_came_what_went_and_when_nothing_is_left()

@@ -59,5 +59,6 @@ public sealed class PotionsTests : IDisposable
     }
 
     private void SetSlots(params int[] amounts) =>
-        _game.Get<IConfigService>().UpsertConfig(new PotionsConfig { PotionSlots = Array.ConvertAll(amounts, amount => new PotionSlot { MaxAmount = amount }) });
+        _game.Get<IConfigService>()
+            .UpsertConfig(new PotionsConfig { PotionSlots = Array.ConvertAll(amounts, amount => new PotionSlot { MaxAmount = amount }) });
 }

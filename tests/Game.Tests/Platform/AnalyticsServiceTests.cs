@@ -10,24 +10,31 @@ public class AnalyticsServiceTests
     public void An_event_goes_where_its_template_says_under_the_names_used_there()
     {
         using var game = new PlayerGame();
-        Listener log = new(AnalyticsProvider.Debugger), crumbs = new(AnalyticsProvider.Breadcrumbs), outside = new(AnalyticsProvider.Amplitude), nowhere = new(AnalyticsProvider.None);
+        Listener log = new(AnalyticsProvider.Debugger), crumbs = new(AnalyticsProvider.Breadcrumbs),
+            outside = new(AnalyticsProvider.Amplitude), nowhere = new(AnalyticsProvider.None);
         var service = Start(log, crumbs, outside, nowhere);
         service.Initialise();
         var template = new AnalyticsEventTemplate { GenericEventName = "won" }
             .With("excludedProviders", AnalyticsProvider.Breadcrumbs)
-            .With("eventNameOverrides", new AnalyticsNameOverride[] { new() { ParamName = "victory", Provider = AnalyticsProvider.Amplitude | AnalyticsProvider.AppsFlyer }, new() { ParamName = "late", Provider = AnalyticsProvider.All } });
+            .With("eventNameOverrides",
+                new AnalyticsNameOverride[] { new()
+                    { ParamName = "victory", Provider = AnalyticsProvider.Amplitude | AnalyticsProvider.AppsFlyer }, new()
+                        { ParamName = "late", Provider = AnalyticsProvider.All } });
         template.With("parameters", new[]
         {
             Parameter("coins"),
             Parameter("secret").With("isProviderSpecificParam", true).With("includedProviders", AnalyticsProvider.Debugger),
-            Parameter("squad").With("nameOverrides", new AnalyticsNameOverride[] { new() { ParamName = "team", Provider = AnalyticsProvider.Amplitude } }),
+            Parameter("squad").With("nameOverrides",
+                new AnalyticsNameOverride[] { new() { ParamName = "team", Provider = AnalyticsProvider.Amplitude } }),
         });
-        template.With("inheritedTemplateParameters", new[] { template, new AnalyticsEventTemplate().With("parameters", new[] { Parameter("coins") }) });
+        template.With("inheritedTemplateParameters",
+            new[] { template, new AnalyticsEventTemplate().With("parameters", new[] { Parameter("coins") }) });
 
         var cache = new AnalyticsParameterCache(service);
         cache.RegisterParamHandler("secret", () => "tea");
         cache.RegisterParamHandler("squad", () => new[] { "pim", "bruna" });
-        service.RecordEvent(AnalyticsUtils.CreateEventUsingRealDataAndCustomParams(template, cache, new Dictionary<string, object?> { ["coins"] = 5, ["unasked"] = 1 }));
+        service.RecordEvent(AnalyticsUtils.CreateEventUsingRealDataAndCustomParams(template, cache,
+            new Dictionary<string, object?> { ["coins"] = 5, ["unasked"] = 1 }));
         service.RecordUserParameter("level", 3, recordOnce: true);
 
         Assert.Equal(["late(secret: tea, squad: [pim, bruna], coins: 5)", "level = 3 once"], log.Heard);
@@ -66,7 +73,8 @@ public class AnalyticsServiceTests
         service.Initialise();
         int seen = 0;
         crumbs.ObserveList().Subscribe(list => seen = list.Count);
-        foreach (string name in new[] { "a", "b", "c", "d" }) service.RecordEvent(new GameEvent(new AnalyticsEventTemplate { GenericEventName = name }));
+        foreach (string name in new[] { "a", "b", "c", "d" })
+            service.RecordEvent(new GameEvent(new AnalyticsEventTemplate { GenericEventName = name }));
         Assert.Equal(["b", "c", "d"], crumbs.Buffer.Select(one => one.Template.GenericEventName));
         Assert.Equal((4, 3), (crumbs.TotalCount, seen));
     }
@@ -106,7 +114,8 @@ public class AnalyticsServiceTests
         return new AnalyticsService(new AnalyticsConfig().With("handlers", handlers), new Device(settings), settings);
     }
 
-    private static AnalyticsParameterTemplate Parameter(string name) => new() { GenericParameterName = name, ValueSampleData = new AnalyticsParameterTypeInt() };
+    private static AnalyticsParameterTemplate Parameter(string name) => new()
+    { GenericParameterName = name, ValueSampleData = new AnalyticsParameterTypeInt() };
 
     private sealed class Listener(AnalyticsProvider provider) : IAnalyticsHandler
     {
@@ -117,8 +126,10 @@ public class AnalyticsServiceTests
         public void Initialise(string userId, AnalyticsService service) => Starts++;
 
         public void RecordEvent(GameEvent gameEvent, string eventName, GameEventParam[] eventParams) =>
-            Heard.Add($"{eventName}({string.Join(", ", eventParams.Select(parameter => $"{parameter.KeyForProvider(provider)}: {AnalyticsHandlerLogger.FormatValueString(parameter.Value)}"))})");
+            Heard.Add(
+                $"{eventName}({string.Join(", ", eventParams.Select(parameter => $"{parameter.KeyForProvider(provider)}: {AnalyticsHandlerLogger.FormatValueString(parameter.Value)}"))})");
 
-        public void RecordUserProperty(string propertyName, object value, bool setOnce) => Heard.Add($"{propertyName} = {value}{(setOnce ? " once" : "")}");
+        public void RecordUserProperty(string propertyName, object value, bool setOnce) =>
+            Heard.Add($"{propertyName} = {value}{(setOnce ? " once" : "")}");
     }
 }

@@ -30,14 +30,16 @@ public class AssetDeliveryTests
         Action<LogEntry> note = entry => said.Add(entry.Text);
         Log.Written += note;
 
-        var loaded = play.Finish(Task.WhenAll(first.LoadAssetAsync<Asset>(step), first.LoadAssetAsync<Asset>(step), second.LoadAssetAsync<Asset>(step)));
+        var loaded = play.Finish(
+            Task.WhenAll(first.LoadAssetAsync<Asset>(step), first.LoadAssetAsync<Asset>(step), second.LoadAssetAsync<Asset>(step)));
         var coin = Assert.Single(loaded.Distinct())!;
         first.ReleaseAsset(coin);
         second.ReleaseAsset(coin);
         first.ReleaseAsset(coin);
         Log.Written -= note;
 
-        Assert.Equal(["items/coin 1", "items/coin 2", "items/coin 1", "items/coin 0", "Unloading asset", "Trying to release unknown asset items/coin"], said);
+        Assert.Equal(["items/coin 1", "items/coin 2", "items/coin 1", "items/coin 0", "Unloading asset",
+            "Trying to release unknown asset items/coin"], said);
         play.Problems.Clear();
     }
 
@@ -48,13 +50,15 @@ public class AssetDeliveryTests
         var delivery = play.Service<AssetDeliveryService>();
         for (int i = 0; i < 2; i++)
         {
-            var room = play.Finish(delivery.LoadSceneAsync(new ContentReference("scenes/tests/figure"), AssetDeliveryService.LoadSceneMode.Additive, AssetDeliveryService.LoadSceneRelationship.Child)).SceneInstance!;
+            var room = play.Finish(delivery.LoadSceneAsync(new ContentReference("scenes/tests/figure"),
+                AssetDeliveryService.LoadSceneMode.Additive, AssetDeliveryService.LoadSceneRelationship.Child)).SceneInstance!;
             Assert.Equal("scenes/hub", play.Place.Name);
             Assert.Same(play.Place.Container.Parent, room.Container.Parent);
             var leaving = delivery.UnloadScene(room);
             play.WaitFor(() => leaving.IsCompleted);
             Assert.False(room.IsLoaded);
         }
-        Assert.False(play.Finish(delivery.LoadSceneAsync(new ContentReference("scenes/atlantis"), AssetDeliveryService.LoadSceneMode.Additive, AssetDeliveryService.LoadSceneRelationship.None)).Loaded);
+        Assert.False(play.Finish(delivery.LoadSceneAsync(new ContentReference("scenes/atlantis"),
+            AssetDeliveryService.LoadSceneMode.Additive, AssetDeliveryService.LoadSceneRelationship.None)).Loaded);
     }
 }

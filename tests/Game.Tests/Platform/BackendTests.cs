@@ -71,7 +71,8 @@ public class BackendTests
         bool failed = false;
         phone.Login.Login(phone.Environment, () => failed = true);
         game.WaitFor(() => failed);
-        Assert.Equal("AndroidLoginProvider Error: 0  : InvalidAddress 'http://example.com' is no https address.", Assert.Single(game.Problems));
+        Assert.Equal("AndroidLoginProvider Error: 0  : InvalidAddress 'http://example.com' is no https address.",
+            Assert.Single(game.Problems));
         game.Problems.Clear();
 
         phone.Environment.BackendConfig!.Address = null; // the one inside the game

@@ -20,12 +20,14 @@ public class HapticTests
 
     [Theory]
     [MemberData(nameof(Vibrations))]
-    public void Each_version_of_the_system_is_asked_for_what_it_knows(AndroidVibrationType type, float[] steps, int version, string expected)
+    public void Each_version_of_the_system_is_asked_for_what_it_knows(AndroidVibrationType type, float[] steps, int version,
+        string expected)
     {
         var data = new AndroidVibrationData
         {
             VibrationType = type,
-            VibrationSettings = [.. steps.Chunk(2).Select(step => new AndroidVibrationSetting { Duration = step[0], Amplitude = (int)step[1] })],
+            VibrationSettings =
+                [.. steps.Chunk(2).Select(step => new AndroidVibrationSetting { Duration = step[0], Amplitude = (int)step[1] })],
         };
         var device = new Device(version);
         var haptics = new HapticFeedbackService(new VibrationDefinition(), device);
@@ -57,6 +59,7 @@ public class HapticTests
         public void Vibrate(long[] pattern, int repeat) => Feel(pattern, repeat);
         public void VibrateWithEffect(string factory, object[] arguments) => Feel([factory, .. arguments]);
 
-        private void Feel(params object[] parts) => Felt += string.Join(' ', parts.Select(part => part is Array steps ? string.Join(',', steps.Cast<object>()) : part));
+        private void Feel(params object[] parts) =>
+            Felt += string.Join(' ', parts.Select(part => part is Array steps ? string.Join(',', steps.Cast<object>()) : part));
     }
 }

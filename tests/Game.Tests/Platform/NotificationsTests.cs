@@ -14,7 +14,8 @@ public class NotificationsTests
         program.HasFocus.Value = false;
         Assert.Empty(phone.Scheduled);
 
-        service.Initialise([new Reminder(null, "potion"), new Reminder(null, "locker"), new Reminder(NotificationId.DailyChallenge, "challenge")]);
+        service.Initialise(
+            [new Reminder(null, "potion"), new Reminder(null, "locker"), new Reminder(NotificationId.DailyChallenge, "challenge")]);
         program.HasFocus.Value = true;
         program.HasFocus.Value = false;
         program.HasFocus.Value = false;
@@ -36,7 +37,8 @@ public class NotificationsTests
         public SortedDictionary<int, string> Scheduled { get; } = [];
 
         public int? GetTappedNotification() => null;
-        public void SendNotification(int notificationId, string title, string text, int delayInSeconds, string intent) => Scheduled[notificationId] = title;
+        public void SendNotification(int notificationId, string title, string text, int delayInSeconds, string intent) =>
+            Scheduled[notificationId] = title;
         public void CancelAllNotifications() => Scheduled.Clear();
         public void CancelDisplayedNotifications() { }
         public void CancelScheduledNotifications() => Scheduled.Clear();

@@ -16,7 +16,9 @@ using Talvik.Worlds;
 
 namespace Game.Tests.Platform;
 
-/// <summary>With the authored events. A value that an event asks for and nobody has would be written into the log and fail the test.</summary>
+/// <summary>
+/// With the authored events. A value that an event asks for and nobody has would be written into the log and fail the test.
+/// </summary>
 public sealed class ReportTests : IDisposable
 {
     private readonly PlayerGame _game = new();
@@ -52,7 +54,8 @@ public sealed class ReportTests : IDisposable
     [Fact]
     public void A_scene_trigger_sends_the_sample_where_nobody_has_a_value()
     {
-        var template = _content.Assets.Get<AnalyticsConfig>("analytics/config").Templates.Single(static known => known.GenericEventName == "daily_reward");
+        var template = _content.Assets.Get<AnalyticsConfig>("analytics/config").Templates.Single(static known =>
+            known.GenericEventName == "daily_reward");
         var told = AnalyticsUtils.CreateEventUsingRealDataOrSamples(template, _cache).EventParameters(AnalyticsProvider.Breadcrumbs);
         Assert.NotNull(told.Single(static value => value.KeyForProvider(AnalyticsProvider.Breadcrumbs) == "daily_reward_day").Value);
         _game.Problems.Clear();
@@ -103,12 +106,23 @@ public sealed class ReportTests : IDisposable
     {
         _service.Initialise();
         var reports = new CharacterReports(_sender);
-        var pim = new CharacterConfig { Id = "pim", Name = "Pim", Role = CharacterRole.DPS, Rarity = new() { Name = "Very Rare" }, StatsConfig = new StatsConfig { BasePowerLevel = 7 } };
+        var pim = new CharacterConfig
+        {
+            Id = "pim",
+            Name = "Pim",
+            Role = CharacterRole.DPS,
+            Rarity = new()
+            {
+                Name = "Very Rare",
+            },
+            StatsConfig = new StatsConfig { BasePowerLevel = 7 }
+        };
         var state = new CharacterState { Level = 4, Rank = 1 };
         reports.Upgraded(pim, state, CharacterStateChangeType.RankUp);
         reports.SkillLearnt(pim, state, new SkillTreeNode());
         reports.SkillLearnt(pim, state, new SkillTreeNode { AbilityModifiers = [new AbilityModifier { NameOfModifiedAbility = "Flask" }] });
-        const string Pim = "character_id: pim,character_name: Pim,character_level: 4,character_rank: 1,character_class: dps,character_rarity: very_rare,character_type: ,character_power_level: 7";
+        const string Pim =
+            "character_id: pim,character_name: Pim,character_level: 4,character_rank: 1,character_class: dps,character_rarity: very_rare,character_type: ,character_power_level: 7";
         Assert.Equal($"""
             character_progression [character_action: rank_up,{Pim},character_skill: 
             character_progression [character_action: skill_upgraded,{Pim},character_skill: Flask

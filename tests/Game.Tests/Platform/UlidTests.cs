@@ -14,7 +14,8 @@ public class UlidTests
 
     [Fact]
     public void Values_go_to_text_and_back_the_same_everywhere() =>
-        Assert.Equal(("1.5", 1.5f), (AnalyticsUtils.ConvertDataToString(1.5f, typeof(float)), AnalyticsUtils.ConvertStringToData<float>("1.5")));
+        Assert.Equal(("1.5", 1.5f),
+            (AnalyticsUtils.ConvertDataToString(1.5f, typeof(float)), AnalyticsUtils.ConvertStringToData<float>("1.5")));
 
     [Fact]
     public void Ids_made_at_once_by_many_all_differ_and_sort_by_their_making()
@@ -34,7 +35,8 @@ public class UlidTests
     {
         var id = new Ulid(1_469_918_176_385, [0, 0, 0, 0, 0, 0, 0, 0, 1, 255]);
         Assert.Equal("01ARYZ6S4100000000000000FZ", id.ToString());
-        Assert.Equal(new DateTime(2016, 7, 30, 22, 36, 16, 385), AnalyticsULID.ULIDTimestamp(new AnalyticsID(id.ToString(), UserReturningState.New)));
+        Assert.Equal(new DateTime(2016, 7, 30, 22, 36, 16, 385),
+            AnalyticsULID.ULIDTimestamp(new AnalyticsID(id.ToString(), UserReturningState.New)));
         Assert.Equal(default, AnalyticsULID.ULIDTimestamp(new AnalyticsID("somebody", UserReturningState.New)));
     }
 

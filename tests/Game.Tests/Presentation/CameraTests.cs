@@ -41,7 +41,8 @@ public class CameraTests
         var hero = new SceneObject("hero", play.Place).Transform;
         var (one, two, three) = (Camera("one"), Camera("two"), Camera("three"));
         var switcher = new SceneObject("switcher", play.Place) { Active = false };
-        switcher.Add(new CameraSwitcher().With("allCameras", new CameraBase[] { one, two, three }).With("defaultSetup", new CameraSetup { Cameras = [one.CameraID!, two.CameraID!] }));
+        switcher.Add(new CameraSwitcher().With("allCameras", new CameraBase[] { one, two, three })
+            .With("defaultSetup", new CameraSetup { Cameras = [one.CameraID!, two.CameraID!] }));
         switcher.Active = true;
         var cameras = switcher.Get<CameraSwitcher>()!;
         cameras.SetFollowTarget(hero);

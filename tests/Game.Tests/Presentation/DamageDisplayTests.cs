@@ -25,7 +25,8 @@ public class DamageDisplayTests
     private static PowerBracketFontSize Bracket(int from, int to, params FontSizeDmgRange[] sizes)
     {
         object bracket = new PowerBracketFontSize();
-        foreach (var (field, value) in (ReadOnlySpan<(string, object)>)[("minPower", from), ("maxPower", to), ("damageNumberSizes", sizes)]) bracket.With(field, value);
+        foreach (var (field, value) in (ReadOnlySpan<(string, object)>)[("minPower", from), ("maxPower", to), ("damageNumberSizes", sizes)])
+            bracket.With(field, value);
         return (PowerBracketFontSize)bracket;
     }
 }

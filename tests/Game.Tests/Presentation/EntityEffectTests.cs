@@ -92,7 +92,8 @@ public class EntityEffectTests
         Soak(seconds: 1);
         Assert.Equal(1, Seen());
 
-        void Soak(float seconds) => fighter.StatusEffects!.AddStatusEffect(new StatusEffectConfig(soaked, modifier: 1, isMultiplier: false, seconds), null);
+        void Soak(float seconds) =>
+            fighter.StatusEffects!.AddStatusEffect(new StatusEffectConfig(soaked, modifier: 1, isMultiplier: false, seconds), null);
     }
 
     /// <summary>Somebody on the foes' side with a body that can be seen.</summary>

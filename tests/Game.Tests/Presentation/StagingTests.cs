@@ -85,7 +85,8 @@ public class StagingTests
         using var play = Play.Scene("tests/staging");
         var (graph, ui) = (play.Place.Find<GraphRunner>()!, play.Service<UIService>());
         (HudElement Hud, float Black) seen = default;
-        using var watch = ui.ObserveHudVisible().CombineLatest(ui.ObserveFadeToBlackProgress(), static (hud, black) => (hud, black)).Subscribe(now => seen = now);
+        using var watch = ui.ObserveHudVisible().CombineLatest(ui.ObserveFadeToBlackProgress(), static (hud, black) => (hud, black))
+            .Subscribe(now => seen = now);
         graph.Play();
         if (replaced) _ = ui.FadeToBlack(on: false, instant: true);
         play.For(1);
@@ -104,7 +105,8 @@ public class StagingTests
             .With("useTweener", false).With("flyUpAnimationClip", fight.Add<Tweener>().Moving(Players.Seconds(0.5f), flight));
         text.Init(default);
         bool done = false;
-        text.ShowText(new HealthChangedEvent { Source = new HealthChangedSource(null, -5), Target = fight.Bystander(), Blocked = true }, () => done = true);
+        text.ShowText(new HealthChangedEvent { Source = new HealthChangedSource(null, -5), Target = fight.Bystander(), Blocked = true },
+            () => done = true);
         fight.For(0.55f);
         Assert.Equal((1, false), (flight.Height, done));
         fight.For(0.15f);

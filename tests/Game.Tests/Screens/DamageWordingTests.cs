@@ -14,7 +14,8 @@ public class DamageWordingTests
     {
         { "overkill", Change(-12.2f, applied: -5), true, "13", "RegularDamage" },
         { "strong element", Change(-12, result: DamageTypeResult.Effective), false, "12", "EffectiveDamage" },
-        { "critical, weak element", Change(-12, new() { Crit = true }, result: DamageTypeResult.Ineffective), false, "12", "CriticalDamage" },
+        { "critical, weak element", Change(-12, new() { Crit = true }, result: DamageTypeResult.Ineffective), false, "12",
+            "CriticalDamage" },
         { "critical, but blocked", Change(-12, new() { Crit = true }, blocked: true), false, "Block", "AvoidDamage" },
         { "missed", Change(0, new() { Missed = true, Delta = -12 }), true, "Miss", "AvoidDamage" },
         { "soaked, but unharmed", Change(0), false, "0", "RegularDamage" },
@@ -32,13 +33,14 @@ public class DamageWordingTests
         if (motion != null) Assert.Equal(change.Source.Crit && !change.Blocked ? 99 : 10, wording.Size);
     }
 
-    private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null, bool blocked = false, DamageTypeResult result = default) => new()
-    {
-        Source = source ?? new HealthChangedSource(null, uncapped),
-        Target = new BaseStats(),
-        Delta = applied ?? uncapped,
-        UncappedDelta = uncapped,
-        Blocked = blocked,
-        DamageTypeResult = result,
-    };
+    private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null,
+        bool blocked = false, DamageTypeResult result = default) => new()
+        {
+            Source = source ?? new HealthChangedSource(null, uncapped),
+            Target = new BaseStats(),
+            Delta = applied ?? uncapped,
+            UncappedDelta = uncapped,
+            Blocked = blocked,
+            DamageTypeResult = result,
+        };
 }

@@ -55,8 +55,10 @@ public class FightControlsTests
     public void A_dizzy_hero_does_not_look_fallen_and_overspent_mana_reads_as_none()
     {
         using var fight = new QuietFight();
-        var button = fight.Play.Loop.Scenes.FindAll<PlayerAbilityButton>().Single(button => button.Ability?.AbilitySource == fight.Odell.AbilitySet);
-        string Signs() => string.Join(' ', button.Object.Children.Where(static sign => sign is { Active: true, Name: "dizzy" or "fallen" }).Select(static sign => sign.Name));
+        var button = fight.Play.Loop.Scenes.FindAll<PlayerAbilityButton>()
+            .Single(button => button.Ability?.AbilitySource == fight.Odell.AbilitySet);
+        string Signs() => string.Join(' ', button.Object.Children.Where(static sign => sign is { Active: true, Name: "dizzy" or "fallen" })
+            .Select(static sign => sign.Name));
 
         fight.Odell.Stats.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
         Assert.Equal("dizzy", Signs());
@@ -71,7 +73,8 @@ public class FightControlsTests
     public void Blows_in_the_same_moment_are_written_one_after_the_other_and_misses_in_words()
     {
         using var fight = new QuietFight();
-        foreach (float harm in (float[])[12, 3, 345]) fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, -harm) { IgnoreDefence = true, IgnoreEvasion = true });
+        foreach (float harm in (float[])[12, 3, 345])
+            fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, -harm) { IgnoreDefence = true, IgnoreEvasion = true });
         fight.Bruna.Stats.ModifyHealth(new HealthChangedSource(null, -10) { Missed = true });
         fight.Play.Frame();
         Assert.Equal(["12", "Miss"], Numbers().Order());
@@ -149,7 +152,8 @@ public class FightControlsTests
     public void The_icon_of_a_status_effect_runs_on_after_it_was_out_of_sight()
     {
         using var fight = new QuietFight();
-        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 4), null);
+        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 4), null);
         fight.Play.Frame();
         var statuses = fight.Play.Ui.Find("heroes").Children[1].Find("statuses")!;
         statuses.Active = false;

@@ -92,7 +92,8 @@ public class MenuTests
     {
         using var play = InARun();
         bool fightBegun = false;
-        play.Service<DialogueService>().SetDialogue(new DialogueGraph { Nodes = [new() { IsStartingNode = true }] }, () => fightBegun = true);
+        play.Service<DialogueService>()
+            .SetDialogue(new DialogueGraph { Nodes = [new() { IsStartingNode = true }] }, () => fightBegun = true);
         DialogueScreenModel? line = null;
         play.Service<DialogueService>().ObserveDialogueScreenModel().Subscribe(model => line = model);
         Assert.NotNull(line);

@@ -12,7 +12,8 @@ public class SummonGaugeTests
         using var fight = new QuietFight();
         var ui = fight.Play.Ui;
         Assert.Null(ui.TryFind("summon"));
-        fight.Play.Service<SummonService>().SetPlayerSummon(Make.Ability<SummonAbility>(castTime: 0.1f, recast: 10, range: 10, AbilityType.MagicalAbility, []));
+        fight.Play.Service<SummonService>()
+            .SetPlayerSummon(Make.Ability<SummonAbility>(castTime: 0.1f, recast: 10, range: 10, AbilityType.MagicalAbility, []));
         fight.Play.For(2.5f);
         Assert.Equal("E", ui.Read("summon"));
         Assert.Equal(1, Charge());

@@ -44,7 +44,8 @@ public class BootTests
     public void Who_cannot_log_in_tries_again_until_it_works(string answer)
     {
         string reply = answer;
-        using var server = new TestServer(_ => reply.Length == 0 ? "" : TestServer.Reply(reply, reply == Banned ? "401 Unauthorized" : "200 OK"));
+        using var server =
+            new TestServer(_ => reply.Length == 0 ? "" : TestServer.Reply(reply, reply == Banned ? "401 Unauthorized" : "200 OK"));
         using var play = Play.Scene("boot", play =>
         {
             var environment = play.Service<ServerEnvironmentService>();
@@ -62,7 +63,8 @@ public class BootTests
         play.Ui.Click("retry/panel/again");
         play.WaitFor(() => play.Place.Name == Hub);
         Assert.Equal(2, play.Problems.RemoveAll(problem => problem.Contains("Error:")));
-        Assert.Equal(["login", "fetchRemoteConfig", "loadPlayerSave", "assetCheck: packs/at-start", "loadHub", "sceneLoaded: scenes/hub"], ReportedPhases(play));
+        Assert.Equal(["login", "fetchRemoteConfig", "loadPlayerSave", "assetCheck: packs/at-start", "loadHub", "sceneLoaded: scenes/hub"],
+            ReportedPhases(play));
     }
 
     [Fact]
@@ -90,7 +92,8 @@ public class BootTests
     }
 
     private static IEnumerable<string> ReportedPhases(Play play) =>
-        Regex.Matches(play.Service<AnalyticsService>().FindHandler<AnalyticsHandlerBreadcrumbs>()!.Describe(), "phase_completed: ([^,]+)").Select(match => match.Groups[1].Value);
+        Regex.Matches(play.Service<AnalyticsService>().FindHandler<AnalyticsHandlerBreadcrumbs>()!.Describe(), "phase_completed: ([^,]+)")
+            .Select(match => match.Groups[1].Value);
 
     private static Play Start(DeliveryTrouble trouble) =>
         Play.Scene("boot", play => play.Service<PlayerSettings>().SetString(ContentCatalogue.TroubleKey, trouble.ToString()));

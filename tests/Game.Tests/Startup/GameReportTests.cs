@@ -36,8 +36,11 @@ public class GameReportTests
         play.Service<IPlayerService>().AddPlayerXp(110, updateSave: false);
 
         string[] told = reports.GetBreadcrumbs().Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal(["0: daily_challenges_assigned", "1: game_start", "2: game_action", "3: game_action", "4: game_end", "5: level_up"], told.Select(line => line.Split(" [")[0]));
-        Assert.Contains("realm_id: crypt,realm_name: crypt,realm_level: 0,party: [bruna, odell, pim],realm_time_played: 0,realm_path: main_path", told[1]);
+        Assert.Equal(["0: daily_challenges_assigned", "1: game_start", "2: game_action", "3: game_action", "4: game_end", "5: level_up"],
+            told.Select(line => line.Split(" [")[0]));
+        Assert.Contains(
+            "realm_id: crypt,realm_name: crypt,realm_level: 0,party: [bruna, odell, pim],realm_time_played: 0,realm_path: main_path",
+            told[1]);
         Assert.Contains("realm_action_context: speed_play x1.5", told[2]);
         Assert.Contains("realm_action_context: auto_play_on", told[3]);
         Assert.Contains("realm_path: explore_path", told[3]);
@@ -67,7 +70,8 @@ public class GameReportTests
 
         void Listen(LogEntry entry)
         {
-            if (entry.Text.StartsWith("Analytics user property: days_since_install\n", StringComparison.Ordinal)) told.Add(entry.Text.Split('\n')[1]);
+            if (entry.Text.StartsWith("Analytics user property: days_since_install\n", StringComparison.Ordinal))
+                told.Add(entry.Text.Split('\n')[1]);
         }
     }
 

@@ -21,7 +21,8 @@ public class HouseRulesTests
     [Fact]
     public void No_area_names_one_above_it()
     {
-        var areaOf = Sources.DistinctBy(static file => file.Namespace).ToDictionary(static file => file.Namespace, static file => file.Area);
+        var areaOf = Sources.DistinctBy(static file => file.Namespace)
+            .ToDictionary(static file => file.Namespace, static file => file.Area);
         string[] breaches =
         [
             .. from file in Sources

@@ -41,7 +41,8 @@ public class ProjectInstallerTests
         {
             // Expected is whatever the code says of itself, so that a forgotten binding shows.
             var built = typeof(ProjectInstaller).Assembly.GetTypes().Where(static type => type.IsClass && type.IsAssignableTo(typeof(T))
-                && !type.IsAssignableTo(typeof(ITutorialTrigger)) && !type.IsAssignableTo(typeof(AbstractTutorialStepObjective))); // lessons start these
+                // Lessons start these.
+                && !type.IsAssignableTo(typeof(ITutorialTrigger)) && !type.IsAssignableTo(typeof(AbstractTutorialStepObjective)));
             string[] names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             var expected = built.Select(static type => type.Name).OrderBy(name => Array.IndexOf(names, name)).ToArray();
             Assert.Empty(expected.Except(names));

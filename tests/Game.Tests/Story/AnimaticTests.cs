@@ -19,7 +19,8 @@ public class AnimaticTests
         for (int stage = 1; stage <= 8; stage++)
         {
             play.For(2.2f);
-            Assert.Equal([$"stage-{stage}"], play.Place.Roots.Where(root => root.Active && root.Name.StartsWith("stage-")).Select(root => root.Name));
+            Assert.Equal([$"stage-{stage}"],
+                play.Place.Roots.Where(root => root.Active && root.Name.StartsWith("stage-")).Select(root => root.Name));
             lines.Add(play.Ui.Read("box/line"));
             play.Ui.Click("dialogue/continue");
         }

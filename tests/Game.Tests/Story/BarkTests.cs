@@ -60,7 +60,8 @@ public class BarkTests
         using var play = Play.Scene("tests/story");
         var barks = play.Service<BarkService>();
         var cue = new Event<Unit>();
-        var call = new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers", new List<IBarkTrigger> { new Cue(cue) });
+        var call = new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers",
+            new List<IBarkTrigger> { new Cue(cue) });
         var answer = new BarkDefinition { BarkTags = [Red], BarkText = "Who is there?", Reply = true }
             .With("triggers", new List<IBarkTrigger> { new ReplyTrigger().With("replyTo", call).With("waitTime", 1f) });
         barks.ClearBarks();
@@ -76,7 +77,8 @@ public class BarkTests
         cue.Publish(Unit.Default);
         cue.Publish(Unit.Default);
         play.For(2.6f);
-        Assert.Equal([("bark", 66f), ("reply", 0f)], lines.Children.Select(panel => (panel.Name, ((UiRect)panel.Transform).AnchoredPosition.Y)));
+        Assert.Equal([("bark", 66f), ("reply", 0f)],
+            lines.Children.Select(panel => (panel.Name, ((UiRect)panel.Transform).AnchoredPosition.Y)));
         Assert.Contains("Who is there?", play.Ui.Texts());
         play.For(4);
         Assert.DoesNotContain(lines.Children, panel => panel.Active);
@@ -110,7 +112,8 @@ public class BarkTests
         using var watches = new CompositeDisposable();
         BaseStats foe = null!;
 
-        After("available", () => triggers.ToList().ForEach(each => watches.Add(each.Value.ObserveTrigger().Subscribe(_ => fired.Add(each.Key)))));
+        After("available",
+            () => triggers.ToList().ForEach(each => watches.Add(each.Value.ObserveTrigger().Subscribe(_ => fired.Add(each.Key)))));
         After("", () => bruna.Stats.Change(-0.8f * bruna.Stats.Health));
         After("low", () => bruna.Stats.Change(20));
         After("healed", () => bruna.Stats.Change(bruna.Stats.GetMaxHealth() / 2));

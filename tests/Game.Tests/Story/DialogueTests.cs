@@ -20,7 +20,9 @@ public class DialogueTests
             Nodes =
             [
                 new() { ID = ids[0], Text = "Hello.", ConnectingIDs = [ids[1]], IsStartingNode = true },
-                new() { ID = ids[1], NodeType = DialogueNodeType.HasSpeaker, Speaker = isThere ? play.Service<SquadService>().CurrentSquadCharacters[^1] : new CharacterConfig(), ConnectingIDs = [ids[2], ids[3]] },
+                new() { ID = ids[1], NodeType = DialogueNodeType.HasSpeaker, Speaker = isThere
+                    ? play.Service<SquadService>().CurrentSquadCharacters[^1]
+                    : new CharacterConfig(), ConnectingIDs = [ids[2], ids[3]] },
                 new() { ID = ids[2], Text = "I know that bottle.", ConnectingIDs = [ids[4]] },
                 new() { ID = ids[3], Text = "What a strange bottle.", ConnectingIDs = [ids[4]] },
                 new() { ID = ids[4], Text = "Goodbye." },

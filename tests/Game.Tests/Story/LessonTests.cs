@@ -27,7 +27,12 @@ public class LessonTests
         Task look = new(), listen = new() { Wait = 0.5f }, cook = new();
         using var play = Play.Scene("hub", lessons: true);
         var first = new TutorialDefinition { Id = "first", Trigger = new AutoTutorialTrigger(), StepObjectives = [look, listen] };
-        var second = new TutorialDefinition { Id = "second", Trigger = new TutorialCompletedTrigger().With("tutorial", first), StepObjectives = [cook] };
+        var second = new TutorialDefinition
+        {
+            Id = "second",
+            Trigger = new TutorialCompletedTrigger().With("tutorial", first),
+            StepObjectives = [cook]
+        };
         var lessons = Begin(play, first, second);
         var told = new List<string>();
         lessons.ObserveTutorialUpdated().Subscribe(update => told.Add($"{update.Tutorial.Id} {update.State}"));
@@ -79,7 +84,13 @@ public class LessonTests
         using var play = Play.Scene("hub", lessons: true);
         var lessons = Begin(play,
             new TutorialDefinition { Id = "gift", Trigger = new AutoTutorialTrigger(), StepObjectives = [gift] },
-            new TutorialDefinition { Id = "shopping", RequiredConditions = [rich], Trigger = new AutoTutorialTrigger(), StepObjectives = [shop] });
+            new TutorialDefinition
+            {
+                Id = "shopping",
+                RequiredConditions = [rich],
+                Trigger = new AutoTutorialTrigger(),
+                StepObjectives = [shop]
+            });
         play.For(0.2f);
         Assert.Equal((1, 0), (shop.Begun, shop.Ended));
         Assert.Equal("shopping", Save(lessons).CurrentTutorial);
@@ -91,7 +102,13 @@ public class LessonTests
         using var play = Play.Scene("hub", lessons: true);
         var lessons = play.Service<FtueService>();
         lessons.LoadSaveData(new SaveData { Tutorials = new TutorialsSaveData { CurrentTutorial = "shopping" } });
-        Begin(play, new TutorialDefinition { Id = "shopping", RequiredConditions = [new Condition()], Trigger = new AutoTutorialTrigger(), StepObjectives = [new Task()] });
+        Begin(play, new TutorialDefinition
+        {
+            Id = "shopping",
+            RequiredConditions = [new Condition()],
+            Trigger = new AutoTutorialTrigger(),
+            StepObjectives = [new Task()]
+        });
         play.For(0.1f);
         Assert.Equal("shopping", Save(lessons).CurrentTutorial);
     }
@@ -102,7 +119,13 @@ public class LessonTests
         Task only = new();
         Condition rich = new(), brave = new();
         using var play = Play.Scene("hub", lessons: true);
-        Begin(play, new TutorialDefinition { Id = "shopping", RequiredConditions = [rich, brave], Trigger = new AutoTutorialTrigger(), StepObjectives = [only] });
+        Begin(play, new TutorialDefinition
+        {
+            Id = "shopping",
+            RequiredConditions = [rich, brave],
+            Trigger = new AutoTutorialTrigger(),
+            StepObjectives = [only]
+        });
         rich.Holds.Value = true;
         play.For(0.1f);
         Assert.Equal(0, only.Begun);

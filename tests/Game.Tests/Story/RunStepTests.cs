@@ -63,7 +63,12 @@ public class RunStepTests
         var bruna = play.Hero("Bruna");
         var odell = play.Hero("Odell");
         var spot = new Vector3(4, 0, 5);
-        var only = new AbstractDungeonTutorialStepObjective.CharacterPosition { Character = bruna.Config, ForceOffset = true, NewPos = spot };
+        var only = new AbstractDungeonTutorialStepObjective.CharacterPosition
+        {
+            Character = bruna.Config,
+            ForceOffset = true,
+            NewPos = spot
+        };
         play.Teach(new CompleteRoomTutorialStepObjective().With("forceCharacters", new[] { only }.ToList()));
         Assert.Equal((false, true), (odell.Object.Active, bruna.Object.Active));
         Assert.True(Vector3.Distance(spot, bruna.Transform.Position) < 1.5f);

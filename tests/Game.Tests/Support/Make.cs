@@ -6,7 +6,8 @@ namespace Game.Tests;
 internal static class Make
 {
     /// <summary>Ready from the start, and again after the seconds.</summary>
-    public static Ability Ability(float castTime = 0, float recast = 1, float range = 10, AbilityType type = AbilityType.PhysicalAbility, params AbilityModule[] onCast) =>
+    public static Ability Ability(float castTime = 0, float recast = 1, float range = 10, AbilityType type = AbilityType.PhysicalAbility,
+        params AbilityModule[] onCast) =>
         Ability<Ability>(castTime, recast, range, type, onCast);
 
     public static T Ability<T>(float castTime, float recast, float range, AbilityType type, AbilityModule[] onCast) where T : Ability, new()

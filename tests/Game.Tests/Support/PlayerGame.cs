@@ -6,7 +6,8 @@ namespace Game.Tests;
 /// <summary>A game that keeps its player's files in a folder of the test.</summary>
 internal sealed class PlayerGame : IDisposable
 {
-    private readonly (string Storage, string Shipped) _before = (LocalFileHandler.InternalStorage, LocalFileHandler.InternalStreamingAssets);
+    private readonly (string Storage, string Shipped) _before = (LocalFileHandler.InternalStorage,
+        LocalFileHandler.InternalStreamingAssets);
     private readonly GameFixture _game = new();
 
     public PlayerGame()
@@ -37,7 +38,8 @@ internal sealed class PlayerGame : IDisposable
         foreach (string file in Directory.GetFiles(Folder)) File.Delete(file);
     }
 
-    public string[] Files(string pattern) => [.. Directory.GetFiles(Folder, pattern).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
+    public string[] Files(string pattern) =>
+        [.. Directory.GetFiles(Folder, pattern).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
 
     public void Frames(int count) => _game.Frames(count);
 
@@ -46,7 +48,8 @@ internal sealed class PlayerGame : IDisposable
     {
         for (var since = DateTime.UtcNow; !happened(); Thread.Sleep(0))
         {
-            Assert.True(DateTime.UtcNow - since < TimeSpan.FromSeconds(10), $"It never happens. The log says: {string.Join('\n', Problems)}");
+            Assert.True(DateTime.UtcNow - since < TimeSpan.FromSeconds(10),
+                $"It never happens. The log says: {string.Join('\n', Problems)}");
             _game.Frames(1);
         }
     }

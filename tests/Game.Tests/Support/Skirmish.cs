@@ -26,7 +26,8 @@ namespace Game.Tests;
 internal sealed class Skirmish : IDisposable
 {
     /// <summary>Up and down again within 0.2 seconds.</summary>
-    private static readonly TweenParameters Flash = new(TweenCurve.Linear, EaseEnd.In, duration: 0.1f, delay: 0, loops: 2, pingPongLoop: true);
+    private static readonly TweenParameters Flash = new(TweenCurve.Linear, EaseEnd.In, duration: 0.1f, delay: 0, loops: 2,
+        pingPongLoop: true);
 
     /// <summary>Round numbers, so that tests stay true when the authored ones are tuned.</summary>
     private static readonly CombatConfig Rules = new()
@@ -48,8 +49,10 @@ internal sealed class Skirmish : IDisposable
     /// <param name="heroes">Known to the roster beside the authored ones.</param>
     public Skirmish(params CharacterConfig[] heroes)
     {
-        _heroes.Relationships = [new Relationship { Other = _heroes, Attitude = Attitudes.Friendly }, new Relationship { Other = _foes, Attitude = Attitudes.Aggressive }];
-        _foes.Relationships = [new Relationship { Other = _foes, Attitude = Attitudes.Friendly }, new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
+        _heroes.Relationships = [new Relationship { Other = _heroes, Attitude = Attitudes.Friendly },
+            new Relationship { Other = _foes, Attitude = Attitudes.Aggressive }];
+        _foes.Relationships = [new Relationship { Other = _foes, Attitude = Attitudes.Friendly },
+            new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
         _game = new Play(new WindowlessOptions(Play.Content)
         {
             SharesAssets = true,
@@ -108,7 +111,8 @@ internal sealed class Skirmish : IDisposable
         var template = Body(_heroes);
         template.Add<Walker>();
         template.Add<CharacterMovement>();
-        CharacterConfig[] members = [.. heroes.Select(abilities => new CharacterConfig { StatsConfig = StrongSheet(), Attacks = [.. abilities] })];
+        CharacterConfig[] members =
+            [.. heroes.Select(abilities => new CharacterConfig { StatsConfig = StrongSheet(), Attacks = [.. abilities] })];
         Get<CharacterConfigDB>().GetAllConfigs().AddRange(members);
         var party = new SceneObject("party");
         new SceneObject("formation", party).Add<PartyFormation>();
@@ -116,7 +120,8 @@ internal sealed class Skirmish : IDisposable
         party.Add<PartyAbilitySet>();
         var made = (Party)party.Add(new Party { MaxMana = mana }
             .With("characterTemplate", template.Add<Character>()).With("isLocalPlayer", true)
-            .With("spawnLogic", party.Add(new StaticPartySpawnLogic().With("characters", members))).With("spawnedCharactersParent", new SceneObject("members", party)));
+            .With("spawnLogic", party.Add(new StaticPartySpawnLogic().With("characters", members)))
+            .With("spawnedCharactersParent", new SceneObject("members", party)));
         party.MoveToScene(_scene);
         Frame();
         return made;
@@ -135,7 +140,8 @@ internal sealed class Skirmish : IDisposable
     {
         var stats = new BaseStats().With("config", sheet);
         var somebody = new SceneObject("somebody");
-        foreach (var part in (Behaviour[])[stats, new EntityStatusEffects(), new AssignedAllegiance(), new EntityTags(), .. more]) somebody.Add(part);
+        foreach (var part in (Behaviour[])[stats, new EntityStatusEffects(), new AssignedAllegiance(), new EntityTags(), .. more])
+            somebody.Add(part);
         return stats;
     }
 
@@ -155,7 +161,8 @@ internal sealed class Skirmish : IDisposable
 
     private static SceneObject Body(AllegianceGroup side)
     {
-        var fighter = Assemble(StrongSheet(), new CapsuleCollider(), new TargetTracker(), new Animator(), new EntityAnimationsHandler(), new AbilitySet()).Object;
+        var fighter = Assemble(StrongSheet(), new CapsuleCollider(), new TargetTracker(), new Animator(), new EntityAnimationsHandler(),
+            new AbilitySet()).Object;
         fighter.Get<AssignedAllegiance>()!.With("group", side);
         return fighter;
     }
@@ -167,5 +174,6 @@ internal static class SkirmishMoves
 
     public static Ability Ability(this BaseStats fighter, int index = 0) => fighter.Set().ActionList[index];
 
-    public static bool Casts(this BaseStats fighter, BaseStats? target = null, int index = 0) => fighter.Set().TryAbility(fighter.Ability(index), target);
+    public static bool Casts(this BaseStats fighter, BaseStats? target = null, int index = 0) =>
+        fighter.Set().TryAbility(fighter.Ability(index), target);
 }

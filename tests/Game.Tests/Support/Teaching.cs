@@ -28,7 +28,8 @@ internal static class Teaching
     public static BaseStats Foe(this Play play, string name)
     {
         var combat = play.Service<CombatService>();
-        var foe = combat.CreateEnemy(play.Asset<EnemyConfig>($"foes/{name}"), 200, new Vector3(2 * combat.AllEnemies.Length, 0, 3), Quaternion.Identity, null, true);
+        var foe = combat.CreateEnemy(play.Asset<EnemyConfig>($"foes/{name}"), 200, new Vector3(2 * combat.AllEnemies.Length, 0, 3),
+            Quaternion.Identity, null, true);
         play.Frame();
         return foe;
     }

@@ -12,7 +12,8 @@ public class UIServiceTests
 {
     private const float Step = 0.05f;
 
-    private readonly UIService _service = new(new TweenParameters(TweenCurve.Linear, EaseEnd.In, duration: 1, delay: 0, useScaledTime: false));
+    private readonly UIService _service =
+        new(new TweenParameters(TweenCurve.Linear, EaseEnd.In, duration: 1, delay: 0, useScaledTime: false));
 
     [Fact]
     public void A_fade_goes_on_from_how_black_it_is_and_ends_the_one_before()
