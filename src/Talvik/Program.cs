@@ -1,4 +1,3 @@
-using System.Runtime;
 using Engine.Content;
 using Engine.Diagnostics;
 using Talvik;
@@ -28,7 +27,6 @@ if (folderLock.IsHeldByAnother)
     return 3;
 }
 
-CompileAhead(options.Folders.Cache);
 Log.Written += entry =>
 {
     if (entry.Kind == LogKind.Info) Console.WriteLine(entry.Text);
@@ -45,11 +43,4 @@ catch (ContentException broken)
     Console.Error.WriteLine("The game does not start, since its content has mistakes:");
     foreach (var problem in broken.Problems) Console.Error.WriteLine($"  {problem}");
     return 1;
-}
-
-// The runtime notes which methods it had to compile while the game started; at the next start a spare processor does that ahead.
-static void CompileAhead(string cache)
-{
-    ProfileOptimization.SetProfileRoot(cache);
-    ProfileOptimization.StartProfile("start.profile");
 }

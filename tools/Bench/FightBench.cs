@@ -18,6 +18,9 @@ internal sealed class FightBench(GameFolders folders)
     /// <summary>With the heroes ten times as many as usual. No squad has more than five.</summary>
     private const int Many = 145;
 
+    /// <summary>The growth is the median of so many pairs of fights: single pairs differ by a tenth.</summary>
+    private const int Pairs = 5;
+
     private static readonly string[] Heroes = ["bruna", "rook", "pim", "corin", "odell"];
     private static readonly string[] Foes = ["dust-bunny", "creaky-chair", "staring-portrait", "staring-portrait", "candlewick",
         "candlewick", "candlewick", "candlewick", "candlewick", "candlewick"];
@@ -34,8 +37,15 @@ internal sealed class FightBench(GameFolders folders)
         double frame = Work.Time(Frames, game.Frame);
         Figures.Print("fight-speed", FightGame.FrameTime * 1000 / frame, "x");
         Figures.Print("fight-alloc", QuietMemory(game, fight), "bytes");
+        Figures.Print("fight-growth", Enumerable.Range(0, Pairs).Select(_ => Growth(game)).Order().ElementAt(Pairs / 2), "x");
+    }
+
+    private static double Growth(FightGame game)
+    {
+        Begin(game, Foes.Length);
+        double usual = Work.Time(Frames, game.Frame);
         Begin(game, Many);
-        Figures.Print("fight-growth", Work.Time(Frames, game.Frame) / frame, "x");
+        return Work.Time(Frames, game.Frame) / usual;
     }
 
     /// <summary>The foes stand ten in a row, however many they are.</summary>
