@@ -9,6 +9,9 @@ public sealed class Container : IDisposable
 {
     private readonly ILifetimeScope _scope;
 
+    /// <summary>The answers so far. They never change, and every spark of a fight asks for its services.</summary>
+    private readonly Dictionary<(Type, string?), object?> _known = [];
+
     private Container(Container? parent, Action<Bindings>? bind)
     {
         Parent = parent;
@@ -32,7 +35,9 @@ public sealed class Container : IDisposable
 
     public object? TryResolve(Type type, string? id = null)
     {
-        return (id == null ? _scope.TryResolve(type, out object? found) : _scope.TryResolveKeyed(id, type, out found)) ? found : null;
+        if (_known.TryGetValue((type, id), out object? found)) return found;
+        bool isServed = id == null ? _scope.TryResolve(type, out found) : _scope.TryResolveKeyed(id, type, out found);
+        return _known[(type, id)] = isServed ? found : null;
     }
 
     /// <summary>Everyone bound under the type, in the order of binding.</summary>
@@ -48,7 +53,11 @@ public sealed class Container : IDisposable
         return scope.Resolve<T>();
     }
 
-    public void Dispose() => _scope.Dispose();
+    public void Dispose()
+    {
+        _scope.Dispose();
+        _known.Clear();
+    }
 
     private IContainer Root(Bindings bindings)
     {
