@@ -131,7 +131,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void A_game_closed_during_the_rewards_starts_at_home_with_them_once()
+    public void A_game_killed_during_the_rewards_starts_at_home_with_them_once_and_the_run_counts()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -139,12 +139,18 @@ public class WholeRunTests
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
         int awarded = Coins();
+        float progress = play.Service<DungeonService>().ActiveRealmQuestProgress.Progress;
+        play.For(0.2f);
 
-        play.Restart();
+        play.Restart(killed: true);
 
         Assert.True(player.IsHome);
         Assert.True(awarded > before);
         Assert.Equal(awarded, Coins());
+        var house = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+        var state = play.Service<DungeonService>().GetDungeonState(house);
+        Assert.True(progress > 0);
+        Assert.Equal((progress, 1), (state.QuestProgress, state.TimesCompleted));
 
         int Coins() => play.Service<InventoryService>().GetItemQuantity(play.Asset<InventoryItemDefinition>("items/coin"));
     }

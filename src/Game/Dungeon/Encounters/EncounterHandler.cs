@@ -46,6 +46,7 @@ public sealed class EncounterHandler : RoomLoop
     protected override void OnEnded(bool cleared)
     {
         _dungeonService.StopDungeonTimer();
+        _dungeonService.RunEnded(cleared);
         EnablePlayerControls(false);
         _chestService.ShowDungeonResult(revive =>
         {
