@@ -17,9 +17,6 @@ public sealed partial class DungeonService
     private readonly CompositeDisposable _activeQuestDisposables = [];
     private bool _dungeonActive;
 
-    /// <summary>How the run has ended, while its last screens are shown: true if it was cleared.</summary>
-    private bool? _unrecordedEnd;
-
     /// <summary>A run through a realm has started and is not yet recorded. A floor of the tower is no such run.</summary>
     public bool IsInRun { get; private set; }
 
@@ -51,25 +48,15 @@ public sealed partial class DungeonService
         _onDungeonUpdated.Publish((null, DungeonProgress.Start));
     }
 
-    /// <summary>
-    /// From now on a save holds the run as if it were recorded: whoever closes the game on its last screens keeps the loot, and must not
-    /// lose what the run has brought for the realm.
-    /// </summary>
-    public void RunEnded(bool cleared) => _unrecordedEnd = cleared;
-
-    public void PartyRevived()
-    {
-        _unrecordedEnd = null;
-        _onDungeonUpdated.Publish((CurrentDungeon, DungeonProgress.Revive));
-    }
+    public void PartyRevived() => _onDungeonUpdated.Publish((CurrentDungeon, DungeonProgress.Revive));
 
     /// <summary>Records the run, once the player has left its last screen.</summary>
     public void DungeonFinished(bool cleared)
     {
         IsInRun = false;
-        _unrecordedEnd = null;
         var realm = CurrentDungeon;
-        if (realm != null && _activeRealmQuest.Value != null) Store(realm, WithQuestProgress(GetDungeonState(realm), cleared));
+        if (realm != null && _activeRealmQuest.Value is { } quest && (cleared || !quest.DiscardProgressOnFailure))
+            Store(realm, GetDungeonState(realm) with { QuestProgress = _activeQuestProgress.Value, NewQuest = false });
         _onDungeonUpdated.Publish((realm, cleared ? DungeonProgress.Cleared : DungeonProgress.Failed));
         if (realm != null && cleared) RecordClear(realm);
         Activate(null);
@@ -99,18 +86,12 @@ public sealed partial class DungeonService
 
     private void RecordClear(DungeonInstanceDefinition realm)
     {
-        Store(realm, WithClear(GetDungeonState(realm)));
+        var state = GetDungeonState(realm);
+        Store(realm, state with { TimesCompleted = state.TimesCompleted + 1 });
         _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteRealm + CounterName(realm.DungeonDefinition), 1);
         _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteRealmAny, 1);
         _valueTrackerService.TrackSquadTypes(_squadService.CurrentSquadCharacters);
     }
-
-    private DungeonState WithQuestProgress(DungeonState state, bool cleared) =>
-        _activeRealmQuest.Value is { } quest && (cleared || !quest.DiscardProgressOnFailure)
-            ? state with { QuestProgress = _activeQuestProgress.Value, NewQuest = false }
-            : state;
-
-    private static DungeonState WithClear(DungeonState state) => state with { TimesCompleted = state.TimesCompleted + 1 };
 
     /// <summary>"layouts/wild-desert" is counted as "WildDesert".</summary>
     private static string CounterName(DungeonDefinition layout) =>

@@ -1,5 +1,4 @@
 using R3;
-using Talvik.Generation;
 using Talvik.Saves;
 
 namespace Talvik.Run;
@@ -8,7 +7,16 @@ public sealed partial class DungeonService
 {
     public void GetSaveData(SaveData saveData) => saveData.Dungeon = new DungeonSaveData
     {
-        DungeonStates = [.. _dungeonsStates.Select(entry => Saved(entry.Key, AsRecorded(entry.Key, entry.Value)))],
+        DungeonStates = [.. _dungeonsStates.Select(static entry => new DungeonStateSaveData
+        {
+            Id = entry.Key.Id,
+            AttemptsThisEvolution = entry.Value.AttemptsThisEvolution,
+            TimesCompleted = entry.Value.TimesCompleted,
+            EvolutionLevel = entry.Value.EvolutionLevel,
+            LastSeenEvolutionLevel = entry.Value.LastSeenEvolutionLevel,
+            QuestProgress = entry.Value.QuestProgress,
+            NewQuest = entry.Value.NewQuest,
+        })],
     };
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
@@ -25,24 +33,6 @@ public sealed partial class DungeonService
         }
         return Observable.Return(Unit.Default);
     }
-
-    private DungeonState AsRecorded(DungeonInstanceDefinition realm, DungeonState state)
-    {
-        if (realm != CurrentDungeon || _unrecordedEnd is not { } cleared) return state;
-        state = WithQuestProgress(state, cleared);
-        return cleared ? WithClear(state) : state;
-    }
-
-    private static DungeonStateSaveData Saved(DungeonInstanceDefinition realm, DungeonState state) => new()
-    {
-        Id = realm.Id,
-        AttemptsThisEvolution = state.AttemptsThisEvolution,
-        TimesCompleted = state.TimesCompleted,
-        EvolutionLevel = state.EvolutionLevel,
-        LastSeenEvolutionLevel = state.LastSeenEvolutionLevel,
-        QuestProgress = state.QuestProgress,
-        NewQuest = state.NewQuest,
-    };
 
     private static DungeonState StateOf(DungeonStateSaveData saved) => new()
     {
