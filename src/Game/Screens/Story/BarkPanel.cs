@@ -15,8 +15,11 @@ public sealed class BarkPanel : UiBehaviour
     /// <summary>Takes the speaker's colour and keeps how solid it is.</summary>
     [Authored] private GradientFill? _panelGradiant;
 
+    public BarkDefinition? Bark { get; private set; }
+
     public void Dress(BarkDefinition bark, SpeakerDefinition speaker)
     {
+        Bark = bark;
         _speakerIcon?.Sprite = speaker.Icon;
         _barkText?.Text = bark.BarkText;
         _panelGradiant?.Gradient = new Gradient(_panelGradiant.Gradient.Stops
