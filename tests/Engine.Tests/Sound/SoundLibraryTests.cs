@@ -57,7 +57,7 @@ public sealed class SoundLibraryTests : IDisposable
         Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.AssetName));
         Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
 
-        await library.Prepare([.. takes, march]);
+        await Task.WhenAll([.. takes.Select(static take => take.Ready), march.Ready]).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.NotEqual(takes[0].Samples!.Values, takes[1].Samples!.Values);
         Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
         Assert.Throws<KeyNotFoundException>(() => library.Get("knock"));

@@ -132,7 +132,7 @@ public sealed class Mixer
         foreach (var source in _mixed)
             if (source != newcomer && source.Playing?.Sound == clip.Sound && source.CrowdShare > 0 && source.Started > _chunk - CrowdChunks)
                 count++;
-        return count < CrowdSize ? 1f / (1 + count) : 0;
+        return count < CrowdSize ? 1f / ((1 + count) * (1 + count)) : 0;
     }
 
     private void Mix(bool audible)

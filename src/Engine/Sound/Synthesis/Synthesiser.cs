@@ -49,7 +49,7 @@ public sealed class Synthesiser
                 Channels = recipe.IsPlaced ? 1 : 2,
                 Longest = longest,
                 Ducks = recipe.Ducks,
-                Early = recipe.Early || recipe.Group == "interface",
+                Early = recipe.Early ?? (recipe.Group == "interface" ? 1 : null),
             };
         }
     }
