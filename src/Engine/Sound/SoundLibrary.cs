@@ -61,6 +61,10 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         _cache = new SoundCache(cacheFolder);
         _shortWork = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds");
         _longWork = new WorkQueue(1, "Music");
+
+        // All at once and before any content is read: the worker would begin with whatever comes first, which takes it seconds.
+        foreach (var take in _synthesiser.Takes.Where(static take => IsMusic(take) && take.Early != null).OrderBy(static take => take.Early))
+            _longWork.Add(() => RenderAhead(take), take.Early!.Value);
     }
 
     public SoundBook Recipes { get; }
@@ -78,7 +82,6 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         clip.Fetch = soon => Ask(clip, soon ? Needed : take.Early ?? Long);
         if (!IsLong(take)) Ask(clip, take.Early ?? Short);
         else if (!IsMusic(take)) _shortWork!.Add(() => RenderAhead(take), take.Early ?? Long);
-        else if (take.Early is { } early) _longWork!.Add(() => RenderAhead(take), early);
         return clip;
     }
 

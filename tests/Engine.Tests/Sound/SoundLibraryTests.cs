@@ -86,6 +86,22 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
+    public void Music_is_rendered_in_the_order_in_which_a_new_player_hears_it()
+    {
+        foreach (var (name, place) in new[] { ("a", 3), ("b", 1), ("c", 2) })
+        {
+            Write($"music/{name}.json", $$"""
+                { "early": {{place}}, "parts": { "drum": { "play": "drum" } },
+                    "sections": { "A": { "chords": "C | C | C | C | C | C", "drum": "#x" } }, "form": "A A A" }
+                """);
+        }
+        using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
+        string[] files = [.. new[] { "b", "c", "a" }.Select(name => Path.Combine(Cache, name + ".pcm"))];
+        Assert.True(SpinWait.SpinUntil(() => files.All(File.Exists), TimeSpan.FromSeconds(60)));
+        Assert.Equal(files, files.OrderBy(File.GetLastWriteTimeUtc));
+    }
+
+    [Fact]
     public void Without_a_folder_sounds_are_silent_but_take_their_time()
     {
         using var library = new SoundLibrary(new SoundBook(Recipes), cacheFolder: null);

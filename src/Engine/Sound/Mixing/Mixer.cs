@@ -1,5 +1,6 @@
 using Engine.Sound.Recipes;
 using Engine.Sound.Synthesis;
+using Engine.Sound.Synthesis.Effects;
 
 namespace Engine.Sound.Mixing;
 
@@ -10,6 +11,9 @@ namespace Engine.Sound.Mixing;
 public sealed class Mixer
 {
     public const int Rate = Waveform.Rate;
+
+    /// <summary>Samples by which all sound comes out late, because peaks are turned down ahead of time.</summary>
+    public const int Delay = 2 * Limiter.Delay;
 
     internal const string MusicVolume = "MusicVolume";
 

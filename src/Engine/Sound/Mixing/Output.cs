@@ -5,9 +5,6 @@ namespace Engine.Sound.Mixing;
 /// <summary>Joins music and effects, and guards the sum against peaks.</summary>
 internal sealed class Output
 {
-    /// <summary>Samples by which all sound comes out late.</summary>
-    public const int Delay = 2 * Limiter.Delay;
-
     private const float Ceiling = 0.89f; // -1 dB
 
     /// <summary>A single blow stays below this. Where many fall at once, half of the decibels above it go, and the music doesn't duck.</summary>
