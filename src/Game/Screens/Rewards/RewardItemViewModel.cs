@@ -95,7 +95,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     {
         ShowEntrance(0);
         if (_characterLayout.Active) ShowTokens(model, 0);
-        if (model.RewardIndex > 0) yield return new Pause(_introScaleTween.Delay * model.RewardIndex, scaled: false);
+        if (model.RewardIndex > 0) yield return new Pause(_introScaleTween.Delay * model.RewardIndex, _introScaleTween.UseScaledTime);
         _audioService.PlaySFX(_introSound);
         yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), ShowEntrance);
         if (_characterLayout.Active) yield return TweenUtils.Tween(_rankProgressTween, progress => ShowTokens(model, progress));
