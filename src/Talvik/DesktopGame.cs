@@ -6,7 +6,6 @@ using Engine.Desktop.Drawing;
 using Engine.Desktop.Input;
 using Engine.Desktop.Sound;
 using Engine.Diagnostics;
-using Engine.Figures;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.Ui;
@@ -76,8 +75,7 @@ internal sealed class DesktopGame : IDisposable
     private static Loaded Start(GameContent content, GameFolders folders, DrawingQuality quality)
     {
         PaintBox.Current.Pictures.ReadAhead();
-        var game = new GameHost(content,
-            new HostOptions { Folders = folders, Figures = quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality.Figures });
         var sound = new SoundOutput(game.Mixer.Fill);
         game.IsHeard = sound.IsAudible;
         return new Loaded(content, game, sound);

@@ -1,7 +1,9 @@
 using Engine.Content;
+using Engine.Desktop.Drawing;
 using Engine.Diagnostics;
 using Talvik;
 using Talvik.Files;
+using Talvik.Host;
 
 if (args.Contains("--help"))
 {
@@ -20,13 +22,6 @@ catch (ArgumentException mistake)
     return 2;
 }
 
-using var folderLock = FolderLock.Take(options.Folders.User);
-if (folderLock.IsHeldByAnother)
-{
-    Console.Error.WriteLine("The game is running already.");
-    return 3;
-}
-
 Log.Written += entry =>
 {
     if (entry.Kind == LogKind.Info) Console.WriteLine(entry.Text);
@@ -35,6 +30,17 @@ Log.Written += entry =>
 
 try
 {
+    if (options.IsPreparing)
+    {
+        FirstStart.Prepare(options.Folders, (options.Quality ?? DrawingQuality.Likely).Figures);
+        return 0;
+    }
+    using var folderLock = FolderLock.Take(options.Folders.User);
+    if (folderLock.IsHeldByAnother)
+    {
+        Console.Error.WriteLine("The game is running already.");
+        return 3;
+    }
     DesktopGame.Play(options);
     return 0;
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Sound.Recipes;
@@ -93,6 +94,16 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         foreach (var clip in waiting) Ask(clip, Order.Needed);
         return Task.WhenAll(waiting.Select(clip => clip.Ready));
     }
+
+    /// <summary>
+    /// Puts every sound that the disk lacks there, and returns when that is done. Music spreads over several processors by itself, and
+    /// each piece takes much memory, so half of the processors begin one.
+    /// </summary>
+    public void RenderAll() =>
+        Parallel.ForEach(
+            Partitioner.Create(_takes.Values.OrderByDescending(static take => take.Longest), EnumerablePartitionerOptions.NoBuffering),
+            new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) },
+            RenderAhead);
 
     void IContentFormat.Read(ContentFile file)
     {
