@@ -91,6 +91,7 @@ internal sealed class DesktopGame : IDisposable
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
         while (!opening.IsCompleted)
         {
+            if (!_window.IsOpen) return; // a slow machine may need many seconds more
             Step();
             _title.Frame();
         }
