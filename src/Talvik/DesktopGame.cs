@@ -13,6 +13,7 @@ using R3;
 using Talvik.Files;
 using Talvik.Hints;
 using Talvik.Host;
+using Talvik.Saves;
 using Talvik.Scenes;
 
 namespace Talvik;
@@ -50,10 +51,10 @@ internal sealed class DesktopGame : IDisposable
         var folders = options.Folders;
         var picture = TitleScreen.ReadPicture(folders.Content);
         var content = Task.Factory.StartNew(() => GameContent.Load(folders.Content, folders.Cache), TaskCreationOptions.LongRunning);
-        LibraryWarmUp.Begin();
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, folders.Content);
         if (options.IsSteered) Console.WriteLine("title");
+        _ = Task.Run(SaveService.WarmUp);
         window.SetIcon(Path.Combine(folders.Content, "icon.png"));
 
         // A thread of its own: the game leaves its mark on the one that makes it.
@@ -89,6 +90,7 @@ internal sealed class DesktopGame : IDisposable
         if (_options.IsForTesters) _game.OpenDebugTools();
         _game.Container.Resolve<HintService>().NextSplashHint = _title.Hint;
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
+        _window.FrameRate = _game.Program.FrameRate; // the start goes on with the frames
         while (!opening.IsCompleted)
         {
             if (!_window.IsOpen) return; // a slow machine may need many seconds more
