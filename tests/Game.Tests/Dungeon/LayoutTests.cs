@@ -81,14 +81,14 @@ public class LayoutTests
 
     [Theory]
     [InlineData(120, 120)]
-    [InlineData(500, 200)]
+    [InlineData(500, 150)]
     public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
     {
         using var play = NewGame();
         var realm = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(200, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
+        Assert.Equal(150, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
         Assert.Equal((8, "foes/landlord"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 

@@ -80,6 +80,7 @@ public sealed class LoadingSceneController : Behaviour
     /// <summary>Ends when the new scene is uncovered, and not before the minimum time is over.</summary>
     public async Task LoadingCompleted()
     {
+        await Wait.NextFrame(); // the new scene darkens itself when it starts
         double latest = GameTime.RealSeconds + LongestDark;
         await Wait.Until(() => _darkness <= Dark || GameTime.RealSeconds > latest);
         await TweenUtils.TweenTask(_fadeTween, _canvasGroup.Alpha, 0, alpha => _canvasGroup.Alpha = alpha);
