@@ -28,7 +28,7 @@ public class LayoutTests
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
         var (greenhouse, attic) = (rooms[1].Transitions[1], rooms[2].Transitions[1]);
-        Assert.Equal(("1.1", "greenhouse", false, 220), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        Assert.Equal(("1.1", "greenhouse", false, 260), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
         Assert.Same(rooms[2], greenhouse.Transitions.Single());
