@@ -13,9 +13,11 @@ public sealed class GameWindow : IDisposable
     private readonly WindowTarget _target = new();
     private readonly InputReader _input;
     private readonly FramePace _pace = new();
+    private readonly AwakeScreen _awake;
 
     public GameWindow(WindowOptions options)
     {
+        _awake = new AwakeScreen(options.Title);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         bool smooth = options.Quality?.Smooth ?? !GraphicsCard.IsProbablyMissing;
         Open(options, smooth);
@@ -43,6 +45,9 @@ public sealed class GameWindow : IDisposable
 
     /// <summary>At most so many frames a second. Without it only the screen sets the pace.</summary>
     public int? FrameRate { get; set; }
+
+    /// <summary>The screen stays bright though nobody touches the mouse.</summary>
+    public bool KeepsScreenAwake { get => _awake.IsWanted; set => _awake.IsWanted = value; }
 
     /// <summary>
     /// Hands over what the player did since the last call; without a listener it is forgotten. The size of the window changes only here.
@@ -103,6 +108,7 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
+        _awake.Dispose();
         Raylib.CloseWindow();
         _virtualScreen?.Dispose();
     }

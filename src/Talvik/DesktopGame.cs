@@ -14,6 +14,7 @@ using R3;
 using Talvik.Files;
 using Talvik.Hints;
 using Talvik.Host;
+using Talvik.Run;
 using Talvik.Scenes;
 
 namespace Talvik;
@@ -30,6 +31,7 @@ internal sealed class DesktopGame : IDisposable
     private readonly GameHost _game;
     private readonly SoundOutput _sound;
     private readonly GameInputSink _input;
+    private readonly DungeonService _runs;
     private readonly DrawList _picture = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private TimeSpan _last;
@@ -41,6 +43,7 @@ internal sealed class DesktopGame : IDisposable
         _game.Loop.MoveHere();
         _game.Backdrop = title.Picture;
         _input = new GameInputSink(GameInput.Current.Feed);
+        _runs = _game.Container.Resolve<DungeonService>();
         _game.Program.OpenPage = ShowPage;
         _game.Program.CopyText = GameWindow.CopyText;
     }
@@ -93,6 +96,7 @@ internal sealed class DesktopGame : IDisposable
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
         while (!opening.IsCompleted)
         {
+            if (!_window.IsOpen) return; // a slow machine may need many seconds more
             Step();
             _title.Frame();
         }
@@ -136,6 +140,7 @@ internal sealed class DesktopGame : IDisposable
         _window.ReadInput(_input);
         if (_game.Program.HasFocus.Value != _window.HasFocus) _game.Program.HasFocus.Value = _window.HasFocus;
         _window.FrameRate = _game.Program.FrameRate;
+        _window.KeepsScreenAwake = _runs.IsInRun; // with auto-play nobody touches the mouse for minutes
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         Step();
         _game.Draw(_picture);

@@ -39,7 +39,7 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Pass("switch/heroes", "tabs/college", "tabs/heroes");
 
         Look("hero-too-dear", "album/heroes/list/album-card");
-        Look("hero-clique", "hero/stage/chips/element");
+        Look("hero-clique", "hero/chips/element");
         Dismiss();
         Look("modifier-locked", "extra/modifier");
         Pass("skill-info/panel/close");

@@ -10,7 +10,7 @@ if (args is not ([_] or [_, "pictures" or "sizes" or "film", _] or [_, "pictures
     return Usage.Print(args, $"""
         Walks through screens in all of their states, and lists the texts that are cut, overlap or show an id in four shapes of window.
         Tours TOUR                           TOUR is one of: {string.Join(", ", Tour.All.Keys)}
-        Tours TOUR pictures FOLDER [STOPS]   also draws each stop; STOPS is a regular expression for their names
+        Tours TOUR pictures FOLDER [STOPS]   also draws each stop, or only those whose names match the regular expression STOPS
         Tours TOUR sizes FOLDER [STOPS]      draws it in all four shapes
         Tours TOUR film FOLDER [STOPS]       draws how it comes in, at six moments, and tells what is heard
         """);
@@ -39,8 +39,9 @@ void Look(string stop)
         photographer!.Take($"{stop}-{moment * 1000:0000}ms");
     }
     ear.ListenUntil(Tour.RestTime);
-    if (mode == "film" && wanted.IsMatch(stop)) Console.WriteLine($"{stop} sounds: {ear}");
-    if (mode is "pictures" or "sizes" && wanted.IsMatch(stop))
+    if (!wanted.IsMatch(stop)) return;
+    if (mode == "film") Console.WriteLine($"{stop} sounds: {ear}");
+    if (mode is "pictures" or "sizes")
         foreach (var size in UiProbe.UsualSizes.Take(mode == "sizes" ? int.MaxValue : 1)) photographer!.TakeAtRest(stop, size);
     foreach (var fault in game.Ui.ProofreadAtAllSizes())
         if (faults.Add((fault.Kind, fault.Path, fault.Text))) Console.WriteLine($"{stop}: {fault}");

@@ -79,6 +79,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
     {
         Pass("haunted-house/card", "squad/play");
         Game.WaitFor(() => Game.Place.Name.StartsWith("scenes/rooms/", StringComparison.Ordinal) && !IsLoading);
+        Game.WaitFor(() => Game.Ui.TryFind("black/sheet") == null);
         Game.For(0.6f);
     }
 

@@ -47,7 +47,10 @@ public sealed class Renderer
     internal void GetReady(RenderTarget target)
     {
         if (!_passes.AreReady) _passes.BuildNext();
-        else if (_stages == null) _stages = BuildStages();
+        else if (_stages == null)
+        {
+            if (_masks.IsCompleted) _stages = BuildStages();
+        }
         else if (_warmUp?.IsDone != true) (_warmUp ??= new WarmUp(_passes, _stages, _store)).Next(target);
     }
 

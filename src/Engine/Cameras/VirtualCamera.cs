@@ -11,7 +11,8 @@ namespace Engine.Cameras;
 /// </summary>
 public sealed class VirtualCamera : Behaviour
 {
-    private const float ClosestMoment = 0.6f; // share of the view that is cut away at most
+    /// <summary>The share of the view that is cut away when the camera leans wholly towards a moment.</summary>
+    private const float ClosestMoment = 0.6f;
 
     public int Priority;
 

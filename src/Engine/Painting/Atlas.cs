@@ -79,10 +79,12 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     {
         int width = Math.Max(pageSize, stamp.PaintedWidth + 1), height = Math.Max(pageSize, stamp.PaintedHeight + 1);
         if (width > pageSize || height > pageSize) return new Texture(width, height);
-        var texture = _spare?.Result ?? new Texture(width, height);
-        _spare = null;
-        if (_pages.Count + 1 < pageLimit) PrepareNextPage();
-        return texture;
+        // Workers that build figures may not come to it for many seconds. The page is made here then, and theirs is the next one.
+        var ready = _spare is { IsCompletedSuccessfully: true } spare ? spare.Result : null;
+        bool isLast = _pages.Count + 1 >= pageLimit;
+        if (ready != null || isLast) _spare = null;
+        if (!isLast) PrepareNextPage();
+        return ready ?? new Texture(width, height);
     }
 
     private Texture MakeSpare()

@@ -27,15 +27,15 @@ public sealed class TemplateStand : Behaviour
         _currentPrefabInstance = template?.Root.Copy(Object);
     }
 
-    /// <summary>Endless steps: the figure greets as soon as it is built, then fidgets after pauses of so many real seconds.</summary>
+    /// <summary>Endless steps: the figure greets as soon as it is built, then fidgets after pauses of so many seconds of game time.</summary>
     public IEnumerator GreetAndFidget(float minIdleDelay, float maxIdleDelay)
     {
         while (!IsReady) yield return null;
         Animator?.States.SetTrigger("CharSelect");
         while (true)
         {
-            double next = GameTime.RealSeconds + GameRandom.Between(minIdleDelay, maxIdleDelay);
-            while (GameTime.RealSeconds < next) yield return null; // a pause would be the only thing that an idle screen allocates
+            double next = GameTime.Seconds + GameRandom.Between(minIdleDelay, maxIdleDelay);
+            while (GameTime.Seconds < next) yield return null; // a pause would be the only thing that an idle screen allocates
             Animator?.States.SetTrigger("Idle");
         }
     }

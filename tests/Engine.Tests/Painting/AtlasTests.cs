@@ -47,6 +47,24 @@ public sealed class AtlasTests
         Assert.Equal(2, _atlas.Pages.Count());
     }
 
+    [Fact]
+    public void A_new_page_does_not_wait_for_busy_workers()
+    {
+        var surfaces = new SurfacePainter(new Atlas(pageSize: 256, pageLimit: 3), new StateStyle());
+        var style = new SurfaceStyle { Face = Rgba.White, Rays = 0.0001f };
+        var end = new ManualResetEventSlim();
+        for (int i = 0; i < 200; i++) Task.Factory.StartNew(end.Wait, TaskCreationOptions.PreferFairness);
+        var painting = new Thread(() =>
+        {
+            for (int width = 190; width < 194; width++) surfaces.Get(style, width, 120, 1).Write(_quads, 0, 0, width);
+        });
+        painting.Start();
+        bool isPainted = painting.Join(TimeSpan.FromSeconds(20));
+        end.Set();
+        Assert.True(isPainted);
+        Assert.Equal(2, _quads.Span.ToArray().DistinctBy(quad => quad.Page).Count());
+    }
+
     /// <summary>Two of these fill the page.</summary>
     private Rgba Show(Rgba colour)
     {

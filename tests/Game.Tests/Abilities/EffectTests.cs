@@ -90,6 +90,37 @@ public class EffectTests
         Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
     }
 
+    [Fact]
+    public void An_aura_follows_its_target_as_long_as_the_ability_lasts()
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(0, 0, 3));
+        var aura = (AbilityVisualEffect)new SceneObject("aura")
+            .Add(new AbilityVisualEffectObject().With("offset", Vector3.UnitY).With("useAbilitySizeAsScale", true));
+        var hero = fight.Hero(default, Make.Ability(onCast:
+            [new AbilityBuffModule().With("duration", 1f), new AbilityVisualEffectModule().With("vfx", aura)])
+            .Target("targetShape", new AbilityShapeSphere { OuterRadius = 2 }));
+        hero.Casts(foe);
+        fight.For(0.5f);
+        foe.Transform.Position = new(4, 0, 3);
+        Assert.Equal((new(4, 1, 3), new(2)), (Shown(hero)!.Transform.Position, Shown(hero)!.Transform.LocalScale));
+        fight.For(0.7f);
+        Assert.Null(Shown(hero));
+    }
+
+    [Fact]
+    public void A_summon_is_called_by_all_who_still_stand()
+    {
+        using var fight = new Skirmish();
+        var party = fight.Party(mana: 0, [], []);
+        var call = party.PartyAbilitySet.SetSummon(Make.Ability(onCast:
+            new AbilityGroupAnimationModule().With("animationType", AnimationHandling.Clip).With("animationString", "Cast")))!;
+        party.Members[0].Stats.SetHealth(0);
+        Assert.True(party.PartyAbilitySet.TryAbility(call, target: null));
+        fight.For(0.1f);
+        Assert.Equal(["Die", "Cast"], party.Members.Select(static member => member.Object.Get<Animator>()!.States.Current.Name));
+    }
+
     private static AbilityVisualEffect? Shown(BaseStats hero) => hero.Object.Scene!.Find<AbilityVisualEffect>();
 
     private static AbilityVisualEffect Flash(float seconds) =>

@@ -60,7 +60,7 @@ public class PartyAbilityTests
     }
 
     [Fact]
-    public void An_ability_that_is_added_later_recharges_at_its_owners_speed()
+    public void An_ability_that_is_added_later_follows_its_owners_speed_from_the_next_change_on()
     {
         using var fight = new Skirmish();
         var (hero, foe) = (fight.Hero(), fight.Foe(new(0, 0, 2)));
@@ -69,6 +69,9 @@ public class PartyAbilityTests
         hero.Set().SetActionList([Make.Ability(recast: 4)]);
         Assert.True(hero.Casts(foe));
         fight.For(1.2f);
+        Assert.False(hero.Casts(foe));
+        hero.AddStatModifier(Stat.AbilityCooldownSpeed, 1.25f, isMultiplier: true, modifyBase: true);
+        fight.For(0.7f);
         Assert.True(hero.Casts(foe));
     }
 

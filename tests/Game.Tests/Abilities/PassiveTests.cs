@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -7,6 +8,7 @@ namespace Game.Tests.Abilities;
 
 public class PassiveTests
 {
+    private static readonly ElementalType Ice = new();
     private static readonly StatusEffect Dizzy = new StatusEffect().With("statusEffectType", StatusEffectType.Negative);
 
     public static TheoryData<string, AbilityPassiveTriggerModule, int> Triggers => new()
@@ -19,6 +21,8 @@ public class PassiveTests
             .With("triggerThresholdType", StatTriggerThresholdType.LessThan).With("triggerValue", 0.3f), 2 },
         { "a status effect", new AbilityPassiveStatusTriggerModule().With("triggerEffect", Dizzy), 1 },
         { "a cast", new AbilityOnCastAbilityTriggerModule().With("triggertype", AbilityCastTriggerType.Ultimate), 1 },
+        { "a foe of a certain element", new AbilityPassiveTargetTypeTriggerModule().With("triggerType", Ice), 1 },
+        { "a new target and each hit", new AbilityPassiveOnHitChangeTargetTriggerModule(), 3 },
         { "nothing, without luck", new AbilityPassiveOnHitTriggerModule().With("triggerChance", 0f), 0 },
     };
 
@@ -36,10 +40,18 @@ public class PassiveTests
         var (friend, foe, other) = (fight.Hero(new(1, 0, 0)), fight.Foe(new(0, 0, 1)), fight.Foe(new(0, 0, 2)));
         other.SetHealth(1);
         foe.SetHealth(50);
+        fight.For(0.5f);
 
+        other.SetType(Ice);
+        foreach (var enemy in (BaseStats[])[foe, other]) fight.Combat.RegisterEncounter(enemy);
+        fight.For(0.5f);
+        hero.Object.Get<TargetTracker>()!.SetTarget(foe);
+        fight.For(0.5f);
         hero.Casts(foe); // falls
         fight.For(0.5f);
         other.ModifyHealth(new HealthChangedSource(friend, -1)); // falls
+        fight.For(0.5f);
+        friend.ModifyHealth(new HealthChangedSource(friend, -9999)); // burns to death
         fight.For(0.5f);
         hero.ModifyHealth(new HealthChangedSource(foe, -800));
         fight.For(0.5f);

@@ -88,16 +88,23 @@ public class CalledFighterTests
         Assert.Equal(3, fight.Foes.Count);
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void Whoever_falls_before_help_has_come_gets_it_only_if_the_dead_can_call(bool canCastOnDeath, int foes)
+    {
+        using var fight = new Skirmish();
+        var (caller, room) = CallForHelp(fight, canCastOnDeath);
+        caller.ModifyHealth(new HealthChangedSource(null, -9999));
+        fight.For(1);
+        Assert.Equal(foes, room.GetAllBelow<BaseStats>().Count);
+    }
+
     [Fact]
     public void Reinforcements_wait_while_a_defeat_hides_their_room()
     {
         using var fight = new Skirmish();
-        List<EnemySpawnConfig> spawns = [new() { Enemy = fight.Get<ContentLibrary>().Get<EnemyConfig>("foes/dust-bunny"), SpawnDelay = 1 }];
-        var caller = fight.Foe(default, Make.Ability(onCast: new AbilitySpawnEnemyModule().With("enemySpawns", spawns)));
-        var room = new SceneObject("room", caller.Object.Scene);
-        caller.Object.SetParent(room);
-        caller.Ability().OnCastModules[0].Activate([]);
-        fight.For(0.5f);
+        var (_, room) = CallForHelp(fight, canCastOnDeath: false);
 
         room.Active = false;
         fight.For(2);
@@ -120,6 +127,19 @@ public class CalledFighterTests
         else maker.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 2);
         game.For(0.7f);
         Assert.Empty(game.Loop.Scenes.FindAll<AbilityVisualEffectSign>());
+    }
+
+    /// <summary>A Dust Bunny will be there in half a second.</summary>
+    private static (BaseStats Caller, SceneObject Room) CallForHelp(Skirmish fight, bool canCastOnDeath)
+    {
+        List<EnemySpawnConfig> spawns = [new() { Enemy = fight.Get<ContentLibrary>().Get<EnemyConfig>("foes/dust-bunny"), SpawnDelay = 1 }];
+        var call = Make.Ability(onCast: new AbilitySpawnEnemyModule().With("enemySpawns", spawns)).Base("canCastOnDeath", canCastOnDeath);
+        var caller = fight.Foe(default, call);
+        var room = new SceneObject("room", caller.Object.Scene);
+        caller.Object.SetParent(room);
+        caller.Ability().OnCastModules[0].Activate([]);
+        fight.For(0.5f);
+        return (caller, room);
     }
 
     /// <summary>The only hero is kept from striking, and from being hurt.</summary>

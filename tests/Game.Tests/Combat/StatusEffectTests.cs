@@ -75,6 +75,16 @@ public sealed class StatusEffectTests : IDisposable
     }
 
     [Fact]
+    public void A_deadly_blow_leaves_no_effect_for_the_revival()
+    {
+        var blow = new HealthChangedSource(null, -1000);
+        blow.SetAppliedStatusEffect(this, new StatusEffectConfig(Effect("stun"), 1, false, duration: -1));
+        Assert.Null(_fighter.ModifyHealth(blow)!.StatusEffectAdded);
+        _fighter.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
+        Assert.False(_fighter.IsIncapacitated);
+    }
+
+    [Fact]
     public void Luck_and_resistance_keep_effects_away()
     {
         StatusEffect stun = Effect("stun"), burn = Effect("burn");

@@ -101,6 +101,8 @@ public class AbilityTestSceneTests
 
         play.Ui.Click("screen/crits/toggle");
         float forced = stats.GetStatValue(Stat.CritChance);
+        play.Ui.Click(Page + "next");
+        play.Ui.Click(Page + "previous"); // who comes back is not forced twice
         play.Ui.Click("screen/crits/toggle");
 
         Assert.True(forced >= 1);

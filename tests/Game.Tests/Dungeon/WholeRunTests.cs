@@ -131,7 +131,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void A_game_closed_during_the_rewards_starts_at_home_with_them_once()
+    public void A_game_closed_during_the_rewards_starts_at_home_with_them_once_and_with_the_victory()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -139,10 +139,14 @@ public class WholeRunTests
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
         int awarded = Coins();
+        float progress = play.Service<DungeonService>().ActiveRealmQuestProgress.Progress;
 
         play.Restart();
 
         Assert.True(player.IsHome);
+        Assert.NotEqual(0, progress);
+        var state = play.Service<DungeonService>().GetDungeonState(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
+        Assert.Equal((progress, 1), (state.QuestProgress, state.TimesCompleted));
         Assert.True(awarded > before);
         Assert.Equal(awarded, Coins());
 

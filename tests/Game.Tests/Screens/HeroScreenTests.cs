@@ -11,6 +11,7 @@ using Talvik.Screens.Heroes;
 using Talvik.SkillTree;
 using Talvik.Stats;
 using Talvik.Summons;
+using Talvik.Time;
 using Talvik.Worlds;
 
 namespace Game.Tests.Screens;
@@ -204,6 +205,10 @@ public class HeroScreenTests
             play.For(1.5f);
             Assert.NotNull(play.Ui.TryFind("summons/stage/error"));
         }
+        play.Service<TimeService>().PauseGame();
+        play.For(2);
+        Assert.NotNull(play.Ui.TryFind("summons/stage/error"));
+        play.Service<TimeService>().ResumeGame();
         play.For(0.6f);
         Assert.Null(play.Ui.TryFind("summons/stage/error"));
         play.Visit("summons/stage/done");

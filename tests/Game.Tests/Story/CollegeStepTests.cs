@@ -62,6 +62,21 @@ public class CollegeStepTests
     }
 
     [Fact]
+    public void The_credits_end_the_story_when_the_player_closes_them()
+    {
+        using var play = Play.Boot();
+        play.Teach(new ShowCreditsTutorialStepObjective());
+        play.For(0.5f);
+        Assert.Contains("Credits", play.Ui.Texts());
+        Assert.True(play.IsTeaching());
+
+        play.Ui.Click("credits/panel/close");
+        play.For(0.5f);
+        Assert.DoesNotContain("Credits", play.Ui.Texts());
+        Assert.False(play.IsTeaching());
+    }
+
+    [Fact]
     public void The_finger_finds_a_hero_in_the_squad_screen()
     {
         using var play = Play.Boot();

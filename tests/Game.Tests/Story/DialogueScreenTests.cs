@@ -31,6 +31,23 @@ public class DialogueScreenTests
     }
 
     [Fact]
+    public void Whoever_spoke_last_on_the_other_side_stays_to_listen()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Service<DialogueService>().SetDialogue(play.Asset<DialogueGraph>("dialogues/first-return"));
+        List<string> listeners = [];
+        for (int line = 1; line <= 3; line++)
+        {
+            play.For(0.1f);
+            listeners.Add(string.Join(' ', new[] { "hero-listens", "other-listens" }.Where(side => play.Ui.TryFind("stage/" + side) != null)));
+            play.Ui.Click("dialogue/continue");
+            play.For(0.5f);
+            play.Ui.Click("dialogue/continue");
+        }
+        Assert.Equal(["", "other-listens", "hero-listens"], listeners);
+    }
+
+    [Fact]
     public void Under_auto_play_the_first_line_stays_six_seconds_and_the_others_four()
     {
         using var play = Play.Scene("tests/story");

@@ -10,6 +10,9 @@ public sealed class SurfaceStyle
 
     public Shade Face { get; set; }
 
+    /// <summary>An image's colour dyes only the face: the ink line stays dark and the cut edge white.</summary>
+    public bool SparesEdge { get; init; }
+
     /// <summary>Radius of the outer corners; more than half the height makes a pill.</summary>
     public float Corner { get; init; }
 

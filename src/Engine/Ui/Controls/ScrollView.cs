@@ -22,6 +22,9 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
     /// <summary>Shows a thin bar at its edge while there is more than can be seen.</summary>
     [Authored] private bool _showsBar = true;
 
+    /// <summary>A row that is narrower than its view stands in the middle instead of on the left.</summary>
+    [Authored] private bool _centresShortRow;
+
     private Vector2 _glide, _knownSize = new(-1);
 
     public UiRect Content => _content;
@@ -76,7 +79,8 @@ public class ScrollView : UiBehaviour, IDragged, IScrolled
         {
             if (!(axis == 0 ? _horizontal : _vertical)) continue;
             float room = viewport.Size[axis] - _content.Size[axis];
-            float to = room > 0 ? (axis == 0 ? 0 : room) : Math.Clamp(from[axis] + way[axis], room, 0);
+            float rest = axis == 1 ? room : _centresShortRow ? room / 2 : 0;
+            float to = room > 0 ? rest : Math.Clamp(from[axis] + way[axis], room, 0);
             change[axis] = to - from[axis];
         }
         return change;

@@ -14,9 +14,6 @@ public class Image : Graphic
     /// <summary>A picture style of the look, for pictures that come without one: a portrait stays round, whoever is on it.</summary>
     [Authored] private string? _finish;
 
-    /// <summary>The colour dyes only a surface's face: the ink line stays dark and the cut edge white.</summary>
-    [Authored] private bool _sparesEdge;
-
     /// <summary>
     /// Repeats the picture at this size in units, from the upper left corner. 0 takes the rectangle's own width or height.
     /// </summary>
@@ -39,7 +36,7 @@ public class Image : Graphic
     /// </summary>
     [Authored] private bool _showsState;
 
-    private (Sprite? Sprite, bool IsGrey, SurfaceStyle? Surface, PictureStyle? Picture) _found;
+    private (Sprite? Sprite, bool IsGrey, bool IsBlack, SurfaceStyle? Surface, PictureStyle? Picture) _found;
     private (Sprite Sprite, Picture Picture)? _lastShown;
 
     public Sprite? Sprite
@@ -78,6 +75,14 @@ public class Image : Graphic
     internal bool IsOpaque => _fill >= 1 && _material == null && Colour.A >= 1 && (_sprite == Sprite.Plain
         || _found.Surface is { Shape: SurfaceShape.Round, Corner: 0, Corners: null, Face: { Top.A: 255, Bottom.A: 255 } });
 
+    /// <summary>
+    /// The look knows no black. A face in it is ink, and a picture becomes a flat shape, like whoever is not found yet.
+    /// </summary>
+    private bool IsBlack => _colour is { R: 0, G: 0, B: 0 };
+
+    /// <summary>The colour is already in what was painted, so only its strength is left to be applied.</summary>
+    private bool IsPaintedIn => _sprite != Sprite.Plain && (_found.Surface?.SparesEdge ?? IsBlack);
+
     internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
 
     /// <summary>It is there to be clicked, hides what lies behind it, or belongs to something that follows the pointer.</summary>
@@ -104,7 +109,7 @@ public class Image : Graphic
         else PaintSprite(_sprite, spot);
         if (_fill < 1) Cut(spot, first);
         if (_colour is { } colour)
-            Tint(spot.Into.Span[first..], (_sparesEdge ? Rgba.White.Faded(Math.Min(1, colour.A)) : Rgba.Of(colour)).Premultiplied);
+            Tint(spot.Into.Span[first..], (IsPaintedIn ? Rgba.White.Faded(Math.Min(1, colour.A)) : Rgba.Of(colour)).Premultiplied);
         if (_material != null) Tint(spot.Into.Span[first..], Rgba.Of(_material.Tint).Premultiplied);
     }
 
@@ -126,11 +131,12 @@ public class Image : Graphic
 
     private void PaintSprite(Sprite sprite, in PaintSpot spot)
     {
-        if (_found.Sprite != (object)sprite || _found.IsGrey != spot.IsGrey) Find(spot.Box, sprite, spot.IsGrey);
+        if (_found.Sprite != (object)sprite || _found.IsGrey != spot.IsGrey || _found.IsBlack != IsBlack) Find(spot.Box, sprite, spot.IsGrey);
         if (_found.Surface is { } surface)
         {
             if (_fill >= 1 && GrowsByWidth(surface)) surface = spot.Box.Surfaces.Full(surface);
-            if (_sparesEdge && _colour is { } dye) surface = spot.Box.Surfaces.Dyed(surface, Rgba.Of(dye with { A = 1 }));
+            if (surface.SparesEdge && _colour is { } dye)
+                surface = spot.Box.Surfaces.Dyed(surface, IsBlack ? Rgba.Ink : Rgba.Of(dye with { A = 1 }));
 
             // A bar is shorter rather than cut, so that its end stays round.
             int width = GrowsByWidth(surface) ? Math.Max(1, (int)MathF.Round(spot.PixelWidth * _fill)) : spot.PixelWidth;
@@ -156,14 +162,15 @@ public class Image : Graphic
     {
         if (box.Look.TrySurface(sprite.Name) is { } surface)
         {
-            _found = (sprite, isGrey, surface, null);
+            _found = (sprite, isGrey, IsBlack, surface, null);
             return;
         }
         var style = box.Look.Picture(sprite.Style == Sprite.NoStyle ? _finish ?? Sprite.NoStyle : sprite.Style);
         if (sprite.Main != null) style = style with { Main = box.Look.Colour(sprite.Main).Top };
         else if (isGrey && style.Main == box.Look.Colour("ink").Top) style = style with { Main = box.Look.Colour("off-text").Top };
         if (sprite.Accent != null) style = style with { Accent = box.Look.Colour(sprite.Accent).Top };
-        _found = (sprite, isGrey, null, style);
+        if (IsBlack) style = style with { Main = box.Look.Colour("missing").Top };
+        _found = (sprite, isGrey, IsBlack, null, style);
     }
 
     private bool GrowsByWidth(SurfaceStyle surface) => surface.Shape == SurfaceShape.Fill && _fillFrom == FillFrom.Left;

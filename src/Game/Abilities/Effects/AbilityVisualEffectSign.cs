@@ -24,6 +24,7 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     }
 
     private protected bool IsOver => !_runs;
+
     /// <summary>A telegraph around its own caster warns the caster's opponents.</summary>
     private protected override BaseStats? ColouredAfter => AbilityTarget == AbilitySource?.Stats ? null : AbilityTarget;
 

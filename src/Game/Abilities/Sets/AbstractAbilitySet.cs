@@ -67,7 +67,6 @@ public abstract class AbstractAbilitySet : Behaviour
             return known.Instance;
         }
         var instance = asset.Instantiate(this, _globalCooldownTimer, _abilityModifiers);
-        if (Stats is { } owner) instance.SetCooldownSpeed(owner.GetStatValue(Stat.AbilityCooldownSpeed));
         _abilityInstances.Add(new Held(asset, instance));
         _instances = [.. _instances, instance];
         _abilitesChanged.Publish(Unit.Default);

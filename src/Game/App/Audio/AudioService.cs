@@ -107,8 +107,6 @@ public sealed class AudioService : Behaviour
         (_activeBackgroundAudioSource, _inactiveBackgroundAudioSource) = (_audioSource1, _audioSource2);
         _audioSource1.Volume = _audioSource2.Volume = 0;
         _effects = new AudioSourcePool(Object);
-        _gameAudioDefinition.NormalCombatMusic.FirstOrDefault()?.Expect();
-        _gameAudioDefinition.BossCombatMusic.FirstOrDefault()?.Expect();
     }
 
     protected override void OnStarted() => Keep(_gameContextService.ObserveCurrentContext.Where(static context => context != null)
@@ -128,10 +126,14 @@ public sealed class AudioService : Behaviour
         Observable.Return((_gameAudioDefinition.DefaultMusicList, _gameAudioDefinition.DefaultAmbience));
 
     /// <summary>Chooses the boss list or the normal one whenever a room has loaded.</summary>
-    private Observable<(List<AudioClip> List, AudioClip? Ambience)> ObserveCombatMusic() => _encounterService.EncounterLoadingComplete
-        .Select(_ => _encounterService.CurrentEncounterValue).Where(static room => room != null)
-        .Select(room => room!.HasBoss() ? _gameAudioDefinition.BossCombatMusic : _gameAudioDefinition.NormalCombatMusic)
-        .Select(list => (list, _gameAudioDefinition.CombatAmbience));
+    private Observable<(List<AudioClip> List, AudioClip? Ambience)> ObserveCombatMusic()
+    {
+        _gameAudioDefinition.NormalCombatMusic.FirstOrDefault()?.Expect(); // ready when the first room has loaded
+        return _encounterService.EncounterLoadingComplete
+            .Select(_ => _encounterService.CurrentEncounterValue).Where(static room => room != null)
+            .Select(room => room!.HasBoss() ? _gameAudioDefinition.BossCombatMusic : _gameAudioDefinition.NormalCombatMusic)
+            .Select(list => (list, _gameAudioDefinition.CombatAmbience));
+    }
 
     private void LeaveOneShot()
     {

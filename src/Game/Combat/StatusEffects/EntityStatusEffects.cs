@@ -34,7 +34,7 @@ public sealed class EntityStatusEffects : Behaviour
     /// <returns>None when the effect was not applied.</returns>
     public StatusEffectInstance? AddStatusEffect(StatusEffectConfig? config, object? source)
     {
-        if (config?.StatusEffect is not { } effect) return null;
+        if (config?.StatusEffect is not { } effect || _stats.IsDead) return null; // a revived fighter begins without any
         if (config.Chance < 1 && GameRandom.Between(0, 1) >= config.Chance) return null;
         if (_stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0)
         {

@@ -34,7 +34,7 @@ public sealed partial class AbilityTestUI : Behaviour
     [Authored(Required = true)] private Toggle _onlyCritToggle = null!;
 
     /// <summary>A row for each ability.</summary>
-    [Authored(Required = true)] private AbilityListEntryViewModel _abilityEntryTemplate = null!;
+    [Authored(Required = true)] private AbilityListEntryViewModel _abilityEntryPrefab = null!;
     [Authored(Required = true)] private SceneObject _abilityLayout = null!;
 
     /// <summary>Where the potions and summons are listed, which belong to the party as a whole.</summary>
@@ -52,7 +52,9 @@ public sealed partial class AbilityTestUI : Behaviour
     private AbilitySet? _currentAbilitySet;
     private IReadOnlyList<Ability> _currentAbilities = [], _currentPartyAbilities = [];
     private CombatUIConfig? _combatUIBackup;
-    private Guid _critModifierId;
+
+    /// <summary>What makes a character's hits critical. One who is left while that is on keeps it.</summary>
+    private readonly Dictionary<Character, Guid> _critModifierIds = [];
 
     public Character? ActiveCharacter => MemberAt(_characterParty.Members, _activeCharacterIndex.Value);
 
@@ -102,10 +104,10 @@ public sealed partial class AbilityTestUI : Behaviour
     private void ForceCrits(Character? character, bool onlyCrits)
     {
         if (character == null) return;
-        if (onlyCrits)
-            _critModifierId = character.Stats.AddStatModifier(Stat.CritChance, CertainCrit, isMultiplier: false, modifyBase: false);
-        else
-            character.Stats.RemoveStatModifier(Stat.CritChance, _critModifierId);
+        if (_critModifierIds.Remove(character, out var old)) character.Stats.RemoveStatModifier(Stat.CritChance, old);
+        if (!onlyCrits) return;
+        _critModifierIds[character] =
+            character.Stats.AddStatModifier(Stat.CritChance, CertainCrit, isMultiplier: false, modifyBase: false);
     }
 
     /// <summary>Waits a frame, until the party's members have started.</summary>
@@ -130,8 +132,8 @@ public sealed partial class AbilityTestUI : Behaviour
 
     private void ShowRows(Ability? chosen)
     {
-        _spawnedEntries.Show([.. _currentAbilities.Select(Row)], _abilityEntryTemplate, _abilityLayout);
-        _spawnedPartyEntries.Show([.. _currentPartyAbilities.Select(Row)], _abilityEntryTemplate, _partyAbilityLayout);
+        _spawnedEntries.Show([.. _currentAbilities.Select(Row)], _abilityEntryPrefab, _abilityLayout);
+        _spawnedPartyEntries.Show([.. _currentPartyAbilities.Select(Row)], _abilityEntryPrefab, _partyAbilityLayout);
 
         AbilityListEntryModel Row(Ability ability) =>
             new(ability) { Selected = ability == chosen, OnClicked = () => _currentAbility.Value = ability };

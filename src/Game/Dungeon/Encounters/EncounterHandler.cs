@@ -25,6 +25,7 @@ public sealed class EncounterHandler : RoomLoop
     [Inject] private readonly ChestService _chestService = null!;
 
     private CancellationTokenSource? _cancellationTokenSource;
+    private bool _cleared;
 
     public void SetTestEncounter(EncounterConfig encounter) => _testEncounter = encounter;
 
@@ -40,11 +41,13 @@ public sealed class EncounterHandler : RoomLoop
     {
         _dungeonService.StopDungeonTimer();
         EnablePlayerControls(true); // the next scene must not inherit an idle party
+        if (IsFinished && _dungeonService.IsInRun) _dungeonService.DungeonFinished(_cleared); // the game was closed on the last screens
         base.OnDestroyed();
     }
 
     protected override void OnEnded(bool cleared)
     {
+        _cleared = cleared;
         _dungeonService.StopDungeonTimer();
         EnablePlayerControls(false);
         _chestService.ShowDungeonResult(revive =>

@@ -84,9 +84,7 @@ public sealed class CombatVFX : Behaviour
         Keep(_stats.OnHealthChanged.Subscribe(HealthChanged));
         if (_shieldVFX != null) Keep(_stats.ObserveShield.Subscribe(shield => _shieldVFX.Active = shield > 0));
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
-            Keep(_stats.ObserveIsDead()
-                .Select(isDead => isDead ? Observable.Return<List<StatusEffectInstance>>([]) : effects.ObserveActiveEffectInstances())
-                .Switch().Subscribe(UpdateStatusEffects));
+            Keep(effects.ObserveActiveEffectInstances().Subscribe(UpdateStatusEffects));
     }
 
     private static void End(SceneObject shown)

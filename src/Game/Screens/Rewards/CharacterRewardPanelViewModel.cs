@@ -60,10 +60,10 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
     private IEnumerator Fill(CharacterRewardPanelModel model)
     {
         ShowBar(model, 0);
-        yield return new Pause(_progressCurve.Delay, scaled: false);
+        yield return new Pause(_progressCurve.Delay, _progressCurve.UseScaledTime);
         _audioService.PlaySFX(_fillSfx);
         yield return TweenUtils.Tween(_progressCurve.WithDelay(0), progress => ShowBar(model, progress));
-        yield return new Pause(_closeDelay, scaled: false);
+        yield return new Pause(_closeDelay);
         model.Dismiss?.Invoke();
     }
 

@@ -35,6 +35,9 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
 
     /// <summary>Appear when the tokens unlock the hero.</summary>
     [Authored(Required = true)] private SceneObject _newCharacterLabel = null!, _newCharacterBurst = null!;
+
+    /// <summary>The size to which the tile of a newly unlocked hero grows.</summary>
+    [Authored] private float _newCharacterScale = 1.1f;
     [Authored(Required = true)] private Label _tokenQuantity = null!, _tokenGain = null!;
     [Authored(Required = true)] private Image _rankProgressBar = null!;
     [Authored] private Colour _rankProgressBarColour = Colour.White;
@@ -95,18 +98,23 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     {
         ShowEntrance(0);
         if (_characterLayout.Active) ShowTokens(model, 0);
-        if (model.RewardIndex > 0) yield return new Pause(_introScaleTween.Delay * model.RewardIndex, scaled: false);
+        if (model.RewardIndex > 0) yield return new Pause(_introScaleTween.Delay * model.RewardIndex, _introScaleTween.UseScaledTime);
         _audioService.PlaySFX(_introSound);
         yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), ShowEntrance);
-        if (_characterLayout.Active) yield return TweenUtils.Tween(_rankProgressTween, progress => ShowTokens(model, progress));
+        if (!_characterLayout.Active) yield break;
+        yield return TweenUtils.Tween(_rankProgressTween, progress => ShowTokens(model, progress));
+        if (_newCharacterLabel.Active)
+            yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), progress => SetScale(float.Lerp(1, _newCharacterScale, progress)));
     }
 
     private void ShowEntrance(float progress)
     {
-        float part = Math.Clamp(progress, 0, 1), scale = float.Lerp(_initialScale, 1, part);
+        float part = Math.Clamp(progress, 0, 1);
         _canvasGroup.Alpha = part;
-        Transform.LocalScale = new Vector3(scale, scale, 1);
+        SetScale(float.Lerp(_initialScale, 1, part));
     }
+
+    private void SetScale(float scale) => Transform.LocalScale = new Vector3(scale, scale, 1);
 
     private void ShowTokens(RewardItemModel model, float progress)
     {

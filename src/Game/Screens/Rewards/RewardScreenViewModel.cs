@@ -36,12 +36,12 @@ public abstract class RewardScreenViewModel<T> : AbstractViewModel<T> where T : 
         if (ShowOrHide()) Show(Model);
     }
 
-    /// <summary>Dismisses the present model after seconds of real time, unless the player is faster.</summary>
+    /// <summary>Dismisses the present model after seconds of game time, unless the player is faster.</summary>
     protected void CloseAfter(float seconds) => _closeTimer = Run(Close(seconds));
 
     private IEnumerator Close(float seconds)
     {
-        yield return new Pause(seconds, scaled: false);
+        yield return new Pause(seconds);
         Model?.DismissClicked?.Invoke();
     }
 }

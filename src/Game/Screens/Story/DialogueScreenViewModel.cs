@@ -29,6 +29,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Authored(Required = true)] private ComplexTweener _moreDialogueIcon = null!;
     [Authored(Required = true)] private Image _partySpeakerImage = null!;
     [Authored(Required = true)] private Image _enemySpeakerImage = null!;
+
+    /// <summary>Show who spoke last on that side, while the other side speaks.</summary>
+    [Authored(Required = true)] private Image _partyListenerImage = null!, _enemyListenerImage = null!;
     [Authored(Required = true)] private AudioSource _audioSource = null!;
 
     /// <summary>Ticks while a line is written.</summary>
@@ -49,6 +52,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     private CancellationTokenSource? _line;
     private bool _autoPlayEnabled;
+    private Sprite? _lastOfParty, _lastOfOthers;
 
     protected override void OnStarted()
     {
@@ -66,7 +70,11 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     {
         var token = ThreadingUtils.Restart(ref _line);
         _audioSource.Stop();
-        if (!ShowOrHide()) return;
+        if (!ShowOrHide())
+        {
+            _lastOfParty = _lastOfOthers = null;
+            return;
+        }
         var model = Model;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
@@ -87,6 +95,10 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     {
         ShowPortrait(_partySpeakerImage, model.PartyDialogue ? model.SpeakerSprite : null);
         ShowPortrait(_enemySpeakerImage, model.PartyDialogue ? null : model.SpeakerSprite);
+        ShowPortrait(_partyListenerImage, model.PartyDialogue ? null : _lastOfParty);
+        ShowPortrait(_enemyListenerImage, model.PartyDialogue ? _lastOfOthers : null);
+        if (model.PartyDialogue) _lastOfParty = model.SpeakerSprite;
+        else _lastOfOthers = model.SpeakerSprite;
         _speakerNameText.Text = model.SpeakerName ?? "";
         _nameTape.Object.Active = !string.IsNullOrEmpty(model.SpeakerName);
         float side = model.PartyDialogue ? 0 : 1;

@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Audio;
 using Talvik.Common.Tween;
 using Talvik.Inventory;
 
@@ -15,11 +16,16 @@ public sealed class InventoryItemCounter : Behaviour
     [Authored] private Image? _icon;
     [Authored(Required = true)] private Label _quantity = null!;
 
+    /// <summary>Heard while the number rolls.</summary>
+    [Authored] private AudioDefinition? _rollSound;
+
     [Inject] private readonly InventoryService _inventoryService = null!;
     [Inject("itemCounter")] private readonly TweenParameters _tweenParams = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private int? _currentQuantity, _trueQuantity;
     private Routine? _animation;
+    private RollSound _ticks;
 
     protected override void OnCreated()
     {
@@ -40,7 +46,13 @@ public sealed class InventoryItemCounter : Behaviour
         _trueQuantity = quantity;
         _animation?.Stop();
         if (_currentQuantity is not { } from || !Runs || !rolls) Show(quantity);
-        else _animation = Run(TweenUtils.Tween(_tweenParams, 0, 1, part => Show((int)Math.Round(double.Lerp(from, quantity, part)))));
+        else _animation = Run(TweenUtils.Tween(_tweenParams, 0, 1, part => Roll((int)Math.Round(double.Lerp(from, quantity, part)))));
+    }
+
+    private void Roll(int quantity)
+    {
+        if (quantity != _currentQuantity) _ticks.Tick(_audioService, _rollSound);
+        Show(quantity);
     }
 
     private void Show(int quantity)

@@ -16,11 +16,15 @@ public sealed class AbilityPassiveOnKillTriggerModule : AbilityPassiveTriggerMod
     [Inject] private readonly CombatService _combatService = null!;
 
     public override IEnumerable<Observable<Unit>> GetObservables() =>
-        [_combatService.OnHealthChanged.Where(change => change.Target.IsDead && FilterCharacter(change.Source.Entity)).AsUnitObservable()];
+        [_combatService.OnHealthChanged.Where(IsKill).AsUnitObservable()];
 
     public bool FilterCharacter(BaseStats? killer)
     {
         if (killer == null) return false;
         return _requireKillingShot ? killer == Caster : Caster.GetAllegiance()?.GetAttitudeTowards(killer.Object) == Attitudes.Friendly;
     }
+
+    /// <summary>A friend who burns to death is the source of that damage too, and has killed nobody.</summary>
+    private bool IsKill(HealthChangedEvent change) =>
+        change.Target.IsDead && change.Source.Entity != change.Target && FilterCharacter(change.Source.Entity);
 }

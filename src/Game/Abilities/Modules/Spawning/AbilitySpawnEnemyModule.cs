@@ -50,7 +50,8 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
             // A defeat hides the room until the party is revived, and nobody can be made in a hidden room.
             while (parent is { IsDestroyed: false, ActiveInScene: false }) await Wait.NextFrame();
             bool roomIsGone = parent is { IsDestroyed: true } || !GameLoop.Current.Scenes.All.Contains(scene);
-            if (roomIsGone || (caster.IsDestroyed && !BaseAbility.CanCastOnDeath)) return;
+            bool casterIsGone = caster.IsDestroyed || caster.Stats is { IsDead: true };
+            if (roomIsGone || (casterIsGone && !BaseAbility.CanCastOnDeath)) return;
             if (floor.TryNearest(position, enemySpawn.SpawnOffset.Length() + 1, out var onFloor)) position = onFloor; // not inside a wall
             _combatService.CreateEnemy(enemySpawn.Enemy!, powerLevel, position, rotation, parent, isActive: true);
         }

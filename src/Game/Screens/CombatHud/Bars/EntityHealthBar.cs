@@ -82,9 +82,8 @@ public sealed class EntityHealthBar : Behaviour
                 _root.Active = now.visibility > 0 && now.health > 0;
                 if (_root.Active) Layout(now.health, now.max, now.colour, stats.Name, now.level, stats.Type);
             }));
-        if (stats.StatusEffects is { } effects) _disposables.Add(effects.ObserveActiveEffectInstances()
-            .CombineLatest(stats.ObserveIsDead(), (running, dead) => dead ? Observable.Return(0f) : LongestStun(running)).Switch()
-            .Subscribe(ShowStun));
+        if (stats.StatusEffects is { } effects)
+            _disposables.Add(effects.ObserveActiveEffectInstances().Select(LongestStun).Switch().Subscribe(ShowStun));
     }
 
     public void SetupStatusEffects(BaseStats? stats) => _statusEffectDisplay?.Setup(stats);

@@ -66,9 +66,10 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
 
         _freeGachaName.Text = Model.FreeGachaName;
         _freeGachaIcon.Sprite = Model.FreeGachaIcon;
+        Sprite[] rewards = [.. Model.FreeGachaRewards.Distinct()]; // all heroes' tokens share one icon
         foreach (var (index, image) in _freeGachaRewardImages.Index())
         {
-            image.Sprite = Model.FreeGachaRewards.Distinct().ElementAtOrDefault(index); // all heroes' tokens share one icon
+            image.Sprite = rewards.ElementAtOrDefault(index);
             image.Object.Active = image.Sprite != null;
         }
 

@@ -38,6 +38,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private Routine? _roll;
+    private RollSound _ticks;
     private int? _power;
 
     protected override void OnStarted()
@@ -66,13 +67,15 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     {
         if (_power == power) return;
         _roll?.Stop();
-        if (_power is { } former && Runs)
-        {
-            _roll = Run(TweenUtils.Tween(_rollTween, former, power, ShowPower));
-            _audioService?.PlaySFX(_rollSound);
-        }
+        if (_power is { } former && Runs) _roll = Run(TweenUtils.Tween(_rollTween, former, power, Roll));
         else ShowPower(power);
         _power = power;
+    }
+
+    private void Roll(float power)
+    {
+        _ticks.Tick(_audioService, _rollSound);
+        ShowPower(power);
     }
 
     private void ShowPower(float power) => _powerLevelText.Text = NumberTexts.Of((int)MathF.Round(power));

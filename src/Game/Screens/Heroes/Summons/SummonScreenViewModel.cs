@@ -35,7 +35,7 @@ public abstract class SummonScreenViewModel<T> : AbstractViewModel<T>
     {
         _equipError.Active = false; // so that it shakes and sounds anew
         _equipError.Active = true;
-        yield return new Pause(_equipErrorTimer, scaled: false);
+        yield return new Pause(_equipErrorTimer);
         _equipError.Active = false;
     }
 }

@@ -47,7 +47,7 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
 
     private IEnumerator Reveal(RankStats rank)
     {
-        yield return new Pause(_animationDelay, scaled: false);
+        yield return new Pause(_animationDelay);
         Show(rank, canAnimate: true);
         _character.PlayUpgradeAnim();
     }

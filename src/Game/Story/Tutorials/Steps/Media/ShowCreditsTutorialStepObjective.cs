@@ -1,0 +1,13 @@
+using Talvik.Settings;
+
+namespace Talvik.Tutorials;
+
+/// <summary>Rolls the credits until the player closes them.</summary>
+public sealed class ShowCreditsTutorialStepObjective : AbstractTutorialStepObjective
+{
+    public override void Initialize()
+    {
+        base.Initialize();
+        Container.Resolve<SettingsService>().ShowCreditsScreen(Complete);
+    }
+}
