@@ -8,7 +8,9 @@ public sealed record AnimationState(string Name, string Clip)
     /// <summary>The state that follows when the clip has ended. Without one the last picture stays.</summary>
     public string? Next { get; init; }
 
-    /// <summary>Played right out of this state, it begins so many seconds later: that part has been seen already.</summary>
+    /// <summary>
+    /// When this state is played while the named one is shown, it skips its first seconds: the named one has shown that motion already.
+    /// </summary>
     public (string State, float Seconds)? Continues { get; init; }
 
     /// <summary>For figures: the clip for walking, which takes over as "BlendX" and "BlendY" rise.</summary>

@@ -11,7 +11,8 @@ namespace Engine.Cameras;
 /// </summary>
 public sealed class VirtualCamera : Behaviour
 {
-    private const float ClosestMoment = 0.6f; // share of the view that is cut away at most
+    /// <summary>The share of the view that is cut away when the camera leans wholly towards a moment.</summary>
+    private const float ClosestMoment = 0.6f;
 
     public int Priority;
 
@@ -55,6 +56,9 @@ public sealed class VirtualCamera : Behaviour
 
     /// <summary>Seconds in which it takes over from another virtual camera.</summary>
     public float Blend = 0.6f;
+
+    /// <summary>Films a stage out of sight of the rest, so the next virtual camera takes over without a flight.</summary>
+    public bool StandsApart;
 
     /// <summary>How far the camera trembles, in degrees.</summary>
     public float Noise;

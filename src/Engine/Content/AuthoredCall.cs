@@ -33,8 +33,8 @@ public sealed class AuthoredCall
 
     /// <summary>A public method that takes one value or none, or the setter of a property.</summary>
     internal static MethodInfo? Find(Type type, string name) =>
-        Callable(type).FirstOrDefault(method => method.Name == name) ?? Callable(type)
-            .FirstOrDefault(method => method.Name == "set_" + name);
+        Callable(type).FirstOrDefault(method => method.Name == name)
+        ?? Callable(type).FirstOrDefault(method => method.Name == "set_" + name);
 
     internal static IEnumerable<MethodInfo> Callable(Type type) =>
         type.GetMethods(BindingFlags.Instance | BindingFlags.Public)

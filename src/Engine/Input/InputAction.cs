@@ -49,11 +49,7 @@ public sealed class InputAction : IDisposable
         {
             if (_enabled == value) return;
             _enabled = value;
-            foreach (var control in _controls)
-            {
-                if (value) control.Actions.Add(this);
-                else control.Actions.Remove(this);
-            }
+            foreach (var control in _controls) control.Actions = value ? control.Actions.Add(this) : control.Actions.Remove(this);
             _waitsForRelease = value && Kind == ActionKind.Button && Read() != Vector2.Zero;
             Follow();
         }

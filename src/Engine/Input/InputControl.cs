@@ -1,3 +1,5 @@
+using System.Collections.Immutable;
+
 namespace Engine.Input;
 
 /// <summary>Something that can be pressed or moved. A key and the buttons on the screen that stand for it are one control.</summary>
@@ -10,8 +12,8 @@ internal sealed class InputControl
     public Vector2 Value { get; private set; }
     public bool Pressed => Value.X >= 0.5f;
 
-    /// <summary>The actions that are told of every change of this control.</summary>
-    public List<InputAction> Actions { get; } = [];
+    /// <summary>The actions that are told of every change of this control. One that leaves meanwhile keeps no other from it.</summary>
+    public ImmutableArray<InputAction> Actions { get; set; } = [];
 
     public void SetDevice(Vector2 value)
     {
@@ -33,6 +35,6 @@ internal sealed class InputControl
             if (other.Value.LengthSquared() > value.LengthSquared()) value = other.Value;
         if (value == Value) return;
         Value = value;
-        for (int i = 0; i < Actions.Count; i++) Actions[i].Follow();
+        foreach (var action in Actions) action.Follow();
     }
 }

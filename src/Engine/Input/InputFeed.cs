@@ -39,7 +39,7 @@ public sealed class InputFeed
         foreach (char letter in text) _events.Enqueue(new InputEvent(InputEventKind.Typed, "", Letter: letter));
     }
 
-    /// <summary>For a window that loses the keyboard: it will not hear of keys let go elsewhere.</summary>
+    /// <summary>Lets go of everything that is held.</summary>
     public void ReleaseAll()
     {
         while (_down.Count > 0) Release(_down[^1]);

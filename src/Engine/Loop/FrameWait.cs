@@ -12,7 +12,12 @@ public readonly struct FrameWait(FrameWait.Kind kind, float seconds, Func<bool>?
 
     public FrameWait GetAwaiter() => this;
 
-    public void GetResult() => token.ThrowIfCancellationRequested();
+    /// <summary>Asks a condition once more: one that failed does so again here, and ends the task that waits for it.</summary>
+    public void GetResult()
+    {
+        token.ThrowIfCancellationRequested();
+        condition?.Invoke();
+    }
 
     public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
 

@@ -3,7 +3,7 @@ using Engine.Streams;
 
 namespace Engine.Loop;
 
-/// <summary>What the game wants from the program around it, and hears from it. Without a window nobody minds.</summary>
+/// <summary>What the game asks of the program that runs it, and hears from there. Without a window nothing follows from it.</summary>
 public sealed class HostProgram
 {
     /// <summary>Pictures a second, at most.</summary>

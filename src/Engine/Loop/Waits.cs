@@ -94,10 +94,9 @@ internal sealed class Waits : IDisposable
                 _ => clock.Frame > waiting.Since && clock.Seconds >= waiting.Due,
             };
         }
-        catch (Exception exception)
+        catch (Exception)
         {
-            Log.Exception(exception);
-            return false;
+            return true; // the task that waits has the failure, see `FrameWait.GetResult`
         }
     }
 

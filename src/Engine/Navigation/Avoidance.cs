@@ -13,7 +13,7 @@ internal static class Avoidance
 
     private static readonly List<Obstacle> Near = [];
 
-    /// <param name="member">One who wishes to go somewhere.</param>
+    /// <param name="member">A walker that is on its way.</param>
     /// <param name="widest">The largest radius of all.</param>
     /// <param name="fastest">The highest speed of all.</param>
     public static Detour Choose(CrowdMember member, List<CrowdMember> all, Neighbours neighbours, float widest, float fastest)

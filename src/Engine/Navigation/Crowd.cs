@@ -54,7 +54,7 @@ public sealed class Crowd
         else foreach (var member in _present) member.Write(seconds);
     }
 
-    /// <summary>Somebody stands on its goal and it stands before him.</summary>
+    /// <summary>Whether somebody else stands still on the member's goal, and the member has come as near as it can.</summary>
     private bool Settles(CrowdMember member)
     {
         var goal = member.Walker.PathEnd;

@@ -81,7 +81,7 @@ internal sealed class CrowdMember(Walker walker)
     public void Decide(bool settles, float seconds)
     {
         Wish = Vector2.Zero;
-        if (!HasPath || Walker.IsStopped) return;
+        if (!HasPath) return;
         var ahead = Walker.NextCorner(Place) - Place;
         Remaining = Walker.RemainingFrom(Place);
         if (Walker.IsWayOutdated(Remaining))

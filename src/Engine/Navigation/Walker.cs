@@ -36,9 +36,6 @@ public sealed class Walker : Behaviour
     /// <summary>The place on the present mesh where it stood last. Most walkers stand still, and need not look it up again.</summary>
     private Vector2? _knownFloor;
 
-    /// <summary>Stands still but keeps its way.</summary>
-    public bool IsStopped { get; set; }
-
     /// <summary>Without a way it runs out quickly; set to zero, the body stands at once.</summary>
     public Vector3 Velocity { get; set; }
 
@@ -58,8 +55,6 @@ public sealed class Walker : Behaviour
 
     public bool HasPath => _path.Status != PathStatus.Invalid && PathStatus != PathStatus.Invalid; // the first is the cheaper question
 
-    /// <summary>Never, since ways are found at once.</summary>
-    public bool PathPending => false;
     public PathStatus PathStatus => FindMesh() == null ? PathStatus.Invalid : _path.Status;
 
     /// <summary>Where the way begins, turns and ends.</summary>

@@ -49,8 +49,8 @@ public static class SpriteMasks
             SpriteMask.Spark => MathF.Max(Smooth(0.018f, 0, au * av) * Smooth(1, 0.2f, r), MathF.Pow(Math.Max(0, 1 - r * 2.2f), 2)),
             SpriteMask.Star => Star(r, angle),
             SpriteMask.Puff => Puff(new Vector2(u, v)),
-            SpriteMask.Slash => Smooth(1.3f, 1.22f, Vector2.Distance(new(u, v), new(0, -0.55f))) * Smooth(1.42f, 1.75f,
-                Vector2.Distance(new(u, v), new(0, -1.05f))) * Smooth(1, 0.75f, au),
+            SpriteMask.Slash => Smooth(1.3f, 1.22f, Vector2.Distance(new(u, v), new(0, -0.55f)))
+                * Smooth(1.42f, 1.75f, Vector2.Distance(new(u, v), new(0, -1.05f))) * Smooth(1, 0.75f, au),
             SpriteMask.Warning => Warning(r, angle),
             SpriteMask.Beam => MathF.Max(MathF.Exp(-av * 7) * Smooth(1, 0.6f, au), Smooth(0.12f, 0.05f, av) * Smooth(1, 0.8f, au)),
             SpriteMask.Note => Note(u, v),
@@ -84,8 +84,8 @@ public static class SpriteMasks
 
     private static float Burst(float r, float angle)
     {
-        float rays = MathF.Pow(Math.Max(0, 1 - r),
-            1.2f) * (0.55f + 0.45f * MathF.Cos(angle * 8) * MathF.Cos(angle * 3 + 1)) * Smooth(0, 0.2f, r);
+        float rays = MathF.Pow(Math.Max(0, 1 - r), 1.2f) * Smooth(0, 0.2f, r)
+            * (0.55f + 0.45f * MathF.Cos(angle * 8) * MathF.Cos(angle * 3 + 1));
         return MathF.Max(rays, MathF.Pow(Math.Max(0, 1 - r * 1.6f), 2));
     }
 

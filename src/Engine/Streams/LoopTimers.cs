@@ -37,14 +37,14 @@ internal sealed class LoopTimers : TimeProvider
     private void Run()
     {
         int count = _timers.Count; // a timer made meanwhile has to wait for the next frame
-        for (int i = 0; i < count; i++)
-            while (_timers[i].Due <= Now) _timers[i].Fire();
+        for (int i = 0; i < count; i++) _timers[i].FireDue();
         _timers.RemoveAll(static timer => timer.Due == null);
     }
 
     private sealed class LoopTimer(LoopTimers owner, TimerCallback callback, object? state) : ITimer
     {
         private TimeSpan _period;
+        private bool _isSetAnew;
 
         /// <summary>Null when it is over or stopped.</summary>
         public TimeSpan? Due { get; private set; }
@@ -52,12 +52,20 @@ internal sealed class LoopTimers : TimeProvider
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
             _period = period;
+            _isSetAnew = true;
             Due = dueTime == Timeout.InfiniteTimeSpan ? null : owner.Now + dueTime;
             if (Due != null && !owner._timers.Contains(this)) owner._timers.Add(this);
             return true;
         }
 
-        public void Fire()
+        /// <summary>Once for every period that has passed. One that sets itself anew in its call has to wait for the next frame.</summary>
+        public void FireDue()
+        {
+            _isSetAnew = false;
+            while (Due <= owner.Now && !_isSetAnew) Fire();
+        }
+
+        private void Fire()
         {
             bool repeats = _period > TimeSpan.Zero && _period != Timeout.InfiniteTimeSpan;
             Due = repeats ? Due + _period : null;

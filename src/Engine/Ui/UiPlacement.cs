@@ -66,9 +66,8 @@ internal static class UiPlacement
             ("left", false) or ("bottom", true) => new Axis(0, 0, first, first + second, isAuto ? 0 : 0.5f) { IsAuto = isAuto },
             ("right", false) or ("top", true) => new Axis(1, 1, -first - second, -first, isAuto ? 1 : 0.5f) { IsAuto = isAuto },
             ("centre", false) or ("middle", true) => new Axis(0.5f, 0.5f, first - second / 2, first + second / 2, 0.5f) { IsAuto = isAuto },
-            _ =>
-                throw new FormatException(
-                    $"'{word}' is no place {(upwards ? "up and down (top, middle, bottom, fill, between)" : "across (left, centre, right, fill, between)")}."),
+            (_, true) => throw new FormatException($"'{word}' is no place up and down (top, middle, bottom, fill, between)."),
+            _ => throw new FormatException($"'{word}' is no place across (left, centre, right, fill, between)."),
         };
     }
 

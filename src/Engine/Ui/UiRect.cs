@@ -130,13 +130,6 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
         corners[3] = ToWorld(new Vector3(max.X, min.Y, 0));
     }
 
-    public Vector3[] GetWorldCorners()
-    {
-        var corners = new Vector3[4];
-        GetWorldCorners(corners);
-        return corners;
-    }
-
     /// <summary>
     /// Where the pivot stands on the screen. It is put on whole pixels, or the parts of something that moves would tremble against each
     /// other.

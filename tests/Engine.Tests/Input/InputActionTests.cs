@@ -52,6 +52,20 @@ public class InputActionTests
     }
 
     [Fact]
+    public void An_action_that_switches_itself_off_keeps_no_other_from_its_key()
+    {
+        using var game = new GameFixture();
+        var calls = new List<string>();
+        var first = new InputAction("Close", ControlPaths.Escape) { Enabled = true };
+        first.Performed.Subscribe(static action => action.Enabled = false);
+        Watched(new InputAction("Back", ControlPaths.Escape), calls).Enabled = true;
+
+        GameInput.Current.Feed.Press(ControlPaths.Escape);
+        game.Frames(1);
+        Assert.Equal(["started", "performed"], calls);
+    }
+
+    [Fact]
     public void Movement_and_wheel_last_for_one_frame()
     {
         using var game = new GameFixture();

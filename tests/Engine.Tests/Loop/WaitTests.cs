@@ -88,6 +88,33 @@ public class WaitTests
     }
 
     [Fact]
+    public void A_condition_that_fails_ends_its_task_and_is_reported_once()
+    {
+        using var game = new GameFixture();
+        WaitForNothing().Detach();
+        game.Frames(5);
+        Assert.Equal(["InvalidOperationException: broken"], game.Problems);
+        game.Problems.Clear();
+
+        static async Task WaitForNothing() =>
+            await Wait.Until(static () => GameTime.Frame < 2 ? false : throw new InvalidOperationException("broken"));
+    }
+
+    [Fact]
+    public void A_timer_that_sets_itself_anew_fires_once_a_frame()
+    {
+        using var game = new GameFixture();
+        int fired = 0;
+        ITimer? timer = null;
+        timer = StreamTime.Real.CreateTimer(_ =>
+        {
+            if (++fired < 100) timer!.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+        }, null, TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+        game.Frames(3);
+        Assert.Equal(3, fired);
+    }
+
+    [Fact]
     public void Work_of_other_threads_comes_back_to_the_frame_and_its_failure_is_reported()
     {
         using var game = new GameFixture();

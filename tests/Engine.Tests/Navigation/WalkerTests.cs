@@ -114,18 +114,11 @@ public class WalkerTests
     }
 
     [Fact]
-    public void Stopping_keeps_the_way_and_a_velocity_of_zero_stands_at_once()
+    public void A_walker_without_a_way_stands_at_once_when_its_velocity_is_taken()
     {
         using var room = new TestRoom();
         var walker = room.Enter(0, -5);
         walker.Destination = new Vector3(0, 0, 5);
-        room.For(0.5f);
-        walker.IsStopped = true;
-        room.For(0.5f);
-        Assert.Equal(Vector3.Zero, walker.Velocity);
-        Assert.True(walker.HasPath);
-
-        walker.IsStopped = false;
         room.For(0.5f);
         walker.ResetPath();
         walker.Velocity = Vector3.Zero;

@@ -84,8 +84,9 @@ public class CameraTests
             var view = play.Service<CameraService>().MainCamera!.View;
             foreach (var fighter in fight.AliveEnemies.Concat(party.Members.Select(hero => hero.Stats)))
             {
-                var (x, y, _) = (view.ToScreen(fighter.Transform.Position).X, view.ToScreen(fighter.Transform.Position).Y, 0);
-                Assert.True(x is > 30 and < 1250 && y is > 90 and < 640, $"{fighter.Name} stands at {x:0}, {y:0} after {second} seconds");
+                var place = view.ToScreen(fighter.Transform.Position);
+                Assert.True(place is { X: > 30 and < 1250, Y: > 90 and < 640 },
+                    $"{fighter.Name} stands at {place.X:0}, {place.Y:0} after {second} seconds");
             }
         }
     }

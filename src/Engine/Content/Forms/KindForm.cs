@@ -18,8 +18,8 @@ internal sealed class KindForm(Type declared, FormIndex forms) : ValueForm
         return reading.Complete(this, written, complete =>
         {
             if (Open(complete, reading) is not var (type, fields)) return null;
-            return typeof(Asset).IsAssignableFrom(type) ? reading.ReadInner(forms.Fields(type), fields) : forms.Fields(type)
-                .Read(fields, reading);
+            var form = forms.Fields(type);
+            return typeof(Asset).IsAssignableFrom(type) ? reading.ReadInner(form, fields) : form.Read(fields, reading);
         });
     }
 

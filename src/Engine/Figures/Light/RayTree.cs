@@ -71,8 +71,8 @@ public sealed class RayTree
         Vector256<float> u = Dot(rays, along1) ^ sign, v = Dot(rays, along2) ^ sign,
             distance = Vector256.Create(Vector3.Dot(triangle.Side2, along2)) ^ sign;
         return Vector256.GreaterThanOrEqual(Smallest(u, v), Vector256<float>.Zero) & Vector256.LessThanOrEqual(u + v, determinant)
-            & Vector256.GreaterThan(distance, determinant * Nearest) & Vector256.LessThan(distance,
-                determinant * length) & Vector256.GreaterThan(determinant, Vector256.Create(Flattest));
+            & Vector256.GreaterThan(distance, determinant * Nearest) & Vector256.LessThan(distance, determinant * length)
+            & Vector256.GreaterThan(determinant, Vector256.Create(Flattest));
     }
 
     private static Vector256<float> Dot(in RayPacket rays, Vector3 v) => rays.X * v.X + rays.Y * v.Y + rays.Z * v.Z;

@@ -68,10 +68,10 @@ public abstract class Control : UiBehaviour
         }
     }
 
-    internal SurfaceState Look(bool usable) =>
-        !usable ? SurfaceState.Disabled : _isDown || Depth > 0 ? SurfaceState.Pressed : IsHovered || GameUi.Current.ShowsFocusOn(this)
-            ? SurfaceState.Hover
-            : SurfaceState.Normal;
+    internal SurfaceState Look(bool usable) => !usable ? SurfaceState.Disabled
+        : _isDown || Depth > 0 ? SurfaceState.Pressed
+        : IsHovered || GameUi.Current.ShowsFocusOn(this) ? SurfaceState.Hover
+        : SurfaceState.Normal;
 
     /// <summary>Pressed and released on it by the player, or chosen by a key. Never called while it is not usable.</summary>
     protected internal virtual void OnClicked()

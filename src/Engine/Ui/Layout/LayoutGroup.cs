@@ -9,12 +9,6 @@ public abstract class LayoutGroup : UiBehaviour, IHasSize
 
     private readonly List<UiRect> _items = [];
 
-    public Edges Padding
-    {
-        get => _padding;
-        set => _padding = value;
-    }
-
     /// <summary>The children that take part, in order.</summary>
     protected IReadOnlyList<UiRect> Items => _items;
 

@@ -28,12 +28,6 @@ public abstract class LineGroup(int line) : LayoutGroup
         set => _gap = value;
     }
 
-    public bool Stretch
-    {
-        get => _stretch;
-        set => _stretch = value;
-    }
-
     public override float GetSize(int axis)
     {
         float size = 0;

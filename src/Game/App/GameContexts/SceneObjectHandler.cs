@@ -14,7 +14,7 @@ public sealed class SceneObjectHandler : Behaviour
 
     protected override void OnStarted()
     {
-        var sceneType = _gameContextService.CurrentContext?.ContextData?.SceneType ?? SceneType.WorldSelection;
+        var sceneType = _gameContextService.GetLatestData()?.SceneType ?? SceneType.WorldSelection;
         if (Array.Find(_sceneObjectsGroups, group => group.SceneTypes.Contains(sceneType)) is not { } group) return;
         foreach (var thing in group.ObjectsToDisable) thing.Active = false;
         foreach (var thing in group.ObjectsToEnable) thing.Active = true;

@@ -75,7 +75,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
         _navMeshAgent.ResetPath();
     }
 
-    public PathStatus? GetPathfindingStatus() => _navMeshAgent.PathPending ? null : _navMeshAgent.PathStatus;
+    public PathStatus? GetPathfindingStatus() => _navMeshAgent.PathStatus;
 
     public Vector3[]? GetPath() => _navMeshAgent.HasPath ? _navMeshAgent.Corners.ToArray() : null;
 

@@ -8,7 +8,7 @@ public interface IPathfind
     /// <param name="rotateToFaceDirection">Whether the body turns to where it walks.</param>
     void NavigateTo(Vector3 target, bool rotateToFaceDirection = true);
 
-    /// <summary>None while the path is still being computed.</summary>
+    /// <summary>None while a path is still being computed, which a `Walker` does at once.</summary>
     PathStatus? GetPathfindingStatus();
 
     /// <summary>The corner points of the present path; none without a path.</summary>

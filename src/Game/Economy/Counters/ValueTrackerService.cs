@@ -8,7 +8,7 @@ using Talvik.Saves;
 namespace Talvik.Counters;
 
 /// <summary>Counts what the player does, by name, for as long as the saved game lives. White space in a name is ignored.</summary>
-public sealed class ValueTrackerService : ISaveHandler, IDisposable
+public sealed class ValueTrackerService : ISaveHandler
 {
     private readonly Dictionary<string, CurrentValue<int>> _values = [];
 
@@ -42,8 +42,6 @@ public sealed class ValueTrackerService : ISaveHandler, IDisposable
             foreach (string key in _values.Keys.Union(saved.Keys).ToArray()) Counter(key).Value = saved.GetValueOrDefault(key);
         return Observable.Return(Unit.Default);
     }
-
-    public void Dispose() => _values.Clear();
 
     private CurrentValue<int> Counter(string key)
     {

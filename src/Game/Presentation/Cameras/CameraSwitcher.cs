@@ -64,7 +64,7 @@ public sealed class CameraSwitcher : CameraBase
         Show(_availableCameras[(active + 1) % _availableCameras.Count]);
     }
 
-    public void RecenterCamera() => (ActiveCamera?.Object.Get<CameraSwitcherMode>())?.Recenter();
+    public void RecenterCamera() => ActiveCamera?.Object.Get<CameraSwitcherMode>()?.Recenter();
 
     public override void SetFollowTarget(Transform? target)
     {

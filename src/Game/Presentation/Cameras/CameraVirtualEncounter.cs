@@ -124,12 +124,11 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     {
         if (node is { IsDestroyed: false })
         {
-            bool isSpawn = node.NodeType == PartyNodeType.Spawn;
-            if (node.OverrideCamera)
+            var focus = node.OverrideCamera ? node.CameraFocusTransform : null;
+            if (node.NodeType == PartyNodeType.Spawn) _cameraFocusDolly.Transform.Position = (focus ?? node.Transform).Position;
+            if (focus != null)
             {
-                _focusNode = node.CameraFocusTransform;
-                if (isSpawn) _cameraFocusDolly.Transform.Position = _focusNode.Position;
-                SetGroup([new CameraTarget { Place = _focusNode }]);
+                SetGroup([new CameraTarget { Place = _focusNode = focus }]);
                 SetFollowTarget(_cameraFocusDolly.Transform);
                 _cameraFocusDolly.SetDollyTarget(_targetGroup.Transform, node.CameraSpeed);
             }

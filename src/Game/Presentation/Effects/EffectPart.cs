@@ -7,10 +7,10 @@ namespace Talvik.Presentation.Effects;
 /// <summary>A piece of an effect, made of sprites. Its time goes at the pace of the effect.</summary>
 public abstract class EffectPart : SpritePainter
 {
-    public Colour Colour = Colour.White;
-
     /// <summary>Seconds in which a part fades after <see cref="DieAway"/>.</summary>
     public const float EndTime = 0.3f;
+
+    public Colour Colour = Colour.White;
 
     /// <summary>Factor on its colour; above 1 it shines.</summary>
     public float Strength = 1;

@@ -358,7 +358,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<QualityService>().And<IInitializable>().And<IDisposable>();
         bind.Value(_dailyRewardConfig);
         bind.Single<DailyRewardService>().And<ISaveHandler>();
-        bind.Single<ValueTrackerService>().And<ISaveHandler>().And<IDisposable>();
+        bind.Single<ValueTrackerService>().And<ISaveHandler>();
         bind.Value(_dailyChallengeConfig);
         bind.Value(_weeklyChallengeConfig);
         bind.Value(_dailyChallengeDatabase);

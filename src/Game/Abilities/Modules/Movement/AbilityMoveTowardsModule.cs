@@ -33,7 +33,7 @@ public sealed class AbilityMoveTowardsModule : AbilityModule
         for (float time = 0; time < _abortTimerSeconds && !target.IsDestroyed; time += GameTime.Delta)
         {
             movement.NavigateTo(target.Transform.Position);
-            if (!agent.PathPending && agent.PathStatus == PathStatus.Complete && agent.RemainingDistance < _thresholdFromTarget)
+            if (agent.PathStatus == PathStatus.Complete && agent.RemainingDistance < _thresholdFromTarget)
             {
                 BaseAbility.OnTriggerBehaviour(targets);
                 break;

@@ -29,6 +29,7 @@ public sealed class DamageTextUI : Behaviour
     [Authored, TweenerCollection.Validate(REGULAR_DAMAGE, EFFECTIVE_DAMAGE, INEFFECTIVE_DAMAGE,
         CRITICAL_DAMAGE, HEAL, STATUS_EFFECT_DAMAGE, AVOID_DAMAGE)]
     private TweenerCollection _playerTweenCollection = new();
+
     /// <summary>Moves texts by the two collections. When off, it uses the three flights below.</summary>
     [Authored] private bool _useTweener = true;
     [Authored] private AbstractTweener? _flyLeftAnimationClip;

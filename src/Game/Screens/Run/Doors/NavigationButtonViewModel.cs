@@ -26,6 +26,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
 
     /// <summary>Slots for the path's loot and rooms. What finds no slot is not shown.</summary>
     [Authored] private Slot[] _loot = [], _rooms = [];
+
     /// <summary>Say in words what kind of room waits, and how hard it is.</summary>
     [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
     [Authored(Required = true)] private Dictionary<EncounterType, string> _roomNames = [];
@@ -43,6 +44,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
 
     [Inject] private readonly EncounterAssetConfig _encounterAssetConfig = null!;
     [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;
+
+    /// <summary>Where a finger may point without covering what the card says.</summary>
+    internal UiRect GoButton => (UiRect)_button.Transform;
 
     protected override void OnStarted() => OnClick(_button, static model => model.OnClicked is { } clicked ? clicked.Invoke : null);
 
