@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Desktop;
 using Engine.Diagnostics;
 using Talvik;
 using Talvik.Files;
@@ -33,14 +34,16 @@ Log.Written += entry =>
     else Console.Error.WriteLine($"{entry.Kind}: {(entry.Kind == LogKind.Exception ? entry.Stack : entry.Text)}");
 };
 
+int exitCode = 0;
 try
 {
     DesktopGame.Play(options);
-    return 0;
 }
 catch (ContentException broken)
 {
     Console.Error.WriteLine("The game does not start, since its content has mistakes:");
     foreach (var problem in broken.Problems) Console.Error.WriteLine($"  {problem}");
-    return 1;
+    exitCode = 1;
 }
+ProgramEnd.SkipTearDown(exitCode);
+return exitCode;

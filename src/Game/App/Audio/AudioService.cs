@@ -78,7 +78,11 @@ public sealed class AudioService : Behaviour
         if (list == _playList) return;
         _playList = list ?? [];
         _currentActiveBackgroundClip = 0;
-        if (_backgroundAudioState == BackgroundAudioState.PlayingOneShot) return;
+        if (_backgroundAudioState == BackgroundAudioState.PlayingOneShot)
+        {
+            if (_playList.Count > 0) _playList[NextBackgroundClip].Expect(); // it follows the one-shot without a pause
+            return;
+        }
         if (_playList.Count == 0)
         {
             _backgroundAudioState = BackgroundAudioState.None;
