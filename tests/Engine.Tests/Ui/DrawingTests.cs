@@ -1,3 +1,4 @@
+using Engine.Painting;
 using Engine.Rendering;
 using Engine.Ui;
 
@@ -92,6 +93,37 @@ public class DrawingTests
         screen.Rect("art").Size = new Vector2(700);
         Frame(screen);
         Assert.Equal(100 + 700 / 2, _list.Corners.ToArray().Max(corner => corner.Position.X), 8f); // it grows about its middle
+    }
+
+    [Theory]
+    [InlineData("heroes/pim-bust", "#000000", 100, "#3B3A5E")]
+    [InlineData("skill-rim", "#000000", 100, "#161A38")]
+    [InlineData("disc-tinted", "#FF0000", 100, "#FF0000")]
+    [InlineData("disc-tinted", "#FF0000", 1, "#161A38")]
+    public void A_dye_never_blackens_a_line_and_black_itself_is_a_colour_of_the_look(string sprite, string dye, int right, string seen)
+    {
+        using var screen = new ScreenFixture($$""" "/it": { "UiRect": "left 0 200, top 0 200", "Image": { "sprite": "{{sprite}}", "colour": "{{dye}}" } } """);
+        Frame(screen);
+        Assert.Equal(seen, ColourAt(new Vector2(right + 0.5f, 619.5f)).ToString());
+    }
+
+    /// <summary>The colour of what was drawn last over a point of the screen, in pixels from the bottom left.</summary>
+    private Rgba ColourAt(Vector2 point)
+    {
+        var colour = default(Rgba);
+        foreach (var batch in _list.Batches.ToArray())
+        {
+            foreach (var quad in _list.Corners.Slice(batch.FirstCorner, batch.CornerCount).ToArray().Chunk(6))
+            {
+                var (from, to) = (quad.MinBy(corner => corner.Position.X + corner.Position.Y), quad.MaxBy(corner => corner.Position.X + corner.Position.Y));
+                var part = (point - from.Position) / (to.Position - from.Position);
+                if (batch.Texture is not { } page || part is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) continue;
+                var place = from.Part + (to.Part - from.Part) * part;
+                int at = ((int)(place.Y * page.Height) * page.Width + (int)(place.X * page.Width)) * 4;
+                colour = new Rgba(page.Pixels[at], page.Pixels[at + 1], page.Pixels[at + 2], page.Pixels[at + 3]) * from.Colour;
+            }
+        }
+        return colour;
     }
 
     private void Frame(ScreenFixture screen)
