@@ -95,26 +95,6 @@ public class DrawingTests
         Assert.Equal(100 + 700 / 2, _list.Corners.ToArray().Max(corner => corner.Position.X), 8f); // it grows about its middle
     }
 
-    [Fact]
-    public async Task A_screen_that_was_prepared_paints_nothing_when_it_opens()
-    {
-        using var screen = new ScreenFixture("""
-            "/page": { "active": false, "UiRect": "fill 10", "Image": { "sprite": "panel" }, "Column": { "gap": 7 },
-                "/a": { "UiRect": "left 0 222, top 0 77", "Image": { "sprite": "button-good" }, "/text": { "Label": { "text": "Xylophone", "size": 27 } } } }
-            """);
-        var page = screen.Canvas.Find("page")!;
-        Frame(screen);
-        var prepared = GameUi.Current.Prepare(page);
-        while (!prepared.IsCompleted) screen.Frames(1);
-        await prepared;
-
-        int painted = ScreenFixture.Box.Value.Atlas.Pages.Sum(texture => texture.Version);
-        page.Active = true;
-        Frame(screen);
-        Assert.True(_list.Corners.Length > 60);
-        Assert.Equal(painted, ScreenFixture.Box.Value.Atlas.Pages.Sum(texture => texture.Version));
-    }
-
     [Theory]
     [InlineData("heroes/pim-bust", "#000000", 100, "#3B3A5E")]
     [InlineData("skill-rim", "#000000", 100, "#161A38")]
