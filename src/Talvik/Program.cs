@@ -1,8 +1,10 @@
 using Engine.Content;
 using Engine.Desktop;
+using Engine.Desktop.Drawing;
 using Engine.Diagnostics;
 using Talvik;
 using Talvik.Files;
+using Talvik.Host;
 
 if (args.Contains("--help"))
 {
@@ -21,8 +23,8 @@ catch (ArgumentException mistake)
     return 2;
 }
 
-using var folderLock = FolderLock.Take(options.Folders.User);
-if (folderLock.IsHeldByAnother)
+using var folderLock = options.IsPreparing ? null : FolderLock.Take(options.Folders.User);
+if (folderLock?.IsHeldByAnother == true)
 {
     Console.Error.WriteLine("The game is running already.");
     return 3;
@@ -37,7 +39,8 @@ Log.Written += entry =>
 int exitCode = 0;
 try
 {
-    DesktopGame.Play(options);
+    if (options.IsPreparing) FirstStart.Prepare(options.Folders, (options.Quality ?? DrawingQuality.Likely).Figures);
+    else DesktopGame.Play(options);
 }
 catch (ContentException broken)
 {

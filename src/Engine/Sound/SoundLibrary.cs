@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Sound.Recipes;
@@ -91,6 +92,16 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         AudioClip[] clips = [.. _synthesiser.Takes.Where(take => take.Sound == sound).Select(take => Get(take.Name))];
         return clips.Length > 0 ? clips : throw new KeyNotFoundException($"There is no sound '{sound}'.");
     }
+
+    /// <summary>
+    /// Puts every sound that the disk lacks there, and returns when that is done. Music spreads over several processors by itself, and
+    /// each piece takes much memory, so half of the processors begin one.
+    /// </summary>
+    public void RenderAll() =>
+        Parallel.ForEach(
+            Partitioner.Create(_takes.Values.OrderByDescending(static take => take.Longest), EnumerablePartitionerOptions.NoBuffering),
+            new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) },
+            RenderAhead);
 
     void IContentFormat.Read(ContentFile file)
     {

@@ -22,8 +22,11 @@ public sealed class BarkPanel : UiBehaviour
 
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
+    public BarkDefinition? Bark { get; private set; }
+
     public void Dress(BarkDefinition bark, SpeakerDefinition speaker)
     {
+        Bark = bark;
         _speakerIcon?.Sprite = speaker.Icon;
         _barkText?.Text = bark.BarkText;
         _panelGradiant?.Gradient = new Gradient(_panelGradiant.Gradient.Stops
