@@ -44,6 +44,14 @@ publish_game() {
     quietly publish src/Talvik --self-contained --artifacts-path "$PWD/.out/game"
 }
 
+# Fills the game's cache, so that no sound comes late at a player's first start. Needed again after a change of the game or its content.
+prepare_game() {
+    local prepared=.out/game/prepared
+    [ -e "$prepared" ] && [ -z "$(find "${game%/*}" -type f -newer "$prepared" -print -quit)" ] && return
+    echo "Making music, sounds and figures; this takes some 20 seconds, once." >&2
+    if "$game" --prepare; then touch "$prepared"; fi
+}
+
 # Says something only when it fails.
 quietly() {
     local output

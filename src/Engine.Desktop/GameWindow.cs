@@ -19,7 +19,7 @@ public sealed class GameWindow : IDisposable
     {
         _awake = new AwakeScreen(options.Title);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        bool smooth = options.Quality?.Smooth ?? !GraphicsCard.IsProbablyMissing;
+        bool smooth = (options.Quality ?? DrawingQuality.Likely).Smooth;
         Open(options, smooth);
         Quality = options.Quality ?? (GraphicsCard.IsMissing ? DrawingQuality.Plain : DrawingQuality.Fine);
         if (smooth && !Quality.Smooth) // the guess was wrong, and smoothing would halve the speed

@@ -6,7 +6,6 @@ using Engine.Desktop.Drawing;
 using Engine.Desktop.Input;
 using Engine.Desktop.Sound;
 using Engine.Diagnostics;
-using Engine.Figures;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.Ui;
@@ -15,6 +14,7 @@ using Talvik.Files;
 using Talvik.Hints;
 using Talvik.Host;
 using Talvik.Run;
+using Talvik.Saves;
 using Talvik.Scenes;
 
 namespace Talvik;
@@ -54,10 +54,10 @@ internal sealed class DesktopGame : IDisposable
         var folders = options.Folders;
         var picture = TitleScreen.ReadPicture(folders.Content);
         var content = Task.Factory.StartNew(() => GameContent.Load(folders.Content, folders.Cache), TaskCreationOptions.LongRunning);
-        LibraryWarmUp.Begin();
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, folders.Content);
         if (options.IsSteered) Console.WriteLine("title");
+        _ = Task.Run(SaveService.WarmUp);
         window.SetIcon(Path.Combine(folders.Content, "icon.png"));
 
         // A thread of its own: the game leaves its mark on the one that makes it.
@@ -79,8 +79,7 @@ internal sealed class DesktopGame : IDisposable
     private static Loaded Start(GameContent content, GameFolders folders, DrawingQuality quality)
     {
         PaintBox.Current.Pictures.ReadAhead();
-        var game = new GameHost(content,
-            new HostOptions { Folders = folders, Figures = quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine });
+        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality.Figures });
         var sound = new SoundOutput(game.Mixer.Fill);
         game.IsHeard = sound.IsAudible;
         return new Loaded(content, game, sound);
@@ -94,6 +93,7 @@ internal sealed class DesktopGame : IDisposable
         if (_options.IsForTesters) _game.OpenDebugTools();
         _game.Container.Resolve<HintService>().NextSplashHint = _title.Hint;
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
+        _window.FrameRate = _game.Program.FrameRate; // the start goes on with the frames
         while (!opening.IsCompleted)
         {
             if (!_window.IsOpen) return; // a slow machine may need many seconds more

@@ -14,6 +14,7 @@ internal sealed record Options
           --quality fine      or plain, for slow machines; chosen by itself otherwise
           --user FOLDER       keeps progress and settings there
           --content FOLDER    reads what is authored from there: for authors who try things out
+          --prepare           fills the cache with music, sounds and figures, and ends
           --debug             for testers: error popups, and a menu behind three quick clicks in the upper right corner
           --steered           takes commands from standard input, a line each; "help" lists them
         """;
@@ -24,6 +25,7 @@ internal sealed record Options
     public DrawingQuality? Quality { get; private init; }
     public bool IsForTesters { get; private init; }
     public bool IsSteered { get; private init; }
+    public bool IsPreparing { get; private init; }
     public GameFolders Folders { get; private init; } = GameFolders.Default;
 
     /// <exception cref="ArgumentException">Says what is wrong.</exception>
@@ -60,6 +62,7 @@ internal sealed record Options
             "--content" => this with { Folders = Folders with { Content = Path.GetFullPath(Value()) } },
             "--debug" => this with { IsForTesters = true },
             "--steered" => this with { IsSteered = true },
+            "--prepare" => this with { IsPreparing = true },
             _ => throw new ArgumentException($"there is no option {word}"),
         };
     }

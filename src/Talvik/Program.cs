@@ -1,7 +1,10 @@
 using Engine.Content;
+using Engine.Desktop;
+using Engine.Desktop.Drawing;
 using Engine.Diagnostics;
 using Talvik;
 using Talvik.Files;
+using Talvik.Host;
 
 if (args.Contains("--help"))
 {
@@ -20,8 +23,8 @@ catch (ArgumentException mistake)
     return 2;
 }
 
-using var folderLock = FolderLock.Take(options.Folders.User);
-if (folderLock.IsHeldByAnother)
+using var folderLock = options.IsPreparing ? null : FolderLock.Take(options.Folders.User);
+if (folderLock?.IsHeldByAnother == true)
 {
     Console.Error.WriteLine("The game is running already.");
     return 3;
@@ -33,14 +36,17 @@ Log.Written += entry =>
     else Console.Error.WriteLine($"{entry.Kind}: {(entry.Kind == LogKind.Exception ? entry.Stack : entry.Text)}");
 };
 
+int exitCode = 0;
 try
 {
-    DesktopGame.Play(options);
-    return 0;
+    if (options.IsPreparing) FirstStart.Prepare(options.Folders, (options.Quality ?? DrawingQuality.Likely).Figures);
+    else DesktopGame.Play(options);
 }
 catch (ContentException broken)
 {
     Console.Error.WriteLine("The game does not start, since its content has mistakes:");
     foreach (var problem in broken.Problems) Console.Error.WriteLine($"  {problem}");
-    return 1;
+    exitCode = 1;
 }
+ProgramEnd.SkipTearDown(exitCode);
+return exitCode;

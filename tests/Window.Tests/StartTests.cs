@@ -26,11 +26,11 @@ public sealed class StartTests : IDisposable
         string said = game.StandardError.ReadToEnd();
         Assert.True(game.WaitForExit(TimeSpan.FromSeconds(60)));
 
-        Assert.Equal(1, game.ExitCode);
         Assert.Contains("mistakes/wrong-field.json:1: there is no field 'interactible' in Button; did you mean 'interactable'?", said);
         Assert.Contains("mistakes/wrong-type.json:1: 'size' needs", said);
         Assert.Contains("mistakes/missing.json:1:", said);
         Assert.Contains("widgets/no-such-button", said);
+        Assert.Equal(1, game.ExitCode);
     }
 
     [Theory]

@@ -18,7 +18,7 @@ internal sealed class CrowdBench(GameFolders folders)
     public void Run()
     {
         using var window = new GameWindow(new WindowOptions("Talvik"));
-        using var game = new FightGame(folders.Content, ShownGame.ProfileFor(window));
+        using var game = new FightGame(folders.Content, window.Quality.Figures);
         var room = new EncounterConfig
         {
             Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight"),

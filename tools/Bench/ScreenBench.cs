@@ -40,7 +40,7 @@ internal sealed class ScreenBench(GameFolders folders)
     public void FrameRate()
     {
         using var window = new GameWindow(new WindowOptions("Talvik"));
-        using var game = new WindowlessGame(new WindowlessOptions(folders.Content) { Seed = 1, Figures = ShownGame.ProfileFor(window) });
+        using var game = new WindowlessGame(new WindowlessOptions(folders.Content) { Seed = 1, Figures = window.Quality.Figures });
         var shown = new ShownGame(game, window);
         game.BootUp();
         Tour.All["college"](game, stop =>

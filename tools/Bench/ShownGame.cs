@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine.Desktop;
-using Engine.Desktop.Drawing;
 using Engine.Figures;
 using Engine.Rendering;
 using Talvik.Host;
@@ -13,10 +12,6 @@ internal sealed class ShownGame(WindowlessGame game, GameWindow window)
     private const int Frames = 150, Runs = 5;
 
     private readonly DrawList _picture = new();
-
-    /// <summary>The figures that the real game would build for this window.</summary>
-    public static FigureProfile ProfileFor(GameWindow window) =>
-        window.Quality == DrawingQuality.Plain ? FigureProfile.Plain : FigureProfile.Fine;
 
     /// <summary>A frame without drawing: the game moves on and lists what is to be seen.</summary>
     public void Work()

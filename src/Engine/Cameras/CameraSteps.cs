@@ -56,7 +56,7 @@ public sealed class CameraSteps : IDisposable
         foreach (var virtualCamera in _virtualCameras)
             if (best == null || virtualCamera.Priority >= best.Priority) best = virtualCamera;
         if (best == _leader) return best;
-        _blended = _leader is { IsDestroyed: false } ? 0 : 1; // from one place to another there is no way between
+        _blended = _leader is { IsDestroyed: false, StandsApart: false } ? 0 : 1; // from one place to another there is no way between
         _before = _shown;
         return _leader = best;
     }

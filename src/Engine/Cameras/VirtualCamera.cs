@@ -57,6 +57,9 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>Seconds in which it takes over from another virtual camera.</summary>
     public float Blend = 0.6f;
 
+    /// <summary>Films a stage out of sight of the rest, so the next virtual camera takes over without a flight.</summary>
+    public bool StandsApart;
+
     /// <summary>How far the camera trembles, in degrees.</summary>
     public float Noise;
 

@@ -36,8 +36,10 @@ public sealed class AudioClip : Asset
     /// <summary>None until it is ready.</summary>
     public Samples? Samples => _samples;
 
-    /// <summary>Loads a long clip, which is in memory only around the time when it is played.</summary>
-    internal Action? Fetch { get; set; }
+    /// <summary>
+    /// Has the clip made next, or loaded: a long one is in memory only around the time when it is played. Told whether it is needed at once.
+    /// </summary>
+    internal Action<bool>? Fetch { get; set; }
 
     /// <summary>Higher for the clip that was expected or heard later.</summary>
     internal long LastUse { get; private set; }
@@ -45,11 +47,12 @@ public sealed class AudioClip : Asset
     /// <summary>Sources that are playing it. Only the mixing thread counts.</summary>
     internal int Players { get; set; }
 
-    /// <summary>Says that the clip will be played soon. Music and ambience are loaded only then.</summary>
-    public void Expect()
+    /// <summary>Says that the clip will be played. Music and ambience are loaded only then.</summary>
+    /// <param name="soon">Before all others, rather than after those that are due by now.</param>
+    public void Expect(bool soon = true)
     {
         NoteUse();
-        if (!IsReady) Fetch?.Invoke();
+        if (!IsReady) Fetch?.Invoke(soon);
     }
 
     public void Complete(Samples samples)

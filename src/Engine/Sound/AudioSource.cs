@@ -46,7 +46,7 @@ public sealed class AudioSource : Behaviour
         get => Source.Next;
         set
         {
-            value?.Expect();
+            value?.Expect(soon: false);
             Source.Next = value;
         }
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Sound.Recipes;
@@ -24,11 +25,13 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private const int LongClipsKept = 5;
 
     /// <summary>
-    /// Clips of this length are not even rendered ahead: each takes a worker seconds, and most are first heard hours later.
+    /// Clips of this length are rendered ahead only if a new player hears them early: each takes a worker seconds, and most are first
+    /// heard hours later.
     /// </summary>
     private const float MusicSeconds = 40;
 
-    private enum Order { Needed, Early, Rest }
+    /// <summary>Orders of work. Between the first two lie the places of the sounds that a new player hears early.</summary>
+    private const int Needed = 0, Short = 100, Long = 101;
 
     private readonly Synthesiser _synthesiser;
     private readonly SoundCache? _cache;
@@ -59,6 +62,10 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         _cache = new SoundCache(cacheFolder);
         _shortWork = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds");
         _longWork = new WorkQueue(1, "Music");
+
+        // All at once and before any content is read: the worker would begin with whatever comes first, which takes it seconds.
+        foreach (var take in _synthesiser.Takes.Where(static take => IsMusic(take) && take.Early != null).OrderBy(static take => take.Early))
+            _longWork.Add(() => RenderAhead(take), take.Early!.Value);
     }
 
     public SoundBook Recipes { get; }
@@ -71,11 +78,11 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         {
             if (!_asked.Add(clip)) return clip;
         }
+        if (_cache == null) return clip;
         var take = _takes[clip];
-        if (IsLong(take)) clip.Fetch = () => Ask(clip, Order.Needed);
-        if (take.Early) Ask(clip, Order.Early);
-        else if (!IsLong(take)) Ask(clip, Order.Rest);
-        else if (take.Longest <= MusicSeconds) _longWork?.Add(() => RenderAhead(take), (int)Order.Rest);
+        clip.Fetch = soon => Ask(clip, soon ? Needed : take.Early ?? Long);
+        if (!IsLong(take)) Ask(clip, take.Early ?? Short);
+        else if (!IsMusic(take)) _shortWork!.Add(() => RenderAhead(take), take.Early ?? Long);
         return clip;
     }
 
@@ -86,13 +93,15 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         return clips.Length > 0 ? clips : throw new KeyNotFoundException($"There is no sound '{sound}'.");
     }
 
-    /// <summary>Puts clips before all others, and returns when they are ready: for loading screens.</summary>
-    public Task Prepare(IEnumerable<AudioClip> clips)
-    {
-        var waiting = clips.Where(clip => !clip.IsReady).ToArray();
-        foreach (var clip in waiting) Ask(clip, Order.Needed);
-        return Task.WhenAll(waiting.Select(clip => clip.Ready));
-    }
+    /// <summary>
+    /// Puts every sound that the disk lacks there, and returns when that is done. Music spreads over several processors by itself, and
+    /// each piece takes much memory, so half of the processors begin one.
+    /// </summary>
+    public void RenderAll() =>
+        Parallel.ForEach(
+            Partitioner.Create(_takes.Values.OrderByDescending(static take => take.Longest), EnumerablePartitionerOptions.NoBuffering),
+            new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) },
+            RenderAhead);
 
     void IContentFormat.Read(ContentFile file)
     {
@@ -110,16 +119,18 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 
     private static bool IsLong(Take take) => take.Longest >= LongSeconds;
 
+    private static bool IsMusic(Take take) => take.Longest > MusicSeconds;
+
     /// <summary>
     /// A clip may wait in a queue more than once; it is made when its first turn comes. Music that lies on the disk does not wait
     /// behind music that has to be rendered.
     /// </summary>
-    private void Ask(AudioClip clip, Order order) => _shortWork?.Add(() =>
+    private void Ask(AudioClip clip, int order) => _shortWork!.Add(() =>
     {
         var take = _takes[clip];
-        if (take.Longest <= MusicSeconds || _cache!.Has(take.Name, _synthesiser.Source(take))) Make(clip, take);
-        else _longWork!.Add(() => Make(clip, take), (int)order);
-    }, (int)order);
+        if (!IsMusic(take) || _cache!.Has(take.Name, _synthesiser.Source(take))) Make(clip, take);
+        else _longWork!.Add(() => Make(clip, take), order);
+    }, order);
 
     private void Make(AudioClip clip, Take take)
     {
@@ -127,7 +138,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
             if (!_begun.Add(clip)) return;
         try
         {
-            var samples = new Samples(_cache!.Read(take.Name, _synthesiser.Source(take)) ?? Render(take), take.Channels);
+            var samples = new Samples(Load(take), take.Channels);
             lock (_begun)
             {
                 if (IsLong(take)) MakeRoomFor(clip);
@@ -158,12 +169,19 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     {
         try
         {
-            if (!_cache!.Has(take.Name, _synthesiser.Source(take))) Render(take);
+            lock (take)
+                if (!_cache!.Has(take.Name, _synthesiser.Source(take))) Render(take);
         }
         catch (Exception error)
         {
             Log.Exception(error, take.Name);
         }
+    }
+
+    /// <summary>A clip that another worker is just rendering ahead is waited for.</summary>
+    private short[] Load(Take take)
+    {
+        lock (take) return _cache!.Read(take.Name, _synthesiser.Source(take)) ?? Render(take);
     }
 
     private short[] Render(Take take)

@@ -1,7 +1,5 @@
-using System.Diagnostics;
 using Engine.Input;
 using Engine.Loop;
-using Engine.Objects;
 using Engine.Rendering;
 
 namespace Engine.Ui;
@@ -11,9 +9,6 @@ namespace Engine.Ui;
 /// </summary>
 public sealed class GameUi
 {
-    /// <summary>Milliseconds of each frame for painting ahead.</summary>
-    private const double PreparingTime = 2;
-
     private static GameUi? _current;
 
     private readonly GameLoop _loop;
@@ -76,24 +71,6 @@ public sealed class GameUi
 
     /// <summary>Writes all that can be seen into the list, which its owner has cleared.</summary>
     public void Draw(DrawList list) => Drawer.Draw(_canvases, list);
-
-    /// <summary>
-    /// Paints what a hidden part of the interface is going to show, a little in each frame, so that it opens without a hitch.
-    /// </summary>
-    public async Task Prepare(SceneObject part, CancellationToken token = default)
-    {
-        LayoutPass.Run((UiRect)part.Transform, hidden: true);
-        long start = Stopwatch.GetTimestamp();
-        foreach (var graphic in part.GetAllBelow<Graphic>(withInactive: true))
-        {
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > PreparingTime)
-            {
-                await Wait.NextFrame(token);
-                start = Stopwatch.GetTimestamp();
-            }
-            if (!graphic.IsDestroyed) Drawer.Prepare(graphic);
-        }
-    }
 
     internal UiKeys Keys { get; }
 

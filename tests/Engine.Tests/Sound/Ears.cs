@@ -1,7 +1,6 @@
 using Engine.Sound;
 using Engine.Sound.Mixing;
 using Engine.Sound.Recipes;
-using Engine.Sound.Synthesis.Effects;
 
 namespace Engine.Tests.Sound;
 
@@ -25,9 +24,9 @@ internal sealed class Ears
     /// <summary>What comes out, taken in odd portions as sound cards do. The mixer's own delay is left out.</summary>
     public (float[] Left, float[] Right) Hear(float seconds)
     {
-        float[] both = new float[2 * ((int)(seconds * Mixer.Rate) + Limiter.Delay)];
+        float[] both = new float[2 * ((int)(seconds * Mixer.Rate) + Mixer.Delay)];
         for (int at = 0; at < both.Length; at += 202) Mixer.Fill(both.AsSpan(at, Math.Min(202, both.Length - at)));
-        both = both[(2 * Limiter.Delay)..];
+        both = both[(2 * Mixer.Delay)..];
         return ([.. both.Where((_, i) => i % 2 == 0)], [.. both.Where((_, i) => i % 2 == 1)]);
     }
 

@@ -112,9 +112,9 @@ public class MixerTests
     public void Equal_sounds_at_once_are_heard_three_times_each_softer_than_the_last()
     {
         for (int i = 0; i < 5; i++) _ears.Play(Ears.Steady(0.1f), "music");
-        Assert.Equal(0.1f + 0.1f / 2 + 0.1f / 3, _ears.Level(after: 0.1f), Close);
+        Assert.Equal(0.1f + 0.1f / 4 + 0.1f / 9, _ears.Level(after: 0.1f), Close);
         _ears.Play(Ears.Steady(0.1f), "music");
-        Assert.Equal(0.2f + 0.1f / 2 + 0.1f / 3, _ears.Level(), Close);
+        Assert.Equal(0.2f + 0.1f / 4 + 0.1f / 9, _ears.Level(), Close);
     }
 
     [Fact]
@@ -179,8 +179,18 @@ public class MixerTests
     [Fact]
     public void The_sum_never_leaves_the_range()
     {
-        for (int i = 0; i < 3; i++) _ears.Play(Ears.Tone(0, 48000), setUp: source => source.Loop = true);
+        for (int i = 0; i < 3; i++) _ears.Play(new AudioClip($"{i}", Ears.Tone(0, 48000).Samples!), "music", source => source.Loop = true);
         Assert.InRange(_ears.Hear(0.5f).Left.Max(), 0.8f, 0.9f);
+    }
+
+    [Fact]
+    public void Many_effects_at_once_make_each_other_softer_but_not_the_music()
+    {
+        _ears.Play(Ears.Steady(0.1f), "music");
+        for (int i = 0; i < 3; i++) _ears.Play(Ears.Steady(0.4f, name: $"{i}"));
+        Assert.InRange(_ears.Level() - 0.1f, 0.7f, 0.8f);
+        _ears.Mixer.SetVolume("MusicVolume", -80);
+        Assert.InRange(_ears.Level(), 0.7f, 0.8f);
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public sealed class SoundLibraryTests : IDisposable
         Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.AssetName));
         Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
 
-        await library.Prepare([.. takes, march]);
+        await Task.WhenAll([.. takes.Select(static take => take.Ready), march.Ready]).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.NotEqual(takes[0].Samples!.Values, takes[1].Samples!.Values);
         Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
         Assert.Throws<KeyNotFoundException>(() => library.Get("knock"));
@@ -83,6 +83,22 @@ public sealed class SoundLibraryTests : IDisposable
         winds[1].Expect();
         await winds[1].Ready.WaitAsync(TimeSpan.FromSeconds(20));
         Assert.False(winds[1].Samples!.IsSilent);
+    }
+
+    [Fact]
+    public void Music_is_rendered_in_the_order_in_which_a_new_player_hears_it()
+    {
+        foreach (var (name, place) in new[] { ("a", 3), ("b", 1), ("c", 2) })
+        {
+            Write($"music/{name}.json", $$"""
+                { "early": {{place}}, "parts": { "drum": { "play": "drum" } },
+                    "sections": { "A": { "chords": "C | C | C | C | C | C", "drum": "#x" } }, "form": "A A A" }
+                """);
+        }
+        using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
+        string[] files = [.. new[] { "b", "c", "a" }.Select(name => Path.Combine(Cache, name + ".pcm"))];
+        Assert.True(SpinWait.SpinUntil(() => files.All(File.Exists), TimeSpan.FromSeconds(60)));
+        Assert.Equal(files, files.OrderBy(File.GetLastWriteTimeUtc));
     }
 
     [Fact]

@@ -58,6 +58,20 @@ public class ControlTests
         Assert.Equal(620, screen.Rect("rows").GetWorldCorners()[1].Y, 0.01f);
     }
 
+    [Theory]
+    [InlineData("left 0 120, fill", 190)]
+    [InlineData("left 0 400, fill", 100)]
+    public void A_short_row_may_stand_in_the_middle_of_its_view_and_a_long_one_never_leaves_a_gap(string row, float left)
+    {
+        using var screen = new ScreenFixture($$"""
+            "/list": { "UiRect": "left 100 300, top 100 100", "Image": { },
+                "ScrollView": { "content": "row", "horizontal": true, "vertical": false, "centresShortRow": true },
+                "/row": { "UiRect": "{{row}}" } }
+            """);
+        screen.Frames(3);
+        Assert.Equal(left, screen.Rect("row").GetWorldCorners()[0].X, 0.01f);
+    }
+
     [Fact]
     public void Writing_a_name_presses_no_other_keys()
     {

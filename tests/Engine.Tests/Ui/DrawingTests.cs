@@ -1,3 +1,4 @@
+using Engine.Painting;
 using Engine.Rendering;
 using Engine.Ui;
 
@@ -94,24 +95,35 @@ public class DrawingTests
         Assert.Equal(100 + 700 / 2, _list.Corners.ToArray().Max(corner => corner.Position.X), 8f); // it grows about its middle
     }
 
-    [Fact]
-    public async Task A_screen_that_was_prepared_paints_nothing_when_it_opens()
+    [Theory]
+    [InlineData("heroes/pim-bust", "#000000", 100, "#3B3A5E")]
+    [InlineData("skill-rim", "#000000", 100, "#161A38")]
+    [InlineData("disc-tinted", "#FF0000", 100, "#FF0000")]
+    [InlineData("disc-tinted", "#FF0000", 1, "#161A38")]
+    public void A_dye_never_blackens_a_line_and_black_itself_is_a_colour_of_the_look(string sprite, string dye, int right, string seen)
     {
-        using var screen = new ScreenFixture("""
-            "/page": { "active": false, "UiRect": "fill 10", "Image": { "sprite": "panel" }, "Column": { "gap": 7 },
-                "/a": { "UiRect": "left 0 222, top 0 77", "Image": { "sprite": "button-good" }, "/text": { "Label": { "text": "Xylophone", "size": 27 } } } }
-            """);
-        var page = screen.Canvas.Find("page")!;
+        using var screen = new ScreenFixture($$""" "/it": { "UiRect": "left 0 200, top 0 200", "Image": { "sprite": "{{sprite}}", "colour": "{{dye}}" } } """);
         Frame(screen);
-        var prepared = GameUi.Current.Prepare(page);
-        while (!prepared.IsCompleted) screen.Frames(1);
-        await prepared;
+        Assert.Equal(seen, ColourAt(new Vector2(right + 0.5f, 619.5f)).ToString());
+    }
 
-        int painted = ScreenFixture.Box.Value.Atlas.Pages.Sum(texture => texture.Version);
-        page.Active = true;
-        Frame(screen);
-        Assert.True(_list.Corners.Length > 60);
-        Assert.Equal(painted, ScreenFixture.Box.Value.Atlas.Pages.Sum(texture => texture.Version));
+    /// <summary>The colour of what was drawn last over a point of the screen, in pixels from the bottom left.</summary>
+    private Rgba ColourAt(Vector2 point)
+    {
+        var colour = default(Rgba);
+        foreach (var batch in _list.Batches.ToArray())
+        {
+            foreach (var quad in _list.Corners.Slice(batch.FirstCorner, batch.CornerCount).ToArray().Chunk(6))
+            {
+                var (from, to) = (quad.MinBy(corner => corner.Position.X + corner.Position.Y), quad.MaxBy(corner => corner.Position.X + corner.Position.Y));
+                var part = (point - from.Position) / (to.Position - from.Position);
+                if (batch.Texture is not { } page || part is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) continue;
+                var place = from.Part + (to.Part - from.Part) * part;
+                int at = ((int)(place.Y * page.Height) * page.Width + (int)(place.X * page.Width)) * 4;
+                colour = new Rgba(page.Pixels[at], page.Pixels[at + 1], page.Pixels[at + 2], page.Pixels[at + 3]) * from.Colour;
+            }
+        }
+        return colour;
     }
 
     private void Frame(ScreenFixture screen)

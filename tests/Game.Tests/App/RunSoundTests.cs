@@ -4,6 +4,7 @@ using Engine.Ui;
 using Game.Tests.Economy;
 using R3;
 using Runs;
+using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Settings;
 using Talvik.Worlds;
@@ -44,5 +45,33 @@ public class RunSoundTests
             }
             return heard.Contains(sound);
         }
+    }
+
+    [Fact]
+    public void Fight_music_goes_on_after_a_revive_and_gives_way_to_calm_music_when_the_run_is_over()
+    {
+        using var play = Spending.Courtyard();
+        bool revives = true;
+        var player = new RunPlayer(play) { Revives = () => revives };
+        play.Hold(("gem", 1000));
+        player.FormSquad(play.Assets.All<CharacterConfig>().Take(1), level: 1);
+        player.Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
+        player.Until(IsFighting);
+
+        Lose();
+        player.Until(() => !IsFighting());
+        player.Until(IsFighting);
+        Assert.Equal(["haunted-house-fight"], Music());
+
+        revives = false;
+        Lose();
+        player.Until(() => Music().Contains("hub"));
+        Assert.False(player.IsHome);
+
+        bool IsFighting() => play.Host.Mixer.MusicLevel < 0;
+        void Lose() => play.Service<IPartyService>().LocalPlayerPartyValue!.Members.ToList().ForEach(static hero => hero.Stats.Fell());
+        IEnumerable<string> Music() => play.Loop.Scenes.FindAll<AudioSource>()
+            .Where(static source => source is { Group: "music", IsPlaying: true } && source.Clip!.Sound != "defeat")
+            .Select(static source => source.Clip!.Sound);
     }
 }

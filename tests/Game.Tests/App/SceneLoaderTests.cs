@@ -8,6 +8,8 @@ using Talvik.Delivery;
 using Talvik.Files;
 using Talvik.Scenes;
 using Talvik.Time;
+using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Game.Tests.App;
 
@@ -89,6 +91,22 @@ public class SceneLoaderTests
         Go(play, Trial);
         play.For(0.5f);
         Assert.Null(play.Ui.TryFind("download/screen"));
+    }
+
+    [Fact]
+    public void The_way_into_a_run_shows_no_hint_too_short_to_read_and_uncovers_a_lit_room()
+    {
+        using var play = Play.Boot();
+        float darkness = 0;
+        using var subscription = play.Service<UIService>().ObserveFadeToBlackProgress().Subscribe(progress => darkness = progress);
+        play.Service<LevelEntryService>().EnterDungeon(Runs.RunPlayer.Choose(play, "haunted-house", level: 1));
+        play.WaitFor(() => IsCovered(play));
+        play.WaitFor(() =>
+        {
+            Assert.Equal(0, play.Ui.Get<CanvasGroup>("page/download").Alpha);
+            return !IsCovered(play);
+        });
+        Assert.InRange(darkness, 0, 0.35f);
     }
 
     [Fact]

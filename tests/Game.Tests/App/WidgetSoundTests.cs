@@ -61,6 +61,22 @@ public class WidgetSoundTests
         Assert.True(other.IsPlaying);
     }
 
+    [Fact]
+    public void An_ambience_goes_on_in_the_next_room()
+    {
+        using var play = Play.Scene("hub");
+        var room = new SceneObject("room", play.Find("screens/screen")) { Active = false };
+        room.Add<SimpleSfxPlayer>().With("audioDefinition", Get<AudioDefinition>("audio/place-crypt"));
+        room.Active = true;
+        play.For(2);
+        float reached = Playing().Single().Time;
+        room.Active = false;
+        play.For(1);
+        room.Active = true;
+        play.For(1);
+        Assert.Equal(reached + 2, Playing().Single().Time, 0.1f);
+    }
+
     private static AudioService Audio => InjectionUtils.ProjectContainer.Resolve<AudioService>();
 
     private static T Get<T>(string name) where T : Asset => GameLoop.Current.Scenes.Content!.Get<T>(name);

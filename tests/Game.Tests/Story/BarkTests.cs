@@ -1,3 +1,4 @@
+using Engine.Sound;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
@@ -76,12 +77,32 @@ public class BarkTests
         play.Service<DialogueService>().SetDialogue(null);
         cue.Publish(Unit.Default);
         cue.Publish(Unit.Default);
-        play.For(2.6f);
+        play.For(1);
+        cue.Publish(Unit.Default); // the line is still there to be read
+        play.For(1.6f);
         Assert.Equal([("bark", 66f), ("reply", 0f)],
             lines.Children.Select(panel => (panel.Name, ((UiRect)panel.Transform).AnchoredPosition.Y)));
         Assert.Contains("Who is there?", play.Ui.Texts());
         play.For(4);
         Assert.DoesNotContain(lines.Children, panel => panel.Active);
+    }
+
+    [Theory]
+    [InlineData("rook", "Is that a door?", "voice-deep-ask")]
+    [InlineData("bruna", "That is a door.", "voice-warm-talk")]
+    [InlineData("dust-bunny", "Achoo.", "voice-bright-talk")]
+    public void A_bark_is_heard_in_the_voice_of_its_speaker(string name, string text, string voice)
+    {
+        using var play = Play.Scene("tests/story");
+        var barks = play.Service<BarkService>();
+        var tag = play.Asset<EntityTag>("tags/speakers/" + name);
+        var cue = new Event<Unit>();
+        barks.ClearBarks();
+        barks.RegisterSpeaker(new SpeakerDefinition(name, null, default, [tag]));
+        barks.RegisterBarkBank([new BarkDefinition { BarkTags = [tag], BarkText = text }.With("triggers", new List<IBarkTrigger> { new Cue(cue) })]);
+        cue.Publish(Unit.Default);
+        play.For(0.6f);
+        Assert.Contains(voice, play.Loop.Scenes.FindAll<AudioSource>().Where(static source => source.IsPlaying).Select(static source => source.Clip!.Sound));
     }
 
     [Fact]

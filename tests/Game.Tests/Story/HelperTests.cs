@@ -8,14 +8,17 @@ using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Run;
 using Talvik.Screens.Guidance;
+using Talvik.Squad;
 using Talvik.Worlds;
 
 namespace Game.Tests.Story;
 
 public class HelperTests
 {
-    [Fact]
-    public void The_second_quest_points_once_at_the_side_path_that_it_has_opened()
+    [Theory]
+    [InlineData(1.1f, true)]
+    [InlineData(1.5f, false)]
+    public void The_second_quest_points_once_at_a_trunk_in_the_side_path_that_it_has_opened_but_not_into_a_defeat(float strength, bool points)
     {
         using var play = Play.Boot();
         play.AllowHelpers();
@@ -24,12 +27,17 @@ public class HelperTests
         var rooms = play.Service<EncounterService>();
         dungeons.DebugSetQuestProgress(realm, float.MaxValue);
         dungeons.ClaimRealmQuest(realm, null);
+        var sidePath = realm.Encounter.Transitions[0].Transitions[1];
+        (sidePath.IsQuestRoom, sidePath.PowerLevel) = (true, (int)(play.Service<SquadService>().CurrentSquadPowerLevel * strength));
         play.Service<LevelEntryService>().EnterDungeon(realm);
         using var quick = play.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(30).Subscribe(foe => foe.Fell());
 
         var pupil = new Lessons.Pupil(play);
-        pupil.PlayUntil(() => play.Lessons().FingerPointer != null, seconds: 200);
+        pupil.PlayUntil(() => play.Ui.TryFind("doors/paths") != null, seconds: 200);
         play.For(0.5f);
+        Assert.Equal(points, play.Lessons().FingerPointer != null);
+        if (!points) return;
+
         play.TapFinger();
         play.Until(() => rooms.CurrentEncounterValue!.IsBranch, seconds: 20);
         Assert.Equal("The Greenhouse", rooms.CurrentEncounterValue!.Theme!.Name);

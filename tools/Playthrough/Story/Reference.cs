@@ -58,7 +58,7 @@ internal static class Reference
                 Console.Write($"{$"{median:0} ({of(planned)})",15} {(within ? ' ' : '!')}");
                 holds &= within;
             }
-            Console.WriteLine();
+            Console.WriteLine($"  {played.Sum(static row => row.RunsWithDefeat) / (double)played.Sum(static row => row.Run):P0} with a defeat");
         }
         if (journeys.Select(static journey => journey.Ending).OfType<Standing>().ToList() is [_, ..] endings) PrintEndings(endings);
         if (journeys.Count >= FewestJudged) return holds;

@@ -10,15 +10,16 @@ internal sealed class FormIndex(KindIndex kinds)
 
     public KindIndex Kinds => kinds;
 
-    public ValueForm Of(Type type) => _values.GetOrAdd(type, Choose);
+    public ValueForm Of(Type type) => _values.GetOrAdd(type, static (t, index) => index.Choose(t), this);
 
     /// <summary>What stands in the braces of a class.</summary>
     public ValueForm Body(Type type) => typeof(Template).IsAssignableFrom(type) ? Tree : Fields(type);
 
-    public FieldsForm Fields(Type type) => (FieldsForm)_bodies.GetOrAdd(type, t => new FieldsForm(t, this));
+    public FieldsForm Fields(Type type) => (FieldsForm)_bodies.GetOrAdd(type, static (t, index) => new FieldsForm(t, index), this);
 
     /// <summary>For a class that has a written form of its own, beside that with braces.</summary>
-    public ValueForm Text(Type type) => _texts.GetOrAdd(type, t => ConvertedForm.Of(t, this) ?? (ValueForm)Fields(t));
+    public ValueForm Text(Type type) => _texts.GetOrAdd(type,
+        static (t, index) => ConvertedForm.Of(t, index) ?? (ValueForm)index.Fields(t), this);
 
     public TreeForm Tree => field ??= new TreeForm(this);
 

@@ -44,7 +44,8 @@ public sealed class PicturePainter
             : _pictures.Keep(key, Create(name, style, PictureSize.Of(style, width, height, scale)));
     }
 
-    private void ReadAll()
+    /// <summary>Returns when all art is read, and kept on disk if there is a folder for it.</summary>
+    public void ReadAll()
     {
         foreach (var art in _art.Values)
         {

@@ -1,5 +1,6 @@
 using Engine.Sound.Recipes;
 using Engine.Sound.Synthesis;
+using Engine.Sound.Synthesis.Effects;
 
 namespace Engine.Sound.Mixing;
 
@@ -10,6 +11,9 @@ namespace Engine.Sound.Mixing;
 public sealed class Mixer
 {
     public const int Rate = Waveform.Rate;
+
+    /// <summary>Samples by which all sound comes out late, because peaks are turned down ahead of time.</summary>
+    public const int Delay = 2 * Limiter.Delay;
 
     internal const string MusicVolume = "MusicVolume";
 
@@ -132,7 +136,7 @@ public sealed class Mixer
         foreach (var source in _mixed)
             if (source != newcomer && source.Playing?.Sound == clip.Sound && source.CrowdShare > 0 && source.Started > _chunk - CrowdChunks)
                 count++;
-        return count < CrowdSize ? 1f / (1 + count) : 0;
+        return count < CrowdSize ? 1f / ((1 + count) * (1 + count)) : 0;
     }
 
     private void Mix(bool audible)

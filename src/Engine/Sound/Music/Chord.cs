@@ -76,9 +76,8 @@ public sealed record Chord(int Root, int Bass, int[] Steps)
                 {
                     int[] voices = new int[count];
                     int at = lowest + (((Root + Steps[first] - lowest) % 12 + 12) % 12) + 12 * octave;
-                    int[] tones = [.. Steps.Select(step => (Root + step) % 12)];
-                    int[] order = [.. tones.OrderBy(tone => ((tone - at) % 12 + 12) % 12)];
-                    for (int i = 0; i < count; i++) voices[i] = at + ((order[i] - at) % 12 + 12) % 12;
+                    for (int i = 0; i < count; i++) voices[i] = at + ((Root + Steps[i] - at) % 12 + 12) % 12;
+                    Array.Sort(voices);
                     if (open == 1 && count > 2) voices[1] += 12; // an open layout: the second voice goes on top
                     Array.Sort(voices);
                     double cost = Math.Abs(voices.Average() - around) * (before == null ? 2 : 0.7) + open * 1.5;

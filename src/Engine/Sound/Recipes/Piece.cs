@@ -8,8 +8,8 @@ public sealed record Piece
 {
     /// <summary>The moment that the piece belongs to.</summary>
     public string When { get; init; } = "";
-    /// <summary>Heard soon after the game's start.</summary>
-    public bool Early { get; init; }
+    /// <summary>Place in the order in which a new player hears the sounds; without one the piece is rendered when its turn nears.</summary>
+    public int? Early { get; init; }
     /// <summary>Decibels by which other music steps back meanwhile.</summary>
     public float Ducks { get; init; }
     public float Tempo { get; init; } = 100;

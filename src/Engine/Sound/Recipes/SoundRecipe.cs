@@ -24,8 +24,8 @@ public sealed record SoundRecipe
 
     /// <summary>Decibels by which the music steps back while this is heard.</summary>
     public float Ducks { get; init; }
-    /// <summary>Heard soon after the game's start.</summary>
-    public bool Early { get; init; }
+    /// <summary>Place in the order in which a new player hears the sounds: 1 is rendered first, those without a place last.</summary>
+    public int? Early { get; init; }
 
     public SoundLayer[] Layers { get; init; } = [];
     public Variation Vary { get; init; } = new(0.05f, 0.8f, 0.001f);

@@ -61,19 +61,19 @@ public static class LayerRenderer
         float bell = Decibels.ToGain(filter.Gain) - 1;
         var drift = new Wander(dice);
         var state = new StateFilter();
-        for (int i = 0; i < sound.Length; i++)
+        var (dry, low, band) = filter switch
         {
-            if (i % Step == 0)
-            {
-                float hertz = filter.Frequency.At((double)i / Waveform.Rate, even: true) * scale;
-                if (filter.Drift != null) hertz *= MathF.Pow(2, drift.Next(filter.Drift.Rate) * filter.Drift.Octaves);
-                if (i == 0 || !filter.Frequency.IsFlat || filter.Drift != null) state.Set(hertz, filter.Q);
-            }
-            state.Run(sound[i]);
-            if (filter.Low != null) sound[i] = state.Low;
-            else if (filter.High != null) sound[i] = state.High;
-            else if (filter.Band != null) sound[i] = state.Band;
-            else sound[i] += state.Band * bell;
+            { Low: not null } => (0f, 1f, 0f),
+            { High: not null } => (1, -1, -1),
+            { Band: not null } => (0, 0, 1),
+            _ => (1, 0, bell),
+        };
+        for (int i = 0; i < sound.Length; i += Step)
+        {
+            float hertz = filter.Frequency.At((double)i / Waveform.Rate, even: true) * scale;
+            if (filter.Drift != null) hertz *= MathF.Pow(2, drift.Next(filter.Drift.Rate) * filter.Drift.Octaves);
+            if (i == 0 || !filter.Frequency.IsFlat || filter.Drift != null) state.Set(hertz, filter.Q);
+            state.Run(sound.AsSpan(i, Math.Min(Step, sound.Length - i)), dry, low, band);
         }
     }
 

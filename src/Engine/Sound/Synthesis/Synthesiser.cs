@@ -8,6 +8,9 @@ public sealed class Synthesiser
     /// <summary>Raise this whenever a recipe comes to sound different: all sounds kept on disk are then rendered anew.</summary>
     private const int Version = 1;
 
+    /// <summary>Place of the interface's sounds, behind the ambience under the very first screen.</summary>
+    private const int InterfaceEarly = 2;
+
     private readonly SoundBook _recipes;
     private readonly EffectRenderer _effects;
     private readonly PieceRenderer _pieces;
@@ -49,7 +52,7 @@ public sealed class Synthesiser
                 Channels = recipe.IsPlaced ? 1 : 2,
                 Longest = longest,
                 Ducks = recipe.Ducks,
-                Early = recipe.Early || recipe.Group == "interface",
+                Early = recipe.Early ?? (recipe.Group == "interface" ? InterfaceEarly : null),
             };
         }
     }

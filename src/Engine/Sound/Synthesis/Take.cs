@@ -16,6 +16,6 @@ public sealed record Take(string Name, string Sound, int Number)
     public required float Longest { get; init; }
     /// <summary>Decibels by which the music steps back meanwhile.</summary>
     public float Ducks { get; init; }
-    /// <summary>Heard soon after the game's start, and therefore rendered first.</summary>
-    public bool Early { get; init; }
+    /// <summary>Place in the order in which a new player hears the sounds.</summary>
+    public int? Early { get; init; }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Sound.Synthesis;
 
 /// <summary>Sound in the making: two channels of equal length in full precision, <see cref="Rate"/> samples a second.</summary>
@@ -16,21 +18,16 @@ public sealed class Waveform(int length)
     {
         var (left, right) = Panning.Share(gain, pan);
         int from = Math.Max(0, -start), to = Math.Min(sound.Length, Length - start);
-        for (int i = from; i < to; i++)
-        {
-            Left[start + i] += sound[i] * left;
-            Right[start + i] += sound[i] * right;
-        }
+        if (to <= from) return;
+        Add(sound.AsSpan(from, to - from), Left.AsSpan(start + from), left);
+        Add(sound.AsSpan(from, to - from), Right.AsSpan(start + from), right);
     }
 
     public void Add(Waveform other, float gain)
     {
         int count = Math.Min(Length, other.Length);
-        for (int i = 0; i < count; i++)
-        {
-            Left[i] += other.Left[i] * gain;
-            Right[i] += other.Right[i] * gain;
-        }
+        Add(other.Left.AsSpan(0, count), Left, gain);
+        Add(other.Right.AsSpan(0, count), Right, gain);
     }
 
     public void Scale(float gain)
@@ -74,6 +71,15 @@ public sealed class Waveform(int length)
     public void MakeMono()
     {
         for (int i = 0; i < Length; i++) Left[i] = Right[i] = (Left[i] + Right[i]) * 0.5f;
+    }
+
+    /// <summary>Several samples at a time: a piece of music adds up hundreds of millions of them.</summary>
+    private static void Add(ReadOnlySpan<float> sound, Span<float> to, float gain)
+    {
+        var wide = MemoryMarshal.Cast<float, Vector<float>>(sound);
+        var wideTo = MemoryMarshal.Cast<float, Vector<float>>(to);
+        for (int i = 0; i < wide.Length; i++) wideTo[i] += wide[i] * gain;
+        for (int i = wide.Length * Vector<float>.Count; i < sound.Length; i++) to[i] += sound[i] * gain;
     }
 
     private static float PeakOf(float[] channel)

@@ -27,15 +27,6 @@ internal sealed class UiDrawer(PaintBox box)
         list.PopClip();
     }
 
-    /// <summary>Has everything painted that a graphic will show, without showing it.</summary>
-    public void Prepare(Graphic graphic)
-    {
-        float scale = graphic.Rect.WorldScale;
-        graphic.PaintScale(scale, scale);
-        _quads.Clear();
-        graphic.Paint(new PaintSpot(box, _quads, Vector2.Zero, graphic.Rect.Size * scale, scale));
-    }
-
     private void Visit(UiRect rect, Above above)
     {
         ref var parts = ref rect.Parts;

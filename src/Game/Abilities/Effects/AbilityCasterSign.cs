@@ -11,7 +11,10 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
     [Authored(Required = true)] private Transform _link = null!;
 
-    /// <summary>The star behind the caster. It is scaled by the caster's radius, divided by the usual radius below.</summary>
+    /// <summary>
+    /// The star behind the caster. It grows with the caster's radius, measured by the usual radius below, but less: behind a boss it would
+    /// otherwise hide whoever stands there.
+    /// </summary>
     [Authored(Required = true)] private Transform _mark = null!;
 
     [Authored] private float _usualRadius = 0.7f;
@@ -25,7 +28,7 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         if (Ability is not { } ability) return;
         if (ability.CastType == AbilityCastType.AbilityPosition) (_ringCentre, _ringRadius)
             = (ability.TargetModule.TargetPosition, ability.ShapeSecondarySize);
-        _mark.LocalScale = new Vector3((AbilitySource?.Object.Get<Walker>()?.Radius ?? _usualRadius) / _usualRadius);
+        _mark.LocalScale = new Vector3(MathF.Sqrt((AbilitySource?.Object.Get<Walker>()?.Radius ?? _usualRadius) / _usualRadius));
         Begin(ability);
     }
 

@@ -78,7 +78,11 @@ public sealed class AudioService : Behaviour
         if (list == _playList) return;
         _playList = list ?? [];
         _currentActiveBackgroundClip = 0;
-        if (_backgroundAudioState == BackgroundAudioState.PlayingOneShot) return;
+        if (_backgroundAudioState == BackgroundAudioState.PlayingOneShot)
+        {
+            if (_playList.Count > 0) _playList[NextBackgroundClip].Expect(); // it follows the one-shot without a pause
+            return;
+        }
         if (_playList.Count == 0)
         {
             _backgroundAudioState = BackgroundAudioState.None;
@@ -107,8 +111,6 @@ public sealed class AudioService : Behaviour
         (_activeBackgroundAudioSource, _inactiveBackgroundAudioSource) = (_audioSource1, _audioSource2);
         _audioSource1.Volume = _audioSource2.Volume = 0;
         _effects = new AudioSourcePool(Object);
-        _gameAudioDefinition.NormalCombatMusic.FirstOrDefault()?.Expect();
-        _gameAudioDefinition.BossCombatMusic.FirstOrDefault()?.Expect();
     }
 
     protected override void OnStarted() => Keep(_gameContextService.ObserveCurrentContext.Where(static context => context != null)
@@ -128,10 +130,14 @@ public sealed class AudioService : Behaviour
         Observable.Return((_gameAudioDefinition.DefaultMusicList, _gameAudioDefinition.DefaultAmbience));
 
     /// <summary>Chooses the boss list or the normal one whenever a room has loaded.</summary>
-    private Observable<(List<AudioClip> List, AudioClip? Ambience)> ObserveCombatMusic() => _encounterService.EncounterLoadingComplete
-        .Select(_ => _encounterService.CurrentEncounterValue).Where(static room => room != null)
-        .Select(room => room!.HasBoss() ? _gameAudioDefinition.BossCombatMusic : _gameAudioDefinition.NormalCombatMusic)
-        .Select(list => (list, _gameAudioDefinition.CombatAmbience));
+    private Observable<(List<AudioClip> List, AudioClip? Ambience)> ObserveCombatMusic()
+    {
+        _gameAudioDefinition.NormalCombatMusic.FirstOrDefault()?.Expect(); // ready when the first room has loaded
+        return _encounterService.EncounterLoadingComplete
+            .Select(_ => _encounterService.CurrentEncounterValue).Where(static room => room != null)
+            .Select(room => room!.HasBoss() ? _gameAudioDefinition.BossCombatMusic : _gameAudioDefinition.NormalCombatMusic)
+            .Select(list => (list, _gameAudioDefinition.CombatAmbience));
+    }
 
     private void LeaveOneShot()
     {

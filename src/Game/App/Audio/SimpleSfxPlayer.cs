@@ -8,7 +8,10 @@ using Talvik.Common.Streams;
 
 namespace Talvik.Audio;
 
-/// <summary>Plays a sound each time its object is shown, and stops it when the object is hidden.</summary>
+/// <summary>
+/// Plays a sound each time its object is shown, and stops it when the object is hidden. An endless sound is always where it would be had
+/// it never stopped: the ambience of a realm goes on from room to room.
+/// </summary>
 public sealed class SimpleSfxPlayer : Behaviour
 {
     /// <summary>Seconds before the sound, so that screens which hide themselves at their start stay silent.</summary>
@@ -40,6 +43,7 @@ public sealed class SimpleSfxPlayer : Behaviour
         _audioSource = source;
         if (Transform is UiRect) source.IsPlaced = false; // its position is in pixels, far from the ears
         else source.Transform.Position = Transform.Position;
+        if (source is { Loop: true, Clip: { } clip }) source.Play(clip, from: (float)(GameTime.RealSeconds % clip.Seconds));
         await Wait.Until(() => !source.IsPlaying, hidden);
         _audioSource = null; // the source goes back to the pool
     }

@@ -29,6 +29,17 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
     /// <summary>Silent until the save has been loaded.</summary>
     public Observable<DateTime> ObserveInstallTime() => _installTime.Where(time => time.HasValue).Select(time => time!.Value);
 
+    /// <summary>
+    /// Finding out how the save's records are written takes a tenth of a second at the first use. A worker can do it while the title shows.
+    /// </summary>
+    public static void WarmUp()
+    {
+        var json = new JSONService();
+        byte[] save = json.Serialise(new SaveData());
+        json.Deserialise<SaveData>(save);
+        json.HasUnknownKeys<SaveData>(save);
+    }
+
     /// <param name="saveHandlers">In the order in which they write and load.</param>
     public void Initialise(List<ISaveHandler> saveHandlers) => _saveHandlers = saveHandlers;
 

@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
+using R3;
 using Talvik.Analytics;
 using Talvik.Common.Tween;
 using Talvik.Delivery;
@@ -19,6 +20,9 @@ public sealed class LoadingSceneController : Behaviour
     private const string LoadingStartedTag = "loadingStarted", LoadingCompletedTag = "loadingCompleted";
     private const float DetourTime = 2.5f;
 
+    /// <summary>A run that is still darker than this, as a share of full ink, keeps the cover on, but for no longer than so many seconds.</summary>
+    private const float Dark = 0.3f, LongestDark = 10;
+
     [Authored(Required = true)] private TweenAnimator _transitionAnimator = null!;
     [Authored(Required = true)] private AbstractViewModel<AssetDownloadScreenModel> _assetDownloadScreen = null!;
 
@@ -28,6 +32,9 @@ public sealed class LoadingSceneController : Behaviour
     /// <summary>The group that fades the download screen in and out.</summary>
     [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
     [Authored] private TweenParameters _fadeTween = new();
+
+    /// <summary>Seconds after which a download is shown. The hint of a quicker one would be gone before it is read.</summary>
+    [Authored] private float _quickDownload = 0.5f;
 
     /// <summary>Seconds that a download may take.</summary>
     [Authored] private float _assetDownloadTimeout = 60;
@@ -40,9 +47,11 @@ public sealed class LoadingSceneController : Behaviour
 
     [Inject] private readonly ContentCatalogue _catalogue = null!;
     [Inject] private readonly HintService _hintService = null!;
+    [Inject] private readonly UIService _uiService = null!;
     [Inject] private readonly AnalyticsEventService _analyticsEventService = null!;
 
     private double _loadingStartedTime;
+    private float _darkness;
     private bool _loadingStarted, _loadingCompleted, _started, _finished, _assetsDownloaded;
     private ShownDownload _download = null!;
 
@@ -71,7 +80,10 @@ public sealed class LoadingSceneController : Behaviour
     /// <summary>Ends when the new scene is uncovered, and not before the minimum time is over.</summary>
     public async Task LoadingCompleted()
     {
-        await TweenUtils.TweenTask(_fadeTween, 1, 0, alpha => _canvasGroup.Alpha = alpha);
+        await Wait.NextFrame(); // the new scene darkens itself when it starts
+        double latest = GameTime.RealSeconds + LongestDark;
+        await Wait.Until(() => _darkness <= Dark || GameTime.RealSeconds > latest);
+        await TweenUtils.TweenTask(_fadeTween, _canvasGroup.Alpha, 0, alpha => _canvasGroup.Alpha = alpha);
         if (!_loadingCompleted) _transitionAnimator.States.SetTrigger(LoadingCompleteTrigger);
         _loadingCompleted = true;
         await Wait.Until(() => GameTime.RealSeconds > _loadingStartedTime + _minimumLoadTime);
@@ -89,6 +101,7 @@ public sealed class LoadingSceneController : Behaviour
     {
         _download = new ShownDownload(_catalogue, _hintService, _assetDownloadScreen, _hintDuration, _assetDownloadTimeout);
         _transitionAnimator.States.Exited += Note;
+        Keep(_uiService.ObserveFadeToBlackProgress().Subscribe(darkness => _darkness = darkness));
     }
 
     private void Note(AnimationState left)
@@ -101,11 +114,17 @@ public sealed class LoadingSceneController : Behaviour
     private async Task DownloadAssets(ContentReference assets)
     {
         _download.ShowWaiting();
-        await TweenUtils.TweenTask(_fadeTween, 0, 1, alpha => _canvasGroup.Alpha = alpha);
+        ShowSlowDownload().Detach();
         double started = GameTime.RealSeconds;
         if (await _download.Fetch(assets, () => DownloadAssets(assets).Detach()) is not { } phase) return;
         _analyticsEventService.SendAppLoadingAction("load_level", phase, GameTime.MillisecondsSince(started),
             GameTime.MillisecondsSince(_loadingStartedTime), isFirstBoot: false);
         _assetsDownloaded = true;
+    }
+
+    private async Task ShowSlowDownload()
+    {
+        await Wait.RealSeconds(_quickDownload);
+        if (!_assetsDownloaded) await TweenUtils.TweenTask(_fadeTween, _canvasGroup.Alpha, 1, alpha => _canvasGroup.Alpha = alpha);
     }
 }

@@ -7,6 +7,9 @@ public sealed record GameFolders(string Content, string User, string Cache)
 {
     private const string CacheName = "talvik";
 
+    /// <summary>Where built figures are kept.</summary>
+    public string Figures => Path.Combine(Cache, "figures");
+
     /// <summary>Where the system keeps such things for this user.</summary>
     public static GameFolders Default
     {

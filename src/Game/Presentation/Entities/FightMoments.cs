@@ -52,15 +52,16 @@ public sealed class FightMoments : Behaviour
     protected override void OnStarted()
     {
         Keep(_combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(Follow));
-        Keep(_encounterService.ObserveInEvent.Subscribe(SetMusicBack));
+        Keep(_encounterService.ObserveInEvent
+            .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
         Keep(_encounterService.ObserveEventComplete.DistinctUntilChanged().Where(static won => won).Subscribe(_ => Win()));
-        Keep(_partyService.ObservePlayerCharactersDead.Where(static lost => lost).Subscribe(_ => Lose()));
+        Keep(_partyService.ObservePlayerCharactersDead.Where(static lost => lost).Subscribe(_ => _lostSound?.CreateSourceAndPlay()));
     }
 
     protected override void OnDestroyed()
     {
         _mixer?.MuffleMusic = false;
-        SetMusicBack(inEvent: false);
+        SetMusicBack(isFighting: false);
     }
 
     protected override void OnFrame()
@@ -70,8 +71,8 @@ public sealed class FightMoments : Behaviour
         if (_timeLeft <= 0) _rig.MomentShare = 0;
     }
 
-    private void SetMusicBack(bool inEvent) =>
-        _mixer?.MusicLevel = inEvent && _encounterService.CurrentEncounterValue?.Event != null ? _musicLevel : 0;
+    private void SetMusicBack(bool isFighting) =>
+        _mixer?.MusicLevel = isFighting && _encounterService.CurrentEncounterValue?.Event != null ? _musicLevel : 0;
 
     private void Win()
     {
@@ -79,12 +80,6 @@ public sealed class FightMoments : Behaviour
         _wonSound?.CreateSourceAndPlay();
         if (_partyService.LocalPlayerPartyValue is { } party)
             (_rig.Moment, _rig.MomentShare, _timeLeft) = (party.Formation.Transform, _wonCloseness, _wonTime);
-    }
-
-    private void Lose()
-    {
-        _lostSound?.CreateSourceAndPlay();
-        SetMusicBack(inEvent: false);
     }
 
     private void Follow(ShowTimeInstance now)

@@ -26,7 +26,7 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     [Authored] private Colour _failedColour = Colour.White;
 
     /// <summary>Confetti and the like; hidden after a lost run.</summary>
-    [Authored(Required = true)] private SceneObject _celebration = null!;
+    [Authored] private SceneObject[] _celebration = [];
     [Authored(Required = true)] private RewardItemViewModel _itemPrefab = null!;
     [Authored(Required = true)] private SceneObject _itemContainer = null!;
     [Authored(Required = true)] private TileShelf _shelf = null!;
@@ -46,7 +46,8 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     {
         _title.Text = model.Cleared ? "Rewards" : "Time to Regroup";
         (_background.Colour, _titleTape.Sprite) = model.Cleared ? (_clearedColour, _clearedTape) : (_failedColour, _failedTape);
-        (_celebration.Active, _hintPanel.Active) = (model.Cleared, !model.Cleared);
+        foreach (var part in _celebration) part.Active = model.Cleared;
+        _hintPanel.Active = !model.Cleared;
         _tiles.Show(model.Rewards, _itemPrefab, _itemContainer);
         _shelf.Arrange(model.Rewards.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null);
         if (!model.Cleared) _hints.Show(model.Hints, _hintPrefab, _hintContainer);

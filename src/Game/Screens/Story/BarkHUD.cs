@@ -36,7 +36,6 @@ public sealed class BarkHUD : Behaviour
 
     private CancellationTokenSource? _cancelTokenSource, _fadeCancelTokenSource = new();
     private bool _replying = true, _dialogueActive;
-    private BarkDefinition? _lastShown;
 
     protected override void OnStarted()
     {
@@ -57,17 +56,18 @@ public sealed class BarkHUD : Behaviour
         TweenUtils.TweenTask(parameters, part => panel.AnchoredPosition = Vector2.Lerp(from, to, part), null, token).Detach();
     }
 
-    /// <summary>A line that would follow itself is left out: both would stand on the screen together.</summary>
     private void ProcessBarks()
     {
-        if (_barkService.ChooseActiveBark() is { } bark && bark != _lastShown && _barkService.BestSpeakerForBark(bark) is { } speaker)
+        if (_barkService.ChooseActiveBark() is { } bark && !IsShown(bark) && _barkService.BestSpeakerForBark(bark) is { } speaker)
         {
-            _lastShown = bark;
             Show(bark, speaker);
             _barkService.BarkUsed(bark);
         }
         _barkService.ClearActiveBarks();
     }
+
+    /// <summary>The same line twice on the screen would look like a mistake.</summary>
+    private bool IsShown(BarkDefinition bark) => Object.GetAllBelow<BarkPanel>().Exists(panel => panel.Bark == bark);
 
     private void Show(BarkDefinition bark, SpeakerDefinition speaker)
     {

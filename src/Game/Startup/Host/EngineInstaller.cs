@@ -19,7 +19,7 @@ internal sealed class EngineInstaller(GameContent content, HostOptions options, 
         bind.Value(mixer);
         bind.Value(program);
         bind.Value(stage);
-        bind.AddFigures(content.Figures, options.Figures, Path.Combine(options.Folders.Cache, "figures"));
+        bind.AddFigures(content.Figures, options.Figures, options.Folders.Figures);
         bind.Single<CameraSteps>().And<IDisposable>();
         bind.Single<StageSteps>().And<IDisposable>();
     }

@@ -7,16 +7,17 @@ public sealed class Limiter
 
     public const int Delay = 2 * Reach;
 
-    private readonly float _ceiling;
+    private readonly float _ceiling, _share;
     private readonly float[] _left = new float[Size], _right = new float[Size], _needs = new float[Size], _lowest = new float[Size];
     /// <summary>Moments whose need is lower than all needs since, the lowest first.</summary>
     private readonly long[] _low = new long[Size];
     private long _now, _head, _tail;
     private double _sum = 2 * Reach + 1;
 
-    public Limiter(float ceiling)
+    /// <param name="share">Of the decibels above the ceiling, how much is taken away; with all of it nothing ever gets past.</param>
+    public Limiter(float ceiling, float share = 1)
     {
-        _ceiling = ceiling;
+        (_ceiling, _share) = (ceiling, share);
         _lowest.AsSpan().Fill(1);
     }
 
@@ -24,7 +25,7 @@ public sealed class Limiter
     public void Run(ref float left, ref float right)
     {
         int at = (int)(_now & (Size - 1));
-        float peak = Math.Max(Math.Abs(left), Math.Abs(right)), need = peak > _ceiling ? _ceiling / peak : 1;
+        float peak = Math.Max(Math.Abs(left), Math.Abs(right)), need = peak > _ceiling ? MathF.Pow(_ceiling / peak, _share) : 1;
         _left[at] = left;
         _right[at] = right;
         _needs[at] = need;

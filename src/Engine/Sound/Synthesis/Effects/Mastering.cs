@@ -13,11 +13,7 @@ public static class Mastering
         {
             var filter = new StateFilter();
             filter.Set(hertz, 0.7f);
-            for (int i = 0; i < channel.Length; i++)
-            {
-                filter.Run(channel[i]);
-                channel[i] = filter.High;
-            }
+            filter.Run(channel, dry: 1, low: -1, band: -1);
         }
     }
 
@@ -28,7 +24,8 @@ public static class Mastering
             double now = Loudness.Of(sound);
             if (double.IsInfinity(now)) return;
             sound.Scale((float)Math.Pow(10, (loudness - now) / 20));
-            if (sound.Peak > Ceiling) Limit(sound, loops);
+            if (sound.Peak <= Ceiling) return;
+            Limit(sound, loops);
         }
     }
 

@@ -28,4 +28,20 @@ public sealed class StateFilter
         Band = v1 * _damping;
         High = input - _damping * v1 - v2;
     }
+
+    /// <summary>Filters a stretch of sound in place. What lies above the frequency is the sound less its low and its band.</summary>
+    /// <param name="dry">Share of the sound as it was; low and band are shares of what the filter gives.</param>
+    public void Run(Span<float> sound, float dry, float low, float band)
+    {
+        // Copies, which the processor keeps at hand: most of the time that music takes to render is spent here.
+        float first = _first, second = _second, a1 = _a1, a2 = _a2, a3 = _a3, bandShare = band * _damping;
+        for (int i = 0; i < sound.Length; i++)
+        {
+            float v3 = sound[i] - second, v1 = a1 * first + a2 * v3, v2 = second + a2 * first + a3 * v3;
+            first = 2 * v1 - first;
+            second = 2 * v2 - second;
+            sound[i] = sound[i] * dry + v2 * low + v1 * bandShare;
+        }
+        (_first, _second) = (first, second);
+    }
 }

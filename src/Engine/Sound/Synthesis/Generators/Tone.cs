@@ -22,31 +22,43 @@ public sealed class Tone(Wave wave) : IGenerator
     private void Run(float[] output, float[] frequency, double phase, float detune, float gain, float width)
     {
         if (wave == Wave.Square) width = 0.5f;
-        float triangle = 0;
+        if (wave == Wave.Sine) RunSine(output, frequency, phase, detune / Waveform.Rate, gain);
+        else if (wave == Wave.Saw) RunSaw(output, frequency, phase, detune / Waveform.Rate, gain);
+        else RunPulse(output, frequency, phase, detune / Waveform.Rate, gain, width);
+    }
+
+    private static void RunSine(float[] output, float[] frequency, double phase, float pace, float gain)
+    {
         for (int i = 0; i < output.Length; i++)
         {
-            double step = frequency[i] * detune / Waveform.Rate;
-            float value;
-            switch (wave)
-            {
-                case Wave.Sine:
-                    value = Sine.At(phase);
-                    break;
-                case Wave.Saw:
-                    value = (float)(1 - 2 * phase) + Corner(phase, step);
-                    break;
-                default:
-                    double second = phase + 1 - width;
-                    if (second >= 1) second -= 1;
-                    value = (phase < width ? 1f : -1f) + Corner(phase, step) - Corner(second, step);
-                    if (wave == Wave.Triangle)
-                    {
-                        triangle += (float)(4 * step) * value - triangle * 0.0005f;
-                        value = triangle;
-                    }
-                    else value -= 2 * width - 1;
-                    break;
-            }
+            output[i] += Sine.At(phase) * gain;
+            phase += frequency[i] * pace;
+            if (phase >= 1) phase -= 1;
+        }
+    }
+
+    private static void RunSaw(float[] output, float[] frequency, double phase, float pace, float gain)
+    {
+        for (int i = 0; i < output.Length; i++)
+        {
+            double step = frequency[i] * pace;
+            output[i] += ((float)(1 - 2 * phase) + Corner(phase, step)) * gain;
+            phase += step;
+            if (phase >= 1) phase -= 1;
+        }
+    }
+
+    /// <summary>A triangle is the running sum of a square.</summary>
+    private void RunPulse(float[] output, float[] frequency, double phase, float pace, float gain, float width)
+    {
+        float triangle = 0, mean = 2 * width - 1;
+        for (int i = 0; i < output.Length; i++)
+        {
+            double step = frequency[i] * pace, second = phase + 1 - width;
+            if (second >= 1) second -= 1;
+            float value = (phase < width ? 1f : -1f) + Corner(phase, step) - Corner(second, step);
+            if (wave == Wave.Triangle) value = triangle += (float)(4 * step) * value - triangle * 0.0005f;
+            else value -= mean;
             output[i] += value * gain;
             phase += step;
             if (phase >= 1) phase -= 1;

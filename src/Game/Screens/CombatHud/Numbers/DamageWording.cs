@@ -21,8 +21,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (change.Dodged || source.Missed)
             return new DamageWording(MISS, AVOID_DAMAGE, colours.MissedColour, colours.DmgPreset, config.DodgeStyle,
                 sizes.GetSizeForDmg(0));
-        bool isSoaked = source.Delta < 0 && change.UncappedDelta == 0; // by a shield; "0" would read like a feeble blow
-        if (change.Blocked || isSoaked)
+        if (change.Blocked)
             return new DamageWording(BLOCK, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle,
                 sizes.GetSizeForDmg(0));
 

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Streams;
-using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Generation;
@@ -19,20 +18,26 @@ public sealed class SelectPathTask : HelperTask
     /// <summary>Goes on helping after the first tap.</summary>
     [Authored] private bool _repeatable = true;
 
+    /// <summary>The finger rests while the path is stronger than this share of the party's power: it must not lead into a defeat.</summary>
+    [Authored] private float _highestPower = 1.15f;
+
     private protected override void Help(CompositeDisposable group) => group.Add(Observable.CombineLatest(
             Container.Resolve<NavigationService>().ObserveNavigationScreenModel(), Container.Resolve<EncounterService>().CurrentEncounter,
             Container.Resolve<IPartyService>().ObservePlayerCharactersDead,
             static (screen, room, dead) => screen == null || dead ? null : room)
         .DelayFrame(1, StreamTime.Delays).Subscribe(room =>
         {
-            if (FindButton(room) is { } button) Point(finger => finger.ShowFingerPointer((UiRect)button.Transform, () => Choose(button)));
+            if (FindButton(room) is { } button) Point(finger => finger.ShowFingerPointer(button.GoButton, () => Choose(button)));
             else Withdraw();
         }));
 
     private NavigationButtonViewModel? FindButton(EncounterConfig? room) =>
-        room?.Transitions.FirstOrDefault(next => next.Theme == _theme) is { } path
-            ? Guide.Views<NavigationButtonViewModel>(withInactive: true).Find(button => button.Model?.IsBranch == path.IsBranch)
+        room?.Transitions.FirstOrDefault(next => next.Theme == _theme) is { IsQuestRoom: true } path
+            ? Guide.Views<NavigationButtonViewModel>(withInactive: true)
+                .Find(button => button.Model?.IsBranch == path.IsBranch && IsSafe(button.Model))
             : null;
+
+    private bool IsSafe(NavigationButtonModel path) => path.PowerLevel <= path.CurrentPowerLevel * _highestPower;
 
     private void Choose(NavigationButtonViewModel button)
     {

@@ -45,6 +45,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Inject] private readonly EncounterAssetConfig _encounterAssetConfig = null!;
     [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;
 
+    /// <summary>Where a finger may point without covering what the card says.</summary>
+    internal UiRect GoButton => (UiRect)_button.Transform;
+
     protected override void OnStarted() => OnClick(_button, static model => model.OnClicked is { } clicked ? clicked.Invoke : null);
 
     protected override void OnModelChanged()

@@ -1,0 +1,34 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Figures.Store;
+using Engine.Scenery;
+using Engine.Ui;
+using Talvik.Files;
+
+namespace Talvik.Host;
+
+/// <summary>
+/// Fills the cache on all processors with what the game otherwise makes at its very first start, while the player waits for it:
+/// music, sounds, figures and read art.
+/// </summary>
+public static class FirstStart
+{
+    public static void Prepare(GameFolders folders, FigureProfile profile)
+    {
+        using var content = GameContent.Load(folders.Content, folders.Cache);
+        var figures = new FigureStore(content.Figures, profile, folders.Figures);
+        Parallel.Invoke(content.Sounds.RenderAll, PaintBox.Current.Pictures.ReadAll, () => BuildFigures(content.Assets, figures));
+    }
+
+    /// <summary>Scene by scene, since the store follows only the rooms asked for last.</summary>
+    private static void BuildFigures(ContentLibrary assets, FigureStore figures)
+    {
+        foreach (var template in assets.All<Template>())
+        {
+            var light = template.Root.GetBelow<Place>(withInactive: true)?.Light;
+            foreach (var model in template.Root.GetAllBelow<Model>(withInactive: true))
+                if (light != null || !model.IsRoom) model.BuildAhead(figures, light?.TowardsSun ?? default);
+            while (figures.IsBusy) Thread.Sleep(1);
+        }
+    }
+}
