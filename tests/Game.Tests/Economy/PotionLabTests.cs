@@ -3,6 +3,7 @@ using R3;
 using Talvik.Counters;
 using Talvik.Potions;
 using Talvik.Saves;
+using Talvik.Time;
 using Talvik.UI;
 
 namespace Game.Tests.Economy;
@@ -41,14 +42,16 @@ public sealed class PotionLabTests
     public void A_brew_goes_on_while_the_game_is_closed_and_turns_ready_before_the_players_eyes()
     {
         using var play = Spending.Courtyard();
-        Stock(play).CraftPotion(Health(play), 0);
-        play.Restart(after: TimeSpan.FromSeconds(60));
+        var lab = Stock(play);
+        lab.CraftPotion(Health(play), 0);
+        lab.ObservePotionSlots().Now()[0].Deadline = play.Service<TimeService>().Now.AddHours(1); // minutes may pass while the game boots
+        play.Restart(after: TimeSpan.FromMinutes(31));
         play.Service<PotionCraftingService>().ShowPotionCrafting();
         play.For(0.5f);
         Assert.InRange(play.Ui.Get<Image>("brewing/bar/fill").FillAmount, 0.5f, 0.99f);
         Assert.Contains("Health Potion", play.Ui.Read("recipes/list"));
 
-        play.MoveClock(60);
+        play.MoveClock(60 * 30);
         play.For(0.1f);
         Assert.Equal("Health Potion Ready Claim !", play.Ui.Read("burners/burner"));
     }

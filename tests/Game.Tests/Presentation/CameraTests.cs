@@ -71,6 +71,24 @@ public class CameraTests
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_camera_flies_to_the_next_one_but_not_from_a_stage_that_stands_apart(bool apart)
+    {
+        using var game = new GameFixture(bind => bind.Single<CameraSteps>());
+        var shown = new SceneObject("shown", game.Scene);
+        shown.Add<MainCamera>();
+        new SceneObject("room", game.Scene).Add<VirtualCamera>();
+        var stage = new SceneObject("stage", game.Scene) { Transform = { Position = new(0, -120, 0) } };
+        stage.Add(new VirtualCamera { Priority = 1, Blend = 0, StandsApart = apart });
+        game.Frames(2);
+        Assert.True(shown.Transform.Position.Y < -100);
+        stage.Active = false;
+        game.Frames(2);
+        Assert.Equal(apart, shown.Transform.Position.Y > 0);
+    }
+
     [Fact]
     public void Nobody_who_fights_leaves_the_picture_or_stands_under_the_interface()
     {

@@ -9,12 +9,12 @@ namespace Talvik.Analytics;
 public sealed class AnalyticsService(AnalyticsConfig config, Device device, PlayerSettings playerSettings) : IDisposable
 {
     private readonly CompositeDisposable _disposables = [];
-    private bool _takesEvents;
     private readonly CurrentValue<AnalyticsID> _userId = new(AnalyticsID.Default);
     private readonly CurrentValue<bool> _initialised = new(false);
     private readonly CurrentValue<string?> _appsFlyerId = new(null);
     private readonly CurrentValue<Dictionary<string, object?>?> _attributionData = new(null);
     private readonly CurrentValue<Dictionary<string, object?>?> _conversionData = new(null);
+    private bool _takesEvents;
 
     public AnalyticsConfig Config { get; set; } = config;
     public Observable<bool> Initialised => _initialised;

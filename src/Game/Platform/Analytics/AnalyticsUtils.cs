@@ -2,6 +2,7 @@ using System.ComponentModel;
 using Talvik.Common.Services;
 using Talvik.Files;
 using Container = Engine.Injection.Container;
+
 namespace Talvik.Analytics;
 
 /// <summary>Makes events from their templates.</summary>
