@@ -40,17 +40,6 @@ public sealed class AutoCombatTests : IDisposable
     }
 
     [Fact]
-    public void Auto_play_leaves_the_player_enough_mana_for_a_card_even_when_the_whole_party_is_ready_at_once()
-    {
-        _fight.Get<IConfigService>().UpsertConfig(new AutoCombatConfig { AutoCastAbilities = true, ManaReserve = 0.35f });
-        _fight.Foe(new(0, 0, 2));
-        var party = _fight.Party(mana: 100, [Strike(1), Costly()], [Strike(1), Costly()], [Strike(1), Costly()]);
-        _settings.SetAutoPlayActive(true);
-        _fight.For(2);
-        Assert.Equal(40, party.Mana);
-    }
-
-    [Fact]
     public void Auto_play_rests_between_fights()
     {
         var foe = _fight.Foe(new(0, 0, 2));
@@ -69,13 +58,6 @@ public sealed class AutoCombatTests : IDisposable
 
     private static Ability Strike(float multiplier) =>
         Make.Ability(recast: 100, onCast: new AbilityDamageModule().With("damageMultiplier", multiplier / 10));
-
-    private static Ability Costly()
-    {
-        var ability = Make.Ability(castTime: 0.3f, recast: 100);
-        ability.BaseModule.With("manaCost", 30f);
-        return ability;
-    }
 
     private static Ability Supercharge()
     {

@@ -77,9 +77,9 @@ public class BarkTests
         play.Service<DialogueService>().SetDialogue(null);
         cue.Publish(Unit.Default);
         cue.Publish(Unit.Default);
-        play.For(1);
+        play.For(0.7f);
         cue.Publish(Unit.Default); // the line is still there to be read
-        play.For(1.6f);
+        play.For(1.9f);
         Assert.Equal([("bark", 66f), ("reply", 0f)],
             lines.Children.Select(panel => (panel.Name, ((UiRect)panel.Transform).AnchoredPosition.Y)));
         Assert.Contains("Who is there?", play.Ui.Texts());

@@ -7,7 +7,4 @@ public struct AutoCombatConfig
     public bool AutoCastSummonAbility;
     public bool AutoChooseDoor;
     public bool AutoSkipDialogue;
-
-    /// <summary>The share of the party's mana that auto-play leaves to the player.</summary>
-    public float ManaReserve;
 }

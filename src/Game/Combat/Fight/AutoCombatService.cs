@@ -47,7 +47,7 @@ public sealed class AutoCombatService : IDisposable
             if (IsReady(actions[i]) && character.TriggerAbility(actions[i])) return;
             break;
         }
-        if (actions.Count > 1 && IsReady(actions[1]) && LeavesReserve(character.OwningParty, actions[1])) character.TriggerAbility(actions[1]);
+        if (actions.Count > 1 && IsReady(actions[1])) character.TriggerAbility(actions[1]);
     }
 
     public void TriggerSummonIfReady()
@@ -57,16 +57,6 @@ public sealed class AutoCombatService : IDisposable
     }
 
     public void Dispose() => _subscriptions.Dispose();
-
-    /// <summary>Without a reserve auto-play would spend every drop at once, and no card could ever be pressed beside it.</summary>
-    private bool LeavesReserve(Party? party, Ability ability)
-    {
-        if (party == null || ability.BaseModule.ManaCost <= 0) return true;
-        float left = party.Mana - ability.BaseModule.ManaCost;
-        foreach (var member in party.Members) // a cast that has begun is paid when it fires
-            if (member.AbilitySet.ActionList is [_, { State.Phase: AbilityPhase.Casting } begun, ..]) left -= begun.BaseModule.ManaCost;
-        return left >= party.MaxManaValue * _config.ManaReserve;
-    }
 
     /// <summary>A cheap test for every frame, which spares the search for a target.</summary>
     private static bool IsReady(Ability ability) => ability.AbilityAvailabilityState == AbilityAvailabilityState.Ready;
