@@ -53,9 +53,12 @@ internal sealed class DesktopGame : IDisposable
     {
         var folders = options.Folders;
         var picture = TitleScreen.ReadPicture(folders.Content);
-        var content = Task.Factory.StartNew(() => GameContent.Load(folders.Content, folders.Cache), TaskCreationOptions.LongRunning);
+        var titleShown = new TaskCompletionSource();
+        var content = Task.Factory.StartNew(() => GameContent.Load(folders.Content, folders.Cache, begin: titleShown.Task),
+            TaskCreationOptions.LongRunning);
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, folders.Content);
+        titleShown.SetResult();
         if (options.IsSteered) Console.WriteLine("title");
         _ = Task.Run(SaveService.WarmUp);
         window.SetIcon(Path.Combine(folders.Content, "icon.png"));

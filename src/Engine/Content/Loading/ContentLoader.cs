@@ -8,7 +8,7 @@ using Engine.Input;
 namespace Engine.Content.Loading;
 
 /// <summary>
-/// Reads all files, makes all assets, then fills them: so they may refer to each other in circles. Each step runs on several processors.
+/// Reads all files, makes all assets, then fills them: so they may refer to each other in circles. Each step runs on all processors.
 /// </summary>
 internal sealed class ContentLoader
 {
@@ -21,11 +21,6 @@ internal sealed class ContentLoader
 
     /// <summary>By the names of the assemblies: finding out how their types are written costs more than a second load.</summary>
     private static readonly ConcurrentDictionary<string, FormIndex> Forms = [];
-
-    /// <summary>
-    /// As many as work at first: the other processors open the game's window meanwhile, and read the look, the figures and the sounds.
-    /// </summary>
-    private static readonly int FirstWorkers = Math.Max(1, Environment.ProcessorCount / 4);
 
     private readonly string _folder;
     private readonly IContentFormat[] _formats;
@@ -44,9 +39,8 @@ internal sealed class ContentLoader
     {
         var files = Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(_folder, file).Replace('\\', '/')).ToLookup(path => FormatOf(path) == null);
-        Parallel.ForEach(files[true], new ParallelOptions { MaxDegreeOfParallelism = FirstWorkers }, ReadAsset);
-        var drafts = _sources.Written.AsParallel().WithDegreeOfParallelism(FirstWorkers)
-            .Select(entry => AssetDraft.Create(entry.Key, entry.Value, _sources)).ToArray();
+        Parallel.ForEach(files[true], ReadAsset);
+        var drafts = _sources.Written.AsParallel().Select(entry => AssetDraft.Create(entry.Key, entry.Value, _sources)).ToArray();
         needed.GetAwaiter().GetResult();
         Parallel.ForEach(files[false], path => ReadWith(FormatOf(path)!, new ContentFile(path, BytesOf(path), _sources)));
         Parallel.ForEach(drafts, draft => draft?.Fill());

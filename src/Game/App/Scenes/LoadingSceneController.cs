@@ -83,7 +83,7 @@ public sealed class LoadingSceneController : Behaviour
         await Wait.NextFrame(); // the new scene darkens itself when it starts
         double latest = GameTime.RealSeconds + LongestDark;
         await Wait.Until(() => _darkness <= Dark || GameTime.RealSeconds > latest);
-        await TweenUtils.TweenTask(_fadeTween, _canvasGroup.Alpha, 0, alpha => _canvasGroup.Alpha = alpha);
+        if (_canvasGroup.Alpha > 0) await TweenUtils.TweenTask(_fadeTween, _canvasGroup.Alpha, 0, alpha => _canvasGroup.Alpha = alpha);
         if (!_loadingCompleted) _transitionAnimator.States.SetTrigger(LoadingCompleteTrigger);
         _loadingCompleted = true;
         await Wait.Until(() => GameTime.RealSeconds > _loadingStartedTime + _minimumLoadTime);
