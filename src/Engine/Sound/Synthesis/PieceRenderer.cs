@@ -12,10 +12,10 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     private const double HeldStep = 0.02;
 
     /// <summary>Rendered notes that are held in memory together: all of a part can take hundreds of megabytes.</summary>
-    private const int NotesAtOnce = 16;
+    private const int NotesAtOnce = 8;
 
-    /// <summary>Half of the cores: the other half belongs to the game that already runs.</summary>
-    private static readonly ParallelOptions Workers = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+    /// <summary>A quarter of the cores: the others belong to the game that already runs, and each note takes memory.</summary>
+    private static readonly ParallelOptions Workers = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 4) };
 
     public Action<string, Waveform>? PartReady { get; set; }
 
