@@ -114,6 +114,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
 
     public InvalidOperationException Lost(string what) => new($"{what} in {game.Place.Name}. "
         + $"Lesson: {game.Service<FtueService>().ActiveTutorial?.Id} {game.Service<FtueService>().CurrentStep}\n"
+        + $"Finger: {game.Service<FtueService>().FingerPointer?.TargetScreenRect} in {GameScreen.Size}\n"
         + $"In reach: {string.Join(", ", hands.InReach.Select(static control => control.Object))}\n"
         + $"To be read: {string.Join(" | ", game.Ui.Texts())}");
 

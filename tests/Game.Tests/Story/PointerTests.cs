@@ -32,13 +32,16 @@ public class PointerTests
         Assert.Equal((1, true), (taps, auto.On));
     }
 
-    [Fact]
-    public void A_target_that_cannot_be_reached_locks_nobody_out()
+    /// <param name="seen">How many pixels of the target are still on the screen.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void A_target_that_cannot_be_reached_locks_nobody_out(float seen)
     {
         using var play = Play.Scene("tests/story");
         var speed = play.Ui.Get<Button>("hud/speed");
         play.Lessons().ShowFingerPointer(speed);
-        speed.Rect.AnchoredPosition += new Vector2(5000, 0);
+        speed.Rect.AnchoredPosition += new Vector2(GameScreen.Width - seen - UIUtils.GetScreenRect(speed.Rect).Left, 0);
         play.For(0.1f);
         play.Ui.Click("hud/auto");
 

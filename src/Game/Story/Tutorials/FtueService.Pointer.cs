@@ -75,7 +75,8 @@ public sealed partial class FtueService
     public Observable<TutorialUI?> ObserveTutorialUI(string id) =>
         _tutorialUISubject.Select(anchors => anchors.GetValueOrDefault(id)).DistinctUntilChanged();
 
-    private static bool IsOnScreen(Area area) => !area.Shared(new Area(0, 0, GameScreen.Width, GameScreen.Height)).IsEmpty;
+    /// <summary>The finger points at the middle. An edge that is still to be seen would be the only thing left to click.</summary>
+    private static bool IsWithinReach(Area area) => new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle);
 
     /// <summary>A figure that is still being built measures as a point, which nobody could hit.</summary>
     private static Area LargeEnough(Area area)
@@ -97,7 +98,7 @@ public sealed partial class FtueService
         {
             TargetScreenRect = area,
             DarkenBackground = darkenBackground,
-            BlockInput = IsOnScreen(area),
+            BlockInput = IsWithinReach(area),
             RemainingClicks = clickCount,
             OnAreaClicked = onClicked,
         };
@@ -113,7 +114,7 @@ public sealed partial class FtueService
             return;
         }
         var area = _measureTarget();
-        bool blocks = IsOnScreen(area);
+        bool blocks = IsWithinReach(area);
         if (blocks != shown.BlockInput || !AreAlike(area, shown.TargetScreenRect))
             _fingerPointerModel.Value = shown with { TargetScreenRect = area, BlockInput = blocks };
     }
