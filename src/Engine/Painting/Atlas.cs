@@ -68,6 +68,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     {
         if (!TryPlace(stamp) && !(_pages.Count >= pageLimit && TryReplace(stamp)))
         {
+            _pages.RemoveAll(static page => page.IsEmpty); // or pages would pile up while the window changes its size
             _pages.Add(new Page(TextureFor(stamp), IsLarge(stamp)));
             TryPlace(stamp);
         }
@@ -126,6 +127,8 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
         private readonly ShelfPacker _packer = new(texture.Width, texture.Height);
 
         public bool IsForLarge => isForLarge;
+
+        public bool IsEmpty => _packer.IsEmpty;
 
         public Texture Texture => texture;
 

@@ -5,6 +5,8 @@ internal sealed class ShelfPacker(int width, int height)
 {
     private readonly List<Shelf> _shelves = [new Shelf(0, height, width)];
 
+    public bool IsEmpty => _shelves is [{ IsEmpty: true }];
+
     public bool TryPlace(int width, int height, out int x, out int y)
     {
         (x, y) = (0, 0);

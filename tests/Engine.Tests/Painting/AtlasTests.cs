@@ -48,6 +48,18 @@ public sealed class AtlasTests
     }
 
     [Fact]
+    public void A_window_that_keeps_changing_its_size_does_not_pile_up_pages()
+    {
+        var style = new SurfaceStyle { Rays = 1 };
+        foreach (int width in (int[])[200, 300, 240, 400, 200, 500])
+        {
+            _atlas.NextFrame();
+            _surfaces.Get(style, width, 200, 1).Write(_quads, 0, 0, width);
+            Assert.Single(_atlas.Pages);
+        }
+    }
+
+    [Fact]
     public void A_new_page_does_not_wait_for_busy_workers()
     {
         var surfaces = new SurfacePainter(new Atlas(pageSize: 256, pageLimit: 3), new StateStyle());

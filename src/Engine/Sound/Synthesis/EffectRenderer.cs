@@ -14,13 +14,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
     public Waveform Render(string name, SoundRecipe recipe, int take)
     {
         var dice = new Dice(Dice.Seed(name, take));
-        var strokes = new List<Stroke>();
-        foreach (var layer in recipe.Layers) Play(layer, recipe.Vary, dice, strokes);
-
-        float end = strokes.Max(stroke => stroke.At + stroke.Sound.Length / (float)Waveform.Rate);
-        var sound = new Waveform((int)((recipe.Loop > 0 ? recipe.Loop + LoopBlend : end + Tail(recipe)) * Waveform.Rate));
-        foreach (var stroke in strokes) sound.Add(stroke.Sound, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
-
+        var sound = recipe.Loop > 0 ? RenderEndless(recipe, dice) : RenderOnce(recipe, dice);
         recipe.Chorus?.Run(sound);
         recipe.Echo?.Run(sound);
         if (recipe.Room is { } room)
@@ -55,6 +49,34 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
 
     /// <summary>Seconds for the room and the echo to die away.</summary>
     private static float Tail(SoundRecipe recipe) => (recipe.Room?.Seconds ?? 0) + (recipe.Echo?.Seconds * 6 ?? 0) + 0.01f;
+
+    private Waveform RenderOnce(SoundRecipe recipe, Dice dice)
+    {
+        var strokes = new List<Stroke>();
+        foreach (var layer in recipe.Layers) Play(layer, recipe.Vary, dice, strokes);
+        float end = strokes.Max(static stroke => stroke.At + stroke.Sound.Length / (float)Waveform.Rate);
+        var sound = new Waveform((int)((end + Tail(recipe)) * Waveform.Rate));
+        Mix(strokes, sound);
+        return sound;
+    }
+
+    /// <summary>Each layer is as long as the sound itself. Held together, those of one ambience would take a hundred megabytes.</summary>
+    private Waveform RenderEndless(SoundRecipe recipe, Dice dice)
+    {
+        var sound = new Waveform((int)((recipe.Loop + LoopBlend) * Waveform.Rate));
+        foreach (var layer in recipe.Layers)
+        {
+            var strokes = new List<Stroke>();
+            Play(layer, recipe.Vary, dice, strokes);
+            Mix(strokes, sound);
+        }
+        return sound;
+    }
+
+    private static void Mix(List<Stroke> strokes, Waveform sound)
+    {
+        foreach (var stroke in strokes) sound.Add(stroke.Sound, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
+    }
 
     private void Play(SoundLayer layer, Variation vary, Dice dice, List<Stroke> strokes)
     {
