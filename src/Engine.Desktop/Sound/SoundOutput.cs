@@ -17,6 +17,7 @@ public sealed unsafe class SoundOutput : IDisposable
     private const int BlockFrames = 1024; // 21 ms: short enough for a blow, long enough for a busy machine
 
     private static FillSound? _fill; // the library's callback carries nothing that could lead to an object
+    private static bool _hasFailed;
 
     private readonly AudioStream _stream;
 
@@ -52,6 +53,20 @@ public sealed unsafe class SoundOutput : IDisposable
         _fill = null;
     }
 
+    /// <summary>An exception that left this method would end the game. It goes on without this stretch of sound instead.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(void* buffer, uint frames) => _fill?.Invoke(new Span<float>(buffer, (int)frames * Channels));
+    private static void Fill(void* buffer, uint frames)
+    {
+        var samples = new Span<float>(buffer, (int)frames * Channels);
+        samples.Clear();
+        try
+        {
+            _fill?.Invoke(samples);
+        }
+        catch (Exception error)
+        {
+            if (!_hasFailed) Log.Exception(error, nameof(SoundOutput)); // the next ones, some fifty a second, would say the same
+            _hasFailed = true;
+        }
+    }
 }
