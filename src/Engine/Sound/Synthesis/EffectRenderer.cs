@@ -17,12 +17,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
         var sound = recipe.Loop > 0 ? RenderEndless(recipe, dice) : RenderOnce(recipe, dice);
         recipe.Chorus?.Run(sound);
         recipe.Echo?.Run(sound);
-        if (recipe.Room is { } room)
-        {
-            var wet = new Waveform(sound.Length);
-            Reverb.Run(sound, wet, room.Seconds);
-            sound.Add(wet, room.Share);
-        }
+        if (recipe.Room is { } room) Reverb.Run(sound, sound, room.Seconds, room.Share);
         Mastering.RemoveRumble(sound, 30);
         if (recipe.IsPlaced) sound.MakeMono();
         if (recipe.Loop > 0) Close(sound, (int)(recipe.Loop * Waveform.Rate));
@@ -75,7 +70,11 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
 
     private static void Mix(List<Stroke> strokes, Waveform sound)
     {
-        foreach (var stroke in strokes) sound.Add(stroke.Sound, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
+        foreach (var stroke in strokes)
+        {
+            sound.Add(stroke.Sound.Samples, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
+            stroke.Sound.Dispose();
+        }
     }
 
     private void Play(SoundLayer layer, Variation vary, Dice dice, List<Stroke> strokes)
@@ -110,7 +109,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
                 double hertz = Pitch.Frequency(note + layer.Shift);
                 foreach (var stroke in NoteRenderer.Render(instrument, hertz, layer.Hold, 0.9f + 0.1f * dice.Unit(), dice))
                 {
-                    for (int k = 0; k < stroke.Sound.Length; k++) stroke.Sound[k] *= gain;
+                    foreach (ref float sample in stroke.Sound.Samples) sample *= gain;
                     strokes.Add(new Stroke(stroke.Sound, stroke.At + start + i * layer.Step, stroke.Pan + layer.Pan));
                 }
             }

@@ -1,4 +1,3 @@
-using System.Buffers;
 using Engine.Sound.Recipes;
 using Engine.Sound.Synthesis.Effects;
 using Engine.Sound.Synthesis.Generators;
@@ -14,21 +13,23 @@ public static class LayerRenderer
 
     /// <param name="held">Seconds that the note is held.</param>
     /// <param name="strength">0 to 1</param>
-    public static float[] Render(SoundLayer layer, double hertz, double held, float strength, Dice dice)
+    public static NoteSound Render(SoundLayer layer, double hertz, double held, float strength, Dice dice)
     {
         double pitch = (layer.Pitch.Value > 0 ? layer.Pitch.Value : hertz) * Math.Pow(2, layer.Shift / 12.0);
-        float[] sound = new float[Math.Max(64, (int)(layer.Length(held) * Waveform.Rate))];
-        float[] frequency = ArrayPool<float>.Shared.Rent(sound.Length);
-        Bend(frequency.AsSpan(0, sound.Length), layer, pitch, dice);
-        layer.Sound.Fill(sound, frequency, layer, strength, dice);
-        ArrayPool<float>.Shared.Return(frequency);
+        var rendered = new NoteSound(Math.Max(64, (int)(layer.Length(held) * Waveform.Rate)));
+        var sound = rendered.Samples;
+        using (var frequency = new NoteSound(sound.Length))
+        {
+            Bend(frequency.Samples, layer, pitch, dice);
+            layer.Sound.Fill(sound, frequency.Samples, layer, strength, dice);
+        }
         foreach (var filter in layer.Filters)
             if (!filter.After) Apply(filter, sound, pitch, strength, dice);
         if (layer.Drive > 0) Saturate(sound, layer.Drive);
         foreach (var filter in layer.Filters)
             if (filter.After) Apply(filter, sound, pitch, strength, dice);
         Shape(layer, sound, held, strength, dice);
-        return sound;
+        return rendered;
     }
 
     /// <summary>Fills in the frequency of every sample.</summary>
@@ -55,7 +56,7 @@ public static class LayerRenderer
         }
     }
 
-    private static void Apply(Filter filter, float[] sound, double pitch, float strength, Dice dice)
+    private static void Apply(Filter filter, Span<float> sound, double pitch, float strength, Dice dice)
     {
         float scale = MathF.Pow((float)(pitch / MiddleC), filter.Follow) * MathF.Pow(2, (strength - 1) * 2 * filter.Touch);
         float bell = Decibels.ToGain(filter.Gain) - 1;
@@ -73,11 +74,11 @@ public static class LayerRenderer
             float hertz = filter.Frequency.At((double)i / Waveform.Rate, even: true) * scale;
             if (filter.Drift != null) hertz *= MathF.Pow(2, drift.Next(filter.Drift.Rate) * filter.Drift.Octaves);
             if (i == 0 || !filter.Frequency.IsFlat || filter.Drift != null) state.Set(hertz, filter.Q);
-            state.Run(sound.AsSpan(i, Math.Min(Step, sound.Length - i)), dry, low, band);
+            state.Run(sound.Slice(i, Math.Min(Step, sound.Length - i)), dry, low, band);
         }
     }
 
-    private static void Saturate(float[] sound, float decibels)
+    private static void Saturate(Span<float> sound, float decibels)
     {
         float gain = Decibels.ToGain(decibels), back = 1 / MathF.Sqrt(gain);
         for (int i = 0; i < sound.Length; i++)
@@ -87,7 +88,7 @@ public static class LayerRenderer
         }
     }
 
-    private static void Shape(SoundLayer layer, float[] sound, double held, float strength, Dice dice)
+    private static void Shape(SoundLayer layer, Span<float> sound, double held, float strength, Dice dice)
     {
         float level = Decibels.ToGain(layer.Level) * MathF.Pow(strength, 1.5f), swing = 1, slope = 0;
         var swell = new Wander(dice);

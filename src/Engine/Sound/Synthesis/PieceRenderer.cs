@@ -12,7 +12,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     private const double HeldStep = 0.02;
 
     /// <summary>Rendered notes that are held in memory together: all of a part can take hundreds of megabytes.</summary>
-    private const int NotesAtOnce = 8;
+    private const int NotesAtOnce = 4;
 
     /// <summary>A quarter of the cores: the others belong to the game that already runs, and each note takes memory.</summary>
     private static readonly ParallelOptions Workers = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 4) };
@@ -108,9 +108,12 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
             var sounds = new List<Stroke>[batch.Length];
             Parallel.For(0, batch.Length, Workers, i => sounds[i] = Render(batch[i].Key));
             foreach (var (played, strokes) in batch.Zip(sounds))
+            {
                 foreach (var entry in played)
                     foreach (var stroke in strokes)
-                        own.Add(stroke.Sound, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
+                        own.Add(stroke.Sound.Samples, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
+                foreach (var stroke in strokes) stroke.Sound.Dispose();
+            }
         }
     }
 

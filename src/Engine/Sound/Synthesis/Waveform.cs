@@ -14,13 +14,13 @@ public sealed class Waveform(int length)
     public float Peak => Math.Max(PeakOf(Left), PeakOf(Right));
 
     /// <summary>Adds a mono sound at a place between left (-1) and right (1), equally loud everywhere.</summary>
-    public void Add(float[] sound, int start, float gain, float pan)
+    public void Add(ReadOnlySpan<float> sound, int start, float gain, float pan)
     {
         var (left, right) = Panning.Share(gain, pan);
         int from = Math.Max(0, -start), to = Math.Min(sound.Length, Length - start);
         if (to <= from) return;
-        Add(sound.AsSpan(from, to - from), Left.AsSpan(start + from), left);
-        Add(sound.AsSpan(from, to - from), Right.AsSpan(start + from), right);
+        Add(sound.Slice(from, to - from), Left.AsSpan(start + from), left);
+        Add(sound.Slice(from, to - from), Right.AsSpan(start + from), right);
     }
 
     public void Add(Waveform other, float gain)

@@ -8,8 +8,10 @@ public static class Reverb
     private static readonly int[] Lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
     private static readonly int[] Smears = [142, 379, 107, 277];
 
-    /// <summary>The wet sound only. <paramref name="seconds"/>: until it is silent.</summary>
-    public static void Run(Waveform input, Waveform output, float seconds)
+    /// <summary>Adds the wet sound only. Input and output may be the same.</summary>
+    /// <param name="seconds">Until it is silent.</param>
+    /// <param name="share">Of the wet sound, how much is added.</param>
+    public static void Run(Waveform input, Waveform output, float seconds, float share = 1)
     {
         float[][] lines = Lengths.Select(length => new float[length]).ToArray();
         int[] places = new int[8];
@@ -53,8 +55,8 @@ public static class Reverb
                 lines[line][places[line]] = taps[line] - sum + ((line & 1) == 0 ? left : right) * 0.35f;
                 if (++places[line] == lines[line].Length) places[line] = 0;
             }
-            output.Left[i] += taps[0] + taps[2] - taps[4] + taps[6] + (taps[1] - taps[5]) * 0.3f;
-            output.Right[i] += taps[1] - taps[3] + taps[5] + taps[7] + (taps[0] - taps[4]) * 0.3f;
+            output.Left[i] += (taps[0] + taps[2] - taps[4] + taps[6] + (taps[1] - taps[5]) * 0.3f) * share;
+            output.Right[i] += (taps[1] - taps[3] + taps[5] + taps[7] + (taps[0] - taps[4]) * 0.3f) * share;
         }
     }
 }

@@ -7,7 +7,7 @@ public sealed class Body(BodyMaterial material) : IGenerator
 {
     public float Ring(SoundLayer layer) => layer.Ring > 0 ? layer.Ring : material.Ring;
 
-    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
+    public void Fill(Span<float> output, ReadOnlySpan<float> frequency, SoundLayer layer, float strength, Dice dice)
     {
         float hard = Math.Clamp(layer.Hard * (0.5f + 0.5f * strength), 0, 1);
         float total = 0;
@@ -25,7 +25,7 @@ public sealed class Body(BodyMaterial material) : IGenerator
         Knock(output, hard, dice);
     }
 
-    private static void Turn(float[] output, float[] frequency, float ratio, float size, float decay)
+    private static void Turn(Span<float> output, ReadOnlySpan<float> frequency, float ratio, float size, float decay)
     {
         float real = size, imaginary = 0, cosine = 0, sine = 0;
         float shrink = MathF.Pow(10, -3f / (decay * Waveform.Rate));
@@ -46,7 +46,7 @@ public sealed class Body(BodyMaterial material) : IGenerator
         }
     }
 
-    private void Knock(float[] output, float hard, Dice dice)
+    private void Knock(Span<float> output, float hard, Dice dice)
     {
         float level = material.Knock * hard * 1.6f;
         int length = Math.Min(output.Length, (int)(Waveform.Rate * (0.003f + 0.006f * (1 - hard))));

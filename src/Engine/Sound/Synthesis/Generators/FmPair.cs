@@ -7,7 +7,7 @@ public sealed class FmPair : IGenerator
 {
     private static readonly Contour PlainIndex = new(1);
 
-    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
+    public void Fill(Span<float> output, ReadOnlySpan<float> frequency, SoundLayer layer, float strength, Dice dice)
     {
         var index = layer.Index ?? PlainIndex;
         double carrier = 0, modulator = 0;

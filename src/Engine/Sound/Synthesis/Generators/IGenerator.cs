@@ -7,7 +7,7 @@ public interface IGenerator
 {
     /// <summary>Fills a buffer that is silent so far, following a frequency given for every sample.</summary>
     /// <param name="strength">Of the note, 0 to 1.</param>
-    void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice);
+    void Fill(Span<float> output, ReadOnlySpan<float> frequency, SoundLayer layer, float strength, Dice dice);
 
     /// <summary>Seconds that a struck or plucked thing rings.</summary>
     float Ring(SoundLayer layer) => layer.Ring > 0 ? layer.Ring : 1.5f;

@@ -9,7 +9,7 @@ public sealed class Noise(NoiseKind kind) : IGenerator
 {
     private static readonly Contour PlainRate = new(60);
 
-    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
+    public void Fill(Span<float> output, ReadOnlySpan<float> frequency, SoundLayer layer, float strength, Dice dice)
     {
         var rate = layer.Rate ?? PlainRate;
         float a = 0, b = 0, c = 0, chance = 0;

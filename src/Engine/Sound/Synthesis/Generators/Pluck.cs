@@ -7,7 +7,7 @@ public sealed class Pluck : IGenerator
 {
     private const int Size = Waveform.Rate / 20 + 4; // room for one period of 20 hertz
 
-    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
+    public void Fill(Span<float> output, ReadOnlySpan<float> frequency, SoundLayer layer, float strength, Dice dice)
     {
         float ring = ((IGenerator)this).Ring(layer);
         float bright = Math.Clamp(layer.Hard * (0.6f + 0.4f * strength), 0.02f, 1);

@@ -21,7 +21,7 @@ public sealed class Throat : IGenerator
 
     public static bool CanSay(string vowels) => vowels.Length > 0 && vowels.All(Resonances.ContainsKey);
 
-    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
+    public void Fill(Span<float> output, ReadOnlySpan<float> frequency, SoundLayer layer, float strength, Dice dice)
     {
         float[] throat = new float[output.Length];
         Buzz.Fill(throat, frequency, layer, strength, dice);
@@ -35,7 +35,7 @@ public sealed class Throat : IGenerator
         for (int resonance = 0; resonance < Strengths.Length; resonance++) Resonate(throat, output, layer, resonance);
     }
 
-    private static void Resonate(float[] throat, float[] output, SoundLayer layer, int resonance)
+    private static void Resonate(float[] throat, Span<float> output, SoundLayer layer, int resonance)
     {
         string vowels = layer.Vowels;
         var filter = new StateFilter();

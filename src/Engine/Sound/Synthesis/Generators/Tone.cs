@@ -7,7 +7,7 @@ public enum Wave { Sine, Triangle, Saw, Square, Pulse }
 /// <summary>Sine, triangle, saw, square and pulse without aliasing: corners are rounded by a polynomial step.</summary>
 public sealed class Tone(Wave wave) : IGenerator
 {
-    public void Fill(float[] output, float[] frequency, SoundLayer layer, float strength, Dice dice)
+    public void Fill(Span<float> output, ReadOnlySpan<float> frequency, SoundLayer layer, float strength, Dice dice)
     {
         int voices = Math.Max(1, layer.Voices);
         float gain = 1f / MathF.Sqrt(voices);
@@ -19,7 +19,7 @@ public sealed class Tone(Wave wave) : IGenerator
         }
     }
 
-    private void Run(float[] output, float[] frequency, double phase, float detune, float gain, float width)
+    private void Run(Span<float> output, ReadOnlySpan<float> frequency, double phase, float detune, float gain, float width)
     {
         if (wave == Wave.Square) width = 0.5f;
         if (wave == Wave.Sine) RunSine(output, frequency, phase, detune / Waveform.Rate, gain);
@@ -27,7 +27,7 @@ public sealed class Tone(Wave wave) : IGenerator
         else RunPulse(output, frequency, phase, detune / Waveform.Rate, gain, width);
     }
 
-    private static void RunSine(float[] output, float[] frequency, double phase, float pace, float gain)
+    private static void RunSine(Span<float> output, ReadOnlySpan<float> frequency, double phase, float pace, float gain)
     {
         for (int i = 0; i < output.Length; i++)
         {
@@ -37,7 +37,7 @@ public sealed class Tone(Wave wave) : IGenerator
         }
     }
 
-    private static void RunSaw(float[] output, float[] frequency, double phase, float pace, float gain)
+    private static void RunSaw(Span<float> output, ReadOnlySpan<float> frequency, double phase, float pace, float gain)
     {
         for (int i = 0; i < output.Length; i++)
         {
@@ -49,7 +49,7 @@ public sealed class Tone(Wave wave) : IGenerator
     }
 
     /// <summary>A triangle is the running sum of a square.</summary>
-    private void RunPulse(float[] output, float[] frequency, double phase, float pace, float gain, float width)
+    private void RunPulse(Span<float> output, ReadOnlySpan<float> frequency, double phase, float pace, float gain, float width)
     {
         float triangle = 0, mean = 2 * width - 1;
         for (int i = 0; i < output.Length; i++)
