@@ -73,8 +73,10 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     public void Tick()
     {
-        if (_activeTutorial.Value != null) ActiveTutorialDuration += GameTime.RealDelta;
         FollowTarget();
+        if (_activeTutorial.Value is not { } lesson) return;
+        ActiveTutorialDuration += GameTime.RealDelta;
+        LeadBack(lesson);
     }
 
     public void GetSaveData(SaveData saveData)

@@ -6,7 +6,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at a hero's card in the collection until it is clicked.</summary>
-public sealed class SelectCharacterCard : AbstractTutorialStepObjective
+public sealed class SelectCharacterCard : AbstractPointingStep
 {
     [Authored] private CharacterSelectionType _selectionType;
 
