@@ -134,6 +134,25 @@ public class CollegeStepTests
     }
 
     [Fact]
+    public void A_lesson_goes_on_when_no_hero_can_rise_and_gives_up_when_its_target_never_comes()
+    {
+        using var play = Play.Boot();
+        play.Teach(
+            new ForceFrontendScreenNoInteractionStep().With("screen", FrontEndScreenType.Collection),
+            new SelectCharacterCard().With("delay", 0.6f));
+        play.TapFinger();
+        Assert.False(play.IsTeaching());
+
+        play.Teach(
+            new ForceFrontendScreenStep().With("screen", FrontEndScreenType.Collection),
+            new EquipPotionTutorialStep().With("potionToEquip", play.Asset<PotionRecipe>("recipes/health")));
+        play.For(5);
+        Assert.True(play.IsTeaching());
+        play.For(10);
+        Assert.False(play.IsTeaching());
+    }
+
+    [Fact]
     public void A_finished_challenge_is_claimed_by_its_button()
     {
         using var play = Play.Boot();

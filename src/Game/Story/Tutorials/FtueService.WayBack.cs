@@ -11,7 +11,11 @@ public sealed partial class FtueService
     /// <summary>Real seconds that a screen gets to open and to fill its lists.</summary>
     private const float Patience = 1.5f;
 
+    /// <summary>A lesson that cannot go on counts as done after so many returns, or it would keep the player from all others.</summary>
+    private const int MostReturns = 5;
+
     private float _secondsLost;
+    private int _returns;
 
     private void LeadBack(TutorialDefinition lesson)
     {
@@ -23,6 +27,11 @@ public sealed partial class FtueService
         if (way < 0) return;
         _logger.Log($"Tutorial Step Lost - {_currentStep} {lesson.StepObjectives[_currentStep].GetType().Name}");
         ResetCurrentTutorialStep();
+        if (++_returns > MostReturns)
+        {
+            CompleteTutorial(lesson);
+            return;
+        }
         // Dialogues, gifts and popups stay done: those steps are over at once.
         foreach (var step in lesson.StepObjectives[way.._currentStep].OfType<AbstractPointingStep>()) step.Repeat();
         _currentStep = way;

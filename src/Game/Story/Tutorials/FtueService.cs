@@ -187,7 +187,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         _activeTutorial.Value = definition;
         ActiveTutorialDuration = 0;
         _currentTutorialId = definition.Id;
-        _currentStep = 0;
+        _currentStep = _returns = 0;
         _overDisposable.Disposable = GameConditionsHelper.GetConditionsObservable(definition.OverWhen, allTrue: true, defaultValue: false)
             .Skip(1).Where(static over => over).Subscribe(_ =>
             {
