@@ -39,7 +39,7 @@ public class CollegeStepTests
 
         while (roster.LevelUpCharacter(bruna)) play.Frame();
         Assert.Equal((5, 0, 7), (roster.State(bruna).Level, play.Held("level-notes"), play.Held("ticket")));
-        Assert.Equal(["bruna", "odell", "pim", "kez"], play.Service<SquadService>().CurrentSquadCharacters.Select(hero => hero.Id));
+        Assert.Equal(["bruna", "pim", "odell", "kez"], play.Service<SquadService>().CurrentSquadCharacters.Select(hero => hero.Id));
         Assert.True(play.Service<DungeonService>().CanClaimRealmQuest(realm));
     }
 
