@@ -53,19 +53,14 @@ internal sealed class DesktopGame : IDisposable
     {
         var folders = options.Folders;
         var picture = TitleScreen.ReadPicture(folders.Content);
-        var titleShown = new TaskCompletionSource();
-        var content = Task.Factory.StartNew(() => GameContent.Load(folders.Content, folders.Cache, begin: titleShown.Task),
-            TaskCreationOptions.LongRunning);
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, folders.Content);
-        titleShown.SetResult();
         if (options.IsSteered) Console.WriteLine("title");
         _ = Task.Run(SaveService.WarmUp);
-        window.SetIcon(Path.Combine(folders.Content, "icon.png"));
 
-        // A thread of its own: the game leaves its mark on the one that makes it.
-        var loading = Task.Factory.StartNew(() => Start(content.GetAwaiter().GetResult(), folders, window.Quality),
-            TaskCreationOptions.LongRunning);
+        // Not before the title: a window opens much slower beside other work. On a thread of its own: the game leaves its mark there.
+        var loading = Task.Factory.StartNew(() => Start(folders, window.Quality), TaskCreationOptions.LongRunning);
+        window.SetIcon(Path.Combine(folders.Content, "icon.png"));
         title.ShowDuring(loading);
         if (!window.IsOpen) return;
         using var game = new DesktopGame(options, window, title, loading.GetAwaiter().GetResult());
@@ -79,8 +74,9 @@ internal sealed class DesktopGame : IDisposable
         _content.Dispose();
     }
 
-    private static Loaded Start(GameContent content, GameFolders folders, DrawingQuality quality)
+    private static Loaded Start(GameFolders folders, DrawingQuality quality)
     {
+        var content = GameContent.Load(folders.Content, folders.Cache);
         PaintBox.Current.Pictures.ReadAhead();
         var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality.Figures });
         var sound = new SoundOutput(game.Mixer.Fill);

@@ -3,6 +3,7 @@ using R3;
 using Talvik.Host;
 using Talvik.Inventory;
 using Talvik.Player;
+using Talvik.Roster;
 using Talvik.Tutorials;
 
 namespace Lessons;
@@ -29,6 +30,7 @@ public static class Curriculum
         Action? earn = id switch
         {
             "lab-ready" => () => Reach(level: 2),
+            "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
             "count-on-the-way" => () => Find("clock-minute-hand"),
@@ -41,6 +43,11 @@ public static class Curriculum
         double calm = GameTime.RealSeconds + 8; // long enough to leave whatever screen is open
         pupil.PlayUntil(() => pupil.HasLearnt(id) || GameTime.RealSeconds > calm);
         if (!pupil.HasLearnt(id)) earn();
+
+        void Meet(params string[] heroes)
+        {
+            foreach (string hero in heroes) game.Service<CharacterService>().FreeUnlockCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
+        }
 
         void Find(string item) =>
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);

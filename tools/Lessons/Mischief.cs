@@ -9,6 +9,12 @@ public enum Mischief
     /// <summary>Clicks everywhere else, presses every key, pauses, tries to quit the run, and resizes the window.</summary>
     Fidget,
 
+    /// <summary>Closes every screen by clicks that come just before the finger.</summary>
+    Leave,
+
+    /// <summary>Opens another part of the college by such a click.</summary>
+    Stray,
+
     /// <summary>Lets the whole party fall.</summary>
     Fall,
 }

@@ -12,13 +12,16 @@ public sealed class Pupil(WindowlessGame game)
 {
     private const float ThinkingTime = 0.25f;
 
+    /// <summary>Seconds for which a lesson may leave the player alone in the college: one of them lets a skill be bought in peace.</summary>
+    private const float LongestSilence = 10;
+
     /// <summary>Buttons that a player takes unasked, in the order in which they catch the eye.</summary>
     private static readonly string[] Obvious = ["resume", "skip", "continue", "dismiss", "go"];
 
     /// <summary>Ways out of a screen into which the player has strayed.</summary>
     private static readonly string[] Exits = ["close", "back", "quit"];
 
-    private double _nextThought, _lastDeed;
+    private double _nextThought, _lastDeed, _lastGuided;
     private int _turn;
 
     public FtueService Lessons => game.Service<FtueService>();
@@ -43,17 +46,24 @@ public sealed class Pupil(WindowlessGame game)
     /// <summary>Plays on until it happens. Time behind the loading screen does not count, since it depends on the machine.</summary>
     public void PlayUntil(Func<bool> happened, float seconds = 400)
     {
-        _nextThought = _lastDeed = GameTime.RealSeconds;
+        _nextThought = _lastDeed = _lastGuided = GameTime.RealSeconds;
         bool loading = false;
         using var watch = game.Service<SceneLoaderService>().Loading.Subscribe(loads => loading = loads);
         for (int frames = (int)(seconds / WindowlessGame.FrameTime); !happened(); frames--)
         {
+            if (loading || IsGuided()) _lastGuided = GameTime.RealSeconds;
             if (loading) game.WaitFor(() => !loading || happened());
             else if (frames < 0) throw new InvalidOperationException($"Stuck at {Position} in {game.Place.Name}; in reach: {InReach()}");
+            else if (GameTime.RealSeconds - _lastGuided > LongestSilence)
+                throw new InvalidOperationException($"No finger and no word at {Position}; to be read: {string.Join(" | ", game.Ui.Texts())}");
             else if (GameTime.RealSeconds >= _nextThought) Act();
             else game.Frame();
         }
     }
+
+    /// <summary>In a run the fight itself tells what to do.</summary>
+    private bool IsGuided() => Lessons.ActiveTutorial == null || game.Place.Name != "scenes/hub" || game.FingerTarget != null
+        || Obvious.Any(name => game.Ui.TryFind(name) != null);
 
     private List<Control> Reachable() => game.Ui.Controls().FindAll(control => game.Ui.PointOn(control) != null);
 

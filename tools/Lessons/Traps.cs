@@ -80,6 +80,12 @@ public sealed class Traps(string content)
             case Mischief.Restart:
                 game.Restart();
                 return true;
+            case Mischief.Leave or Mischief.Stray:
+                for (int i = 0; i < 600 && isThere() && game.Ui.TryFind("lesson-blocker") != null; i++) game.Frame();
+                if (!isThere() || game.Place.Name != "scenes/hub") return false;
+                if (mischief == Mischief.Leave) Slip(game, "close", "back", "done");
+                else Slip(game, pupil.Lessons.CurrentStep % 2 == 0 ? "heroes" : "realms");
+                return true;
             case Mischief.Fall:
                 if (game.Service<IPartyService>().LocalPlayerPartyValue is not { } party) return false;
                 foreach (var hero in party.Members) hero.Stats.SetHealth(0);
@@ -90,6 +96,13 @@ public sealed class Traps(string content)
                 if (isThere()) Fidget(game);
                 return true;
         }
+    }
+
+    /// <summary>Clicks what the lesson covers, from the topmost screen down.</summary>
+    private static void Slip(WindowlessGame game, params string[] names)
+    {
+        foreach (var control in game.Ui.Controls().OfType<Button>().Reverse().Where(control => names.Contains(control.Object.Name)))
+            if (control.Runs) control.Click();
     }
 
     private static void Fidget(WindowlessGame game)

@@ -35,6 +35,18 @@ public sealed class TypesettingTests
         Assert.InRange(layout.Width, 0, 100.1f);
     }
 
+    [Fact]
+    public void Balanced_lines_leave_no_word_alone_and_need_no_further_line()
+    {
+        const string text = "The walls had nowhere to be, so they left.";
+        float room = _typesetter.Measure(text, Body).X - 1;
+        var layout = new TextLayout();
+        _typesetter.Set(layout, text, Body, room);
+        _typesetter.Balance(layout, text, room);
+        Assert.Equal(2, layout.LineCount);
+        Assert.InRange(layout.Width, room * 0.5f, room * 0.65f);
+    }
+
     [Theory]
     [InlineData("Strong against <color=#128CB8>Nerds</color>", "Strong against Nerds")]
     [InlineData("Ne<color=#00000000>rds</color>", "Nerds")]

@@ -130,8 +130,10 @@ public class WholeRunTests
         Assert.True(heroes[1].Health >= wounded + 0.39f * heroes[1].GetMaxHealth());
     }
 
-    [Fact]
-    public void A_game_closed_during_the_rewards_starts_at_home_with_them_once_and_with_the_victory()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_closed_or_killed_during_the_rewards_starts_at_home_with_them_once_and_with_the_victory(bool killed)
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -141,7 +143,7 @@ public class WholeRunTests
         int awarded = Coins();
         float progress = play.Service<DungeonService>().ActiveRealmQuestProgress.Progress;
 
-        play.Restart();
+        play.Restart(killed: killed);
 
         Assert.True(player.IsHome);
         Assert.NotEqual(0, progress);

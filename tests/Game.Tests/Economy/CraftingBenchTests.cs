@@ -28,4 +28,20 @@ public sealed class CraftingBenchTests
         play.Tap("crafting/stage/craft");
         Assert.Equal((7, 0), (play.Held("level-notes"), play.Held("level-textbook")));
     }
+
+    [Fact]
+    public void What_is_held_counts_down_to_what_a_job_has_left()
+    {
+        using var play = Spending.Courtyard();
+        play.Hold(("level-notes", 8), ("coin", 820));
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(4);
+        play.Service<CraftingService>().ShowCrafting();
+        play.For(0.5f);
+        Assert.Equal("Notes 8/4 Coin 820/20", play.Ui.Read("plan/drawing/costs"));
+        play.Ui.Click("crafting/stage/craft");
+        play.For(0.1f);
+        Assert.Matches(@"Coin 8(0[1-9]|1\d)/20", play.Ui.Read("plan/drawing/costs"));
+        play.For(0.5f);
+        Assert.Equal("Notes 4/4 Coin 800/20", play.Ui.Read("plan/drawing/costs"));
+    }
 }

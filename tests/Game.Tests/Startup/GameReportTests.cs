@@ -39,7 +39,7 @@ public class GameReportTests
         Assert.Equal(["0: daily_challenges_assigned", "1: game_start", "2: game_action", "3: game_action", "4: game_end", "5: level_up"],
             told.Select(line => line.Split(" [")[0]));
         Assert.Contains(
-            "realm_id: crypt,realm_name: crypt,realm_level: 0,party: [bruna, odell, pim],realm_time_played: 0,realm_path: main_path",
+            "realm_id: crypt,realm_name: crypt,realm_level: 0,party: [bruna, pim, odell],realm_time_played: 0,realm_path: main_path",
             told[1]);
         Assert.Contains("realm_action_context: speed_play x1.5", told[2]);
         Assert.Contains("realm_action_context: auto_play_on", told[3]);

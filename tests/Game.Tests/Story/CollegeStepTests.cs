@@ -1,3 +1,4 @@
+using Engine.Ui;
 using R3;
 using Talvik.Challenges;
 using Talvik.Counters;
@@ -38,7 +39,7 @@ public class CollegeStepTests
 
         while (roster.LevelUpCharacter(bruna)) play.Frame();
         Assert.Equal((5, 0, 7), (roster.State(bruna).Level, play.Held("level-notes"), play.Held("ticket")));
-        Assert.Equal(["bruna", "odell", "pim", "kez"], play.Service<SquadService>().CurrentSquadCharacters.Select(hero => hero.Id));
+        Assert.Equal(["bruna", "pim", "odell", "kez"], play.Service<SquadService>().CurrentSquadCharacters.Select(hero => hero.Id));
         Assert.True(play.Service<DungeonService>().CanClaimRealmQuest(realm));
     }
 
@@ -109,6 +110,46 @@ public class CollegeStepTests
         for (int taps = 0; taps < 3; taps++) play.TapFinger();
         Assert.False(play.IsTeaching());
         Assert.True(play.Service<GachaService>().ObserveRewardSequenceInProgress().Now());
+    }
+
+    [Fact]
+    public void Whoever_gets_out_of_the_kit_bag_is_led_back_to_it_through_all_screens()
+    {
+        using var play = Play.Boot();
+        play.Give("potion-health", 1);
+        play.Teach(
+            new ForceRealmSelectionStep().With("realm", play.Asset<WorldDefinition>("worlds/haunted-house")),
+            new InteractWithUITutorialStepObjective().With("uiElementName", "preview_potions").With("delay", 0.6f),
+            new EquipPotionTutorialStep().With("potionToEquip", play.Asset<PotionRecipe>("recipes/health")).With("delay", 0.6f),
+            new InteractWithUITutorialStepObjective().With("uiElementName", "potions_confirm").With("delay", 0.6f));
+        for (int taps = 0; taps < 3; taps++) play.TapFinger(); // the tab, the realm, the bag
+        play.Until(() => play.Lessons().FingerPointer != null, seconds: 2);
+        play.Ui.Get<Button>("kit-bag/back").Click();
+        play.Service<LevelEntryService>().HideDungeonPreview();
+        play.For(2);
+
+        for (int taps = 0; taps < 4; taps++) play.TapFinger(); // the realm, the bag, the potion, the button that packs it
+        Assert.False(play.IsTeaching());
+        Assert.Same(play.Item("potion-health"), play.Service<PotionsService>().PotionSlots[0].PotionItemDefinition);
+    }
+
+    [Fact]
+    public void A_lesson_goes_on_when_no_hero_can_rise_and_gives_up_when_its_target_never_comes()
+    {
+        using var play = Play.Boot();
+        play.Teach(
+            new ForceFrontendScreenNoInteractionStep().With("screen", FrontEndScreenType.Collection),
+            new SelectCharacterCard().With("delay", 0.6f));
+        play.TapFinger();
+        Assert.False(play.IsTeaching());
+
+        play.Teach(
+            new ForceFrontendScreenStep().With("screen", FrontEndScreenType.Collection),
+            new EquipPotionTutorialStep().With("potionToEquip", play.Asset<PotionRecipe>("recipes/health")));
+        play.For(5);
+        Assert.True(play.IsTeaching());
+        play.For(10);
+        Assert.False(play.IsTeaching());
     }
 
     [Fact]

@@ -25,6 +25,8 @@ public class PointerTests
         Assert.Equal("x0", play.Ui.Read("finger/counter"));
         play.Ui.ClickAt(UIUtils.GetScreenRect(speed.Rect).Middle);
         Assert.Equal((0, 0, false), (taps, strays, auto.On));
+        play.For(0.1f);
+        Assert.True(play.Ui.Find("finger").Transform.LocalScale.X > 1.1f, "the finger does not answer a click beside its target");
 
         GameScreen.Size = new Vector2(2000, 800);
         play.For(0.1f);

@@ -207,7 +207,7 @@ public class RunStepTests
     }
 
     [Fact]
-    public void The_reminder_of_the_cards_goes_with_auto_play_and_with_a_cast_by_key()
+    public void The_reminder_of_the_cards_stops_the_fight_and_goes_with_auto_play_and_with_a_cast_by_key()
     {
         using var play = Play.Scene("tests/story");
         play.Hero("Bruna");
@@ -216,8 +216,11 @@ public class RunStepTests
         var task = new TapAbilityCardTask();
         task.Activate();
         play.Until(() => play.Lessons().FingerPointer != null, seconds: 15);
+        play.For(0.1f);
+        Assert.Equal(0, GameTime.Scale);
         play.Service<SettingsService>().SetAutoPlayActive(true);
         Assert.Null(play.Lessons().FingerPointer);
+        Assert.Equal(1, GameTime.Scale);
 
         play.Service<SettingsService>().SetAutoPlayActive(false);
         play.Until(() => play.Lessons().FingerPointer != null, seconds: 15);

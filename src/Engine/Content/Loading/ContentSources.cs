@@ -8,11 +8,14 @@ namespace Engine.Content.Loading;
 /// <summary>What stands in the files, and the assets that were made of it so far.</summary>
 internal sealed class ContentSources(FormIndex forms, ProblemList problems)
 {
-    private readonly ConcurrentDictionary<string, string> _files = new();
-    private readonly ConcurrentDictionary<string, SourceValue> _written = new();
-    private readonly ConcurrentDictionary<string, Asset> _assets = new();
-    private readonly ConcurrentDictionary<string, InnerAsset> _inner = new();
-    private readonly ConcurrentDictionary<(object Owner, object Id), string> _ids = new();
+    /// <summary>More than a game's files hold. All processors would wait whenever a table grows.</summary>
+    private const int Room = 8000;
+
+    private readonly ConcurrentDictionary<string, string> _files = Table<string, string>();
+    private readonly ConcurrentDictionary<string, SourceValue> _written = Table<string, SourceValue>();
+    private readonly ConcurrentDictionary<string, Asset> _assets = Table<string, Asset>();
+    private readonly ConcurrentDictionary<string, InnerAsset> _inner = Table<string, InnerAsset>();
+    private readonly ConcurrentDictionary<(object Owner, object Id), string> _ids = Table<(object, object), string>();
 
     public FormIndex Forms => forms;
     public ProblemList Problems => problems;
@@ -72,4 +75,6 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
     /// <summary>The names of all assets that can fill such a field.</summary>
     public IEnumerable<string> NamesFor(Type wanted) => _assets.Where(entry =>
         entry.Value is Template || wanted.IsInstanceOfType(entry.Value)).Select(entry => entry.Key).Order(StringComparer.Ordinal);
+
+    private static ConcurrentDictionary<TKey, T> Table<TKey, T>() where TKey : notnull => new(4 * Environment.ProcessorCount, Room);
 }

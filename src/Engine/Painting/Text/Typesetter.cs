@@ -41,6 +41,23 @@ public sealed class Typesetter
         layout.Align(align, float.IsFinite(room) ? room : layout.Width);
     }
 
+    /// <summary>
+    /// Sets a text that stands in several lines again, in the narrowest room that asks for no further line: they become about
+    /// equally long, and no word stands alone below the others.
+    /// </summary>
+    public void Balance(TextLayout layout, ReadOnlySpan<char> text, float room, TextAlign align = TextAlign.Left)
+    {
+        const float step = 0.04f;
+        var (style, lines) = (layout.Style, layout.LineCount);
+        if (lines < 2 || layout.BreaksWord) return;
+        for (float part = 1f / lines + step; part < 1; part += step)
+        {
+            Set(layout, text, style, room * part, align);
+            if (layout.LineCount == lines && !layout.BreaksWord) return;
+        }
+        Set(layout, text, style, room, align);
+    }
+
     internal Typeface Typeface(FontWeight weight) => _typefaces[(int)weight] ??= new Typeface(weight);
 
     /// <summary>Follows a colour tag and gives its length; 0 when the text only looks like one.</summary>

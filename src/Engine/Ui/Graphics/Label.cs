@@ -29,6 +29,9 @@ public class Label : Graphic, IHasSize
     /// <summary>Breaks lines at the edge of its rectangle, unless that follows the text.</summary>
     [Authored] private bool _wraps = true;
 
+    /// <summary>Makes the lines about equally long, so that no word stands alone below the others. For texts on the left.</summary>
+    [Authored] private bool _balances;
+
     private readonly TextLayout _layout = new();
     private (string Text, TextStyle? Look, Vector2 Room, TextAlign Align) _set;
     private (string Text, TextStyle? Look, float Width) _oneLine;
@@ -153,6 +156,7 @@ public class Label : Graphic, IHasSize
         typesetter.Set(_layout, _text, look, room.X, _align);
         for (float size = look.Size - 1; size >= Math.Max(SmallestSize, look.Size * SmallestPart) && Overflows(room); size--)
             typesetter.Set(_layout, _text, look with { Size = size }, room.X, _align);
+        if (_balances) typesetter.Balance(_layout, _text, room.X, _align);
         return _layout;
     }
 

@@ -46,7 +46,8 @@ public sealed partial class ChestService
         _dungeonFinished.Publish(Unit.Default); // loot in flight reports itself here
         var realm = _dungeonService.CurrentDungeon;
         _rewardQueue.Clear();
-        _rewardQueue.Enqueue(() => ShowResultAnimation(cleared));
+        var quest = CreateQuestRow(); // shows how far the run has brought it, so it is asked before the run is recorded
+        _rewardQueue.Enqueue(() => ShowResultAnimation(cleared, quest));
         if (cleared)
         {
             var loot = CurrentLoot;
@@ -77,6 +78,7 @@ public sealed partial class ChestService
 
     private void AwardItems(List<ItemQuantity> items, bool cleared)
     {
+        if (_dungeonService.IsInRun) _dungeonService.RecordResult(cleared); // a floor of the tower ends here too
         var awarded = _rewardService.AwardItems(items, updateSave: true);
         foreach (var step in _rewardService.RevealSteps(awarded, cleared, ShowNextRewardScreen)) _rewardQueue.Enqueue(step);
         _rewardQueue.Enqueue(() =>
@@ -97,12 +99,12 @@ public sealed partial class ChestService
         callback?.Invoke(revive);
     }
 
-    private void ShowResultAnimation(bool cleared) => _dungeonResultAnimationModel.Value = new DungeonResultAnimationModel
+    private void ShowResultAnimation(bool cleared, QuestEntryContainerModel? quest) => _dungeonResultAnimationModel.Value = new DungeonResultAnimationModel
     {
         Cleared = cleared,
         CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
             .OfType<Template>()],
-        Quests = CreateQuestRow() is { } row ? [row] : [],
+        Quests = quest == null ? [] : [quest],
         OnFinished = () =>
         {
             if (_rewardQueue.Count > 0) _dungeonResultAnimationModel.Value = null;

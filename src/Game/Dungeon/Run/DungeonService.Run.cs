@@ -15,9 +15,9 @@ public sealed partial class DungeonService
     private readonly CurrentValue<RealmQuest?> _activeRealmQuest = new(null);
     private readonly CurrentValue<float> _activeQuestProgress = new(0);
     private readonly CompositeDisposable _activeQuestDisposables = [];
-    private bool _dungeonActive;
+    private bool _dungeonActive, _resultRecorded;
 
-    /// <summary>A run through a realm has started and is not yet recorded. A floor of the tower is no such run.</summary>
+    /// <summary>A run through a realm has started, and its last screen has not been left yet. A floor of the tower is no such run.</summary>
     public bool IsInRun { get; private set; }
 
     /// <summary>Real seconds that the run has been played, without pauses.</summary>
@@ -34,7 +34,7 @@ public sealed partial class DungeonService
 
     public void DungeonStarted(DungeonInstanceDefinition? realm)
     {
-        IsInRun = true;
+        (IsInRun, _resultRecorded) = (true, false);
         _activeQuestDisposables.Clear();
         if (realm != null)
         {
@@ -50,15 +50,25 @@ public sealed partial class DungeonService
 
     public void PartyRevived() => _onDungeonUpdated.Publish((CurrentDungeon, DungeonProgress.Revive));
 
-    /// <summary>Records the run, once the player has left its last screen.</summary>
+    /// <summary>
+    /// Records what the run was worth, once. That belongs in the same save as its rewards: the game may be killed while they are shown.
+    /// </summary>
+    public void RecordResult(bool cleared)
+    {
+        if (_resultRecorded || CurrentDungeon is not { } realm) return;
+        _resultRecorded = true;
+        if (_activeRealmQuest.Value is { } quest && (cleared || !quest.DiscardProgressOnFailure))
+            Store(realm, GetDungeonState(realm) with { QuestProgress = _activeQuestProgress.Value, NewQuest = false });
+        if (cleared) RecordClear(realm);
+    }
+
+    /// <summary>Ends the run, once the player has left its last screen.</summary>
     public void DungeonFinished(bool cleared)
     {
-        IsInRun = false;
+        RecordResult(cleared);
+        (IsInRun, _resultRecorded) = (false, false);
         var realm = CurrentDungeon;
-        if (realm != null && _activeRealmQuest.Value is { } quest && (cleared || !quest.DiscardProgressOnFailure))
-            Store(realm, GetDungeonState(realm) with { QuestProgress = _activeQuestProgress.Value, NewQuest = false });
         _onDungeonUpdated.Publish((realm, cleared ? DungeonProgress.Cleared : DungeonProgress.Failed));
-        if (realm != null && cleared) RecordClear(realm);
         Activate(null);
         _activeQuestProgress.Value = 0;
         _squadService.SetFormation(PartyNavFormation.BattleFormation);

@@ -13,7 +13,7 @@ using Talvik.UI;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>The finger, and four pieces that cover the screen around its target. A click in the hole reaches the area below them.</summary>
-public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerModel>
+public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerModel>, IPointerDown
 {
     /// <summary>Units from the upper edge within which the hand has no room above its tip.</summary>
     private const float RoomAbove = 200;
@@ -24,6 +24,9 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     /// <summary>Mirrored up and down for targets near the upper edge.</summary>
     [Authored(Required = true)] private UiRect _hand = null!;
     [Authored(Required = true)] private ComplexTweener _pointerTweener = null!;
+
+    /// <summary>Answers a click beside the target, where all controls look as if they worked.</summary>
+    [Authored] private AbstractTweener? _beckon;
 
     /// <summary>Where the tip stands on the target, in fractions from its bottom left corner.</summary>
     [Authored] private Vector2 _pointerRectPivot = new(0.5f);
@@ -47,6 +50,11 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     [Inject] private readonly IConfigService _configService = null!;
 
     private bool _autoPlayEnabled, _autoTapDue;
+
+    public void OnPointerDown(PointerPress press)
+    {
+        if (press.Target != _clickableArea.Object && _beckon is { Playing: false }) _beckon.Play();
+    }
 
     protected override void OnStarted()
     {

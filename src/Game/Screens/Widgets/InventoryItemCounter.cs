@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
@@ -23,7 +24,7 @@ public sealed class InventoryItemCounter : Behaviour
     [Inject("itemCounter")] private readonly TweenParameters _tweenParams = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
-    private int? _currentQuantity, _trueQuantity;
+    private int? _currentQuantity, _trueQuantity, _needed;
     private Routine? _animation;
     private RollSound _ticks;
 
@@ -34,15 +35,20 @@ public sealed class InventoryItemCounter : Behaviour
         Keep(_inventoryService.ObserveItemQuantity(_item).Subscribe(quantity => CountTo(quantity, rolls: true)));
     }
 
-    /// <summary>Hiding ends the roll, which must not leave a number that was never true.</summary>
+    /// <summary>
+    /// Hiding ends the roll, which must not leave a number that was never true. Without an item the next number is told anew on showing.
+    /// </summary>
     protected override void OnDisabled()
     {
         if (_trueQuantity is { } quantity) Show(quantity);
+        if (_item == null) _trueQuantity = _currentQuantity = null;
     }
 
-    public void CountTo(int quantity, bool rolls)
+    /// <param name="needed">Writes "5/10" instead of "5".</param>
+    public void CountTo(int quantity, bool rolls, int? needed = null)
     {
-        if (quantity == _trueQuantity) return;
+        if (quantity == _trueQuantity && needed == _needed) return;
+        _needed = needed;
         _trueQuantity = quantity;
         _animation?.Stop();
         if (_currentQuantity is not { } from || !Runs || !rolls) Show(quantity);
@@ -58,6 +64,6 @@ public sealed class InventoryItemCounter : Behaviour
     private void Show(int quantity)
     {
         _currentQuantity = quantity;
-        _quantity.Text = quantity.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        _quantity.Text = _needed is { } needed ? $"{quantity}/{needed}" : quantity.ToString("N0", CultureInfo.InvariantCulture);
     }
 }

@@ -14,6 +14,9 @@ public sealed class ItemCostViewModel : AbstractViewModel<ItemCostModel>
 {
     [Authored] private Label? _itemName;
     [Authored(Required = true)] private Label _quantity = null!;
+
+    /// <summary>Rolls what the player has when it changes. It writes into the same label, and has no item of its own.</summary>
+    [Authored] private InventoryItemCounter? _counter;
     [Authored] private Image? _icon;
 
     /// <summary>Takes the colour that tells whether there is enough, in place of the number.</summary>
@@ -40,9 +43,13 @@ public sealed class ItemCostViewModel : AbstractViewModel<ItemCostModel>
     {
         if (Model is not { } cost) return;
         _itemName?.Text = cost.ItemName;
-        _icon?.Sprite = _rewardIconAssets.GetIcon(cost.IconType, cost.Icon);
-        _quantity.Text = cost.PurchaseableWithHardCurrency && cost.Required <= 0 ? "Free"
-            : _showOwned || !cost.PurchaseableWithHardCurrency ? $"{cost.Owned}/{cost.Required}" : NumberTexts.Of(cost.Required);
+        var icon = _rewardIconAssets.GetIcon(cost.IconType, cost.Icon);
+        bool isSameItem = _icon?.Sprite == icon;
+        _icon?.Sprite = icon;
+        if (cost.PurchaseableWithHardCurrency && cost.Required <= 0) _quantity.Text = "Free";
+        else if (!_showOwned && cost.PurchaseableWithHardCurrency) _quantity.Text = NumberTexts.Of(cost.Required);
+        else if (_counter != null) _counter.CountTo(cost.Owned, rolls: isSameItem, cost.Required);
+        else _quantity.Text = $"{cost.Owned}/{cost.Required}";
         (_ground ?? _quantity).Colour = cost.Owned < cost.Required ? _notAffordableColour : _affordableColour;
     }
 }

@@ -27,18 +27,13 @@ public sealed class GameContent : IDisposable
     /// <exception cref="ContentException">Names every mistake with its file and line.</exception>
     /// <param name="cache">Where rendered sounds and art are kept. Without it clips are as long as ever, but silent.</param>
     /// <param name="paintAtOnce">Art appears in the frame that first shows it: for pictures of single frames.</param>
-    /// <param name="begin">
-    /// Only the look, the figures and the sounds are read before: a window opens much faster beside little work.
-    /// </param>
     /// <param name="earlier">An earlier load of this folder, whose recipes of sounds and figures are used again.</param>
-    public static GameContent Load(string folder, string? cache = null, Task? begin = null, bool paintAtOnce = false,
-        GameContent? earlier = null)
+    public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false, GameContent? earlier = null)
     {
         foreach (string layer in (string[])["UI", "3DRender", "Characters"]) Layer.Add(layer);
         var look = Beside(() => PaintBox.Current = new PaintBox(folder, paintAtOnce, CacheFor("art")));
         var figures = Beside(() => earlier?.Figures ?? RecipeBook.Load(Path.Combine(folder, "figures")));
         var sounds = Beside(() => new SoundLibrary(earlier?.Recipes ?? new SoundBook(Path.Combine(folder, "sounds")), CacheFor("sounds")));
-        begin?.Wait();
         IContentFormat[] formats = [new FolderFormat("sounds", file => SoundDefinitions.Read(file, sounds.Result)),
             new FolderFormat(BackendFolder)];
         var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], formats, Names(figures),

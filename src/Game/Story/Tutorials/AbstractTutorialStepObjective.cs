@@ -22,6 +22,9 @@ public abstract class AbstractTutorialStepObjective
 
     public float Delay => _delay;
 
+    /// <summary>The player has got away from what the step is about, and nothing on the screen shows the way back.</summary>
+    internal virtual bool IsLost => false;
+
     /// <summary>The active scene's container. It is asked anew each time, since a step can outlive the scene in which it began.</summary>
     private protected static Container Container => InjectionUtils.GetContainer();
     private protected FtueService Ftue { get; private set; } = null!;
@@ -41,6 +44,9 @@ public abstract class AbstractTutorialStepObjective
         _disposables.Clear();
         Unfreeze();
     }
+
+    /// <summary>Has the player do it once more.</summary>
+    internal void Repeat() => _completedSubject.Value = false;
 
     protected void Complete() => _completedSubject.Value = true;
 

@@ -19,6 +19,9 @@ public sealed partial class FtueService
 
     public FingerPointerModel? FingerPointer => _fingerPointerModel.Value;
 
+    /// <summary>A finger may be left over from a screen that has closed.</summary>
+    internal bool IsTargetShown => _pointedAt is { ActiveInScene: true };
+
     public Observable<FingerPointerModel?> ObserveFingerPointerModel() => _fingerPointerModel;
 
     /// <summary>A tap clicks the button, even a grey one, and then calls back.</summary>
@@ -74,6 +77,12 @@ public sealed partial class FtueService
     /// <summary>None while no anchor has that id. Changes only.</summary>
     public Observable<TutorialUI?> ObserveTutorialUI(string id) =>
         _tutorialUISubject.Select(anchors => anchors.GetValueOrDefault(id)).DistinctUntilChanged();
+
+    /// <summary>The anchor while it can be seen, else none. Changes only.</summary>
+    public Observable<TutorialUI?> ObserveShownUI(string id) => ObserveTutorialUI(id).Select(static anchor => anchor == null
+        ? Observable.Return<TutorialUI?>(null)
+        : Observable.EveryValueChanged(anchor, static anchor => anchor.IsShown).Select(shown => shown ? anchor : null)).Switch()
+        .DistinctUntilChanged();
 
     /// <summary>The finger points at the middle. An edge that is still to be seen would be the only thing left to click.</summary>
     private static bool IsWithinReach(Area area) => new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle);

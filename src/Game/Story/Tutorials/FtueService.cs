@@ -73,8 +73,10 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     public void Tick()
     {
-        if (_activeTutorial.Value != null) ActiveTutorialDuration += GameTime.RealDelta;
         FollowTarget();
+        if (_activeTutorial.Value is not { } lesson) return;
+        ActiveTutorialDuration += GameTime.RealDelta;
+        LeadBack(lesson);
     }
 
     public void GetSaveData(SaveData saveData)
@@ -185,7 +187,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         _activeTutorial.Value = definition;
         ActiveTutorialDuration = 0;
         _currentTutorialId = definition.Id;
-        _currentStep = 0;
+        _currentStep = _returns = 0;
         _overDisposable.Disposable = GameConditionsHelper.GetConditionsObservable(definition.OverWhen, allTrue: true, defaultValue: false)
             .Skip(1).Where(static over => over).Subscribe(_ =>
             {

@@ -48,8 +48,12 @@ public sealed class TapAbilityCardTask : HelperTask
         // A cast by key is as good as one by the card, and must not leave the finger on a card that is cooling down.
         var castOtherwise = ObservePhase(hero).Where(static phase => phase != AbilityPhase.Idle).AsUnitObservable();
         trying.Disposable = castOtherwise.Take(1).Subscribe(_ => Finish());
-        Point(finger => finger.ShowFingerPointer(card, () => trying.Disposable = Observable.EveryUpdate()
-            .Where(_ => hero.TriggerAbility(AbilityOf(hero)!)).Merge(castOtherwise).Take(1).Subscribe(_ => Finish())));
+        Point(finger => finger.ShowFingerPointer(card, () =>
+        {
+            Withdraw(); // the fight goes on: whoever is dizzy can cast only then
+            trying.Disposable = Observable.EveryUpdate().Where(_ => hero.TriggerAbility(AbilityOf(hero)!)).Merge(castOtherwise).Take(1)
+                .Subscribe(_ => Finish());
+        }));
     }
 
     private void Finish()

@@ -26,7 +26,7 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
     /// <summary>Tells whose tree it is.</summary>
     [Authored(Required = true)] private CharacterPortrait _portrait = null!;
 
-    /// <summary>A sibling of the signs that darkens the board behind a skill's note. The chosen sign is lifted over it.</summary>
+    /// <summary>A sibling of the signs that darkens the screen behind a skill's note. The chosen sign is lifted over it.</summary>
     [Authored(Required = true)] private SceneObject _veil = null!;
 
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
@@ -58,6 +58,7 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
     {
         _veil.Active = skill != null;
         _veil.Order = int.MaxValue;
+        _veil.Parent!.Order = int.MaxValue; // the title beside the board darkens too
         foreach (var sign in _passiveNodes.Append(_superchargeSkillNode).Append(_superchargeModifierNode))
         {
             sign.IsChosen = skill != null && sign.Model?.Skill == skill;

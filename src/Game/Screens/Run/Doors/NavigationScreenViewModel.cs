@@ -6,6 +6,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Streams;
+using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Haptics;
@@ -63,7 +64,7 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
         if (!ShowOrHide()) return;
         _hapticFeedbackService.DefaultVibrate();
         (_partySpeakerImage.Sprite, _partySpeakerName.Text) = (Model.CharacterSprite, Model.CharacterName);
-        _navigationText.Text = Comment(Model);
+        _navigationText.Text = Wording.AnyLineOf(Comment(Model));
         _buttonPool.Model = Model.NavigationButtons;
         _countdownLayout.Active = Model.UseCountdown;
         if (Model.UseCountdown) CountDown(ThreadingUtils.Restart(ref _countdownCancelToken)).Detach();

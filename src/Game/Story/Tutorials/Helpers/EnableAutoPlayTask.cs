@@ -9,7 +9,7 @@ public sealed class EnableAutoPlayTask : HelperTask
     /// <summary>Id of the anchor on the switch.</summary>
     [Authored(Required = true, Names = NameKind.Anchor)] private string _autoPlayUiElement = "";
 
-    private protected override void Help(CompositeDisposable group) => group.Add(ObserveShown(_autoPlayUiElement).Subscribe(anchor =>
+    private protected override void Help(CompositeDisposable group) => group.Add(Ftue.ObserveShownUI(_autoPlayUiElement).Subscribe(anchor =>
     {
         if (anchor == null) Withdraw();
         else if (anchor.Toggle is not { On: false }) ClearDisposables();

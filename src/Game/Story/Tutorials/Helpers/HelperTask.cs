@@ -1,21 +1,23 @@
 using Engine.Injection;
-using Engine.Ui;
+using Engine.Streams;
 using R3;
 using Talvik.Chests;
 using Talvik.Common.Services;
 using Talvik.Config;
+using Talvik.Encounters;
 using Talvik.Run;
+using Talvik.Time;
 
 namespace Talvik.Tutorials;
 
 /// <summary>
 /// Helpers share the one finger with the lessons. So a task rests while a lesson runs or tutorials are off, and withdraws only its own
-/// finger.
+/// finger. The finger blocks all other clicks and keys, so a fight stands still until the player has followed it.
 /// </summary>
 public abstract class HelperTask : IRealmQuestHelperTask
 {
     private readonly CompositeDisposable _disposables = [];
-    private Action? _ownTap;
+    private readonly CurrentValue<Action?> _ownTap = new(null);
 
     /// <summary>Asked anew each time: a task outlives the scene in which it was activated.</summary>
     private protected static Container Container => InjectionUtils.GetContainer();
@@ -26,6 +28,7 @@ public abstract class HelperTask : IRealmQuestHelperTask
     {
         ClearDisposables();
         Ftue = Container.Resolve<FtueService>();
+        HoldUpFights();
         var isRunOver = Observable.Merge(Container.Resolve<ChestService>().ObserveDungeonFinished.Select(static _ => true),
             Container.Resolve<DungeonService>().OnDungeonUpdated.Select(static update => update.Progress >= DungeonProgress.Failed));
         var mayHelp = Ftue.ObserveActiveTutorial().CombineLatest(Container.Resolve<IConfigService>().ObserveConfig<TutorialConfig>(),
@@ -50,25 +53,26 @@ public abstract class HelperTask : IRealmQuestHelperTask
     private protected void Point(Action<FtueService> show)
     {
         show(Ftue);
-        _ownTap = Ftue.FingerPointer?.OnAreaClicked;
+        _ownTap.Value = Ftue.FingerPointer?.OnAreaClicked;
     }
 
     private protected void Withdraw()
     {
-        if (_ownTap != null && ReferenceEquals(Ftue.FingerPointer?.OnAreaClicked, _ownTap)) Ftue.CancelFingerPointer();
-        _ownTap = null;
+        if (_ownTap.Value != null && Ftue.FingerPointer?.OnAreaClicked == _ownTap.Value) Ftue.CancelFingerPointer();
+        _ownTap.Value = null;
     }
 
-    /// <summary>The anchor while it can be seen, else none.</summary>
-    private protected Observable<TutorialUI?> ObserveShown(string id) => Ftue.ObserveTutorialUI(id).Select(static anchor => anchor == null
-        ? Observable.Return<TutorialUI?>(null)
-        : Observable.EveryValueChanged(anchor, IsShown).Select(shown => shown ? anchor : null)).Switch();
-
-    /// <summary>The HUD leaves for the revive offer and the rewards by its group's alpha, while its objects stay active.</summary>
-    private static bool IsShown(TutorialUI anchor)
+    private void HoldUpFights()
     {
-        for (var at = anchor.Object; at != null; at = at.Parent)
-            if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return false;
-        return anchor.Object.ActiveInScene;
+        var holdsUpFight = Observable.CombineLatest(Ftue.ObserveFingerPointerModel(), _ownTap,
+            Container.Resolve<EncounterService>().ObserveInEvent,
+            static (finger, own, fighting) => fighting && own != null && finger is { BlockInput: true } && finger.OnAreaClicked == own);
+        var pace = Container.Resolve<TimeService>().TimeScaleFactor;
+        holdsUpFight.DistinctUntilChanged().Watch(_disposables, (holds, group) =>
+        {
+            if (!holds) return;
+            pace.AddFactor(this, new(this, Factor: 0));
+            group.Add(Disposable.Create(() => pace.RemoveFactor(this, this)));
+        });
     }
 }

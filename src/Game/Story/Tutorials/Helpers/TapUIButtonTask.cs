@@ -9,7 +9,7 @@ public sealed class TapUIButtonTask : HelperTask
     /// <summary>Id of the anchor.</summary>
     [Authored(Required = true, Names = NameKind.Anchor)] private string _uiElementName = "";
 
-    private protected override void Help(CompositeDisposable group) => group.Add(ObserveShown(_uiElementName).Subscribe(anchor =>
+    private protected override void Help(CompositeDisposable group) => group.Add(Ftue.ObserveShownUI(_uiElementName).Subscribe(anchor =>
     {
         if (anchor == null) Withdraw();
         else Point(finger => finger.ShowFingerPointer(anchor, ClearDisposables));

@@ -7,7 +7,7 @@ using Talvik.UI;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>A step that may have to show the way through the college: to a tab, or to a building.</summary>
-public abstract class AbstractCollegeStep : AbstractTutorialStepObjective
+public abstract class AbstractCollegeStep : AbstractPointingStep
 {
     private protected static FrontendNavigationService Frontend => Container.Resolve<FrontendNavigationService>();
 

@@ -7,7 +7,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at the first challenge that can be claimed until it is tapped.</summary>
-public sealed class ClaimDailyQuestStep : AbstractTutorialStepObjective
+public sealed class ClaimDailyQuestStep : AbstractPointingStep
 {
     public override void Initialize()
     {

@@ -7,7 +7,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at the button that opens a locker until it is tapped.</summary>
-public sealed class ClaimGachaContainerStep : AbstractTutorialStepObjective
+public sealed class ClaimGachaContainerStep : AbstractPointingStep
 {
     [Authored] private GachaContainerDefinition? _gachaContainer;
 

@@ -12,6 +12,8 @@ public sealed class ForceHubInteractionScreenStep : AbstractCollegeStep
 {
     [Authored] private HubBuilding _building;
 
+    internal override bool KnowsTheWay => true;
+
     public override void Initialize()
     {
         base.Initialize();

@@ -7,7 +7,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at a hero in the squad screen until the card is tapped.</summary>
-public sealed class HighlightCharacterInEditScreenStep : AbstractTutorialStepObjective
+public sealed class HighlightCharacterInEditScreenStep : AbstractPointingStep
 {
     [Authored(Required = true)] private CharacterConfig _characterToHighlight = null!;
 

@@ -8,7 +8,7 @@ using Talvik.Worlds;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at the page of a realm until it is tapped.</summary>
-public sealed class HighlightRealmStep : AbstractTutorialStepObjective
+public sealed class HighlightRealmStep : AbstractPointingStep
 {
     [Authored(Required = true)] private WorldDefinition _worldToHighlight = null!;
 

@@ -6,13 +6,13 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at a hero's card in the collection until it is clicked.</summary>
-public sealed class SelectCharacterCard : AbstractTutorialStepObjective
+public sealed class SelectCharacterCard : AbstractPointingStep
 {
     [Authored] private CharacterSelectionType _selectionType;
 
     public enum CharacterSelectionType
     {
-        /// <summary>The first hero who could rise in rank.</summary>
+        /// <summary>The first hero who could rise in rank; the first of all when nobody can.</summary>
         FirstUpgradeable = 0,
     }
 
@@ -24,7 +24,8 @@ public sealed class SelectCharacterCard : AbstractTutorialStepObjective
         Watch(collection.ObserveModelUpdated().Where(static built => built), (_, group) =>
         {
             if (_selectionType != CharacterSelectionType.FirstUpgradeable) return;
-            var card = collection.SpawnedCharacterPanels.FirstOrDefault(static card => card.Model?.Character.CanUpgrade == true);
+            var cards = collection.SpawnedCharacterPanels;
+            var card = cards.FirstOrDefault(static card => card.Model?.Character.CanUpgrade == true) ?? cards.FirstOrDefault();
             if (card == null) return;
             group.Add(card.Button.Clicked.Subscribe(_ => Complete()));
             Ftue.ShowFingerPointer(card.Button);

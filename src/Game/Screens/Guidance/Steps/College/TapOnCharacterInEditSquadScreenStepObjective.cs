@@ -8,7 +8,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at a hero in the squad screen until a hero's own screen is open, whichever it shows.</summary>
-public sealed class TapOnCharacterInEditSquadScreenStepObjective : AbstractTutorialStepObjective
+public sealed class TapOnCharacterInEditSquadScreenStepObjective : AbstractPointingStep
 {
     [Authored(Required = true)] private CharacterConfig _characterConfig = null!;
 

@@ -7,7 +7,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at one brew after the other for as long as one is of the wanted kind and its slot is on the screen.</summary>
-public abstract class AbstractBrewSlotStep : AbstractTutorialStepObjective
+public abstract class AbstractBrewSlotStep : AbstractPointingStep
 {
     public override void Initialize()
     {

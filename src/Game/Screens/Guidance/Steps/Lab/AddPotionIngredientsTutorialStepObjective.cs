@@ -4,7 +4,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at each ingredient of the brewing game in turn.</summary>
-public sealed class AddPotionIngredientsTutorialStepObjective : AbstractTutorialStepObjective
+public sealed class AddPotionIngredientsTutorialStepObjective : AbstractPointingStep
 {
     public override void Initialize()
     {

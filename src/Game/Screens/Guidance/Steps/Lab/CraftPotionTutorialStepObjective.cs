@@ -7,7 +7,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at a recipe in the lab until it is tapped.</summary>
-public sealed class CraftPotionTutorialStepObjective : AbstractTutorialStepObjective
+public sealed class CraftPotionTutorialStepObjective : AbstractPointingStep
 {
     [Authored(Required = true)] private PotionRecipe _potionToCraft = null!;
 

@@ -8,7 +8,7 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>Points at a potion in the kit bag until it is tapped.</summary>
-public sealed class EquipPotionTutorialStep : AbstractTutorialStepObjective
+public sealed class EquipPotionTutorialStep : AbstractPointingStep
 {
     [Authored(Required = true)] private PotionRecipe _potionToEquip = null!;
 

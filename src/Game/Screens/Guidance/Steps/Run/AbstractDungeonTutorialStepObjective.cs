@@ -52,6 +52,10 @@ public abstract class AbstractDungeonTutorialStepObjective : AbstractTutorialSte
     /// <summary>The party's next event begins without their walking there.</summary>
     [Authored] private bool _forceCombat;
 
+    private DungeonService? _dungeonService;
+
+    internal override bool IsLost => _dungeonService?.IsInRun == false;
+
     private protected IPartyService PartyService { get; private set; } = null!;
     private protected EncounterService EncounterService { get; private set; } = null!;
     private protected CombatService CombatService { get; private set; } = null!;
@@ -72,6 +76,7 @@ public abstract class AbstractDungeonTutorialStepObjective : AbstractTutorialSte
         PartyService = Container.Resolve<IPartyService>();
         EncounterService = Container.Resolve<EncounterService>();
         CombatService = Container.Resolve<CombatService>();
+        _dungeonService = Container.Resolve<DungeonService>();
         if (_forceLevel) StartRun(_dungeonInstanceDefinition ?? throw new InvalidOperationException("A forced level needs a realm."));
         if (_forceCombat)
         {
@@ -94,7 +99,7 @@ public abstract class AbstractDungeonTutorialStepObjective : AbstractTutorialSte
     /// <summary>Unlike a run that the player chooses, this one does not enable revives.</summary>
     private void StartRun(DungeonInstanceDefinition realm)
     {
-        var (barks, dungeons) = (Container.Resolve<BarkService>(), Container.Resolve<DungeonService>());
+        var (barks, dungeons) = (Container.Resolve<BarkService>(), _dungeonService!);
         var (dialogues, chests) = (Container.Resolve<DialogueService>(), Container.Resolve<ChestService>());
         LevelLoading = true;
         barks.ClearBarks();

@@ -5,7 +5,7 @@ using Talvik.Roster;
 namespace Talvik.Tutorials;
 
 /// <summary>Has the player level a hero up, and counts the taps that remain. It also ends when the hero cannot rise any further.</summary>
-public sealed class CheekyLevelUpCharacterTutorialStepObjective : AbstractTutorialStepObjective
+public sealed class CheekyLevelUpCharacterTutorialStepObjective : AbstractPointingStep
 {
     /// <summary>Id of the anchor on the button that levels up.</summary>
     [Authored(Required = true, Names = NameKind.Anchor)] private string _uiElementName = "";
@@ -23,7 +23,7 @@ public sealed class CheekyLevelUpCharacterTutorialStepObjective : AbstractTutori
             if (state.Level >= _targetLevel || !characters.CanLevelUpCharacter(_characterConfig)) Complete();
             else
             {
-                group.Add(Ftue.ObserveTutorialUI(_uiElementName).Select(static anchor => anchor?.Button).WhereNotNull()
+                group.Add(Ftue.ObserveShownUI(_uiElementName).Select(static anchor => anchor?.Button).WhereNotNull()
                     .Subscribe(button => Ftue.ShowFingerPointer(button, clickCount: _targetLevel - state.Level)));
             }
         });

@@ -4,28 +4,27 @@ using R3;
 namespace Talvik.Tutorials;
 
 /// <summary>Points at an anchored button until it is clicked.</summary>
-public sealed class InteractWithUITutorialStepObjective : AbstractTutorialStepObjective
+public sealed class InteractWithUITutorialStepObjective : AbstractPointingStep
 {
     /// <summary>Id of the anchor.</summary>
     [Authored(Required = true, Names = NameKind.Anchor)] private string _uiElementName = "";
     [Authored] private bool _darkenBackground;
 
-    /// <summary>The step is over at once if the anchor is hidden.</summary>
+    /// <summary>The step is over as soon as the anchor is hidden.</summary>
     [Authored] private bool _skipIfDisabled;
 
     public override void Initialize()
     {
         base.Initialize();
-        Watch(Ftue.ObserveTutorialUI(_uiElementName), (anchor, group) =>
+        Watch(Ftue.ObserveShownUI(_uiElementName), (anchor, group) =>
         {
-            if (anchor?.Button is not { } button) return;
-            if (_skipIfDisabled && !anchor.Object.ActiveInScene)
+            Ftue.CancelFingerPointer();
+            if (anchor?.Button is { } button)
             {
-                Complete();
-                return;
+                group.Add(button.Clicked.Subscribe(_ => Complete()));
+                Ftue.ShowFingerPointer(button, darkenBackground: _darkenBackground);
             }
-            group.Add(button.Clicked.Subscribe(_ => Complete()));
-            group.Add(Observable.NextFrame().Subscribe(_ => Ftue.ShowFingerPointer(button, darkenBackground: _darkenBackground)));
+            else if (_skipIfDisabled) Complete();
         });
     }
 }
