@@ -19,8 +19,6 @@ public sealed unsafe class SoundOutput : IDisposable
     private static FillSound? _fill; // the library's callback carries nothing that could lead to an object
     private static bool _hasFailed;
 
-    private readonly AudioStream _stream;
-
     public SoundOutput(FillSound fill)
     {
         if (!IsSilentMachine) Raylib.InitAudioDevice();
@@ -32,9 +30,9 @@ public sealed unsafe class SoundOutput : IDisposable
         }
         _fill = fill;
         Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
-        _stream = Raylib.LoadAudioStream(Mixer.Rate, 32, Channels);
-        Raylib.SetAudioStreamCallback(_stream, &Fill);
-        Raylib.PlayAudioStream(_stream);
+        var stream = Raylib.LoadAudioStream(Mixer.Rate, 32, Channels);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
     }
 
     public bool IsAudible { get; }
@@ -45,13 +43,10 @@ public sealed unsafe class SoundOutput : IDisposable
         && Environment.GetEnvironmentVariable("PULSE_SERVER") == null
         && !File.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/pulse/native");
 
-    public void Dispose()
-    {
-        if (!IsAudible) return;
-        Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
-        _fill = null;
-    }
+    /// <summary>
+    /// Falls silent. The sound card is left to the end of the program: closing it waits for ever when the system's sound server is gone.
+    /// </summary>
+    public void Dispose() => _fill = null;
 
     /// <summary>An exception that left this method would end the game. It goes on without this stretch of sound instead.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
