@@ -10,6 +10,7 @@ using Engine.Input;
 using Engine.Rendering;
 using Engine.Ui;
 using R3;
+using Talvik.Boot;
 using Talvik.Files;
 using Talvik.Hints;
 using Talvik.Host;
@@ -23,6 +24,9 @@ namespace Talvik;
 internal sealed class DesktopGame : IDisposable
 {
     private const string FirstScene = "boot";
+
+    /// <summary>After the boot, when the game rests for a moment before it opens the courtyard: collecting garbage then delays nobody.</summary>
+    private static readonly TimeSpan UntilRest = TimeSpan.FromSeconds(0.08);
 
     private readonly Options _options;
     private readonly GameWindow _window;
@@ -56,6 +60,7 @@ internal sealed class DesktopGame : IDisposable
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, folders.Content);
         if (options.IsSteered) Console.WriteLine("title");
+        StartGarbage.Leave();
         _ = Task.Run(SaveService.WarmUp);
 
         // Not before the title: a window opens much slower beside other work. On a thread of its own: the game leaves its mark there.
@@ -81,6 +86,7 @@ internal sealed class DesktopGame : IDisposable
         var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality.Figures });
         var sound = new SoundOutput(game.Mixer.Fill);
         game.IsHeard = sound.IsAudible;
+        StartGarbage.LeaveNoLonger();
         return new Loaded(content, game, sound);
     }
 
@@ -89,6 +95,8 @@ internal sealed class DesktopGame : IDisposable
         using var terminate = QuitOn(PosixSignal.SIGTERM);
         using var interrupt = QuitOn(PosixSignal.SIGINT);
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
+        _game.Container.Resolve<BootService>().ObserveInitialised.Where(static done => done).Take(1)
+            .Delay(UntilRest).Subscribe(static _ => StartGarbage.Collect());
         if (_options.IsForTesters) _game.OpenDebugTools();
         _game.Container.Resolve<HintService>().NextSplashHint = _title.Hint;
         var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
