@@ -23,7 +23,10 @@ internal static class Balance
     {
         var sound = new Waveform(Waveform.Rate * 2);
         foreach (var stroke in NoteRenderer.Render(instrument, Pitch.Frequency(note), 0.4, 1, new Dice(1)))
+        {
             sound.Add(stroke.Sound.Samples, (int)(stroke.At * Waveform.Rate), 1, stroke.Pan);
+            stroke.Sound.Dispose();
+        }
         return sound;
     }
 }
