@@ -3,6 +3,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
+using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Inventory;
@@ -218,6 +219,14 @@ public class RunStepTests
         play.Until(() => play.Lessons().FingerPointer != null, seconds: 15);
         play.For(0.1f);
         Assert.Equal(0, GameTime.Scale);
+
+        var summon = new EndlessCutscene();
+        play.Service<CutsceneService>().RegisterCutsceneHandler(summon);
+        play.Service<CutsceneService>().TriggerCutscene(new SummonCutsceneData(), static () => { });
+        Assert.Equal(1, GameTime.Scale); // it covers the finger, and needs the fight's time to end
+        play.Service<CutsceneService>().UnregisterCutsceneHandler(summon);
+        Assert.Equal(0, GameTime.Scale);
+
         play.Service<SettingsService>().SetAutoPlayActive(true);
         Assert.Null(play.Lessons().FingerPointer);
         Assert.Equal(1, GameTime.Scale);
@@ -256,5 +265,12 @@ public class RunStepTests
         play.Lessons().ShowFingerPointer(play.Ui.Get<Button>("hud/speed"));
         tap.ClearDisposables();
         Assert.NotNull(play.Lessons().FingerPointer);
+    }
+
+    private sealed class EndlessCutscene : ICutsceneHandler
+    {
+        public CutsceneType CutsceneType => CutsceneType.Summon;
+
+        public void StatCutscene(BaseCutsceneData cutsceneData, Action completed) { }
     }
 }

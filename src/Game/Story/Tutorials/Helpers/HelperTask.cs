@@ -4,6 +4,7 @@ using R3;
 using Talvik.Chests;
 using Talvik.Common.Services;
 using Talvik.Config;
+using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Run;
 using Talvik.Time;
@@ -62,11 +63,13 @@ public abstract class HelperTask : IRealmQuestHelperTask
         _ownTap.Value = null;
     }
 
+    /// <summary>Not during a cutscene: it covers the finger, and passes only with the fight.</summary>
     private void HoldUpFights()
     {
         var holdsUpFight = Observable.CombineLatest(Ftue.ObserveFingerPointerModel(), _ownTap,
-            Container.Resolve<EncounterService>().ObserveInEvent,
-            static (finger, own, fighting) => fighting && own != null && finger is { BlockInput: true } && finger.OnAreaClicked == own);
+            Container.Resolve<EncounterService>().ObserveInEvent, Container.Resolve<CutsceneService>().ObserveCutsceneActive,
+            static (finger, own, fighting, isCovered) => fighting && !isCovered && own != null
+                && finger is { BlockInput: true } && finger.OnAreaClicked == own);
         var pace = Container.Resolve<TimeService>().TimeScaleFactor;
         holdsUpFight.DistinctUntilChanged().Watch(_disposables, (holds, group) =>
         {
