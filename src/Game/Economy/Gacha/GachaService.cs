@@ -97,7 +97,16 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
         _freeRechargeTime.Value = saveData?.Gacha?.FreeRechargeTime ?? DateTime.MinValue;
+        _configService.ObserveConfig<GachaConfig>().Take(1).Subscribe(config => ShortenWait(config.FreeContainer));
         return Observable.Return(Unit.Default);
+    }
+
+    /// <summary>Nobody waits longer than from one opening to the next, even if the computer's clock stood years ahead at the last.</summary>
+    private void ShortenWait(TimedGachaContainerDefinition? free)
+    {
+        if (free == null) return;
+        var latest = _timeService.Now.AddSeconds(free.RechargeTime);
+        if (_freeRechargeTime.Value > latest) _freeRechargeTime.Value = latest;
     }
 
     private bool HoldsCost(PremiumGachaContainerDefinition container) => _inventoryService.HasItems(container.Cost);
