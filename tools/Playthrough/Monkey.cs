@@ -80,6 +80,7 @@ internal sealed class Monkey
         for (int waits = 0; _game.Service<FtueService>().ActiveTutorial != null; waits++)
         {
             if (waits == Patience) throw _player.Lost("A lesson never ends");
+            if (waits == Patience / 2) GameScreen.Size = Windows[0]; // a building may lie below the edge of a very flat window
             _player.GoHome();
         }
         _game.Inspector.CheckValues();

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Engine.Ui;
 using Talvik.Navigation;
 using Talvik.Tutorials;
@@ -45,6 +46,9 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     public Action? Meanwhile { get; set; }
 
     public bool IsInHub => game.Place.Name == "scenes/hub";
+
+    private SceneObject? UnderFinger =>
+        game.Service<FtueService>().FingerPointer is { } finger ? GameUi.Current.TopHit(finger.TargetScreenRect.Middle)?.Object : null;
 
     private bool IsCurtained => game.Loop.Scenes.Find("scenes/loading") != null;
 
@@ -114,7 +118,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
 
     public InvalidOperationException Lost(string what) => new($"{what} in {game.Place.Name}. "
         + $"Lesson: {game.Service<FtueService>().ActiveTutorial?.Id} {game.Service<FtueService>().CurrentStep}\n"
-        + $"Finger: {game.Service<FtueService>().FingerPointer?.TargetScreenRect} in {GameScreen.Size}\n"
+        + $"Finger: {game.Service<FtueService>().FingerPointer?.TargetScreenRect} in {GameScreen.Size}, on {UnderFinger}\n"
         + $"In reach: {string.Join(", ", hands.InReach.Select(static control => control.Object))}\n"
         + $"To be read: {string.Join(" | ", game.Ui.Texts())}");
 

@@ -28,6 +28,9 @@ public class PointerTests
         play.For(0.1f);
         Assert.True(play.Ui.Find("finger").Transform.LocalScale.X > 1.1f, "the finger does not answer a click beside its target");
 
+        var hand = UIUtils.GetScreenRect((UiRect)play.Ui.Find("finger/mirror/hand").Transform);
+        Assert.NotEqual("hand", GameUi.Current.TopHit(hand.Middle)?.Object.Name); // or it would take clicks on a target below it
+
         GameScreen.Size = new Vector2(2000, 800);
         play.For(0.1f);
         play.Ui.ClickAt(UIUtils.GetScreenRect(auto.Rect).Middle);
