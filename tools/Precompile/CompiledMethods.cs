@@ -10,6 +10,14 @@ internal sealed class CompiledMethods : EventListener
     private const string Runtime = "Microsoft-Windows-DotNETRuntime", Compiled = "MethodLoadVerbose";
     private const EventKeywords Compiler = (EventKeywords)0x10;
     private const uint Dynamic = 1, IsGeneric = 2;
+    private const BindingFlags Hidden = BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+
+    /// <summary>
+    /// The runtime gives no public way from a handle to a method of a generic type with its arguments, but has one of its own.
+    /// </summary>
+    private static readonly MethodInfo InfoOf = typeof(RuntimeMethodHandle).GetMethod("GetMethodInfo", Hidden)!,
+        MethodOf = typeof(object).Assembly.GetType("System.RuntimeType")!.GetMethods(Hidden)
+            .Single(static method => method.Name == "GetMethodBase" && method.GetParameters().Length == 1);
 
     private readonly ConcurrentDictionary<nint, byte> _found = [];
 
@@ -29,15 +37,6 @@ internal sealed class CompiledMethods : EventListener
         if ((flags & (Dynamic | IsGeneric)) == IsGeneric) _found.TryAdd((nint)(ulong)told.Payload[0]!, 0);
     }
 
-    /// <summary>
-    /// The runtime gives no public way from a handle to a method of a generic type with its arguments, but has one of its own.
-    /// </summary>
-    private static MethodBase Find(nint handle)
-    {
-        const BindingFlags hidden = BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
-        object info = typeof(RuntimeMethodHandle).GetMethod("GetMethodInfo", hidden)!.Invoke(RuntimeMethodHandle.FromIntPtr(handle), null)!;
-        var find = typeof(object).Assembly.GetType("System.RuntimeType")!.GetMethods(hidden)
-            .Single(static method => method.Name == "GetMethodBase" && method.GetParameters().Length == 1);
-        return (MethodBase)find.Invoke(null, [info])!;
-    }
+    private static MethodBase Find(nint handle) =>
+        (MethodBase)MethodOf.Invoke(null, [InfoOf.Invoke(RuntimeMethodHandle.FromIntPtr(handle), null)])!;
 }
