@@ -136,7 +136,7 @@ internal sealed class Monkey
         bool quick = _random.Next(2) == 0;
         if (!quick) _game.Pass(0.3);
         _game.Note(quick ? "and again at once" : "and again");
-        Feed.Press(ControlPaths.PointerButton, isSecond: quick);
+        Feed.Press(ControlPaths.PointerButton, isQuick: quick);
         _game.Frame();
         _game.Ui.Release();
     }

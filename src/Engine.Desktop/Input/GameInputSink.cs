@@ -7,22 +7,20 @@ namespace Engine.Desktop.Input;
 /// <summary>Passes on to the game what the window hears, under the game's names for keys and buttons.</summary>
 public sealed class GameInputSink(InputFeed feed) : IInputSink
 {
-    /// <summary>Two presses within these seconds and pixels are a double click.</summary>
-    private const float DoubleClickTime = 0.3f, DoubleClickReach = 8;
+    /// <summary>A press within these seconds and pixels of the one before is a quick one.</summary>
+    private const float QuickTime = 0.3f, QuickReach = 8;
 
     private static readonly string[] Buttons = [ControlPaths.PointerButton, ControlPaths.RightButton, "<Mouse>/middleButton"];
     private static readonly Dictionary<KeyCode, string> Keys = Enum.GetValues<KeyCode>().ToDictionary(key => key, ControlPaths.Of);
 
     private Vector2 _pointer;
-
-    /// <summary>The press that may become the first half of a double click.</summary>
-    private (long Time, Vector2 Place)? _firstPress;
+    private (long Time, Vector2 Place)? _lastPress;
 
     public void PointerMoved(Vector2 position) => feed.MovePointer(_pointer = position);
 
     public void ButtonChanged(int button, bool isDown)
     {
-        if (button == 0 && isDown) feed.Press(Buttons[0], IsSecondPress());
+        if (button == 0 && isDown) feed.Press(Buttons[0], FollowsQuickly());
         else Change(Buttons[button], isDown);
     }
 
@@ -34,12 +32,12 @@ public sealed class GameInputSink(InputFeed feed) : IInputSink
 
     public void TextTyped(Rune letter) => feed.Type(letter.ToString());
 
-    private bool IsSecondPress()
+    private bool FollowsQuickly()
     {
-        bool isSecond = _firstPress is var (time, place)
-            && Stopwatch.GetElapsedTime(time).TotalSeconds < DoubleClickTime && Vector2.Distance(place, _pointer) < DoubleClickReach;
-        _firstPress = isSecond ? null : (Stopwatch.GetTimestamp(), _pointer);
-        return isSecond;
+        bool isQuick = _lastPress is var (time, place)
+            && Stopwatch.GetElapsedTime(time).TotalSeconds < QuickTime && Vector2.Distance(place, _pointer) < QuickReach;
+        _lastPress = (Stopwatch.GetTimestamp(), _pointer);
+        return isQuick;
     }
 
     private void Change(string path, bool isDown)

@@ -157,7 +157,7 @@ public sealed class VirtualCamera : Behaviour
     private Quaternion Tremble()
     {
         if (Noise == 0) return Quaternion.Identity;
-        float time = (float)(GameTime.RealSeconds % 1000);
+        float time = (float)(GameTime.Seconds % 1000); // it stands still while the game does
         return Angles.ToRotation(Noise * new Vector3(Wave(time, 0), Wave(time, 5), 0.4f * Wave(time, 9)));
     }
 

@@ -4,6 +4,6 @@ internal enum InputEventKind { Moved, Pressed, Released, Repeated, Scrolled, Typ
 
 /// <summary>One thing that a device did.</summary>
 /// <param name="Value">The pointer's place, or the notches of the wheel.</param>
-/// <param name="IsSecond">The second press of a double click.</param>
+/// <param name="IsQuick">It follows another press at the same place at once, as in a double click.</param>
 internal readonly record struct InputEvent(InputEventKind Kind, string Path, Vector2 Value = default, char Letter = default,
-    bool IsSecond = false);
+    bool IsQuick = false);

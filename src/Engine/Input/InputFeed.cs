@@ -14,12 +14,12 @@ public sealed class InputFeed
         _events.Enqueue(new InputEvent(InputEventKind.Moved, ControlPaths.PointerPosition, position));
 
     /// <summary>A key or a button of the mouse, by the names in `ControlPaths`.</summary>
-    /// <param name="isSecond">The second press of a double click, which clicks nothing.</param>
-    public void Press(string path, bool isSecond = false)
+    /// <param name="isQuick">It follows another at the same place at once, as in a double click.</param>
+    public void Press(string path, bool isQuick = false)
     {
         if (_down.Contains(path)) return;
         _down.Add(path);
-        _events.Enqueue(new InputEvent(InputEventKind.Pressed, path, IsSecond: isSecond));
+        _events.Enqueue(new InputEvent(InputEventKind.Pressed, path, IsQuick: isQuick));
     }
 
     public void Release(string path)

@@ -119,7 +119,7 @@ public sealed class GameUi
                 _pointer.Move(input.Value);
                 return false;
             case InputEventKind.Pressed when input.Path == ControlPaths.PointerButton:
-                return _pointer.Press(input.IsSecond);
+                return _pointer.Press(input.IsQuick);
             case InputEventKind.Released when input.Path == ControlPaths.PointerButton:
                 _pointer.Release();
                 return false;

@@ -73,7 +73,7 @@ public sealed class UiProbe(Action frame)
     public void DoubleClick(string path)
     {
         Click(path);
-        Feed.Press(ControlPaths.PointerButton, isSecond: true);
+        Feed.Press(ControlPaths.PointerButton, isQuick: true);
         frame();
         Release();
     }

@@ -17,7 +17,7 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
 
     public Observable<HudElement> ObserveHudVisible() => _hudVisbility;
 
-    /// <summary>Fires whenever the player's controls are hidden, which closes the map, the bag and the quest folder.</summary>
+    /// <summary>Fires whenever the player's controls are hidden, which closes the map, the bag, the quest folder and the chart.</summary>
     public Observable<Unit> ObservePlayerHudHidden() =>
         _hudVisbility.Where(static visible => !visible.HasFlag(HudElement.Player)).AsUnitObservable();
 

@@ -44,9 +44,33 @@ public class DesktopHabitTests
 
         screen.Probe.Click("buy");
         button.Object.Active = false;
-        GameInput.Current.Feed.Press(ControlPaths.PointerButton, isSecond: true);
+        GameInput.Current.Feed.Press(ControlPaths.PointerButton, isQuick: true);
         screen.Frames(1);
         Assert.False(GameInput.Current.IsPressed(ControlPaths.PointerButton));
+    }
+
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 4)]
+    public void A_quick_row_of_clicks_loses_at_most_the_second_and_never_hits_what_comes_up_meanwhile(bool repeats, int expected)
+    {
+        using var screen = new ScreenFixture($$"""
+            "/raise": { "UiRect": "left 0 60, top 0 60", "Image": { }, "Button": { "repeats": {{(repeats ? "true" : "false")}} } },
+            "/close": { "UiRect": "left 0 60, top 0 60", "Image": { }, "Button": { "repeats": true } }
+            """);
+        var (raise, close) = (screen.Get<Button>("raise"), screen.Probe.Find("close"));
+        close.Active = false;
+        int raised = 0, closed = 0;
+        raise.Clicked.Subscribe(_ => close.Active = ++raised == expected);
+        close.Get<Button>()!.Clicked.Subscribe(_ => closed++);
+        screen.Probe.Click("raise");
+        for (int click = 2; click <= 5; click++)
+        {
+            GameInput.Current.Feed.Press(ControlPaths.PointerButton, isQuick: true);
+            screen.Frames(1);
+            screen.Probe.Release();
+        }
+        Assert.Equal((expected, 0), (raised, closed));
     }
 
     [Theory]

@@ -84,6 +84,16 @@ public class SaveServiceTests
     }
 
     [Fact]
+    public void A_save_that_the_player_deletes_does_not_come_back()
+    {
+        using var game = new PlayerGame();
+        Play(game, coins: 7);
+        Play(game, coins: 8);
+        File.Delete(Path.Combine(game.Folder, "talvik.cfg"));
+        Assert.Equal(0, Reload(game));
+    }
+
+    [Fact]
     public void While_saves_are_off_each_start_is_a_new_game()
     {
         using var game = new PlayerGame();

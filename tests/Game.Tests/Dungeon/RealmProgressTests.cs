@@ -1,6 +1,7 @@
 using Engine.Ui;
 using Game.Tests.Economy;
 using R3;
+using Runs;
 using Talvik.Chests;
 using Talvik.Counters;
 using Talvik.Encounters;
@@ -11,8 +12,10 @@ using Talvik.Loot;
 using Talvik.Player;
 using Talvik.Quests;
 using Talvik.Run;
+using Talvik.Scenes;
 using Talvik.Squad;
 using Talvik.Summons;
+using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.Worlds;
 
@@ -100,6 +103,27 @@ public class RealmProgressTests
         play.Restart();
         Assert.Equal("crypt", play.Service<DungeonService>().CurrentWorld!.ID);
         Assert.Equal("frozen-mountain", play.Service<WorldService>().NextWorld!.ID);
+    }
+
+    [Fact]
+    public void A_gift_that_falls_due_during_a_run_waits_until_the_quest_is_handed_in()
+    {
+        using var play = Play.Boot();
+        play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Dungeons);
+        var player = new RunPlayer(play);
+        player.Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
+        play.Service<FtueService>().DebugCompleteAlltutorials();
+        play.Service<DungeonService>().DebugSetQuestProgress(House(play), 8);
+        play.Service<SceneLoaderService>().ChangeGameEnvironmentScene("scenes/hub", persistState: false);
+        play.Until(() => player.IsHome, seconds: 20);
+        play.For(3);
+        Assert.Null(play.Ui.TryFind("daily-gift/panel"));
+        play.Ui.Click("branch/claim");
+        play.For(3);
+        Assert.Null(play.Ui.TryFind("daily-gift/panel"));
+        play.Ui.Click("reward-summary/stage/continue");
+        play.For(0.5f);
+        Assert.NotNull(play.Ui.TryFind("daily-gift/panel"));
     }
 
     [Fact]

@@ -175,6 +175,22 @@ public class WholeRunTests
     }
 
     [Fact]
+    public void The_offer_of_a_revive_is_not_hidden_by_an_open_chart_and_the_key_leads_back_to_it()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        player.Enter(realm);
+        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
+        play.Tap("hud/power");
+        foreach (var hero in play.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.Fell();
+        play.Until(() => play.Ui.TryFind("offer/quit") != null, seconds: 60);
+        play.For(1);
+        play.Tap("offer/quit");
+        play.Press("<Keyboard>/escape");
+        Assert.NotNull(play.Ui.TryFind("offer/revive"));
+    }
+
+    [Fact]
     public void The_power_sign_opens_the_chart_of_cliques_in_the_run_and_neither_it_nor_the_heroes_rings_are_left_behind()
     {
         using var play = Play.Boot();

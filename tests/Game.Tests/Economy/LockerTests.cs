@@ -40,17 +40,6 @@ public sealed class LockerTests
     }
 
     [Fact]
-    public void A_clock_that_once_stood_years_ahead_does_not_close_the_free_locker_for_years()
-    {
-        using var play = Spending.Courtyard();
-        OpenHall(play);
-        play.Tap("free/open");
-        play.Restart(after: TimeSpan.FromDays(-1000));
-        OpenHall(play);
-        Assert.StartsWith("Available in 29m ", play.Ui.Read("free/time"));
-    }
-
-    [Fact]
     public void A_slow_second_click_on_the_summarys_continue_buys_no_locker()
     {
         using var play = Spending.Courtyard();

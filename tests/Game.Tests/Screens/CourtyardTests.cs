@@ -201,6 +201,7 @@ public class CourtyardTests
         play.Service<IPlayerService>().AddPlayerXp(110 + 75, updateSave: true);
         Assert.Contains("75/150", play.Ui.Read("signs/nameplate"));
         play.Visit("signs/nameplate", settle: 0.5f);
+        Assert.Null(play.Ui.TryFind("level-1/claim")); // it gives nothing
         play.Ui.DoubleClick("level-2/claim");
         play.For(0.5f);
         Assert.Equal("Coin x55, Gem x5", play.Ui.Read("level-track/banner"));

@@ -6,10 +6,12 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Presentation.Cameras;
 using Talvik.Screens.CombatHud;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.Time;
 
 namespace Game.Tests.Screens;
 
@@ -149,6 +151,45 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void What_begins_and_ends_out_of_sight_is_right_when_the_panel_comes_back()
+    {
+        using var fight = new QuietFight();
+        var panel = fight.Play.Ui.Find("heroes").Children[1];
+        Add("dizzy", seconds: 0.5f);
+        panel.Active = false;
+        Add("soaked", seconds: 9);
+        fight.Play.For(1);
+        panel.Active = true;
+        fight.Play.For(0.3f);
+        Assert.Equal("Soaked", fight.Play.Ui.Read(panel.Find("news")!));
+        var sign = Assert.Single(panel.GetAllBelow<StatusEffectViewModel>());
+        Assert.Equal(QuietFight.Asset<StatusEffect>("statuses/soaked").EffectIcon, sign.Object.Find("icon")!.Get<Image>()!.Sprite);
+
+        void Add(string status, float seconds)
+        {
+            var effect = QuietFight.Asset<StatusEffect>("statuses/" + status);
+            fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(effect, 1, isMultiplier: false, seconds), null);
+            fight.Play.Frame();
+        }
+    }
+
+    [Fact]
+    public void A_shaken_picture_stands_still_while_the_game_is_paused()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(2);
+        fight.Play.Service<CameraService>().ShakeCamera(1);
+        fight.Play.Frame();
+        fight.Play.Service<TimeService>().PauseGame();
+        fight.Play.For(3); // the camera comes to rest
+        var before = Place();
+        fight.Play.For(0.1f);
+        Assert.Equal(0, Vector3.Distance(before, Place()), 0.1f);
+
+        Vector3 Place() => fight.Play.Service<CameraService>().MainCamera!.View.ToScreen(fight.Odell.Transform.Position);
+    }
+
+    [Fact]
     public void The_icon_of_a_status_effect_runs_on_after_it_was_out_of_sight()
     {
         using var fight = new QuietFight();
@@ -180,6 +221,10 @@ public class FightControlsTests
         fight.Play.Frame();
         Assert.Contains("Dust Bunny", fight.Play.Ui.Read("boss"));
         Assert.Equal(3, fight.Play.Ui.Find("bars").Children.Count);
+        boss.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
+        fight.Play.For(0.3f);
+        Assert.Contains("Dizzy", fight.Play.Ui.Read("boss"));
         combat.RemoveActiveEnemy(boss);
         Assert.Null(fight.Play.Ui.TryFind("boss"));
     }

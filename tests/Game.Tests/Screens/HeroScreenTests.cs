@@ -31,7 +31,9 @@ public class HeroScreenTests
         Assert.Equal((1, 60, 0), (State(play, bruna).Level, play.Held("coin"), play.Held("level-notes")));
 
         foreach (string item in (string[])["coin", "level-notes", "level-textbook"]) play.Give(item, 5000);
-        for (int level = 2; level <= 10; level++)
+        play.Ui.DoubleClick("hero/stage/page/level-up"); // two quick clicks are two levels
+        Assert.Equal(3, State(play, bruna).Level);
+        for (int level = 4; level <= 10; level++)
         {
             int price = int.Parse(play.Ui.Read("level-up/cost").Split(' ')[0]), coins = play.Held("coin");
             play.Visit("hero/stage/page/level-up");
@@ -174,6 +176,12 @@ public class HeroScreenTests
         play.Restart();
         play.Visit("tabs/heroes");
         Assert.Equal("Bruna Odell Pim", Found(play));
+
+        Filter(play, "roles", (int)CharacterRole.Healer + 1);
+        play.Visit("tabs/realms", settle: 3);
+        play.Visit("pages/haunted-house/card", settle: 1);
+        play.Visit("squad/edit");
+        Assert.Contains("Bruna", play.Ui.Read("squad/stage/album"));
     }
 
     [Fact]

@@ -1,5 +1,7 @@
+using Game.Tests.Economy;
 using R3;
 using Talvik.Abilities;
+using Talvik.Chests;
 using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Potions;
@@ -66,6 +68,19 @@ public sealed class RewardTests
 
         Assert.Null(_play.Ui.TryFind(Summary));
         Assert.Equal([false, true, false], running);
+    }
+
+    [Fact]
+    public void What_arrives_while_the_bag_is_open_is_put_into_it()
+    {
+        using var game = _play = Spending.Services();
+        var chests = _play.Service<ChestService>();
+        CurrentDungeonLootScreenModel? bag = null;
+        using var watch = chests.ObserveCurrentLootScreenModel().Subscribe(model => bag = model);
+        chests.ShowCurrentLootScreen();
+        foreach (var item in (ItemQuantity[])[Items("coin", 3), Items("gem", 1)]) chests.LootCollected(item);
+        _play.For(0.1f);
+        Assert.Equal([3, 1], bag!.CurrentLoot.Select(static entry => entry.Quantity));
     }
 
     [Fact]

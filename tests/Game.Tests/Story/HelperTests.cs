@@ -8,6 +8,7 @@ using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Run;
 using Talvik.Screens.Guidance;
+using Talvik.Settings;
 using Talvik.Squad;
 using Talvik.Worlds;
 
@@ -60,6 +61,17 @@ public class HelperTests
         play.For(0.5f);
         play.Ui.Click("offer/revive");
         play.Until(() => play.Lessons().FingerPointer != null, seconds: 5);
+    }
+
+    [Fact]
+    public void No_finger_asks_for_auto_play_while_it_is_on()
+    {
+        using var play = Play.Boot();
+        play.AllowHelpers();
+        play.Service<SettingsService>().SetAutoPlayActive(true);
+        new Runs.RunPlayer(play).Enter(Runs.RunPlayer.Choose(play, "haunted-house", level: 2));
+        play.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0, seconds: 20);
+        Assert.Null(play.Lessons().FingerPointer);
     }
 
     [Fact]

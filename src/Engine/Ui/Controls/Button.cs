@@ -9,7 +9,11 @@ public class Button : Control
     /// <summary>A key whose own button on the screen lies below this one clicks this one: the pointer of a tutorial asks for it.</summary>
     [Authored] private bool _takesKeys;
 
+    /// <summary>Each click of a quick row counts. Elsewhere the second is taken for half of a double click, and does nothing.</summary>
+    [Authored] private bool _repeats;
+
     internal bool TakesKeys => _takesKeys;
+    internal bool Repeats => _repeats;
 
     /// <summary>Everybody is told in the order of subscription.</summary>
     public Event<Unit> Clicked { get; } = new();

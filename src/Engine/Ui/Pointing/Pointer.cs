@@ -12,7 +12,10 @@ internal sealed class Pointer(GameUi ui)
     private readonly List<Behaviour> _pressed = [];
     private Control? _hovered, _held;
     private IDragged? _dragged;
-    private bool _isDown, _isSecond, _wasOnInterface;
+    private bool _isDown, _isStray, _wasOnInterface;
+
+    /// <summary>The control under the last press, and how many presses it has had in quick succession.</summary>
+    private (Control? Control, int Presses) _row;
 
     /// <summary>Outside the screen until it first moves.</summary>
     public Vector2 Position { get; private set; } = new(-1);
@@ -39,19 +42,22 @@ internal sealed class Pointer(GameUi ui)
         Tell(_dragged, static (target, press) => target.OnDragStart(press));
     }
 
-    /// <param name="isSecond">The second press of a double click. It can hold and drag, but clicks nothing.</param>
-    /// <returns>True to keep it from the world, where the first press has closed what lay over it.</returns>
-    public bool Press(bool isSecond)
+    /// <param name="isQuick">It follows another at the same place at once. It can hold and drag, but may click nothing.</param>
+    /// <returns>True to keep it from the world, where the press before has closed what lay over it.</returns>
+    public bool Press(bool isQuick)
     {
-        _isSecond = isSecond;
         if (ui.TopHit(Position) is not { } hit)
         {
+            _row = default;
             ui.SetFocus(null);
-            return _wasOnInterface &= isSecond;
+            return _wasOnInterface &= isQuick;
         }
         _isDown = _wasOnInterface = true;
         (_press.Target, _press.PressPosition, _press.Position, _press.Delta) = (hit.Object, Position, Position, Vector2.Zero);
         _held = NearestControl(hit.Object);
+        _row = (_held, isQuick && _held == _row.Control ? _row.Presses + 1 : 1);
+        // Nobody means what has come under the pointer only now, nor the second half of a double click.
+        _isStray = isQuick && (_row.Presses == 1 || (_row.Presses == 2 && _held is not Button { Repeats: true }));
         if (_held is { IsUsable: true }) _held.IsDown = true;
         ui.SetFocus(_held is TextInput ? _held : null, visibly: false);
 
@@ -74,7 +80,7 @@ internal sealed class Pointer(GameUi ui)
 
         var clicked = _held;
         LetGo();
-        if (!_isSecond && clicked is { IsUsable: true } && ui.TopHit(Position) is { } hit && NearestControl(hit.Object) == clicked)
+        if (!_isStray && clicked is { IsUsable: true } && ui.TopHit(Position) is { } hit && NearestControl(hit.Object) == clicked)
             Lifecycle.Guard(clicked, static control => ((Control)control).OnClicked());
         Tell(_dragged, static (target, press) => target.OnDragEnd(press));
         _dragged = null;

@@ -12,9 +12,14 @@ namespace Talvik.Time;
 /// <summary>The game's clock, and the pace of the game: the product of what everybody who slows, speeds or stops it contributes.</summary>
 public sealed class TimeService(IConfigService configService) : ISaveHandler, IInitializable, IDisposable
 {
+    /// <summary>What counts days lets a clock be wrong by this much: going back and forth within it brings no day twice.</summary>
+    public static readonly TimeSpan DayTolerance = TimeSpan.FromDays(3);
+
     private readonly CurrentValue<float> _timeScale = new(1);
     private readonly CurrentValue<bool> _isPaused = new(false);
+    private readonly Event<Unit> _setBack = new();
     private readonly CompositeDisposable _disposables = [];
+    private DateTime _lastFrame;
     private bool _debugEnabled;
 
     /// <summary>The device's universal time plus the debug offset.</summary>
@@ -30,8 +35,15 @@ public sealed class TimeService(IConfigService configService) : ISaveHandler, II
 
     public Observable<bool> ObserveIsPaused() => _isPaused;
 
+    /// <summary>
+    /// Tells at once, and again whenever the clock has gone back. A computer's clock may stand years ahead for a while; whoever notes
+    /// when something began puts right here what lies ahead now. Else it would stay closed until that date.
+    /// </summary>
+    public Observable<Unit> ObserveSetBack() => _setBack.Prepend(Unit.Default);
+
     public void Initialize()
     {
+        _disposables.Add(Observable.EveryUpdate().Subscribe(_ => WatchClock()));
         TimeScaleFactor.OnValueChanged += Apply;
         Apply(TimeScaleFactor.Value);
         _disposables.Add(configService.ObserveConfig<BuildConfig>().Subscribe(config => _debugEnabled = !config.PresentationMode));
@@ -70,6 +82,13 @@ public sealed class TimeService(IConfigService configService) : ISaveHandler, II
     {
         TimeScaleFactor.OnValueChanged -= Apply;
         _disposables.Dispose();
+    }
+
+    private void WatchClock()
+    {
+        bool wentBack = Now < _lastFrame;
+        _lastFrame = Now;
+        if (wentBack) _setBack.Publish(Unit.Default);
     }
 
     private void Apply(float scale)

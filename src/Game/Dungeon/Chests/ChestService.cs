@@ -66,12 +66,16 @@ public sealed partial class ChestService : IDisposable
     /// <summary>Visible while there is loot that the player has not looked at.</summary>
     public Observable<CtaModel> ObserveLootCtaModel() => _newLootAdded.Select(static isNew => new CtaModel(isNew));
 
-    public Observable<CurrentDungeonLootScreenModel?> ObserveCurrentLootScreenModel() =>
-        _currentLootScreenVisible.CombineLatest(_onChestOpened, (visible, _) => !visible ? null : new CurrentDungeonLootScreenModel
+    /// <summary>None while the bag is closed. What arrives together is put into the open bag together.</summary>
+    public Observable<CurrentDungeonLootScreenModel?> ObserveCurrentLootScreenModel()
+    {
+        var changes = _onChestOpened.AsUnitObservable().Merge(_lootAdded.AsUnitObservable().ThrottleLastFrame(1));
+        return _currentLootScreenVisible.CombineLatest(changes, (visible, _) => !visible ? null : new CurrentDungeonLootScreenModel
         {
             CurrentLoot = CreateLootEntries(),
             DismissClicked = () => _currentLootScreenVisible.Value = false,
         });
+    }
 
     public void DungeonStarted(DungeonState state)
     {

@@ -21,18 +21,17 @@ public sealed class WorldSelectionService(
     /// <summary>Each world whose page is clicked to open its preview.</summary>
     public Observable<WorldDefinition> ObserveFocusedWorld() => _focusedWorld;
 
+    /// <summary>False while a quest folder or rewards lie over the screens.</summary>
+    public Observable<bool> ObserveUndisturbed() => questService.ObserveQuestScreenVisible()
+        .CombineLatest(rewardService.ObserveRewardSequenceInProgress(), rewardService.ObserveRewardsModel(),
+            static (quests, rewards, summary) => !quests && !rewards && summary == null)
+        .DistinctUntilChanged();
+
     /// <summary>None on the other screens. Watching it opens the quest screen while a quest waits to be claimed.</summary>
-    public Observable<WorldSelectionScreenModel?> ObserveWorldSelectionScreenModel()
-    {
-        var undisturbed = questService.ObserveQuestScreenVisible()
-            .CombineLatest(rewardService.ObserveRewardSequenceInProgress(), rewardService.ObserveRewardsModel(),
-                static (quests, rewards, summary) => !quests && !rewards && summary == null)
-            .DistinctUntilChanged();
-        return frontendNavigationService.ObserveActiveScreen().CombineLatest(worldService.ObserveWorldStates(),
-            worldService.ObserveNextWorld(), playerService.ObservePlayerLevel(), dungeonService.ObserveDungeonStates(), undisturbed,
-            (screen, worlds, next, playerLevel, _, mayUnlock) =>
+    public Observable<WorldSelectionScreenModel?> ObserveWorldSelectionScreenModel() => frontendNavigationService.ObserveActiveScreen()
+        .CombineLatest(worldService.ObserveWorldStates(), worldService.ObserveNextWorld(), playerService.ObservePlayerLevel(),
+            dungeonService.ObserveDungeonStates(), ObserveUndisturbed(), (screen, worlds, next, playerLevel, _, mayUnlock) =>
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
-    }
 
     /// <summary>Opens the realm screen and, unless that has news to show, the preview of the world visited last.</summary>
     public void ReturnToLastWorld()

@@ -27,10 +27,15 @@ public sealed partial class DailyChallengeService
 
     private void CreateNewWeeklyChallenge()
     {
-        var start = _timeService.StartOfWeek(_weeklyConfig.ResetDay) + new TimeSpan(_weeklyConfig.ResetHour, _weeklyConfig.ResetMinute, 0);
-        if (start > _timeService.Now) start -= WeekLength;
-        ObserveClaims().Take(1).Subscribe(claims => _week.Value = new Week(start, claims, new bool[_weeklyConfig.Stages.Count]));
+        ObserveClaims().Take(1).Subscribe(claims => _week.Value = new Week(LastWeekStart(), claims, new bool[_weeklyConfig.Stages.Count]));
         _saveService.Save();
+    }
+
+    /// <summary>The latest weekly reset that is not after now.</summary>
+    private DateTime LastWeekStart()
+    {
+        var start = _timeService.StartOfWeek(_weeklyConfig.ResetDay) + new TimeSpan(_weeklyConfig.ResetHour, _weeklyConfig.ResetMinute, 0);
+        return start > _timeService.Now ? start - WeekLength : start;
     }
 
     private WeeklyChallengeStageState StateOf(int stage, Week week, int progress)

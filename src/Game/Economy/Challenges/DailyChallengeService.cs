@@ -102,17 +102,27 @@ public sealed partial class DailyChallengeService : ISaveHandler, IInitializable
         else Restore(saved);
 
         // The clock is polled: timers would miss a sleep of the computer, or a date set by a tester.
-        _resets.Disposable = Observable.EveryUpdate().Subscribe(_ =>
+        var resets = Observable.EveryUpdate().Subscribe(_ =>
         {
             if (HasPassed(_week.Value.Start, WeekLength)) CreateNewWeeklyChallenge();
             if (HasPassed(_dayStart.Value, Day)) BeginNextDay();
         });
+        _resets.Disposable = Disposable.Combine(resets, _timeService.ObserveSetBack().Subscribe(_ => EndInTime()));
         return Observable.Return(Unit.Default);
     }
 
     public void Dispose() => Disposable.Dispose(_resets, _disposables, _progressDisposables);
 
     private bool HasPassed(DateTime start, TimeSpan length) => _timeService.Now - start >= length;
+
+    /// <summary>The day and the week end no later than they can by the present clock. Their challenges and claims stay.</summary>
+    private void EndInTime()
+    {
+        var latest = _timeService.Now + TimeService.DayTolerance;
+        if (_lastSeen.Value > latest) _lastSeen.Value = _timeService.Now;
+        if (_dayStart.Value > latest) (_dayStart.Value, _states.Value) = (LastStartTime(), _states.Value); // tells an open board too
+        if (_week.Value.Start > latest) _week.Value = _week.Value with { Start = LastWeekStart() };
+    }
 
     /// <summary>One day further, however long the player was away.</summary>
     private void BeginNextDay()

@@ -47,6 +47,8 @@ public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftu
             _currentDay.Value = WithinRound(Math.Max(0, saved.CurrentDay));
             _lastRewardClaimed.Value = saved.LastRewardClaimed;
         }
+        timeService.ObserveSetBack().Where(_ => _lastRewardClaimed.Value > timeService.Now + TimeService.DayTolerance)
+            .Subscribe(_ => _lastRewardClaimed.Value = timeService.Now);
         return Observable.Return(Unit.Default);
     }
 

@@ -97,17 +97,17 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
         _freeRechargeTime.Value = saveData?.Gacha?.FreeRechargeTime ?? DateTime.MinValue;
-        _configService.ObserveConfig<GachaConfig>().Take(1).Subscribe(config => ShortenWait(config.FreeContainer));
+        _timeService.ObserveSetBack().Subscribe(_ => ShortenWait());
         return Observable.Return(Unit.Default);
     }
 
-    /// <summary>Nobody waits longer than from one opening to the next, even if the computer's clock stood years ahead at the last.</summary>
-    private void ShortenWait(TimedGachaContainerDefinition? free)
+    /// <summary>Nobody waits longer than from one opening to the next.</summary>
+    private void ShortenWait() => _configService.ObserveConfig<GachaConfig>().Take(1).Subscribe(config =>
     {
-        if (free == null) return;
+        if (config.FreeContainer is not { } free) return;
         var latest = _timeService.Now.AddSeconds(free.RechargeTime);
         if (_freeRechargeTime.Value > latest) _freeRechargeTime.Value = latest;
-    }
+    });
 
     private bool HoldsCost(PremiumGachaContainerDefinition container) => _inventoryService.HasItems(container.Cost);
 

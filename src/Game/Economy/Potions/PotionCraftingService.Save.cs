@@ -23,7 +23,7 @@ public sealed partial class PotionCraftingService : ISaveHandler
         if (saveData?.PotionCraftingSaveData is not { } saved) return Observable.Return(Unit.Default);
 
         foreach (var (index, slot) in (saved.PotionSlots ?? []).Take(Slots.Count).Index()) Slots[index] = Restore(slot);
-        _craftingSlots.Value = Slots;
+        ShortenBrews();
 
         foreach (var (id, flag) in saved.UnlockedRecipes ?? [])
         {

@@ -36,7 +36,11 @@ public sealed partial class PotionCraftingService : IInitializable, INotificatio
     private List<PotionCraftingSlot> Slots => _craftingSlots.Value;
     private OrderedDictionary<PotionRecipe, bool> Recipes => _unlockedRecipes.Value;
 
-    public void Initialize() => _disposables.Add(_configService.ObserveConfig<PotionCraftingConfig>().Subscribe(Configure));
+    public void Initialize()
+    {
+        _disposables.Add(_configService.ObserveConfig<PotionCraftingConfig>().Subscribe(Configure));
+        _disposables.Add(_timeService.ObserveSetBack().Subscribe(_ => ShortenBrews()));
+    }
 
     /// <summary>The same list again after every change.</summary>
     public Observable<List<PotionCraftingSlot>> ObservePotionSlots() => _craftingSlots;
@@ -143,6 +147,15 @@ public sealed partial class PotionCraftingService : IInitializable, INotificatio
         while (Slots.Count < costs.Length) Slots.Add(new PotionCraftingSlot { Locked = true });
         Slots.RemoveRange(costs.Length, Slots.Count - costs.Length);
         for (int i = 0; i < costs.Length; i++) Slots[i].Locked &= costs[i].Quantity > 0;
+        _craftingSlots.Value = Slots;
+    }
+
+    /// <summary>No brew takes longer than it did when it began.</summary>
+    private void ShortenBrews()
+    {
+        var now = _timeService.Now;
+        foreach (var slot in Slots.FindAll(slot => slot.StartTime > now))
+            (slot.StartTime, slot.Deadline) = (now, now + (slot.Deadline - slot.StartTime));
         _craftingSlots.Value = Slots;
     }
 

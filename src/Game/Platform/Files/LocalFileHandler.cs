@@ -40,12 +40,13 @@ public sealed class LocalFileHandler(JSONService jsonService)
         Task.Run(() => LoadNow(fileName, objection)).ToObservable();
 
     /// <summary>
-    /// The newest version that can be used, or null if there is none. For what has to be known before the first frame;
-    /// later it would hold up the game.
+    /// The newest version that can be used, or null if there is none. A file that the player has deleted does not come back.
+    /// For what has to be known before the first frame; later it would hold up the game.
     /// </summary>
     /// <param name="objection">Tells what speaks against a record that could be read, if anything does.</param>
     public T? LoadNow<T>(string fileName, Func<T, string?>? objection = null) where T : class
     {
+        if (SafeFile.IsMissing(fileName)) return null;
         if (TryLoad(fileName, objection) is { } newest) return newest;
         if (TryLoad(SafeFile.BackupOf(fileName), objection) is not { } lastGood) return null;
         Tell(() =>

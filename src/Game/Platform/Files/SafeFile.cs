@@ -11,11 +11,14 @@ public static class SafeFile
     /// <summary>Where the last good version of a file is kept.</summary>
     public static string BackupOf(string path) => path + ".last";
 
+    /// <summary>There is no such file, and none was being replaced when the game ended. So it is new, or somebody has deleted it.</summary>
+    public static bool IsMissing(string path) => !File.Exists(path) && !File.Exists(NewVersionOf(path));
+
     /// <summary>Until the new version is safely on the disk, the old one stays in place.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        string beside = path + ".new";
+        string beside = NewVersionOf(path);
         using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
         {
             stream.Write(content);
@@ -54,6 +57,8 @@ public static class SafeFile
         File.Copy(path, aside);
         return aside;
     }
+
+    private static string NewVersionOf(string path) => path + ".new";
 
     private static string NameAside(string path) => UniqueStringGeneration.GenerateWithNumericSuffix(path + ".aside", File.Exists);
 }

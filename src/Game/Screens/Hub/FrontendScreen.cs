@@ -10,6 +10,7 @@ using Talvik.Hub;
 using Talvik.Screens.Widgets;
 using Talvik.Time;
 using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Hub;
 
@@ -29,6 +30,7 @@ public sealed class FrontendScreen : Behaviour
     [Inject] private readonly DailyRewardService _dailyRewardService = null!;
     [Inject] private readonly DailyChallengeService _dailyChallengeService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
+    [Inject] private readonly WorldSelectionService _worldSelectionService = null!;
     [Inject] private readonly TimeService _timeService = null!;
 
     private DateTime _nextDailyRewardAvailable = DateTime.MaxValue;
@@ -46,9 +48,12 @@ public sealed class FrontendScreen : Behaviour
             Keep(_dailyChallengeButton.Clicked.Subscribe(_ => _dailyChallengeService.ShowDailyChallengeScreen()));
         Keep(_dailyChallengeService.ObserveChallengeCta().Subscribe(cta => _dailyChallengeCta?.Model = cta));
         Keep(_dailyRewardService.ObserveNextRewardAvailable().Subscribe(next => _nextDailyRewardAvailable = next));
+        // The gift claims itself, so it waits until nothing hides it. A quest's folder opens in the first frame.
+        var isSeen = Observable.EveryUpdate().WithLatestFrom(_worldSelectionService.ObserveUndisturbed(), static (_, isFree) => isFree)
+            .Where(static isFree => isFree).Take(1);
         Keep(_dailyRewardService.ObserveNextRewardAvailable()
             .CombineLatest(_dailyRewardService.ObserveEnabled(), (next, enabled) => enabled && _timeService.Now > next)
-            .Take(1).Where(isDue => isDue && !_dailyRewardService.DailyRewardScreenVisible)
+            .Take(1).Where(isDue => isDue && !_dailyRewardService.DailyRewardScreenVisible).Select(_ => isSeen).Switch()
             .Subscribe(_ => _dailyRewardService.ShowDailyRewardScreen()));
     }
 

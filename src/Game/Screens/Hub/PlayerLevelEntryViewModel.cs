@@ -62,7 +62,7 @@ public sealed class PlayerLevelEntryViewModel : AbstractViewModel<PlayerLevelEnt
         _majorRewardsName.Text = model.MajorRewardName ?? "";
         _majorRewardsDescription.Text = model.MajorRewardDescription ?? "";
 
-        bool toClaim = model is { Unlocked: true, Claimed: false };
+        bool toClaim = model is { MinorRewards.Count: > 0, Unlocked: true, Claimed: false };
         _lockedOverlay.Active = !model.Unlocked;
         _unlockedOverlay?.Active = model.Unlocked;
         _claimedOverlay.Active = model is { Unlocked: true, Claimed: true };

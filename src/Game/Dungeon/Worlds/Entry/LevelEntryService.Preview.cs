@@ -86,6 +86,7 @@ public sealed partial class LevelEntryService
     private DungeonPreviewScreenModel CreateRealmPreview(DungeonInstanceDefinition realm, WorldDefinition? world, bool showsBadges)
     {
         var state = dungeonService.GetDungeonState(realm);
+        var quest = dungeonService.GetCurrentQuest(realm);
         int level = realm.DungeonData.EvolutionLevel;
         return new DungeonPreviewScreenModel
         {
@@ -96,8 +97,8 @@ public sealed partial class LevelEntryService
             EvolutionLevel = level,
             LastSeenEvolutionLevel = state.LastSeenEvolutionLevel,
             DungeonBranchThemes = [.. BranchThemes(realm).Select(theme => CreateBranchCard(theme, state))],
-            QuestObjective = dungeonService.GetCurrentQuest(realm)?.QuestObjectiveText,
-            QuestCta = new CtaModel(showsBadges && state.NewQuest),
+            QuestObjective = quest?.QuestObjectiveText,
+            QuestCta = new CtaModel(showsBadges && state.NewQuest && quest != null),
             OnConfirmClicked = Confirm,
             OnDismissClicked = HideDungeonPreview,
             OnQuestsClicked = () => _questService.ShowQuestScreen(realm, allowClosing: true,

@@ -37,6 +37,9 @@ public sealed class DamageTextUI : Behaviour
     [Authored] private AbstractTweener? _flyUpAnimationClip;
     [Authored(Required = true)] private Label _textObject = null!;
 
+    /// <summary>Holds all that is seen of the text, and is hidden while its target is outside the picture.</summary>
+    [Authored(Required = true)] private SceneObject _body = null!;
+
     /// <summary>Icon of the status effect that deals the damage.</summary>
     [Authored] private Image? _statusEffectImage;
 
@@ -139,7 +142,7 @@ public sealed class DamageTextUI : Behaviour
     {
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
-        _textObject.Enabled = place != null;
+        _body.Active = place != null;
         if (place is not { } seen) return;
         ((UiRect)Transform).ScreenPosition = seen with { Y = MathF.Max(seen.Y, _bottomMargin * GameScreen.Scale) };
     }

@@ -26,6 +26,7 @@ public sealed class StatusEffectDisplay : Behaviour
     private readonly Dictionary<StatusEffectInstance, StatusEffectViewModel> _activeStatusEffects = [];
     private readonly Queue<(StatusEffect Effect, bool Blocked)> _statusEffectsApplied = [];
     private readonly CompositeDisposable _disposables = [];
+    private List<StatusEffectInstance> _running = [];
     private InjectAwareObjectPool<StatusEffectViewModel> _pool = null!;
     private CancellationTokenSource? _cancellationTokenSource = new(); // holds announcements back until the first Setup
     private bool _isPlayer;
@@ -73,6 +74,8 @@ public sealed class StatusEffectDisplay : Behaviour
         _appliedStatusEffectDef.Root?.Active = false;
     }
 
+    protected override void OnEnabled() => Follow(_running);
+
     protected override void OnDestroyed()
     {
         ThreadingUtils.CancelAndDispose(_cancellationTokenSource);
@@ -95,9 +98,10 @@ public sealed class StatusEffectDisplay : Behaviour
                 : (effect.EffectName, effect.TextColor);
     }
 
-    /// <summary>A list that arrives while the display is hidden is skipped; the next one brings the icons up to date.</summary>
+    /// <summary>A list that arrives while the display is hidden waits until it is seen again.</summary>
     private void Follow(List<StatusEffectInstance> running)
     {
+        _running = running;
         if (!Object.ActiveInScene) return;
         foreach (var instance in running)
             if (instance.StatusEffect.DisplayOnStatusBar && !_activeStatusEffects.ContainsKey(instance)) Add(instance);

@@ -25,10 +25,13 @@ public sealed class CharacterFilterViewModel : AbstractViewModel<CharacterFilter
 
     private readonly ViewList<ElementButtonModel> _spawnedTypeFilterButtons = new(), _spawnedRoleFilterButtons = new();
 
-    protected override void OnStarted() =>
+    protected override void OnStarted()
+    {
         Keep(_characterSortFilterService.ObserveCharacterFilterModel().Subscribe(model => Model = model));
+        ShowEverybody();
+    }
 
-    protected override void OnEnabled() => Model?.OnFilterChanged?.Invoke(default);
+    protected override void OnEnabled() => ShowEverybody();
 
     protected override void OnModelChanged()
     {
@@ -41,6 +44,8 @@ public sealed class CharacterFilterViewModel : AbstractViewModel<CharacterFilter
         _spawnedRoleFilterButtons.Show([.. roles.Select(role => Choice(null, role, filter with { Role = role }))],
             _roleFilterPrefab, _roleFilterLayout);
     }
+
+    private void ShowEverybody() => Model?.OnFilterChanged?.Invoke(default);
 
     private ElementButtonModel Choice(ElementalType? element, CharacterRole? role, CharacterFilter filter) => new(element)
     {
