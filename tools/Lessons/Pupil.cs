@@ -12,8 +12,8 @@ public sealed class Pupil(WindowlessGame game)
 {
     private const float ThinkingTime = 0.25f;
 
-    /// <summary>Seconds for which a lesson may leave the player alone in the college: one of them lets a skill be bought in peace.</summary>
-    private const float LongestSilence = 10;
+    /// <summary>Seconds for which a lesson may leave the player alone in the college.</summary>
+    private const float LongestSilence = 4;
 
     /// <summary>Buttons that a player takes unasked, in the order in which they catch the eye.</summary>
     private static readonly string[] Obvious = ["resume", "skip", "continue", "dismiss", "go"];
@@ -74,21 +74,24 @@ public sealed class Pupil(WindowlessGame game)
         _nextThought = GameTime.RealSeconds + ThinkingTime;
         if (game.FingerTarget is { } target)
         {
-            Click("the finger", target);
+            Note("the finger");
+            game.FollowFinger(target);
             return;
         }
         var buttons = Reachable();
         var names = GameTime.RealSeconds - _lastDeed > 3 ? Obvious.Concat(Exits) : Obvious;
         if (names.Select(name => buttons.Find(button => button.Object.Name == name))
             .FirstOrDefault(static button => button != null) is { } next)
-            Click(next.Object.ToString(), game.Ui.PointOn(next)!.Value);
+        {
+            Note(next.Object.ToString());
+            game.Ui.ClickAt(game.Ui.PointOn(next)!.Value);
+        }
         else if (UsesCards) game.Ui.Key($"<Keyboard>/{1 + _turn++ % 3}");
     }
 
-    private void Click(string what, Vector2 point)
+    private void Note(string clicked)
     {
         _lastDeed = GameTime.RealSeconds;
-        Clicked?.Invoke(what);
-        game.Ui.ClickAt(point);
+        Clicked?.Invoke(clicked);
     }
 }

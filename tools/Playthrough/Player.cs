@@ -110,7 +110,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
         if (game.FingerTarget is { } target)
         {
             game.Note("follow the finger");
-            game.Ui.ClickAt(target);
+            game.FollowFinger(target);
             return true;
         }
         return (GivesUp && hands.Click("pause/panel/quit")) || (SkipsPictures && hands.Click("top/skip")) || Answers.Any(hands.Click);

@@ -43,10 +43,13 @@ public sealed class UiProbe(Action frame)
 
     /// <summary>Clicks whatever is there.</summary>
     /// <param name="point">In pixels from the bottom left.</param>
-    public void ClickAt(Vector2 point)
+    /// <param name="frames">For how long the button stays down.</param>
+    public void ClickAt(Vector2 point, int frames = 1)
     {
         MoveTo(point);
-        Key(ControlPaths.PointerButton);
+        Feed.Press(ControlPaths.PointerButton);
+        for (int i = 0; i < frames; i++) frame();
+        Release();
     }
 
     /// <summary>All active controls, also grey and covered ones, from the lowest canvas to the topmost.</summary>

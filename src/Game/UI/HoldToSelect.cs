@@ -39,7 +39,10 @@ public sealed class HoldToSelect : Behaviour, IPointerDown, IPointerUp
         RestoreColour();
     }
 
-    public void OnPointerDown(PointerPress press)
+    public void OnPointerDown(PointerPress press) => Begin();
+
+    /// <summary>Fills until the pointer is let go.</summary>
+    public void Begin()
     {
         if (Object.Get<Control>() is { IsUsable: false }) return;
         _originalButtonColour ??= _buttonImage?.Colour;

@@ -37,11 +37,11 @@ public sealed class CraftingBenchTests
         play.Service<IPlayerService>().DebugModifyPlayerLevel(4);
         play.Service<CraftingService>().ShowCrafting();
         play.For(0.5f);
-        Assert.Equal("Notes 8/4 Coin 820/20", play.Ui.Read("plan/drawing/costs"));
+        Assert.Equal("Notes 8/4 Coins 820/20", play.Ui.Read("plan/drawing/costs"));
         play.Ui.Click("crafting/stage/craft");
         play.For(0.1f);
-        Assert.Matches(@"Coin 8(0[1-9]|1\d)/20", play.Ui.Read("plan/drawing/costs"));
+        Assert.Matches(@"Coins 8(0[1-9]|1\d)/20", play.Ui.Read("plan/drawing/costs"));
         play.For(0.5f);
-        Assert.Equal("Notes 4/4 Coin 800/20", play.Ui.Read("plan/drawing/costs"));
+        Assert.Equal("Notes 4/4 Coins 800/20", play.Ui.Read("plan/drawing/costs"));
     }
 }

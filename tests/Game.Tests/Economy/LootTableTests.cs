@@ -21,14 +21,14 @@ public sealed class LootTableTests
         var named = Always(LootItemType.Summon, 3) with { Summon = bear };
         var random = Always(LootItemType.RandomSummon, 1);
 
-        Assert.Equal("1 Mascot Bear, 2 Gem, 2 Gem", Drop(Table(named)));
-        Assert.Equal("1 Mascot Bear, 2 Gem", Drop(Table(random, random)));
-        Assert.Equal("2 Gem", Drop(Table(random), new ItemQuantity(bear, 1)));
+        Assert.Equal("1 Mascot Bear, 2 Gems, 2 Gems", Drop(Table(named)));
+        Assert.Equal("1 Mascot Bear, 2 Gems", Drop(Table(random, random)));
+        Assert.Equal("2 Gems", Drop(Table(random), new ItemQuantity(bear, 1)));
         _play.Service<SummonService>().UnlockSummon(bear, updateSave: false);
-        Assert.Equal("2 Gem, 2 Gem, 2 Gem, 2 Gem", Drop(Table(named, random)));
+        Assert.Equal("2 Gems, 2 Gems, 2 Gems, 2 Gems", Drop(Table(named, random)));
 
         var recipe = _play.Asset<PotionRecipe>("recipes/protect");
-        Assert.Equal("1 Protect Potion, 50 Coin", Drop(Table(Always(LootItemType.PotionRecipe, 2) with { PotionRecipe = recipe })));
+        Assert.Equal("1 Protect Potion, 50 Coins", Drop(Table(Always(LootItemType.PotionRecipe, 2) with { PotionRecipe = recipe })));
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class LootTableTests
         Assert.Equal("10 Pim, 10 Bruna", Drop(Table(nerds, athletes)));
 
         _play.Service<CharacterService>().AddTokens(pim, 160, updateSave: false);
-        Assert.Equal("4 Pim, 150 Coin", Drop(Table(nerds), new ItemQuantity(pim, 6)));
+        Assert.Equal("4 Pim, 150 Coins", Drop(Table(nerds), new ItemQuantity(pim, 6)));
 
         // The two rare rebels are not found yet, so each needs the 10 that unlock them too.
         var rebels = Always(LootItemType.RandomCharacterToken, 361) with { ElementalType = _play.Asset<ElementalType>("elements/rebels") };

@@ -204,7 +204,7 @@ public class CourtyardTests
         Assert.Null(play.Ui.TryFind("level-1/claim")); // it gives nothing
         play.Ui.DoubleClick("level-2/claim");
         play.For(0.5f);
-        Assert.Equal("Coin x55, Gem x5", play.Ui.Read("level-track/banner"));
+        Assert.Equal("Coins x55, Gems x5", play.Ui.Read("level-track/banner"));
 
         play.Restart();
         Assert.Equal(coins + 55, play.Held("coin"));

@@ -8,6 +8,7 @@ using Talvik.Config;
 using Talvik.Screens.Guidance;
 using Talvik.Time;
 using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Game.Tests.Story;
 
@@ -53,6 +54,27 @@ public class PointerTests
         speed.Object.Destroy();
         play.For(0.1f);
         Assert.Null(play.Lessons().FingerPointer);
+    }
+
+    [Fact]
+    public void A_button_that_has_to_be_held_is_held_through_the_finger()
+    {
+        using var play = Play.Scene("tests/story");
+        var speed = play.Ui.Get<Button>("hud/speed");
+        int held = 0;
+        speed.Object.Add<HoldToSelect>().ObserveSelected().Subscribe(_ => held++);
+        play.Lessons().ShowFingerPointer(speed);
+        play.Frame();
+        play.Ui.ClickAt(play.FingerTarget!.Value);
+        play.For(1);
+        Assert.Equal(0, held);
+        play.FollowFinger(play.FingerTarget!.Value);
+        Assert.Equal(1, held);
+
+        play.Service<IConfigService>().UpsertConfig(new TutorialConfig { AutoPlayTutorial = true });
+        play.Lessons().ShowFingerPointer(speed);
+        play.For(1);
+        Assert.Equal(2, held);
     }
 
     [Fact]

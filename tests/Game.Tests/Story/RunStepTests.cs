@@ -45,6 +45,23 @@ public class RunStepTests
     }
 
     [Fact]
+    public void The_key_of_a_hidden_card_does_nothing_until_the_card_is_back()
+    {
+        using var play = Play.Scene("tests/story");
+        var slam = play.Hero("Bruna").AbilitySet.ActionList[1];
+        play.Foe("sir-rattle");
+        play.Teach(new GenericDungeonTutorialStepObjective().With("hideAbilityCards", true));
+        play.Until(() => slam.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Press("<Keyboard>/2");
+        play.For(0.3f);
+        Assert.Equal(AbilityPhase.Idle, slam.State.Phase);
+        play.Teach(new GenericDungeonTutorialStepObjective().With("showAbilityCards", true));
+        play.Press("<Keyboard>/2");
+        play.For(0.3f);
+        Assert.NotEqual(AbilityPhase.Idle, slam.State.Phase);
+    }
+
+    [Fact]
     public void The_finger_does_not_wait_for_a_fallen_hero()
     {
         using var play = Play.Scene("tests/story");

@@ -76,7 +76,7 @@ internal sealed class Journey
     {
         _player.GoHome();
         _errands.CollectAll();
-        if (_errands.LacksIngredients) _shopper.Fetch("Ember", new ItemCostModel { ItemName = "Coin" });
+        if (_errands.LacksIngredients) _shopper.Fetch("Ember", new ItemCostModel { ItemName = "Coins" });
         _coach.Train();
         _errands.CollectChallenges();
         _game.Inspector.CheckValues();

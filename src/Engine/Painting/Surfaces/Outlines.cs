@@ -25,6 +25,7 @@ internal static class Outlines
         SurfaceShape.Burst => Burst(box),
         SurfaceShape.PointerDown => Polygon([new(box.Left, box.Top), new(box.MidX, box.Bottom), new(box.Right, box.Top)]),
         SurfaceShape.PointerUp => Polygon([new(box.Left, box.Bottom), new(box.MidX, box.Top), new(box.Right, box.Bottom)]),
+        SurfaceShape.Hole => Hole(box, corners),
         _ => Round(box, corners),
     };
 
@@ -36,6 +37,15 @@ internal static class Outlines
         round.SetRectRadii(box, radii);
         using var path = new SKPathBuilder();
         path.AddRoundRect(round);
+        return path.Detach();
+    }
+
+    private static SKPath Hole(SKRect box, ReadOnlySpan<float> corners)
+    {
+        using var hole = Round(box, corners);
+        using var path = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+        path.AddRect(box);
+        path.AddPath(hole);
         return path.Detach();
     }
 

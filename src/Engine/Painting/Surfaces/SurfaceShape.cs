@@ -21,4 +21,7 @@ public enum SurfaceShape
     PointerDown,
 
     PointerUp,
+
+    /// <summary>What round corners leave of their rectangle: it joins the pieces of a veil around something lit.</summary>
+    Hole,
 }

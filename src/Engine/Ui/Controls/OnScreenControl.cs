@@ -30,11 +30,9 @@ public class OnScreenControl : UiBehaviour, IPointerDown, IPointerUp
         if (_controlPath.Length > 0) GameInput.Current.Push(_controlPath, this, value);
     }
 
-    protected internal override void OnEnabled() => GameUi.Current.Keys.Add(this);
+    protected internal override void OnCreated() => GameUi.Current.Keys.Add(this);
 
-    protected internal override void OnDisabled()
-    {
-        Push(Vector2.Zero);
-        GameUi.Current.Keys.Remove(this);
-    }
+    protected internal override void OnDisabled() => Push(Vector2.Zero);
+
+    protected internal override void OnDestroyed() => GameUi.Current.Keys.Remove(this);
 }

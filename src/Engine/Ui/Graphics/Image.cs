@@ -69,6 +69,10 @@ public class Image : Graphic
         set => _chosen = value;
     }
 
+    /// <summary>Shows a disc or a pill.</summary>
+    public bool IsRound => _sprite != null && PaintBox.Current.Look.TrySurface(_sprite.Name) is { } surface
+        && surface.Corner * 2 >= Math.Min(Rect.Width, Rect.Height);
+
     internal bool ShowsState => _showsState;
 
     /// <summary>Nothing shines through anywhere in its rectangle. Known once it was painted.</summary>

@@ -111,7 +111,7 @@ public class Label : Graphic, IHasSize
     /// <summary>
     /// What the letters take up in the own space, from the top of the first line's capitals to the foot of the last line.
     /// </summary>
-    internal Area InkArea
+    public Area InkArea
     {
         get
         {

@@ -52,9 +52,14 @@ internal sealed class UiKeys(GameUi ui)
     private bool IsCovered(string path)
     {
         SceneObject? cover = null;
+        bool isHidden = false;
         for (int i = 0; i < _onScreen.Count; i++)
-            if (IsSame(path, _onScreen[i].ControlPath) && IsReachable(_onScreen[i], out cover)) return false;
-        if (cover == null) return false;
+        {
+            if (!IsSame(path, _onScreen[i].ControlPath)) continue;
+            if (!_onScreen[i].Runs) isHidden = true;
+            else if (IsReachable(_onScreen[i], out cover)) return false;
+        }
+        if (cover == null) return isHidden;
         if (Pointer.NearestControl(cover) is Button { TakesKeys: true, IsUsable: true } button) button.Click();
         return true;
     }

@@ -16,6 +16,13 @@ public static partial class UIUtils
         return Around(corners);
     }
 
+    /// <summary>What a label's letters take up.</summary>
+    public static Area GetScreenRect(Label label)
+    {
+        var ink = label.InkArea;
+        return Around([label.Rect.ToWorld(new Vector3(ink.Left, ink.Bottom, 0)), label.Rect.ToWorld(new Vector3(ink.Right, ink.Top, 0))]);
+    }
+
     /// <summary>The box around a figure as the main camera sees it; a point while the figure is still being built.</summary>
     public static Area GetScreenRect(Model model)
     {

@@ -6,27 +6,30 @@ using Engine.Ui;
 using Engine.Values;
 using R3;
 using Talvik.Common.Tween;
+using Talvik.Common.UI;
 using Talvik.Config;
+using Talvik.Screens.Widgets;
 using Talvik.Tutorials;
 using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
 
 /// <summary>The finger, and four pieces that cover the screen around its target. A click in the hole reaches the area below them.</summary>
-public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerModel>, IPointerDown
+public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerModel>, IPointerDown, IPointerUp
 {
-    /// <summary>Units from the upper edge within which the hand has no room above its tip.</summary>
-    private const float RoomAbove = 200;
+    /// <summary>Units that the hand needs above its tip, and what has to be seen of it below.</summary>
+    private const float RoomAbove = 200, RoomBelow = 40;
 
     /// <summary>Its position is the tip of the finger.</summary>
     [Authored(Required = true)] private UiRect _pointer = null!;
 
-    /// <summary>Mirrored up and down for targets near the upper edge.</summary>
+    /// <summary>Mirrored up and down where it would hide words, or has no room above.</summary>
     [Authored(Required = true)] private UiRect _hand = null!;
     [Authored(Required = true)] private ComplexTweener _pointerTweener = null!;
 
-    /// <summary>Answers a click beside the target, where all controls look as if they worked.</summary>
+    /// <summary>Answer a click beside the target.</summary>
     [Authored] private AbstractTweener? _beckon;
+    [Authored] private Refusal? _refusal;
 
     /// <summary>Where the tip stands on the target, in fractions from its bottom left corner.</summary>
     [Authored] private Vector2 _pointerRectPivot = new(0.5f);
@@ -46,19 +49,36 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     [Authored] private Colour _darkenColour;
     [Authored(Required = true)] private Label _counterText = null!;
 
+    /// <summary>Lies over the target, and covers what its round corners leave free.</summary>
+    [Authored(Required = true)] private Image _hole = null!;
+
+    /// <summary>The hole over a button or card, and over a disc.</summary>
+    [Authored] private Sprite? _cardHole, _discHole;
+
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
 
-    private bool _autoPlayEnabled, _autoTapDue;
+    private bool _autoPlayEnabled, _autoTapDue, _isPressed;
+
+    /// <summary>A target that has to be held.</summary>
+    private HoldToSelect? Held => Model?.Target?.Get<HoldToSelect>();
 
     public void OnPointerDown(PointerPress press)
     {
-        if (press.Target != _clickableArea.Object && _beckon is { Playing: false }) _beckon.Play();
+        _isPressed = press.Target == _clickableArea.Object;
+        if (_isPressed) Held?.OnPointerDown(press);
+        else
+        {
+            if (_beckon is { Playing: false }) _beckon.Play();
+            _refusal?.Refuse();
+        }
     }
+
+    public void OnPointerUp(PointerPress press) => Held?.OnPointerUp(press);
 
     protected override void OnStarted()
     {
-        OnClick(_clickableArea, static model => model.OnAreaClicked);
+        OnClick(_clickableArea, _ => Tap);
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_ftueService.ObserveFingerPointerModel().Subscribe(model => Model = model));
     }
@@ -71,29 +91,53 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
             return;
         }
         var model = Model;
-        PlaceFinger(model.TargetScreenRect);
         _counterText.Object.Active = model.RemainingClicks != null;
         if (model.RemainingClicks is { } clicks) _counterText.Text = $"x{clicks}";
+        PlaceFinger(model);
         _clickableArea.Object.Active = model.BlockInput;
 
         var target = model.TargetScreenRect;
-        var low = Vector2.Clamp(new Vector2(target.Left, target.Bottom) / GameScreen.Size, Vector2.Zero, Vector2.One);
-        var high = Vector2.Clamp(new Vector2(target.Right, target.Top) / GameScreen.Size, Vector2.Zero, Vector2.One);
+        var (low, high) = (Fraction(target.Left, target.Bottom), Fraction(target.Right, target.Top));
         Cover(_topSlice, new Vector2(0, low.Y), new Vector2(low.X, 1), model);
         Cover(_bottomSlice, new Vector2(high.X, 0), new Vector2(1, high.Y), model);
         Cover(_leftSlice, Vector2.Zero, new Vector2(high.X, low.Y), model);
         Cover(_rightSlice, new Vector2(low.X, high.Y), Vector2.One, model);
+        Cover(_hole, low, high, model);
+        _hole.Sprite = model.Target?.Get<Image>() is { IsRound: true } ? _discHole : _cardHole;
         if (_autoPlayEnabled && !_autoTapDue) TapNextFrame().Detach();
     }
 
-    private void PlaceFinger(Area target)
+    /// <summary>Of the whole screen, at the edge of a pixel: the pieces would show where they meet.</summary>
+    private static Vector2 Fraction(float x, float y) =>
+        Vector2.Clamp(new Vector2(MathF.Round(x), MathF.Round(y)) / GameScreen.Size, Vector2.Zero, Vector2.One);
+
+    private void PlaceFinger(FingerPointerModel model)
     {
-        bool fromBelow = target.Bottom + target.Height * _pointerRectPivot.Y > GameScreen.Height - RoomAbove * GameScreen.Scale;
-        bool tall = target.Height > RoomAbove * GameScreen.Scale; // lower on a building, or the hand would hide its label
-        var pivot = fromBelow || tall ? _pointerRectPivot with { Y = 1 - _pointerRectPivot.Y } : _pointerRectPivot;
+        Point(model.TargetScreenRect, fromBelow: false);
+        float height = _pointer.ScreenPosition.Y / GameScreen.Scale;
+        if (height > GameScreen.Height / GameScreen.Scale - RoomAbove) Point(model.TargetScreenRect, fromBelow: true);
+        else if (height > RoomBelow && HiddenWords(model) is > 0 and var hidden)
+        {
+            Point(model.TargetScreenRect, fromBelow: true);
+            if (HiddenWords(model) >= hidden) Point(model.TargetScreenRect, fromBelow: false);
+        }
+        if (!_pointerTweener.Playing) _pointerTweener.Play();
+    }
+
+    private void Point(Area target, bool fromBelow)
+    {
+        var pivot = fromBelow ? _pointerRectPivot with { Y = 1 - _pointerRectPivot.Y } : _pointerRectPivot;
         _pointer.ScreenPosition = new Vector2(target.Left, target.Bottom) + pivot * new Vector2(target.Width, target.Height);
         _hand.LocalScale = new Vector3(1, fromBelow ? -1 : 1, 1);
-        if (!_pointerTweener.Playing) _pointerTweener.Play();
+    }
+
+    /// <summary>How much the hand covers of what can be read on the target's screen, or over a building, in pixels.</summary>
+    private float HiddenWords(FingerPointerModel model)
+    {
+        var hand = UIUtils.GetScreenRect((UiRect)_hand.Object.Children[0].Transform);
+        var screens = model.Target?.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases;
+        return screens.SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0)
+            .Select(label => UIUtils.GetScreenRect(label).Shared(hand)).Sum(static area => area.IsEmpty ? 0 : area.Width * area.Height);
     }
 
     /// <summary>The corners are fractions of the screen.</summary>
@@ -104,11 +148,19 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         (slice.Rect.AnchorMin, slice.Rect.AnchorMax) = (low, high);
     }
 
+    /// <summary>A key and auto-play cannot hold a button, so it fills by itself for them.</summary>
+    private void Tap()
+    {
+        if (!_isPressed) Held?.Begin();
+        _isPressed = false;
+        Model?.OnAreaClicked?.Invoke();
+    }
+
     private async Task TapNextFrame()
     {
         _autoTapDue = true;
         await Wait.NextFrame();
         _autoTapDue = false;
-        if (!IsDestroyed) Model?.OnAreaClicked?.Invoke();
+        if (!IsDestroyed) Tap();
     }
 }

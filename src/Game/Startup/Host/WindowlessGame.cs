@@ -14,6 +14,7 @@ using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Time;
 using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik.Host;
 
@@ -61,6 +62,10 @@ public class WindowlessGame : IDisposable
     /// <summary>Where a lesson's finger asks for a click, unless something covers that point.</summary>
     public Vector2? FingerTarget => Service<FtueService>().FingerPointer is { BlockInput: true, TargetScreenRect.Middle: var point }
         && GameUi.Current.TopHit(point)?.Object.Name == "area" ? point : null;
+
+    /// <summary>Clicks there, or holds the button if that is what the lesson is about.</summary>
+    public void FollowFinger(Vector2 target) =>
+        Ui.ClickAt(target, frames: Service<FtueService>().FingerPointer?.Target?.Get<HoldToSelect>() == null ? 1 : (int)(1 / FrameTime));
 
     public T Service<T>(string? id = null) where T : notnull => Host.Container.Resolve<T>(id);
 

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Engine.Rendering;
 
 namespace Talvik.Tutorials;
@@ -17,4 +18,7 @@ public sealed record FingerPointerModel
     /// <summary>A counter beside the finger, if there is something to count.</summary>
     public int? RemainingClicks { get; init; }
     public Action? OnAreaClicked { get; init; }
+
+    /// <summary>What the finger points at.</summary>
+    public SceneObject? Target { get; init; }
 }

@@ -87,12 +87,15 @@ public sealed partial class FtueService
     /// <summary>The finger points at the middle. An edge that is still to be seen would be the only thing left to click.</summary>
     private static bool IsWithinReach(Area area) => new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle);
 
-    /// <summary>A figure that is still being built measures as a point, which nobody could hit.</summary>
+    /// <summary>
+    /// A figure that is still being built measures as a point, which nobody could hit. A building's sign stands out above it.
+    /// </summary>
     private static Area LargeEnough(Area area)
     {
         float half = 40 * GameScreen.Scale;
         var middle = area.Middle;
-        return area.IsEmpty ? new Area(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half) : area;
+        return area.IsEmpty ? new Area(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half)
+            : area with { Top = area.Top + half };
     }
 
     private static bool AreAlike(Area a, Area b) =>
@@ -106,10 +109,11 @@ public sealed partial class FtueService
         _fingerPointerModel.Value = new FingerPointerModel
         {
             TargetScreenRect = area,
-            DarkenBackground = darkenBackground,
+            DarkenBackground = darkenBackground || _activeTutorial.Value?.DarkenBackground == true,
             BlockInput = IsWithinReach(area),
             RemainingClicks = clickCount,
             OnAreaClicked = onClicked,
+            Target = target,
         };
     }
 

@@ -180,6 +180,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void StartTutorial(TutorialDefinition definition)
     {
         if (definition == _activeTutorial.Value || !_availableTutorials.Contains(definition)) return;
+        if (_completedTutorials.Value.Contains(definition.Id)) return; // a tester has marked it as done
         _logger.Log($"Tutorial started - {definition.AssetName}");
         _combatService.SetComboDisabled(definition.DisableCombos); // the lesson that it takes over from may have wanted it otherwise
         Unarm(definition);

@@ -26,4 +26,7 @@ public sealed class TutorialDefinition : Asset
     /// <summary>Starts the lesson once its conditions hold.</summary>
     [Authored(Required = true)] public ITutorialTrigger Trigger = null!;
     [Authored(Required = true)] public AbstractTutorialStepObjective[] StepObjectives = [];
+
+    /// <summary>The finger dims the rest of the screen in all steps, not only in those that ask for it.</summary>
+    public bool DarkenBackground;
 }

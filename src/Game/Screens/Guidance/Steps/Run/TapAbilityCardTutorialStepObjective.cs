@@ -23,7 +23,9 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             Unfreeze();
             Ftue.CancelFingerPointer();
             if (heroes.Length == 0) return;
-            group.Add(Observable.EveryUpdate().Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
+            // At once, or a press in the very frame in which a card becomes ready would come first.
+            var changes = heroes.Select(hero => AbilityOf(hero).ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
+            group.Add(changes.Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
                 .Subscribe(hero => ForceCastAbility(hero, AbilityOf(hero), group)));
         });
     }

@@ -3,7 +3,7 @@ using R3;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Points at an anchored button until it is clicked.</summary>
+/// <summary>Points at an anchored button until it is clicked, or held until it is full.</summary>
 public sealed class InteractWithUITutorialStepObjective : AbstractPointingStep
 {
     /// <summary>Id of the anchor.</summary>
@@ -21,7 +21,7 @@ public sealed class InteractWithUITutorialStepObjective : AbstractPointingStep
             Ftue.CancelFingerPointer();
             if (anchor?.Button is { } button)
             {
-                group.Add(button.Clicked.Subscribe(_ => Complete()));
+                group.Add((anchor.Hold?.ObserveSelected() ?? button.Clicked).Subscribe(_ => Complete()));
                 Ftue.ShowFingerPointer(button, darkenBackground: _darkenBackground);
             }
             else if (_skipIfDisabled) Complete();
