@@ -4,7 +4,7 @@ using Engine.Sound.Synthesis;
 namespace Engine.Sound;
 
 /// <summary>A sound that sources play. It is handed about at once and can be heard when it is ready.</summary>
-public sealed class AudioClip : Asset
+public class AudioClip : Asset
 {
     private static long _uses;
 
@@ -47,9 +47,12 @@ public sealed class AudioClip : Asset
     /// <summary>Sources that are playing it. Only the mixing thread counts.</summary>
     internal int Players { get; set; }
 
+    /// <summary>What is heard when it begins next.</summary>
+    internal virtual AudioClip Turn => this;
+
     /// <summary>Says that the clip will be played. Music and ambience are loaded only then.</summary>
     /// <param name="soon">Before all others, rather than after those that are due by now.</param>
-    public void Expect(bool soon = true)
+    public virtual void Expect(bool soon = true)
     {
         NoteUse();
         if (!IsReady) Fetch?.Invoke(soon);
@@ -61,6 +64,9 @@ public sealed class AudioClip : Asset
         _samples = samples;
         _ready.TrySetResult();
     }
+
+    /// <summary>It has begun.</summary>
+    internal virtual void PassTurn() { }
 
     internal void NoteUse() => LastUse = Interlocked.Increment(ref _uses);
 

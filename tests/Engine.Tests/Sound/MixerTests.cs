@@ -25,6 +25,22 @@ public class MixerTests
     }
 
     [Fact]
+    public void Alternating_clips_take_turns_whenever_one_begins()
+    {
+        var clips = new AlternatingClip { Clips = [.. new[] { 0.1f, 0.2f, 0.3f }.Select(static level => Ears.Steady(level, seconds: 1))] };
+        var source = _ears.Play(clips);
+        source.Next = clips;
+        Assert.Equal(0.1f, _ears.Level(), Close);
+        Assert.Equal(0.2f, _ears.Level(after: 1), Close);
+
+        source.Next = clips; // one that is never reached keeps its turn
+        source.Play(clips);
+        Assert.Equal(0.3f, _ears.Level(), Close);
+        source.Play(clips);
+        Assert.Equal(0.1f, _ears.Level(), Close);
+    }
+
+    [Fact]
     public void A_loop_fades_in_and_goes_round_without_a_seam()
     {
         _ears.Play(Ears.Tone(0, 700), setUp: source => source.Loop = true);

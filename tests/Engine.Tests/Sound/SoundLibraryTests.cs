@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Sound;
 using Engine.Sound.Recipes;
+using Engine.Sound.Synthesis;
 using Engine.Tests.Content;
 
 namespace Engine.Tests.Sound;
@@ -99,6 +100,19 @@ public sealed class SoundLibraryTests : IDisposable
         string[] files = [.. new[] { "b", "c", "a" }.Select(name => Path.Combine(Cache, name + ".pcm"))];
         Assert.True(SpinWait.SpinUntil(() => files.All(File.Exists), TimeSpan.FromSeconds(60)));
         Assert.Equal(files, files.OrderBy(File.GetLastWriteTimeUtc));
+    }
+
+    [Fact]
+    public void A_drum_is_struck_once_whatever_the_chord()
+    {
+        Write("instruments.json", """{ "drum": { "drum": true, "layers": [ { "sound": "skin" } ] } }""");
+        Write("music/march.json", """{ "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C5 | C13", "drum": "#x" } }, "form": "A" }""");
+        float[] heard = [];
+        var synthesiser = new Synthesiser(new SoundBook(Recipes)) { PartReady = (_, part) => heard = [.. part.Left] };
+        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march"));
+
+        float[] peaks = [.. heard.Chunk(Waveform.Rate * 12 / 5).Take(2).Select(static bar => bar.Max(MathF.Abs))];
+        Assert.Equal(1, peaks[1] / peaks[0], 0.3f);
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Engine.Ui;
 using Game.Tests.Economy;
 using R3;
 using Runs;
+using Talvik.Audio;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Settings;
@@ -25,7 +26,7 @@ public class RunSoundTests
         play.Service<LevelEntryService>().EnterDungeon(RunPlayer.Choose(play, "haunted-house", level: 0));
         play.WaitFor(() => Hears("page"));
         Assert.Equal("curtain", GameUi.Current.TopHit(new Vector2(5, 360))?.Object.Name); // nothing behind it may be opened any more
-        play.WaitFor(() => Hears("haunted-house-fight"));
+        play.WaitFor(() => Music(play).Contains(play.Asset<GameAudioDefinition>("audio/game").NormalCombatMusic[0]));
         Assert.DoesNotContain("popup-in", heard);
         Assert.Equal(0, mixer.MusicLevel);
 
@@ -61,17 +62,18 @@ public class RunSoundTests
         Lose();
         player.Until(() => !IsFighting());
         player.Until(IsFighting);
-        Assert.Equal(["haunted-house-fight"], Music());
+        Assert.Equal([play.Asset<GameAudioDefinition>("audio/game").NormalCombatMusic[0]], Music(play));
 
         revives = false;
         Lose();
-        player.Until(() => Music().Contains("hub"));
+        player.Until(() => Music(play).Contains(play.Asset<AudioClip>("sounds/hub")));
         Assert.False(player.IsHome);
 
         bool IsFighting() => play.Host.Mixer.MusicLevel < 0;
         void Lose() => play.Service<IPartyService>().LocalPlayerPartyValue!.Members.ToList().ForEach(static hero => hero.Stats.Fell());
-        IEnumerable<string> Music() => play.Loop.Scenes.FindAll<AudioSource>()
-            .Where(static source => source is { Group: "music", IsPlaying: true } && source.Clip!.Sound != "defeat")
-            .Select(static source => source.Clip!.Sound);
     }
+
+    private static IEnumerable<AudioClip> Music(Play play) => play.Loop.Scenes.FindAll<AudioSource>()
+        .Where(static source => source is { Group: "music", IsPlaying: true } && source.Clip!.Sound != "defeat")
+        .Select(static source => source.Clip!);
 }

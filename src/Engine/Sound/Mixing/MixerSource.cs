@@ -85,7 +85,8 @@ public sealed class MixerSource
     {
         lock (_mixer.Gate)
         {
-            Order(new Playhead { Clip = clip, Place = Math.Max(0, from) * Mixer.Rate });
+            Order(new Playhead { Clip = clip.Turn, Place = Math.Max(0, from) * Mixer.Rate });
+            clip.PassTurn();
             Clip = clip;
             Time = from;
             IsPlaying = true;
@@ -118,9 +119,9 @@ public sealed class MixerSource
             CrowdShare = _head.Clip != null ? _mixer.ShareInCrowd(_head.Clip, this) : 1;
         }
         (_loop, _pitch) = (Loop, Math.Clamp(Pitch, 0, ClipReader.HighestPitch));
-        _offered = _following = _next;
+        (_offered, _following) = (_next, _next?.Turn);
         _head.Clip?.NoteUse();
-        _next?.NoteUse();
+        _following?.NoteUse();
         var (gain, pan) = IsPlaced ? _mixer.Listener.Hear(_position) : (1, Pan);
         (_left, _right) = Panning.Share(Mute ? 0 : Math.Max(0, Volume) * gain * CrowdShare * Group.Gain, pan);
     }
@@ -154,7 +155,11 @@ public sealed class MixerSource
         if (_offered != null && _following == null)
         {
             Clip = _offered;
-            if (_next == _offered) _next = null;
+            if (_next == _offered)
+            {
+                _next.PassTurn();
+                _next = null;
+            }
         }
         Time = (float)(_head.Place / Mixer.Rate);
         IsPlaying = _head.Clip != null;

@@ -31,6 +31,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         var sound = Mix(name, piece, length + (int)((piece.Room + 2.5) * Waveform.Rate));
         CollectGarbage();
         Mastering.RemoveRumble(sound, 28);
+        Mastering.MakeRoomForEffects(sound);
         if (piece.Loop) Fold(sound, length);
         else FadeEnd(sound);
         Mastering.Finish(sound, piece.Loudness, piece.Loop);
@@ -48,7 +49,9 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         {
             if (score.Notes[partName].Count == 0) continue;
             own.Clear();
-            Play(Plan(piece, part, score.Notes[partName], new Dice(Dice.Seed(name + partName, 0))), part, own);
+            bool drum = instruments[part.Play].Drum;
+            var notes = drum ? [.. score.Notes[partName].DistinctBy(static note => note.Start)] : score.Notes[partName]; // it has no chords
+            Play(Plan(piece, part, notes, new Dice(Dice.Seed(name + partName, 0)), drum), part, own);
             part.Chorus?.Run(own);
             if (part.Echo is { } echo) (echo with { Seconds = (float)(echo.Seconds * piece.SecondsPerSixteenth) }).Run(own);
             PartReady?.Invoke(partName, own);
@@ -65,21 +68,24 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
 
     private static int LengthOf(Piece piece) => (int)Math.Round(piece.Score.Length * piece.SecondsPerSixteenth * Waveform.Rate);
 
-    private static List<Entry> Plan(Piece piece, ScorePart part, List<PlayedNote> notes, Dice dice)
+    private static List<Entry> Plan(Piece piece, ScorePart part, List<PlayedNote> notes, Dice dice, bool drum)
     {
         var entries = new List<Entry>();
+        float[] swells = Expression.Swells(piece, notes, drum);
+        float lean = 0;
         int turn = 0;
         for (int i = 0; i < notes.Count; i++)
         {
             var note = notes[i];
             double start = Swing(piece, note.Start), end = Swing(piece, note.Start + note.Length), sixteenth = piece.SecondsPerSixteenth;
-            double late = dice.Unit() * part.Loose.Seconds;
+            lean = 0.7f * lean + 0.7f * dice.Both();
+            double late = Expression.Breath(piece, note.Start) + part.Loose.Seconds * (1 + 1.4 * lean);
             if (part.Strum > 0) late += part.Strum * PlaceInStrum(notes, i);
-            float strength = Math.Clamp(note.Strength * (1 + dice.Both() * part.Loose.Strength), 0.02f, 2);
+            float strength = Math.Clamp(note.Strength * MathF.Pow(10, swells[i] / 30) * (1 + dice.Both() * part.Loose.Strength), 0.02f, 2);
             int held = (int)Math.Round((end - start) * sixteenth / HeldStep), step = (int)MathF.Ceiling(strength * Strengths);
             float gain = MathF.Pow(strength * Strengths / step, 1.5f);
             var kind = new Note(part.Play, note.Pitch, held, step, turn++ % Turns);
-            entries.Add(new Entry(kind, (int)((start * sixteenth + late) * Waveform.Rate), gain));
+            entries.Add(new Entry(kind, (int)(Math.Max(0, start * sixteenth + late) * Waveform.Rate), gain));
         }
         return entries;
     }

@@ -17,6 +17,22 @@ public static class Mastering
         }
     }
 
+    /// <summary>Takes 2.5 decibels off what lies above 700 hertz, and moves the players apart: effects are heard between them.</summary>
+    public static void MakeRoomForEffects(Waveform music)
+    {
+        foreach (float[] channel in (float[][])[music.Left, music.Right])
+        {
+            var filter = new StateFilter();
+            filter.Set(700, 0.7f);
+            filter.Run(channel, dry: 0.75f, low: 0.25f, band: 0.12f);
+        }
+        for (int i = 0; i < music.Length; i++)
+        {
+            float apart = 0.18f * (music.Left[i] - music.Right[i]);
+            (music.Left[i], music.Right[i]) = (music.Left[i] + apart, music.Right[i] - apart);
+        }
+    }
+
     public static void Finish(Waveform sound, float loudness, bool loops)
     {
         for (int pass = 0; pass < 3; pass++) // the limiter takes a little loudness away again

@@ -1,0 +1,18 @@
+using Engine.Content;
+
+namespace Engine.Sound;
+
+/// <summary>Several clips in the place of one: each time it begins, the next of them is heard.</summary>
+public sealed class AlternatingClip() : AudioClip("", "", 0)
+{
+    /// <summary>Heard from the first to the last, and then again.</summary>
+    [Authored(Required = true)] public List<AudioClip> Clips = null!;
+
+    private int _turn;
+
+    internal override AudioClip Turn => Clips[_turn];
+
+    public override void Expect(bool soon = true) => Turn.Expect(soon);
+
+    internal override void PassTurn() => _turn = (_turn + 1) % Clips.Count;
+}
