@@ -8,7 +8,10 @@ namespace Realms;
 /// <summary>Looks for layouts that a party could not play.</summary>
 public static class Layouts
 {
-    /// <summary>Lays out every realm so many times at each of its levels, and at the level beyond the last.</summary>
+    /// <summary>
+    /// Lays out every realm so many times at each of its levels, and at the level beyond the last. The backend may grant it fewer side
+    /// paths than the two that it has room for.
+    /// </summary>
     public static (int Layouts, List<string> Faults) Check(WindowlessGame game, int count)
     {
         var dungeons = game.Service<DungeonService>();
@@ -26,7 +29,10 @@ public static class Layouts
             {
                 int level = dungeons.GetDungeonState(realm).EvolutionLevel;
                 for (int i = 0; i < count; i++, layouts++)
+                {
+                    layout.MinBranches = layout.MaxBranches = i % 3;
                     faults.UnionWith(Faults(realm, dungeons).Select(fault => $"{realm} at level {level + 1}: {fault}"));
+                }
             }
             while (dungeons.DebugIncreaseRealmLevel(realm));
         }

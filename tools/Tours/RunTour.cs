@@ -21,6 +21,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
     {
         var realm = Game.Asset<DungeonInstanceDefinition>("realms/haunted-house");
         for (int level = 0; level < 3; level++) Game.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
+        realm.DungeonDefinition.Rooms[2].CanBranch = true; // its side path opens later, so the door is still locked
         Pass("tabs/realms");
         Win();
         Claim();

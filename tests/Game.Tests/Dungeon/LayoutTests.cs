@@ -27,18 +27,40 @@ public class LayoutTests
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
-        var (greenhouse, attic) = (rooms[1].Transitions[1], rooms[2].Transitions[1]);
+        var greenhouse = rooms[1].Transitions[1];
         Assert.Equal(("1.1", "greenhouse", false, 260), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
         Assert.Same(rooms[2], greenhouse.Transitions.Single());
-        Assert.True(attic.Locked);
 
-        attic.Theme!.EvolutionLevelRequired = 8;
+        play.Asset<DungeonTheme>("themes/attic").EvolutionLevelRequired = 8;
         Assert.True(Generate(play, layout, level: 7)[2].Transitions[1].Locked);
         rooms = Generate(play, layout, level: 8);
         Assert.False(rooms[2].Transitions[1].Locked); // opened by the last quest
         Assert.Equal(900, rooms[1].Transitions[1].PowerLevel); // the theme's cap
+    }
+
+    [Theory]
+    [InlineData("haunted-house")]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void A_fork_always_leaves_a_choice_and_each_realm_level_begins_with_fights_of_its_own(string realm)
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        HashSet<EncounterEvent?> known = [];
+        for (int level = 0; level < layout.EvolutionLevels.Count; level++)
+        {
+            var runs = Enumerable.Range(0, 20).Select(_ => Generate(play, layout, level)).ToList();
+            var paths = runs[0].SelectMany(static room => room.Transitions.Skip(1)).ToList();
+            Assert.Equal(level == 0 ? 0 : level < 5 ? 1 : 2, paths.Count);
+            Assert.DoesNotContain(paths, static path => path.Locked);
+            var first = runs.Select(static run => run[0].Event).ToHashSet();
+            Assert.True(first.Count > 2, $"{realm} begins the same at level {level + 1}");
+            if (level != 3) Assert.Contains(first, fight => !known.Contains(fight)); // level 4 is a single run, with two talks
+            known.UnionWith(first);
+        }
     }
 
     [Fact]
@@ -58,7 +80,7 @@ public class LayoutTests
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
-        (layout.Rooms[2].CanBranch, layout.MinBranches, layout.MaxBranches) = (false, 2, -5); // the backend may send any bounds
+        (layout.Rooms[1].CanBranch, layout.MinBranches, layout.MaxBranches) = (true, 2, -5); // the backend may send any bounds
         layout.Rooms[2].Type = EncounterType.Combat;
         var shrine = play.Asset<DungeonRoomDefinition>("rooms/greenhouse/shrine");
         var branch = new BranchDefinition { Rooms = [new() { RoomTitle = "Shed", Room = shrine }, new() { Room = shrine }] };
@@ -81,15 +103,16 @@ public class LayoutTests
 
     [Theory]
     [InlineData(120, 120)]
-    [InlineData(500, 150)]
+    [InlineData(500, 260)]
     public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
     {
         using var play = NewGame();
         var realm = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+        play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(150, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
-        Assert.Equal((8, "foes/landlord"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
+        Assert.Equal(260, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
+        Assert.Equal((7, "foes/landlord"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 
     private static Play NewGame()
