@@ -9,16 +9,36 @@ internal sealed record Meeting(string Room, string Fight)
 {
     private const string Rooms = "scenes/rooms/";
 
-    private static readonly (string Realm, string Crowd, string Boss)[] Realms =
+    private static readonly (string Name, string Crowd, string MiniBoss, string Boss)[] Realms =
     [
-        ("haunted-house", "full-house", "landlord"), ("crypt", "full-band", "count-attendance"),
-        ("frozen-mountain", "full-slope", "madame-avalanche"), ("wild-desert", "full-sandpit", "sandmaster"),
+        ("haunted-house", "full-house", "sir-rattle", "landlord"), ("crypt", "full-band", "hall-monitor", "count-attendance"),
+        ("frozen-mountain", "full-slope", "snow-plough", "madame-avalanche"),
+        ("wild-desert", "full-sandpit", "substitute-sphinx", "sandmaster"),
     ];
+
+    private static readonly string[] Friends = ["bruna", "pim", "odell"];
 
     private static readonly string[] RoomsWithFights = ["fight", "lair", "parlour", "stop", "throne", "trial", "boss"];
 
     public static IEnumerable<Meeting> CrowdsAndBosses => Realms.SelectMany(static of => (Meeting[])
-        [new($"{of.Realm}/fight", $"{of.Realm}/{of.Crowd}"), new($"{of.Realm}/throne", $"{of.Realm}/{of.Boss}")]);
+        [new($"{of.Name}/fight", $"{of.Name}/{of.Crowd}"), new($"{of.Name}/throne", $"{of.Name}/{of.Boss}")]);
+
+    /// <summary>Bosses and mini-bosses as a player comes to them: three friends meet the first two, then a full squad.</summary>
+    public static IEnumerable<Meeting> BossesOnTheWay =>
+    [
+        new("haunted-house/last-lair", "opening-run/sir-rattle") { Heroes = Friends, Level = 0, Power = 120 },
+        new("haunted-house/throne", "haunted-house/landlord") { Heroes = Friends, Level = 1, Power = 160 },
+        .. from realm in Realms
+           from place in ((string Room, string Boss)[])[("lair", realm.MiniBoss), ("throne", realm.Boss)]
+           select new Meeting($"{realm.Name}/{place.Room}", $"{realm.Name}/{place.Boss}"),
+    ];
+
+    /// <summary>Who fights. Left out, five are drawn.</summary>
+    public string[] Heroes { get; private init; } = [];
+    public int Level { get; private init; } = 8;
+
+    /// <summary>The room's. A little above the squad's, so that the foes last.</summary>
+    public int Power { get; private init; } = 1300;
 
     public bool IsBoss => Room.EndsWith("throne");
 

@@ -18,7 +18,8 @@ internal sealed record Options(string Task)
         var read = words switch
         {
             [] or ["frames"] => new Options("frames"),
-            ["frames" or "rooms", var folder] => new Options(words[0]) { Folder = folder },
+            ["bosses"] => new Options("bosses") { Rounds = 10 },
+            ["frames" or "rooms" or "bosses", var folder] => new Options(words[0]) { Folder = folder },
             ["signs"] => new Options("signs") { Rounds = 10 },
             ["signs", var text] when int.TryParse(text, out int rounds) => new Options("signs") { Rounds = rounds },
             _ => null,

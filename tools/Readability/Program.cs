@@ -8,13 +8,15 @@ const string usage = """
     Measures how well fights can be read: five heroes on auto-play, twelve frames of each fight. Run it where the folder "content" is.
     Readability frames [folder]    the fullest room and the boss of each realm, drawn: who is hidden or veiled, and all that "signs" tells
     Readability signs [rounds]     the same fights without a window, round after round: where bars and numbers lie, who shows their back
+    Readability bosses [folder]    every boss as a player meets it: how long it turns away, heroes are hidden, or all stand at the side
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
     After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)
     """;
 
 if (!Options.TryRead(args, out var options)) return Usage.Print(args, usage);
 
-using var window = options.Task == "signs" ? null : new GameWindow(new WindowOptions("Talvik", options.Width, options.Height));
+bool draws = options.Task != "signs" && options is not { Task: "bosses", Folder: null };
+using var window = draws ? new GameWindow(new WindowOptions("Talvik", options.Width, options.Height)) : null;
 using var game = new FightGame(Path.GetFullPath("content"), FigureProfile.Plain);
 GameScreen.Size = new Vector2(options.Width, options.Height);
 var watched = new WatchedFight(game, window, options.Folder);
@@ -23,6 +25,18 @@ if (options.Task == "rooms")
 {
     foreach (var meeting in Meeting.InEveryRoom(game).Where(options.Wants)) watched.Picture(meeting, seed++);
     return 0;
+}
+
+if (options.Task == "bosses")
+{
+    bool holds = true;
+    foreach (var meeting in Meeting.BossesOnTheWay.Where(options.Wants))
+    {
+        var tally = new Tally();
+        for (int round = 0; round < options.Rounds; round++) watched.Follow(meeting, seed++, tally);
+        holds &= tally.ReportBoss(meeting.Fight);
+    }
+    return holds ? 0 : 1;
 }
 
 Tally crowds = new(), bosses = new();

@@ -19,9 +19,6 @@ internal sealed class SignMeasure(FightGame game)
 
     private const float FaceRadius = 0.22f, Faded = 0.1f;
 
-    /// <summary>Cosine of the angle from the eye beyond which a face is turned away: 15 degrees past its profile.</summary>
-    private const float TurnedAway = -0.26f;
-
     private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
 
     public void Count(Tally tally)
@@ -98,7 +95,7 @@ internal sealed class SignMeasure(FightGame game)
         var rest = bone >= 0 ? figure.Bones[bone].Rest : new Vector3(0, figure.High.Y * 0.65f, figure.High.Z * 0.7f);
         var eyes = Vector3.Transform(rest, picture.Bones[Math.Max(bone, 0)]);
         var toEye = Vector3.Normalize((_camera.Eye - eyes) with { Y = 0 });
-        bool showsBack = Vector3.Dot(who.Object.GetBelow<Model>()!.Transform.Forward, toEye) < TurnedAway;
+        bool showsBack = Vector3.Dot(who.Object.GetBelow<Model>()!.Transform.Forward, toEye) < StandMeasure.TurnedAway;
         var middle = OnScreen(eyes);
         float radius = Vector2.Distance(middle, OnScreen(eyes + _camera.Right * FaceRadius));
         var disc = Points(new Area(middle.X - radius, middle.Y - radius, middle.X + radius, middle.Y + radius))

@@ -10,6 +10,9 @@ internal sealed class Tally
     public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [],
         BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [];
 
+    /// <summary>For each look at a boss's fight.</summary>
+    public readonly List<bool> BossBacks = [], HeroesBehind = [], Aside = [];
+
     /// <returns>False if a limit is passed.</returns>
     public bool Report(string title)
     {
@@ -23,6 +26,15 @@ internal sealed class Tally
             & Row("numbers under the interface, or cut off", NumbersCovered, 0)
             & Row("numbers on numbers", NumbersOnNumbers, 8)
             & Row("fighters who show their back", Backs, 15);
+    }
+
+    /// <summary>The same for a boss's fight, by the time in which something is wrong.</summary>
+    public bool ReportBoss(string title)
+    {
+        Console.WriteLine($"{title}: {BossBacks.Count} looks");
+        return Row("boss shows its back", BossBacks, 10)
+            & Row("a hero more than half behind others", HeroesBehind, 10)
+            & Row("fighters beside the picture's middle", Aside, 10);
     }
 
     private bool ReportPixels() =>

@@ -18,10 +18,8 @@ namespace Readability;
 /// <param name="folder">Where the frames are saved, if anywhere.</param>
 internal sealed class WatchedFight(FightGame game, GameWindow? window, string? folder)
 {
-    private const int Frames = 12, Level = 8;
-
-    /// <summary>A little above the squad's, so that the foes last.</summary>
-    private const int RoomPower = 1300;
+    private const int Frames = 12;
+    private const float Longest = 60, BetweenLooks = 0.5f;
 
     /// <param name="between">Seconds from one frame to the next.</param>
     public void Measure(Meeting meeting, int seed, float between, Tally tally)
@@ -39,6 +37,25 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         }
     }
 
+    /// <summary>Looks at the whole fight, twice in a second.</summary>
+    public void Follow(Meeting meeting, int seed, Tally tally)
+    {
+        Begin(meeting, seed);
+        var stands = new StandMeasure(game);
+        var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
+        var boss = game.Service<CombatService>().ActiveEnemies.MaxBy(static foe => foe.GetMaxHealth())!;
+        for (float time = 0; time < Longest && !IsOver(); time += BetweenLooks)
+        {
+            game.For(BetweenLooks);
+            if (IsOver()) break;
+            WaitForFigures();
+            stands.Count(tally, boss);
+            if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{time:00}.png"));
+        }
+
+        bool IsOver() => boss.IsDead || game.Service<IPartyService>().LocalPlayerPartyValue!.Members.All(static hero => hero.Stats.IsDead);
+    }
+
     /// <summary>Saves one frame, from when the first blows are announced. The squad has a summon, so that all controls are there.</summary>
     public void Picture(Meeting meeting, int seed)
     {
@@ -52,8 +69,9 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
     private void Begin(Meeting meeting, int seed)
     {
         var random = new Random(seed);
-        var squad = WholeRun.DrawSquad(game, random);
-        foreach (var hero in squad) game.Train(hero, Level, random);
+        CharacterConfig[] squad = meeting.Heroes is [] ? WholeRun.DrawSquad(game, random)
+            : [.. meeting.Heroes.Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))];
+        foreach (var hero in squad) game.Train(hero, meeting.Level, random);
         game.Equip(game.Asset<PotionItemDefinition>("items/potion-health"));
         game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<SettingsService>().SetAutoPlayActive(true);
@@ -61,7 +79,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         {
             Scene = game.Asset<SceneTemplate>($"scenes/rooms/{meeting.Room}"),
             Event = game.Asset<EncounterEvent>($"fights/{meeting.Fight}"),
-            PowerLevel = RoomPower,
+            PowerLevel = meeting.Power,
         };
         game.EnterRun(encounter, squad, first: true, seed);
         foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Supercharge()?.ChargeModule.FullyCharge();

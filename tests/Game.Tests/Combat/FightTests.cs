@@ -1,6 +1,7 @@
 using Fights;
 using Fights.Anything;
 using Fights.Players;
+using Talvik.Entities;
 
 namespace Game.Tests.Combat;
 
@@ -31,5 +32,20 @@ public class FightTests
             Assert.InRange(fight.Seconds, planned * 0.7f, planned * 1.3f);
             Assert.InRange(fight.Health, 0.6f, 1);
         }
+    }
+
+    /// <summary>Where no camera stands, the player counts as looking along z.</summary>
+    [Theory]
+    [InlineData(0, -2)]
+    [InlineData(-2, 0)]
+    public void A_great_foe_goes_behind_its_target_or_to_the_right_of_it(float x, float z)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna"], ["sir-rattle"], [], Power: 200), seed: 1);
+        var (hero, foe) = (fight.Heroes[0].Transform, fight.Foes[0]);
+        foe.Object.Get<CharacterMovement>()!.WarpTo(hero.Position + new Vector3(x, 0, z));
+        game.For(5);
+        var place = foe.Transform.Position - hero.Position;
+        Assert.True(place.Z > -0.8f && place.X > -0.8f, $"It stands at {place}.");
     }
 }

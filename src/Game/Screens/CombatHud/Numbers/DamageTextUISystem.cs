@@ -14,10 +14,13 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Shows a text for every hit and heal. Texts over one target follow each other, so that each can be read.</summary>
 public sealed class DamageTextUISystem : Behaviour
 {
-    private const int KeptIdle = 5;
+    private const int KeptIdle = 5, FewWaiting = 2;
 
-    /// <summary>Seconds between two texts over the same head.</summary>
+    /// <summary>Seconds between two texts over the same head, at least.</summary>
     [Authored] private float _sameTargetDisplayDelay = 0.1f;
+
+    /// <summary>The same while few wait: then each gets room enough not to touch the next.</summary>
+    [Authored] private float _calmDisplayDelay = 0.1f;
 
     /// <summary>Seconds after which unused texts are destroyed.</summary>
     [Authored] private int _secondsBeforeClean = 10;
@@ -61,7 +64,7 @@ public sealed class DamageTextUISystem : Behaviour
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
                 Show(change);
-                waiting.Delay = _sameTargetDisplayDelay;
+                waiting.Delay = waiting.HealthChanges.Count > FewWaiting ? _sameTargetDisplayDelay : _calmDisplayDelay;
             }
         }
     }

@@ -1,0 +1,116 @@
+using Engine.Cameras;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Controllers;
+
+/// <summary>
+/// Lets a foe that has reached its target step around it between its blows, as actors do: to where it shows its face, hides no hero
+/// and stands in nobody's way. Where it walks to reach its target does not change.
+/// </summary>
+public sealed class StagePlace : Behaviour
+{
+    private const int Places = 16;
+
+    /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
+    private const float Shade = 1.7f;
+
+    private const float HeroHeight = 1.6f;
+
+    /// <summary>What a body in the way counts, and what a step must make better to be worth it. A hidden hero counts 1.</summary>
+    private const float Crowded = 0.5f, LeastGain = 0.25f;
+
+    /// <summary>The share of its reach at which a foe likes to stand, so that a small push does not send it on its way again.</summary>
+    private const float ArmLength = 0.85f;
+
+    /// <summary>Seconds from one look around to the next.</summary>
+    [Authored] private float _interval = 0.4f;
+
+    [Inject] private readonly CameraSteps _cameras = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private BaseStats _stats = null!;
+    private TargetTracker _targetTracker = null!;
+    private AbilitySet _abilitySet = null!;
+    private CharacterMovement _movement = null!;
+    private Behaviour _pursuit = null!;
+    private Vector3 _place;
+    private float _sinceLook;
+
+    protected override void OnCreated()
+    {
+        _stats = Object.Get<BaseStats>()!;
+        _targetTracker = Object.Get<TargetTracker>()!;
+        _abilitySet = Object.Get<AbilitySet>()!;
+        _movement = Object.Get<CharacterMovement>()!;
+        _pursuit = Object.Get<EnemyPursueController>()!;
+    }
+
+    protected override void OnFrame()
+    {
+        _sinceLook += GameTime.Delta;
+        if (_sinceLook < _interval || !_pursuit.Enabled || _stats.IsIncapacitated || _abilitySet.AbilityInProgress()
+            || _targetTracker.Target is not { } target) return;
+        float reach = _abilitySet.ActionList[0].MaxRange;
+        float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
+        if (distance > reach) return;
+        _sinceLook = 0;
+        if (FindPlace(target, MathF.Min(distance, ArmLength * reach)) is not { } place) return;
+        _place = place;
+        _movement.NavigateTo(place, rotateToFaceDirection: false);
+    }
+
+    /// <summary>The best place at this distance from the target. One that was taken is kept until another is clearly better.</summary>
+    private Vector3? FindPlace(BaseStats target, float distance)
+    {
+        var ahead = (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
+        var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
+        bool stays = _movement.NavigationTarget is not { } goal || goal == _place;
+        var taken = (_movement.NavigationTarget ?? Transform.Position).ToVector2XZ();
+        float least = stays ? Fault(taken, centre, ahead) - LeastGain : float.MaxValue;
+        Vector3? best = null;
+        for (int i = 0; i < Places && least > 0; i++)
+        {
+            var place = centre + VectorUtils.UnitVector2(MathF.Tau * i / Places) * distance;
+            float fault = Fault(place, centre, ahead) + 0.05f * Vector2.Distance(place, here);
+            if (fault >= least || !IsFree(place)) continue;
+            (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
+        }
+        return best;
+    }
+
+    /// <param name="ahead">Where the player looks, on the floor.</param>
+    private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
+    {
+        var facing = (target - place).SafeNormalise();
+        float fault = MathF.Max(0, Vector2.Dot(facing, ahead)) // its back is seen
+            + 0.8f * MathF.Max(0, ahead.Y * facing.X - ahead.X * facing.Y); // it stands on the heroes' side, which is the left one
+        float shade = Shade * (_stats.HealthBarPosition.Position.Y - Transform.Position.Y - HeroHeight / 2);
+        foreach (var hero in _characterService.SpawnedCharacters)
+        {
+            if (hero.Stats.IsDead) continue;
+            var way = hero.Transform.Position.ToVector2XZ() - place;
+            float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
+            if (behind > 0 && behind < shade && aside < _movement.Radius) fault++;
+            else if (way.Length() < _movement.Radius + hero.Movement.Radius) fault += Crowded;
+        }
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (foe != _stats && Vector2.Distance(foe.Transform.Position.ToVector2XZ(), place) < 2 * _movement.Radius) fault += Crowded;
+        return fault;
+    }
+
+    private bool IsFree(Vector2 place)
+    {
+        var path = _movement.GetPathTo(place.ToVector3XZ() with { Y = Transform.Position.Y });
+        return path.Corners.Length > 0 && Vector2.Distance(path.Corners[^1].ToVector2XZ(), place) < 0.1f;
+    }
+}

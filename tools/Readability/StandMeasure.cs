@@ -1,0 +1,72 @@
+using Engine.Cameras;
+using Engine.Figures;
+using Engine.Rendering;
+using Fights;
+using Talvik.Controllers;
+using Talvik.Stats;
+
+namespace Readability;
+
+/// <summary>How fighters stand to the player's eye: who turns away, who is behind whom, and where in the picture they are.</summary>
+internal sealed class StandMeasure(FightGame game)
+{
+    /// <summary>Cosine of the angle from the eye beyond which a face is turned away: 15 degrees past its profile.</summary>
+    public const float TurnedAway = -0.26f;
+
+    /// <summary>The share of the picture's width by which the fighters' middle may lie beside its own.</summary>
+    private const float Aside = 0.15f;
+
+    /// <summary>Bodies fill this share of the box around them.</summary>
+    private const float Girth = 0.8f;
+
+    private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
+
+    /// <param name="boss">The one whose face matters most.</param>
+    public void Count(Tally tally, BaseStats boss)
+    {
+        Body[] bodies = [.. game.Loop.Scenes.FindAll<BaseStats>()
+            .Where(static who => !who.IsDead && who.Object.Get<SummonedEntity>() == null && who.Object.GetBelow<Model>()?.Picture != null)
+            .Select(BodyOf)];
+        if (!Array.Exists(bodies, body => body.Who == boss)) return;
+        tally.BossBacks.Add(ShowsBack(boss));
+        tally.HeroesBehind.Add(bodies.Any(body => body.Who.Object.Get<EnemyController>() == null
+            && body.Points().Average(point => bodies.Any(other => other.Distance < body.Distance && other.Covers(point)) ? 1 : 0) > 0.5));
+        float middle = (bodies.Min(static body => body.Middle.X) + bodies.Max(static body => body.Middle.X)) / 2;
+        var view = _camera.Viewport;
+        tally.Aside.Add(MathF.Abs(middle - (view.Left + view.Right) / 2) > Aside * view.Width);
+    }
+
+    public bool ShowsBack(BaseStats who)
+    {
+        var body = who.Object.GetBelow<Model>()!.Transform;
+        return Vector3.Dot(body.Forward, Vector3.Normalize((_camera.Eye - body.Position) with { Y = 0 })) < TurnedAway;
+    }
+
+    private Body BodyOf(BaseStats who)
+    {
+        var model = who.Object.GetBelow<Model>()!;
+        var figure = model.Picture!.Figure;
+        var size = (figure.High - figure.Low) * model.Transform.WorldScale;
+        var foot = model.Transform.Position;
+        var middle = foot + new Vector3(0, size.Y / 2, 0);
+        var (low, high, at) = (_camera.ToScreen(foot), _camera.ToScreen(foot + new Vector3(0, size.Y, 0)), _camera.ToScreen(middle));
+        float width = _camera.ToScreen(middle + _camera.Right * Math.Min(size.X, size.Z) * Girth / 2).X - at.X;
+        return new Body(who, at.AsVector2(), new Vector2(width, (high.Y - low.Y) / 2), _camera.ToScreen(foot).Z);
+    }
+
+    /// <summary>An upright oval in the picture.</summary>
+    private sealed record Body(BaseStats Who, Vector2 Middle, Vector2 Radius, float Distance)
+    {
+        public bool Covers(Vector2 point) => ((point - Middle) / Radius).LengthSquared() <= 1;
+
+        public IEnumerable<Vector2> Points()
+        {
+            const int Side = 9;
+            for (int i = 0; i < Side * Side; i++)
+            {
+                var point = Middle + Radius * (new Vector2(i % Side, i / Side) * 2 / (Side - 1) - Vector2.One);
+                if (Covers(point)) yield return point;
+            }
+        }
+    }
+}
