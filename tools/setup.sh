@@ -5,7 +5,8 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
 
 command -v dotnet >/dev/null || { echo "The .NET 10 SDK is missing: https://dotnet.microsoft.com/download" >&2; exit 1; }
 
-# Libraries that the window needs, as file:package; "virtual" adds those for machines without a screen.
+# Libraries that the window needs, as file:package; "virtual" adds those for machines without a screen, "wine" the means to run
+# what was built for Windows.
 need_libraries() {
     [ "$(uname)" = Linux ] || return 0
     local missing=() pair known
@@ -19,6 +20,7 @@ need_libraries() {
         case "$known" in *libXtst.so.6*) ;; *) missing+=(libxtst6) ;; esac # tests move the mouse with it
         compgen -G '/usr/lib/*/dri/swrast_dri.so' >/dev/null || missing+=(libgl1-mesa-dri)
     fi
+    if [ "${2:-}" = wine ] && ! command -v wine >/dev/null; then missing+=(wine); fi
     [ ${#missing[@]} -eq 0 ] && return 0
 
     if ! command -v apt-get >/dev/null; then

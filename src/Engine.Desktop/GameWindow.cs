@@ -63,7 +63,7 @@ public sealed class GameWindow : IDisposable
     /// <param name="file">A square picture.</param>
     public void SetIcon(string file)
     {
-        var image = Raylib.LoadImage(file);
+        var image = PictureFile.Open(file);
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         if (Raylib.IsImageValid(image)) Raylib.SetWindowIcon(image);
         Raylib.UnloadImage(image);
@@ -103,6 +103,9 @@ public sealed class GameWindow : IDisposable
         Renderer.Draw(frame, target);
         return target.Read();
     }
+
+    /// <param name="save">Called when Windows ends the player's session, which leaves no time for another frame.</param>
+    public static void OnSessionEnd(Action save) => WindowsMessages.SessionEnding = save;
 
     public static void CopyText(string text) => Raylib.SetClipboardText(text);
 

@@ -11,7 +11,7 @@ public static class PictureFile
     public static unsafe Texture Read(string file)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning); // before any window is open
-        var image = Raylib.LoadImage(file);
+        var image = Open(file);
         if (!Raylib.IsImageValid(image)) throw new IOException($"cannot read the picture {file}");
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         Raylib.ImageAlphaPremultiply(ref image);
@@ -20,4 +20,8 @@ public static class PictureFile
         Raylib.UnloadImage(image);
         return texture;
     }
+
+    /// <summary>By its content: on Windows the library opens no file whose path has letters of a foreign script.</summary>
+    /// <param name="file">A PNG.</param>
+    internal static Image Open(string file) => Raylib.LoadImageFromMemory(".png", File.ReadAllBytes(file));
 }

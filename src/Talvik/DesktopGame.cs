@@ -50,6 +50,7 @@ internal sealed class DesktopGame : IDisposable
         _runs = _game.Container.Resolve<DungeonService>();
         _game.Program.OpenPage = ShowPage;
         _game.Program.CopyText = GameWindow.CopyText;
+        GameWindow.OnSessionEnd(_game.Container.Resolve<SaveService>().Finish);
     }
 
     /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
@@ -85,7 +86,6 @@ internal sealed class DesktopGame : IDisposable
         PaintBox.Current.Pictures.ReadAhead();
         var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality.Figures });
         var sound = new SoundOutput(game.Mixer.Fill);
-        game.IsHeard = sound.IsAudible;
         StartGarbage.LeaveNoLonger();
         return new Loaded(content, game, sound);
     }
@@ -94,6 +94,7 @@ internal sealed class DesktopGame : IDisposable
     {
         using var terminate = QuitOn(PosixSignal.SIGTERM);
         using var interrupt = QuitOn(PosixSignal.SIGINT);
+        using var hangUp = QuitOn(PosixSignal.SIGHUP);
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
         _game.Container.Resolve<BootService>().ObserveInitialised.Where(static done => done).Take(1)
             .Delay(UntilRest).Subscribe(static _ => StartGarbage.Collect());
@@ -115,12 +116,15 @@ internal sealed class DesktopGame : IDisposable
     }
 
     /// <summary>
-    /// A request of the system ends the game as the close button does, with a save. A steered game waits for its input instead.
+    /// A request of the system, such as a closed terminal, ends the game as the close button does, with a save. A steered game waits for
+    /// its input instead.
     /// </summary>
     private PosixSignalRegistration QuitOn(PosixSignal signal) => PosixSignalRegistration.Create(signal, request =>
     {
         request.Cancel = !_options.IsSteered && !_game.Program.IsQuitting;
         _game.Program.Quit();
+        bool endsAfterThis = OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT;
+        if (endsAfterThis && request.Cancel) Thread.Sleep(Timeout.Infinite); // the game is quicker
     });
 
     /// <summary>The player can begin. Measurements wait for it.</summary>
@@ -157,6 +161,7 @@ internal sealed class DesktopGame : IDisposable
     private void Step()
     {
         var now = _clock.Elapsed;
+        _game.IsHeard = _sound.IsHeard;
         _game.Step((float)(now - _last).TotalSeconds);
         _last = now;
     }

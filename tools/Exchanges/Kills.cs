@@ -22,7 +22,8 @@ public static class Kills
             string save = File.ReadAllText(Path.Combine(folder, SaveService.SaveFileName));
             Directory.Delete(folder, recursive: true);
 
-            using var game = new WindowlessGame(new WindowlessOptions(content) { Save = save, SharesAssets = true });
+            var options = new WindowlessOptions(content) { Save = save, SharesAssets = true };
+            using var game = new WindowlessGame(options with { Start = options.Start.AddDays(1) }); // no wait reaches into its future
             game.LoadSave();
             string found = new Customer(game).Belongings();
             if (!moments.Contains(found)) throw new InvalidDataException($"Kill {i} left a save from the middle of an exchange: {found}");

@@ -6,8 +6,8 @@ namespace Engine.Desktop.Input;
 
 /// <summary>
 /// Notes what happens at keys and mouse. The window library keeps only the last state that a mouse button had in each poll,
-/// so on X11 presses are heard on the connection itself. Elsewhere this is asked several times a frame, and a click is lost only when
-/// it begins and ends between two polls.
+/// so on Windows and X11 presses are heard from the system itself. Elsewhere this is asked several times a frame, and a click is lost
+/// only when it begins and ends between two polls.
 /// </summary>
 internal sealed class InputReader
 {
@@ -17,7 +17,7 @@ internal sealed class InputReader
 
     private readonly List<Happening> _happenings = [];
     private readonly bool[] _keysDown = new bool[Keys.Length], _buttonsDown = new bool[Buttons];
-    private readonly bool _hearsPresses = X11Presses.Listen();
+    private readonly bool _hearsPresses = Presses.Listen();
     private Vector2 _pointer = new(-1, -1);
 
     private enum Kind { Pointer, Button, Wheel, Key, Repeat, Text }
@@ -29,7 +29,7 @@ internal sealed class InputReader
     {
         Raylib.PollInputEvents();
         CloseRequested |= Raylib.WindowShouldClose();
-        while (X11Presses.TryTake(out var press))
+        while (Presses.TryTake(out var press))
         {
             Note(Kind.Button, press.Button, false, ref _buttonsDown[press.Button]);
             NotePointer(press.Pixel * Raylib.GetScreenHeight() / Math.Max(1, Raylib.GetRenderHeight()));

@@ -1,12 +1,8 @@
-using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
 
 namespace Engine.Desktop.Input;
 
-/// <summary>
-/// Hears every press of a mouse button on the window's X11 connection. The window library tells only how the buttons stand after a
-/// poll, so it misses a press and release that arrive together, as a touchpad's tap does.
-/// </summary>
+/// <summary>Reads the events on the window's X11 connection.</summary>
 internal static unsafe partial class X11Presses
 {
     private const int ButtonPress = 4;
@@ -14,26 +10,21 @@ internal static unsafe partial class X11Presses
     /// <summary>Where the button's number and the pointer's position lie in an event on the wire, in bytes.</summary>
     private const int ButtonAt = 1, XAt = 24, YAt = 26;
 
-    private static readonly ConcurrentQueue<(int Button, Vector2 Pixel)> Heard = [];
     private static delegate* unmanaged<nint, nint, byte*, int> _convert;
 
-    /// <summary>To be called once for a window, when it is open.</summary>
-    /// <returns>False on systems without X11.</returns>
+    /// <returns>False without X11.</returns>
     public static bool Listen()
     {
-        if (!OperatingSystem.IsLinux() || CurrentDisplay() is not (not 0 and var display)) return false;
+        if (CurrentDisplay() is not (not 0 and var display)) return false;
         _convert = SetConverter(display, ButtonPress, &Hear);
         return true;
     }
-
-    /// <param name="press">The button as the window library counts, and the pointer in real pixels from the upper left.</param>
-    public static bool TryTake(out (int Button, Vector2 Pixel) press) => Heard.TryDequeue(out press);
 
     [UnmanagedCallersOnly]
     private static int Hear(nint display, nint converted, byte* wire)
     {
         int button = wire[ButtonAt] switch { 1 => 0, 3 => 1, 2 => 2, _ => -1 }; // higher numbers are the wheel
-        if (button >= 0) Heard.Enqueue((button, new Vector2(*(short*)(wire + XAt), *(short*)(wire + YAt))));
+        if (button >= 0) Presses.Add(button, *(short*)(wire + XAt), *(short*)(wire + YAt));
         return _convert(display, converted, wire);
     }
 

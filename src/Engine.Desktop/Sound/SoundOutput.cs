@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine.Diagnostics;
@@ -16,26 +17,21 @@ public sealed unsafe class SoundOutput : IDisposable
 
     private const int BlockFrames = 1024; // 21 ms: short enough for a blow, long enough for a busy machine
 
+    /// <summary>The library plays a stream that stands in the middle at this share of its loudness.</summary>
+    private const float MiddleLoudness = 0.6875f;
+
     private static FillSound? _fill; // the library's callback carries nothing that could lead to an object
     private static bool _hasFailed;
+    private static long _lastTaken;
 
     public SoundOutput(FillSound fill)
     {
-        if (!IsSilentMachine) Raylib.InitAudioDevice();
-        IsAudible = Raylib.IsAudioDeviceReady();
-        if (!IsAudible)
-        {
-            Log.Info("This machine has no sound card. The game goes on silently.");
-            return;
-        }
         _fill = fill;
-        Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
-        var stream = Raylib.LoadAudioStream(Mixer.Rate, 32, Channels);
-        Raylib.SetAudioStreamCallback(stream, &Fill);
-        Raylib.PlayAudioStream(stream);
+        if (IsSilentMachine || !SoundServer.Start(Fill) && !OpenCard()) Log.Info("This machine has no sound card. The game goes on silently.");
     }
 
-    public bool IsAudible { get; }
+    /// <summary>Somebody takes the sound out. That ends when the card is pulled out or the system's sound server dies.</summary>
+    public bool IsHeard => Stopwatch.GetElapsedTime(Volatile.Read(ref _lastTaken)).TotalSeconds < 1;
 
     /// <summary>Asking Linux's sound library in vain would fill the screen with its complaints.</summary>
     private static bool IsSilentMachine => OperatingSystem.IsLinux()
@@ -48,11 +44,25 @@ public sealed unsafe class SoundOutput : IDisposable
     /// </summary>
     public void Dispose() => _fill = null;
 
-    /// <summary>An exception that left this method would end the game. It goes on without this stretch of sound instead.</summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(void* buffer, uint frames)
+    private static bool OpenCard()
     {
-        var samples = new Span<float>(buffer, (int)frames * Channels);
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady()) return false;
+        Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
+        var stream = Raylib.LoadAudioStream(Mixer.Rate, 32, Channels);
+        Raylib.SetAudioStreamVolume(stream, 1 / MiddleLoudness);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+        return true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(void* buffer, uint frames) => Fill(new Span<float>(buffer, (int)frames * Channels));
+
+    /// <summary>An exception that left this method would end the game. It goes on without this stretch of sound instead.</summary>
+    private static void Fill(Span<float> samples)
+    {
+        Volatile.Write(ref _lastTaken, Stopwatch.GetTimestamp());
         samples.Clear();
         try
         {

@@ -23,7 +23,7 @@ public class NothingLostTests
     }
 
     [Fact]
-    public void Quitting_makes_up_for_a_failed_save_and_keeps_what_nobody_saved()
+    public void A_failed_save_is_told_and_quitting_makes_up_for_it_and_keeps_what_nobody_saved()
     {
         using var play = Play.Boot();
         var coin = play.Asset<InventoryItemDefinition>("items/coin");
@@ -32,6 +32,7 @@ public class NothingLostTests
         play.Service<InventoryService>().AddItem(new InventoryItemQuantity(coin, 7777), updateSave: true);
         play.WaitFor(() => play.Problems.Count > 0);
         play.For(0.2f);
+        Assert.Contains("Not saved", play.Ui.Read("save-notice"));
         inTheWay.Delete();
         int coins = play.Service<InventoryService>().GetItemQuantity(coin);
         play.Service<SettingsService>().SetGameSpeed(2);

@@ -13,7 +13,7 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
     public const string SaveFileName = "talvik.cfg";
     public const int SaveVersion = 1;
 
-    private readonly CurrentValue<bool> _savesEnabled = new(true);
+    private readonly CurrentValue<bool> _savesEnabled = new(true), _isFailing = new(false);
     private readonly CurrentValue<DateTime?> _installTime = new(null);
     private readonly CompositeDisposable _disposables = [];
     private List<ISaveHandler>? _saveHandlers;
@@ -23,6 +23,9 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
     private TaskCompletionSource? _request;
 
     public Observable<bool> ObserveSavesEnabled => _savesEnabled;
+
+    /// <summary>Whether the last save has failed. Tells it after each.</summary>
+    public Observable<bool> ObserveFailing => _isFailing;
 
     private static string FileName => Path.Combine(LocalFileHandler.InternalStorage, SaveFileName);
 
@@ -97,10 +100,12 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
         try
         {
             await localFileHandler.Save(Gather(), FileName).LastAsync();
+            _isFailing.Value = false;
             request.SetResult();
         }
         catch (Exception exception)
         {
+            _isFailing.Value = true;
             request.SetException(exception);
         }
     }
