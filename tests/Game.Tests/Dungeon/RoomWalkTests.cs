@@ -39,7 +39,6 @@ public class RoomWalkTests
             bool arrived = false;
             using var arriving = node!.ObserveNodeCompleted.Subscribe(done => arrived = done);
             play.Until(() => arrived, seconds: 10);
-            navigation.SetActivePartyNode(play.Find("room/effect").Get<PartyNavNode>());
         }
     }
 

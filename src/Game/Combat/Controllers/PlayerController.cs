@@ -3,21 +3,17 @@ using Engine.Input;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
-using Talvik.Common.Objects;
 using Talvik.Config;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Haptics;
-using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Player;
 
 namespace Talvik.Controllers;
 
-/// <summary>
-/// Turns the player's keys into casts, and leads the party to where it is sent. Buttons on the screen press the same keys.
-/// </summary>
+/// <summary>Turns the player's keys into casts. Buttons on the screen press the same keys.</summary>
 public sealed class PlayerController : Behaviour
 {
     [Inject] private readonly IPlayerService _playerService = null!;
@@ -25,7 +21,6 @@ public sealed class PlayerController : Behaviour
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
-    [Inject] private readonly NavigationService _navigationService = null!;
     [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
     [Inject("abilityVibration")] private readonly VibrationDefinition _abilityVibration = null!;
     [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
@@ -94,10 +89,6 @@ public sealed class PlayerController : Behaviour
     {
         Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _enableShowTime = config.EnableShowTime));
         Keep(_playerService.ObservePlayerControlsEnabled.DistinctUntilChanged().Subscribe(EnableControls));
-        Keep(_navigationService.ObserveActivePartyNode.Subscribe(node =>
-        {
-            if (node.Exists()) _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
-        }));
     }
 
     /// <summary>Ends a running showtime, which would otherwise last into the next scene.</summary>

@@ -8,6 +8,7 @@ using Talvik.Barks;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Config;
+using Talvik.Counters;
 using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Fight;
@@ -41,6 +42,7 @@ public sealed class Character : Behaviour, IEntity
     [Inject] private readonly CutsceneService _cutsceneService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     private readonly CurrentValue<Party?> _owningParty = new(null);
     private readonly CompositeDisposable _disposables = [];
@@ -144,6 +146,8 @@ public sealed class Character : Behaviour, IEntity
             Stats.AddStatModifier(Stat.Visibility, 0, isMultiplier: true, modifyBase: true)));
         Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active => _cutsceneHold.Set(active ? 0 : null)));
         Keep(Stats.OnResurrected.Subscribe(_ => ReturnToFormation()));
+        Keep(AbilitySet.ObserveActionList().Select(_ => SuperchargeCasts()).Switch()
+            .Subscribe(_ => _valueTrackerService.UpdateValue(TrackerKeyConstants.TriggerSuperchargeAbility + Config.Role, 1)));
     }
 
     protected override void OnDestroyed()
@@ -151,6 +155,12 @@ public sealed class Character : Behaviour, IEntity
         _disposables.Dispose();
         _characterService.UnregisterCharacter(this);
     }
+
+    /// <summary>The first state is skipped: a cast under way was counted by the previous subscription.</summary>
+    private Observable<Unit> SuperchargeCasts() =>
+        AbilitySet.Abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility)?.ObserveState()
+            .Select(static state => state.Phase).DistinctUntilChanged().Skip(1)
+            .Where(static phase => phase == AbilityPhase.Casting).AsUnitObservable() ?? Observable.Empty<Unit>();
 
     /// <summary>The caster of a showtime keeps their pace until it is over, even if another cast takes it over.</summary>
     private void FollowShowTime(ShowTimeInstance showTime, float pace)

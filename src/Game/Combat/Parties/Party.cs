@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -7,6 +8,7 @@ using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Entities;
 using Talvik.Potions;
+using Talvik.Presentation.Entities;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.Summons;
@@ -81,6 +83,12 @@ public sealed class Party : Behaviour
     public void SetPartyName(string name)
     {
         if (name != PartyName) _partyName.Value = name;
+    }
+
+    /// <summary>Everybody who still stands jumps for joy, one after the other, and stays behind until that is over.</summary>
+    public void Cheer()
+    {
+        foreach (var member in Members) member.Object.GetBelow<Celebration>()?.Celebrate().Detach();
     }
 
     /// <summary>Where this member stands when the party is where it is.</summary>

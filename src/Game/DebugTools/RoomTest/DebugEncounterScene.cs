@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -22,28 +23,33 @@ public sealed class DebugEncounterScene : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private readonly CompositeDisposable _disposables = [];
+    private readonly CancellationDisposable _left = new();
 
     protected override void OnCreated()
     {
+        Keep(_left);
         _encounterService.SetEncounter(_encounter, startNewEncounter: true);
-        Keep(_disposables);
-        Keep(_navigationService.ObserveActivePartyNode.Subscribe(Follow));
         Keep(_encounterService.ObserveSpawnPosition.CombineLatest(_partyService.LocalPlayerParty, static (spawn, party) => (spawn, party))
-            .DelayFrame(1, StreamTime.Delays).Subscribe(now => // all nodes have started by then
-            {
-                if (now.spawn.Exists() && now.party != null) Place(now.party, now.spawn);
-            }));
+            .DelayFrame(1, StreamTime.Delays) // all nodes have started by then
+            .Where(static now => now.spawn.Exists() && now.party != null).Take(1).Subscribe(now => Play(now.party!, now.spawn!).Detach()));
     }
 
-    private void Follow(PartyNavNode? node)
+    private async Task Play(Party party, Transform spawn)
     {
-        _encounterService.ClearEvent();
-        if (!node.Exists()) return;
-        _disposables.Clear();
-        var completed = node.ObserveNodeCompleted.Where(static isDone => isDone).Take(1);
-        if (node.NodeType == PartyNodeType.Event) _disposables.Add(completed.Subscribe(_ => _encounterService.TriggerEvent()));
-        else if (node.NodeType == PartyNodeType.End) _disposables.Add(completed.Subscribe(_ => BeginAgain()));
+        Place(party, spawn);
+        while (_navigationService.ActivePartyNode is { } place)
+        {
+            await Wait.Until(() => place.IsCompleted, _left.Token);
+            if (place.NodeType == PartyNodeType.End) break;
+            if (place.NodeType == PartyNodeType.Event)
+            {
+                _encounterService.TriggerEvent();
+                await Wait.Until(() => _encounterService.IsEventComplete, _left.Token);
+                party.Cheer();
+            }
+            await _navigationService.OnNodeCompleteTask(place);
+        }
+        BeginAgain();
     }
 
     private void BeginAgain()

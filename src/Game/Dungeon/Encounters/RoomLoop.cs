@@ -6,7 +6,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Chests;
-using Talvik.Common.Objects;
+using Talvik.Common.Streams;
 using Talvik.Dialogue;
 using Talvik.Navigation;
 using Talvik.Parties;
@@ -17,7 +17,9 @@ using Talvik.UI;
 
 namespace Talvik.Encounters;
 
-/// <summary>Leads a run from room to room: load, dialogue, fight, loot, door. It ends the run once for each life of the party.</summary>
+/// <summary>
+/// Leads a run from room to room; <see cref="Play"/> tells what happens in each. It ends the run once for each life of the party.
+/// </summary>
 public abstract class RoomLoop : Behaviour
 {
     private const float PortalLift = 0.1f;
@@ -47,9 +49,10 @@ public abstract class RoomLoop : Behaviour
     [Inject] private readonly SceneLoaderService _sceneLoaderService = null!;
     [Inject] private readonly EncounterPortalVFX _portalPrefab = null!;
 
-    private readonly CompositeDisposable _activeNodeDisposables = [], _teleportEffectDisposables = [];
     private Ability? _encounterEffectInstance;
-    private EncounterConfig? _currentEncounter;
+
+    /// <summary>Cancelled when the party is in another room, or in none.</summary>
+    private CancellationTokenSource? _roomLeft;
 
     /// <summary>The run has ended, and the party is not revived.</summary>
     protected bool IsFinished { get; set; }
@@ -66,15 +69,12 @@ public abstract class RoomLoop : Behaviour
     protected override void OnStarted()
     {
         _uiService.FadeToBlack(on: true, instant: true).Detach();
+        _encounterService.ClearEvent();
         Keep(_encounterService.CurrentEncounter.Subscribe(room =>
         {
-            _currentEncounter = room;
-            if (room != null) LoadEncounter(room).Detach();
+            var left = ThreadingUtils.Restart(ref _roomLeft);
+            if (room != null) Play(room, left).Detach();
         }));
-        var activeNode = _navigationService.ObserveActivePartyNode.Select(static node => node.Exists() ? node : null);
-        Keep(activeNode.Subscribe(FollowNode));
-        Keep(activeNode.CombineLatest(_encounterService.CurrentEncounter, static (node, room) => (node, room))
-            .Subscribe(now => OpenPortals(now.node, now.room)));
         Keep(_encounterService.ObserveEncounterEffectTriggered.Subscribe(_ =>
         {
             if (_encounterEffectInstance != null) _encounterAbilitySet.TryAbility(_encounterEffectInstance, target: null);
@@ -89,8 +89,7 @@ public abstract class RoomLoop : Behaviour
 
     protected override void OnDestroyed()
     {
-        _activeNodeDisposables.Dispose();
-        _teleportEffectDisposables.Dispose();
+        ThreadingUtils.Stop(ref _roomLeft);
         _encounterLoaderService.CleanUpAllScenes();
 
         // The player may leave at any moment; the next scene must not inherit a black screen.
@@ -98,40 +97,93 @@ public abstract class RoomLoop : Behaviour
         _uiService.FadeToBlack(on: false, instant: true).Detach();
     }
 
-    private static Observable<bool> FirstTrue(Observable<bool> flag) => flag.Where(static isSet => isSet).Take(1);
+    /// <summary>
+    /// All that happens in a room. Its nodes are the way: from the entrance to the fight, on to the chest, and out by an exit.
+    /// The next room is played as soon as it is the current one.
+    /// </summary>
+    private async Task Play(EncounterConfig room, CancellationToken left)
+    {
+        if (!await Load(room))
+        {
+            await EndAtDeadEnd();
+            return;
+        }
+        var place = await Enter(room, left);
+        while (place.NodeType != PartyNodeType.End)
+        {
+            await WalkTo(place, left);
+            if (place.NodeType == PartyNodeType.Event && !_encounterService.IsEventComplete)
+            {
+                await Talk(room, left);
+                await Fight(left);
+                if (room.Event != null) _partyService.LocalPlayerPartyValue?.Cheer();
+            }
+            place = await ChooseWay(place, left); // the chest lies on it, and they wait for its loot
+        }
+        await Leave(room, place, left);
+    }
 
-    private async Task LoadEncounter(EncounterConfig room)
+    /// <summary>The room brings its own foes and its chest: see <see cref="CombatEventSpawner"/> and `EncounterRewardHandler`.</summary>
+    private Task<bool> Load(EncounterConfig room)
     {
         if (_partyService.LocalPlayerPartyValue is { } party) _characterService.StorePartyData(party);
         _encounterEffectInstance = _encounterAbilitySet.SetEncounterEffect(room.EncounterEffect);
-        if (!await _encounterLoaderService.LoadEncounter(room)) await EndAtDeadEnd();
+        return _encounterLoaderService.LoadEncounter(room);
     }
 
-    private void FollowNode(PartyNavNode? node)
+    /// <summary>Into the first room through a portal, into any other in the dark.</summary>
+    private async Task<PartyNavNode> Enter(EncounterConfig room, CancellationToken left)
     {
-        _encounterService.ClearEvent();
-        if (node == null || node.NodeType == PartyNodeType.Spawn) return;
-        _activeNodeDisposables.Clear();
-        if (node.NodeType == PartyNodeType.Event)
-            _activeNodeDisposables.Add(FirstTrue(node.ObserveNodeCompleted).Subscribe(_ => BeginEvent()));
-        else if (node.NodeType == PartyNodeType.End)
+        var entrance = _navigationService.ActivePartyNode!; // the spawn node has called them when the room appeared
+        if (room == _encounterService.BaseEncounterValue)
         {
-            var mayLeave = node.ObserveNodeCompleted.CombineLatest(_encounterService.LootItemsInScene,
-                static (done, loot) => done && loot <= 0);
-            _activeNodeDisposables.Add(FirstTrue(mayLeave).Subscribe(_ => LeaveRoom(node).Detach()));
+            await Wait.Until(() => entrance.IsSquadInRange, left);
+            CreatePortal(entrance);
+            _encounterService.TriggerPortalInEvent();
         }
+        _uiService.FadeToBlack(on: false, instant: false).Detach();
+        return entrance;
     }
 
-    private void BeginEvent()
+    /// <summary>The party set out when the way was chosen. It need not arrive at a fight that is over.</summary>
+    private async Task WalkTo(PartyNavNode place, CancellationToken left) =>
+        await Wait.Until(() => place.IsCompleted || (place.NodeType == PartyNodeType.Event && _encounterService.IsEventComplete), left);
+
+    private async Task Talk(EncounterConfig room, CancellationToken left)
     {
-        if (_currentEncounter?.Dialogue is { } dialogue) _dialogueService.SetDialogue(dialogue, _encounterService.TriggerEvent);
-        else _encounterService.TriggerEvent();
+        if (room.Dialogue == null) return;
+        bool isOver = false;
+        _dialogueService.SetDialogue(room.Dialogue, () => isOver = true);
+        await Wait.Until(() => isOver, left);
     }
 
-    private async Task LeaveRoom(PartyNavNode exit)
+    private async Task Fight(CancellationToken left)
     {
-        if (!await UntilPlaying()) return;
-        if (_currentEncounter is not { Transitions.Count: > 0 })
+        _encounterService.TriggerEvent();
+        while (!_encounterService.IsEventComplete) await Wait.EndOfFrame(left); // the party goes on in the frame of the last blow
+    }
+
+    /// <summary>Where the way splits, this takes until all loot is in the bag and somebody has chosen a door.</summary>
+    private async Task<PartyNavNode> ChooseWay(PartyNavNode place, CancellationToken left)
+    {
+        _navigationService.OnNodeCompleteTask(place).Detach();
+        await Wait.Until(() => _navigationService.ActivePartyNode != place, left);
+        return _navigationService.ActivePartyNode!;
+    }
+
+    /// <summary>By a door into the next room, or out of the last one through a portal.</summary>
+    private async Task Leave(EncounterConfig room, PartyNavNode exit, CancellationToken left)
+    {
+        bool isLast = room.Transitions.Count == 0;
+        if (isLast && (room != _encounterService.BaseEncounterValue || LeavesFirstRoomByPortal))
+        {
+            CreatePortal(exit);
+            await Wait.Until(() => exit.IsSquadInRange, left);
+            _encounterService.TriggerPortalOutEvent();
+        }
+        // A party that fell in the doorway goes on when it is revived.
+        await Wait.Until(() => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && !IsFinished, left);
+        if (isLast)
         {
             _encounterService.SetEncounterComplete();
             _encounterService.RegisterSpawnPoint(null, null);
@@ -140,19 +192,11 @@ public abstract class RoomLoop : Behaviour
         }
         var next = _encounterLoaderService.GetNodeTransition(exit);
         await _uiService.FadeToBlackOrBeReplaced(on: true);
-        if (!await UntilPlaying()) return;
+        await Wait.Until(() => !IsFinished, left);
         _uiService.FadeToBlack(on: true, instant: true).Detach();
         _navigationService.SetActivePartyNode(null);
         _encounterService.SetEncounter(next, startNewEncounter: false);
         if (next == null) await EndAtDeadEnd();
-    }
-
-    /// <summary>A party that fell in the doorway goes on when it is revived.</summary>
-    /// <returns>False when the player has gone home instead.</returns>
-    private async Task<bool> UntilPlaying()
-    {
-        while (IsFinished && !IsDestroyed) await Wait.NextFrame();
-        return !IsDestroyed;
     }
 
     private async Task EndAtDeadEnd()
@@ -164,33 +208,6 @@ public abstract class RoomLoop : Behaviour
         _deadEndNotice.Active = false;
         _chestService.EnableRevives(false);
         DungeonFinished(cleared: false);
-    }
-
-    private void OpenPortals(PartyNavNode? node, EncounterConfig? room)
-    {
-        _teleportEffectDisposables.Clear();
-        if (node == null || room == null) return;
-        bool isFirstRoom = room == _encounterService.BaseEncounterValue;
-        if (isFirstRoom && node.NodeType == PartyNodeType.Spawn)
-        {
-            _teleportEffectDisposables.Add(FirstTrue(node.ObserveSquadInRange).Subscribe(_ =>
-            {
-                CreatePortal(node);
-                _encounterService.TriggerPortalInEvent();
-                _uiService.FadeToBlack(on: false, instant: false).Detach();
-            }));
-        }
-        else if (node.NodeType == PartyNodeType.Spawn)
-        {
-            // Not before the room's figures are built and the party stands in it.
-            _teleportEffectDisposables.Add(_encounterService.EncounterLoadingComplete.Take(1)
-                .Subscribe(_ => _uiService.FadeToBlack(on: false, instant: false).Detach()));
-        }
-        else if (node.NodeType == PartyNodeType.End && room.Transitions.Count == 0 && (!isFirstRoom || LeavesFirstRoomByPortal))
-        {
-            CreatePortal(node);
-            _teleportEffectDisposables.Add(FirstTrue(node.ObserveSquadInRange).Subscribe(_ => _encounterService.TriggerPortalOutEvent()));
-        }
     }
 
     private void CreatePortal(PartyNavNode node) =>

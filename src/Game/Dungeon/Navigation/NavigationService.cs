@@ -2,7 +2,6 @@ using Engine.Diagnostics;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
-using Talvik.Common.Objects;
 using Talvik.Config;
 using Talvik.Encounters;
 using Talvik.Fight;
@@ -40,11 +39,6 @@ public sealed class NavigationService : IDisposable
     {
         (_dungeonThemeService, _encounterService, _encounterAssetConfig) = (dungeonThemeService, encounterService, encounterAssetConfig);
         (_rewardIconAssets, _uiService, _partyService) = (rewardIconAssets, uiService, partyService);
-        _disposables.Add(_activePartyNode.Where(static node => node.Exists())
-            .Select(static node => node!.ObserveNodeCompleted.Select(completed => (Node: node, Completed: completed))).Switch()
-            .CombineLatest(encounterService.ObserveEventComplete,
-                static (now, eventComplete) => (now.Node, IsDone: now.Node.NodeType == PartyNodeType.Event ? eventComplete : now.Completed))
-            .Where(static now => now.IsDone).Subscribe(now => OnNodeCompleteTask(now.Node).Detach()));
         _disposables.Add(dungeonService.OnDungeonUpdated.Subscribe(update =>
         {
             var fork = _fork;
@@ -60,6 +54,7 @@ public sealed class NavigationService : IDisposable
 
     /// <summary>Where the party goes or stands.</summary>
     public Observable<PartyNavNode?> ObserveActivePartyNode => _activePartyNode;
+    public PartyNavNode? ActivePartyNode => _activePartyNode.Value;
 
     public Observable<(PartyNavNode Node, EncounterConfig? Encounter)> ObserveNodeChosen => _nodeChosen;
 
@@ -68,7 +63,14 @@ public sealed class NavigationService : IDisposable
 
     public Observable<NavigationScreenModel?> ObserveNavigationScreenModel() => _navigationScreenModel;
 
-    public void SetActivePartyNode(PartyNavNode? node) => _activePartyNode.Value = node;
+    /// <summary>Sends the party there; at an entrance it stands at once. No fight goes on while it walks.</summary>
+    public void SetActivePartyNode(PartyNavNode? node)
+    {
+        _encounterService.ClearEvent();
+        node?.Expect();
+        _activePartyNode.Value = node;
+        if (node != null) _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
+    }
 
     public void ChooseNode(PartyNavNode node, EncounterConfig? encounter)
     {
@@ -78,19 +80,14 @@ public sealed class NavigationService : IDisposable
         _nodeChosen.Publish((node, encounter));
     }
 
-    /// <summary>Moves on from a node that is done. It may be asked several times for one node, and acts once.</summary>
+    /// <summary>Sends the party on from a node that is done. Where the way splits, doors are offered once all loot is in the bag.</summary>
     public async Task OnNodeCompleteTask(PartyNavNode node)
     {
-        await Wait.EndOfFrame();
-        if (!IsWaitingAt(node)) return;
-        if (node.ConnectedNodes.Count < 2)
-        {
-            if (node.ConnectedNodes is [var next]) SetActivePartyNode(next);
-            return;
-        }
+        if (node.ConnectedNodes is [var next]) SetActivePartyNode(next);
+        if (node.ConnectedNodes.Count < 2) return;
         await Wait.NextFrame(); // a chest at this node opens one frame after the fight
         await Wait.Until(() => _encounterService.LootItemsInSceneValue == 0 || node.IsDestroyed);
-        if (IsWaitingAt(node)) OfferDoors(node);
+        if (node == ActivePartyNode && !node.IsDestroyed) OfferDoors(node);
     }
 
     public void Dispose() => _disposables.Dispose();
@@ -107,8 +104,6 @@ public sealed class NavigationService : IDisposable
     /// <summary>Each door is compared with the next one, the last with the one before it.</summary>
     private static bool IsRightAligned(List<Door> doors, int index) =>
         index < doors.Count - 1 ? doors[index].X > doors[index + 1].X : doors[index - 1].X <= doors[index].X;
-
-    private bool IsWaitingAt(PartyNavNode node) => node == _activePartyNode.Value && !node.IsDestroyed && node != _fork;
 
     private void OfferDoors(PartyNavNode fork)
     {

@@ -61,7 +61,9 @@ public sealed class PartyNavNode : Behaviour
     /// <summary>A node that waits for loot turns incomplete again when more loot appears.</summary>
     public Observable<bool> ObserveNodeCompleted =>
         _completed.CombineLatest(_conditionsMet, static (completed, conditionsMet) => completed && conditionsMet);
+    public bool IsCompleted => _completed.Value && _conditionsMet.Value;
     public Observable<bool> ObserveSquadInRange => _squadInRange;
+    public bool IsSquadInRange => _squadInRange.Value;
     public PartyTransform PartyTransform => new(Transform.Position, Transform.Rotation);
     public Transform ExitTransform => _exitTransform ?? Transform;
     public Transform? ExitTransformValue => _exitTransform;
@@ -90,18 +92,21 @@ public sealed class PartyNavNode : Behaviour
         _completed.Value = true;
     }
 
+    /// <summary>The party sets out for here.</summary>
+    internal void Expect()
+    {
+        if (_isActiveNode) return;
+        _isActiveNode = true;
+        _squadService.SetFormation(_navigationFormation);
+        _activeAnimation?.States.Play(_activeAnimationClip.Length > 0 ? _activeAnimationClip : _activeAnimation.States.Current.Name);
+    }
+
     protected override void OnStarted()
     {
         Keep(_configService.ObserveConfig<CombatConfig>()
             .Subscribe(config => (_firstNodeDelay, _lastNodeDelay) = (config.EncounterWarpStartDelay, config.EncounterWarpEndDelay)));
         BeginByType();
         Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ => _encounterLoadingComplete = true));
-        Keep(_navigationService.ObserveActivePartyNode.Where(node => node == this).Take(1).Subscribe(_ =>
-        {
-            _squadService.SetFormation(_navigationFormation);
-            _isActiveNode = true;
-            _activeAnimation?.States.Play(_activeAnimationClip.Length > 0 ? _activeAnimationClip : _activeAnimation.States.Current.Name);
-        }));
         if (_nodeType == PartyNodeType.WaitForItemsNode)
             Keep(_encounterService.LootItemsInScene.Subscribe(count => _conditionsMet.Value = count == 0));
         else _conditionsMet.Value = true;
@@ -110,11 +115,11 @@ public sealed class PartyNavNode : Behaviour
     protected override void OnFrame()
     {
         if (_forceTriggered || !_encounterLoadingComplete || !_isActiveNode) return;
-        bool inRange = IsSquadInRange();
+        bool inRange = IsEverybodyHere();
         if (inRange == _squadInRange.Value) return;
         _disposables.Clear();
         _squadInRange.Value = inRange;
-        if (inRange) _disposables.Add(Observable.Timer(TimeSpan.FromSeconds(_delayCompletionTime)).Subscribe(_ => Complete()));
+        if (inRange) _disposables.Add(Observable.Timer(TimeSpan.FromSeconds(CompletionDelay)).Subscribe(_ => Complete()));
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();
@@ -125,10 +130,7 @@ public sealed class PartyNavNode : Behaviour
         {
             case PartyNodeType.Spawn:
                 _navigationService.SetActivePartyNode(this);
-                _encounterService.RegisterSpawnPoint(Transform, () => _delayCompletionTime = _firstNodeDelay);
-                break;
-            case PartyNodeType.End when IsInLastRoom:
-                _delayCompletionTime = _lastNodeDelay;
+                _encounterService.RegisterSpawnPoint(Transform, firstSpawnNodeCallback: null);
                 break;
             case PartyNodeType.Effect:
                 _encounterService.TriggerEncounterEffect();
@@ -136,9 +138,17 @@ public sealed class PartyNavNode : Behaviour
         }
     }
 
+    /// <summary>Portals take their own time: the one into the first room, and the one out of the last.</summary>
+    private float CompletionDelay => _nodeType switch
+    {
+        PartyNodeType.Spawn when _encounterService.CurrentEncounterValue == _encounterService.BaseEncounterValue => _firstNodeDelay,
+        PartyNodeType.End when IsInLastRoom => _lastNodeDelay,
+        _ => _delayCompletionTime,
+    };
+
     private bool IsInLastRoom => _encounterService.CurrentEncounterValue is not { Transitions.Count: > 0 };
 
-    private bool IsSquadInRange()
+    private bool IsEverybodyHere()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return false;
         bool anybody = false;

@@ -6,14 +6,13 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
-using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Makes the winners of a fight turn to the player and jump for joy, one after the other.</summary>
+/// <summary>Makes a winner turn to the player and jump for joy. Foes do so by themselves; a party is told to, for it has to wait.</summary>
 public sealed class Celebration : Behaviour
 {
     private static readonly int Begin = NameHash.Of("Victory"), End = NameHash.Of("Idle");
@@ -24,23 +23,14 @@ public sealed class Celebration : Behaviour
     [Authored] private AudioDefinition? _cheer;
     [Authored] private AbilityVisualEffect? _effect;
 
-    [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private BaseStats? _stats;
 
-    protected override void OnStarted()
+    /// <summary>Whoever celebrates stands still meanwhile.</summary>
+    public async Task Celebrate()
     {
-        _stats = Object.GetAbove<BaseStats>();
-        if (_stats == null) return;
-        var won = _stats.IsPlayer()
-            ? _encounterService.ObserveEventComplete.Select(complete => complete && _encounterService.CurrentEncounterValue?.Event != null)
-            : _partyService.ObservePlayerCharactersDead;
-        Keep(won.DistinctUntilChanged().Skip(1).Where(static won => won).Subscribe(_ => Celebrate(_stats).Detach()));
-    }
-
-    private async Task Celebrate(BaseStats stats)
-    {
+        if (_stats is not { } stats) return;
         await Wait.Seconds(GameRandom.Between(_delay.X, _delay.Y));
         if (IsDestroyed || stats.IsDead) return;
         var body = stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>();
@@ -53,5 +43,12 @@ public sealed class Celebration : Behaviour
         await Wait.Seconds(_seconds);
         turn?.FacesPlayer = false;
         if (!IsDestroyed) body?.SetTrigger(End);
+    }
+
+    protected override void OnStarted()
+    {
+        _stats = Object.GetAbove<BaseStats>();
+        if (_stats?.IsPlayer() == false)
+            Keep(_partyService.ObservePlayerCharactersDead.Skip(1).Where(static lost => lost).Subscribe(_ => Celebrate().Detach()));
     }
 }

@@ -3,7 +3,6 @@ using Engine.Injection;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
-using Talvik.Counters;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Roster;
@@ -20,7 +19,6 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     [Authored] private AbilityCastSuccessBanner? _abilityCastSuccessBanner;
 
     [Inject] private readonly IPartyService _partyService = null!;
-    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
     [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
 
     private readonly List<CombatCharacterPanelViewModel> _spawnedViewModels = [];
@@ -105,7 +103,6 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
         panel.Object.GetBelow<CharacterCard>(withInactive: true)?.Setup(character);
         panel.Object.GetBelow<EntitySuperchargeBar>(withInactive: true)?.Configure(character.AbilitySet);
-        if (supercharge != null) following.Add(CountCasts(supercharge, character.Config.Role));
         following.Add(character.Stats.ObserveHealth
             .CombineLatest(character.Stats.ObservableStatValue(Stat.MaxHealth), character.Stats.ObserveLevel,
                 progress.Select(static charge => charge >= 1).DistinctUntilChanged(),
@@ -132,10 +129,4 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
             MaxHealth = maxHealth,
             SuperchargeActive = isCharged,
         };
-
-    /// <summary>The first state is skipped: a cast under way was counted by the previous subscription.</summary>
-    private IDisposable CountCasts(Ability supercharge, CharacterRole role) =>
-        supercharge.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1)
-            .Where(static phase => phase == AbilityPhase.Casting)
-            .Subscribe(_ => _valueTrackerService.UpdateValue(TrackerKeyConstants.TriggerSuperchargeAbility + role, 1));
 }
