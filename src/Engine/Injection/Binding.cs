@@ -4,30 +4,16 @@ using Autofac.Builder;
 
 namespace Engine.Injection;
 
-/// <summary>One row of the bindings.</summary>
+/// <summary>One row of the bindings: one instance, which serves its own type and every interface that it has.</summary>
 public sealed class Binding(Type type)
 {
-    private readonly List<Type> _contracts = [type];
+    private readonly List<Type> _contracts = [type, .. type.IsInterface ? [] : type.GetInterfaces()];
     private object[] _arguments = [];
 
     internal string? Key { get; init; }
     internal Func<Container, object>? Make { get; init; }
     internal bool IsAtOnce { get; private set; }
     internal IReadOnlyList<Type> Contracts => _contracts;
-
-    /// <summary>Serves this type as well, with the same instance.</summary>
-    public Binding And<TContract>()
-    {
-        _contracts.Add(typeof(TContract));
-        return this;
-    }
-
-    /// <summary>Serves this type instead of its own.</summary>
-    public Binding Only<TContract>()
-    {
-        _contracts.Remove(type);
-        return And<TContract>();
-    }
 
     /// <summary>Constructor arguments that are not injected, found by their types.</summary>
     public Binding With(params object[] arguments)

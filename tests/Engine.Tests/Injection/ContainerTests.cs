@@ -21,14 +21,13 @@ public class ContainerTests
     {
         using var container = Container.Build(bind =>
         {
-            bind.Single<Second>().And<INamed>();
-            bind.Single<First>().Only<INamed>();
+            bind.Single<Second>();
+            bind.Single<First>();
             bind.Value<INamed>(new Second());
         });
         var all = container.ResolveAll<INamed>();
         Assert.Equal(["second", "first", "second"], all.Select(named => named.Name));
         Assert.Same(container.Resolve<Second>(), all[0]);
-        Assert.Null(container.TryResolve<First>());
     }
 
     [Fact]

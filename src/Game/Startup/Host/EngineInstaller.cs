@@ -20,7 +20,7 @@ internal sealed class EngineInstaller(GameContent content, HostOptions options, 
         bind.Value(program);
         bind.Value(stage);
         bind.AddFigures(content.Figures, options.Figures, options.Folders.Figures);
-        bind.Single<CameraSteps>().And<IDisposable>();
-        bind.Single<StageSteps>().And<IDisposable>();
+        bind.Single<CameraSteps>();
+        bind.Single<StageSteps>();
     }
 }

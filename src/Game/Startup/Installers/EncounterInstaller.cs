@@ -10,7 +10,7 @@ public sealed class EncounterInstaller : IInstaller
 {
     public void Install(Bindings bind)
     {
-        bind.Single<CombatTimeScaleService>().And<IDisposable>().AtOnce();
-        bind.Single<AutoCombatService>().And<IDisposable>().AtOnce();
+        bind.Single<CombatTimeScaleService>().AtOnce();
+        bind.Single<AutoCombatService>().AtOnce();
     }
 }
