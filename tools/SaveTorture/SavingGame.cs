@@ -16,9 +16,9 @@ internal static class SavingGame
 
     public static void Play(string folder)
     {
-        LocalFileHandler.InternalStorage = folder;
         Log.Written += static entry => Tell($"{Torture.Trouble} {entry.Text}");
         var loop = new GameLoop(DateTime.UtcNow);
+        LocalFileHandler.InternalStorage = folder;
         var saves = new SaveService(new LocalFileHandler(new JSONService()), new TimeService(new ConfigService(new DefaultConfig())));
         var progress = new Progress();
         saves.Initialise([progress, new Echo(progress)]);

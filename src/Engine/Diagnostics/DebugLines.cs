@@ -9,8 +9,8 @@ public readonly record struct DebugLine(Vector3 Start, Vector3 End, Colour Colou
 /// <summary>Lines in the world that show developers what the game thinks.</summary>
 public static class DebugLines
 {
-    private static readonly List<DebugLine> Lines = [];
-    private static (GameLoop? Game, long Frame) _seen;
+    [field: ThreadStatic] private static List<DebugLine> Lines => field ??= [];
+    [ThreadStatic] private static (GameLoop? Game, long Frame) _seen;
 
     public static IReadOnlyList<DebugLine> All
     {

@@ -10,7 +10,14 @@ public sealed record LogEntry(LogKind Kind, string Text, string Stack, object? C
 public static class Log
 {
     /// <summary>Raised on the thread that writes.</summary>
-    public static event Action<LogEntry>? Written;
+    /// <summary>Workers inherit those of the game that sends them.</summary>
+    private static readonly AsyncLocal<Action<LogEntry>?> Listeners = new();
+
+    public static event Action<LogEntry>? Written
+    {
+        add => Listeners.Value += value;
+        remove => Listeners.Value -= value;
+    }
 
     public static void Info(string text, object? context = null) => Write(LogKind.Info, text, "", context);
     public static void Warning(string text, object? context = null) => Write(LogKind.Warning, text, "", context);
@@ -20,5 +27,5 @@ public static class Log
         Write(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString(), context);
 
     private static void Write(LogKind kind, string text, string stack, object? context) =>
-        Written?.Invoke(new LogEntry(kind, text, stack, context));
+        Listeners.Value?.Invoke(new LogEntry(kind, text, stack, context));
 }

@@ -5,7 +5,7 @@ namespace Engine.Input;
 /// <summary>The controls of the running game and how they stand. It changes only at the start of a frame.</summary>
 public sealed class GameInput
 {
-    private static GameInput? _current;
+    [ThreadStatic] private static GameInput? _current;
 
     private readonly GameLoop _loop;
     private readonly Dictionary<string, InputControl> _controls = new(StringComparer.OrdinalIgnoreCase);
@@ -22,7 +22,8 @@ public sealed class GameInput
         loop.On(FramePhase.Input, Step);
     }
 
-    public static GameInput Current => _current?._loop == GameLoop.Current ? _current : _current = new GameInput(GameLoop.Current);
+    public static GameInput Current => _current?._loop == GameLoop.Current ? _current
+        : _current = GameLoop.Current.Own(static loop => new GameInput(loop));
 
     /// <summary>For the window, or a test that plays.</summary>
     public InputFeed Feed { get; } = new();

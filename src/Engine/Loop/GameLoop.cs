@@ -13,9 +13,10 @@ namespace Engine.Loop;
 /// </summary>
 public sealed class GameLoop : IDisposable
 {
-    private static GameLoop? _current;
+    [ThreadStatic] private static GameLoop? _current;
 
     private readonly List<Action>[] _steps;
+    private readonly Dictionary<Type, object> _own = [];
     private readonly MainThread _mainThread;
     private SynchronizationContext? _outerContext;
 
@@ -35,7 +36,7 @@ public sealed class GameLoop : IDisposable
         On(FramePhase.Waits, _mainThread.Run);
         On(FramePhase.Walkers, () => Crowd.Step(Clock.Delta));
         On(FramePhase.Contacts, Contacts.Step);
-        StreamTime.Connect(this);
+        Streams = StreamTime.Connect(this);
     }
 
     /// <summary>The game that runs in this process. There is one at a time.</summary>
@@ -46,8 +47,13 @@ public sealed class GameLoop : IDisposable
     public SceneList Scenes { get; }
     public Crowd Crowd { get; } = new();
     public ContactWorld Contacts { get; } = new();
+    internal StreamTime.Providers Streams { get; }
     internal Waits Waits { get; }
     internal BehaviourSteps Behaviours { get; }
+
+    /// <summary>What there is once in each game. It is made when it is first asked for, and goes along to another thread.</summary>
+    public T Own<T>(Func<GameLoop, T> make) where T : class =>
+        (T)(_own.TryGetValue(typeof(T), out object? known) ? known : _own[typeof(T)] = make(this));
 
     /// <summary>Calls the step once a frame, behind those already there in its phase.</summary>
     public void On(FramePhase phase, Action step) => _steps[(int)phase].Add(step);
@@ -57,6 +63,7 @@ public sealed class GameLoop : IDisposable
     /// <summary>Makes the calling thread the one on which the game runs. So a worker can make a game ready and hand it over.</summary>
     public void MoveHere()
     {
+        _current = this;
         _outerContext = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(_mainThread);
     }

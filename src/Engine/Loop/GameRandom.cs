@@ -5,7 +5,9 @@ public static class GameRandom
 {
     private const int Steps = 1 << 24; // as fine as a float below 1
 
-    public static Random Source { get; set; } = Random.Shared;
+    [ThreadStatic] private static Random? _source;
+
+    public static Random Source { get => _source ?? Random.Shared; set => _source = value; }
 
     /// <summary>Both ends can come up.</summary>
     public static float Between(float min, float max) => min + (max - min) * (Source.Next(Steps + 1) / (float)Steps);

@@ -11,7 +11,7 @@ internal static class Avoidance
     private static readonly (float Sine, float Cosine, float Cost)[] Turns =
         [(0, 1, 0), (0.342f, 0.940f, 0.15f), (0.643f, 0.766f, 0.3f), (0.906f, 0.423f, 0.5f), (1, 0, 0.75f)];
 
-    private static readonly List<Obstacle> Near = [];
+    [field: ThreadStatic] private static List<Obstacle> Near => field ??= [];
 
     /// <param name="member">A walker that is on its way.</param>
     /// <param name="widest">The largest radius of all.</param>

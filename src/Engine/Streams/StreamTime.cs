@@ -8,17 +8,20 @@ namespace Engine.Streams;
 public static class StreamTime
 {
     /// <summary>For timers that go on while the game stands still: menus, fades, dialogues.</summary>
-    public static TimeProvider Real { get; private set; } = TimeProvider.System;
+    public static TimeProvider Real { get; } = new CurrentTimers(static loop => loop.Streams.Real);
 
     /// <summary>Serves streams that are put off by frames, behind everything else that moves in a frame.</summary>
-    public static FrameProvider Delays { get; private set; } = ObservableSystem.DefaultFrameProvider;
+    public static FrameProvider Delays { get; } = new CurrentFrames(static loop => loop.Streams.Delays);
 
-    internal static void Connect(GameLoop loop)
+    static StreamTime()
     {
-        ObservableSystem.DefaultTimeProvider = new LoopTimers(loop, scaled: true);
-        ObservableSystem.DefaultFrameProvider = new LoopFrames(loop, FramePhase.Streams);
+        ObservableSystem.DefaultTimeProvider = new CurrentTimers(static loop => loop.Streams.Scaled);
+        ObservableSystem.DefaultFrameProvider = new CurrentFrames(static loop => loop.Streams.Frames);
         ObservableSystem.RegisterUnhandledExceptionHandler(exception => Log.Exception(exception));
-        Real = new LoopTimers(loop, scaled: false);
-        Delays = new LoopFrames(loop, FramePhase.Delays);
     }
+
+    internal sealed record Providers(TimeProvider Scaled, FrameProvider Frames, TimeProvider Real, FrameProvider Delays);
+
+    internal static Providers Connect(GameLoop loop) => new(new LoopTimers(loop, scaled: true), new LoopFrames(loop, FramePhase.Streams),
+        new LoopTimers(loop, scaled: false), new LoopFrames(loop, FramePhase.Delays));
 }

@@ -8,15 +8,21 @@ public static class GameScreen
     /// <summary>The size for which everything is designed.</summary>
     public static readonly Vector2 Design = new(1280, 720);
 
-    public static Vector2 Size { get; set; } = Design;
+    [ThreadStatic] private static Vector2? _size;
+    [ThreadStatic] private static Area _safeArea;
+
+    /// <summary>A worker that makes a game ready goes by the window that there is.</summary>
+    private static Vector2 _latest = Design;
+
+    public static Vector2 Size { get => _size ?? _latest; set => _size = _latest = value; }
     public static float Width => Size.X;
     public static float Height => Size.Y;
 
     /// <summary>What no camera hole or round corner hides. On a desktop that is all of it.</summary>
     public static Area SafeArea
     {
-        get => field.IsEmpty ? new Area(0, 0, Size.X, Size.Y) : field;
-        set;
+        get => _safeArea.IsEmpty ? new Area(0, 0, Size.X, Size.Y) : _safeArea;
+        set => _safeArea = value;
     }
 
     /// <summary>Pixels for each unit of the design; what is left over stays free between the edges.</summary>

@@ -9,7 +9,7 @@ namespace Engine.Ui;
 /// </summary>
 public sealed class GameUi
 {
-    private static GameUi? _current;
+    [ThreadStatic] private static GameUi? _current;
 
     private readonly GameLoop _loop;
     private readonly Pointer _pointer;
@@ -26,7 +26,8 @@ public sealed class GameUi
         loop.On(FramePhase.Revealing, Refresh);
     }
 
-    public static GameUi Current => _current?._loop == GameLoop.Current ? _current : _current = new GameUi(GameLoop.Current);
+    public static GameUi Current => _current?._loop == GameLoop.Current ? _current
+        : _current = GameLoop.Current.Own(static loop => new GameUi(loop));
 
     /// <summary>From the lowest to the topmost.</summary>
     public IReadOnlyList<Canvas> Canvases => _canvases;

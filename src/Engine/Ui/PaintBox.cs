@@ -36,7 +36,9 @@ public sealed class PaintBox
 
     public Look Look { get; }
     public Atlas Atlas { get; } = new();
-    public Typesetter Typesetter { get; } = new();
+    private readonly ThreadLocal<Typesetter> _typesetter = new(static () => new Typesetter());
+
+    public Typesetter Typesetter => _typesetter.Value!;
     public TextPainter Texts { get; }
     public SurfacePainter Surfaces { get; }
     public PicturePainter Pictures { get; }

@@ -8,7 +8,7 @@ namespace Talvik.UI;
 /// <summary>Keeps a piece of interface inside the part of the screen that nothing hides, whatever becomes of the screen.</summary>
 public sealed class SafeAreaHelper : Behaviour
 {
-    private static readonly List<SafeAreaHelper> Helpers = [];
+    [field: ThreadStatic] private static List<SafeAreaHelper> Helpers => field ??= [];
 
     private static (Vector2 Size, Area SafeArea) _last;
 

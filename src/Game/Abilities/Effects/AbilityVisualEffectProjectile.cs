@@ -18,7 +18,7 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
     /// <summary>Seconds that a flight may last beyond its distance divided by its speed.</summary>
     private const float FlightMargin = 0.1f;
 
-    private static readonly List<Collider> Touched = [];
+    [field: ThreadStatic] private static List<Collider> Touched => field ??= [];
 
     [Authored] private AudioDefinition? _initialSFX;
     [Authored] private AudioDefinition? _impactSFX;

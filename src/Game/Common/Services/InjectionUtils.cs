@@ -11,10 +11,17 @@ public static class InjectionUtils
     [AllowNull]
     public static Container ProjectContainer
     {
-        get => field ?? throw new InvalidOperationException("The game's services have not been started.");
-        set;
+        get => Own.Container ?? throw new InvalidOperationException("The game's services have not been started.");
+        set => Own.Container = value;
     }
+
+    private static Started Own => GameLoop.Current.Own(static _ => new Started());
 
     /// <summary>The active scene's container, which falls back to the project's.</summary>
     public static Container GetContainer() => GameLoop.Current.Scenes.Active?.Container ?? ProjectContainer;
+
+    private sealed class Started
+    {
+        public Container? Container;
+    }
 }

@@ -1,4 +1,5 @@
 using Engine.Diagnostics;
+using Engine.Loop;
 using R3;
 
 namespace Talvik.Files;
@@ -12,11 +13,15 @@ public sealed class LocalFileHandler(JSONService jsonService)
     private static readonly Lock LockFileSave = new();
     private static Task _lastWrite = Task.CompletedTask;
 
+    private static readonly Places WithoutGame = new();
+
+    private static Places Own => GameLoop.IsRunning ? GameLoop.Current.Own(static _ => new Places()) : WithoutGame;
+
     /// <summary>The player's private files.</summary>
-    public static string InternalStorage { get; set; } = UserFolder.OfGame;
+    public static string InternalStorage { get => Own.Storage; set => Own.Storage = value; }
 
     /// <summary>The settings that came with the game. Nothing is written there.</summary>
-    public static string InternalStreamingAssets { get; set; } = Path.Combine(AppContext.BaseDirectory, "content", "config", "backend");
+    public static string InternalStreamingAssets { get => Own.Shipped; set => Own.Shipped = value; }
 
     /// <summary>
     /// Begins inside the call, also when nobody listens. Writes happen one by one, in the order of the calls. The record must not change
@@ -111,5 +116,10 @@ public sealed class LocalFileHandler(JSONService jsonService)
     private static Task Enqueue(Action work)
     {
         lock (LockFileSave) return _lastWrite = _lastWrite.ContinueWith(_ => work(), TaskScheduler.Default);
+    }
+
+    private sealed class Places
+    {
+        public string Storage = UserFolder.OfGame, Shipped = Path.Combine(AppContext.BaseDirectory, "content", "config", "backend");
     }
 }

@@ -28,9 +28,9 @@ public sealed class GameHost : IDisposable
 
     public GameHost(GameContent content, HostOptions options)
     {
+        Loop = new GameLoop(options.Start);
         LocalFileHandler.InternalStorage = options.Folders.User;
         LocalFileHandler.InternalStreamingAssets = Path.Combine(options.Folders.Content, "config", "backend");
-        Loop = new GameLoop(options.Start);
         Loop.Scenes.Content = content.Assets;
         Mixer = new Mixer(content.Recipes.Groups);
         _project = new ProjectContext(bind =>

@@ -42,8 +42,8 @@ public class WindowlessGame : IDisposable
         if (options.Save != null) File.WriteAllText(SaveFile, options.Save);
         if (options.Seed is { } seed) GameRandom.Source = new Random(seed);
         GameScreen.Size = GameScreen.Design;
+        Log.Written += Note; // first, so that whatever the game begins is heard too
         Start(options.Start);
-        Log.Written += Note;
     }
 
     public GameHost Host { get; private set; } = null!;

@@ -15,7 +15,7 @@ internal static class Slide
     private const int Solid = ~(1 << 2);
     private const float FloorReach = 0.5f, Rounding = 0.02f, LongestStride = 0.2f;
 
-    private static readonly List<RayHit> Hits = [];
+    [field: ThreadStatic] private static List<RayHit> Hits => field ??= [];
 
     /// <summary>The point of the floor that is nearest to this one, if there is floor close by.</summary>
     public static Vector3? FindFloor(Vector3 point) =>

@@ -5,7 +5,7 @@ namespace Talvik.Presentation.Cameras;
 /// <summary>Named axes, which on-screen sticks can push beside the keys.</summary>
 public static class CustomInput
 {
-    private static readonly Dictionary<string, float> Overrides = [];
+    [field: ThreadStatic] private static Dictionary<string, float> Overrides => field ??= [];
     private static readonly Dictionary<string, (string Less, string More)> Keys = new()
     {
         ["Horizontal"] = (ControlPaths.Left, ControlPaths.Right),
