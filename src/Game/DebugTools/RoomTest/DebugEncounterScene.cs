@@ -37,18 +37,11 @@ public sealed class DebugEncounterScene : Behaviour
     private async Task Play(Party party, Transform spawn)
     {
         Place(party, spawn);
-        while (_navigationService.ActivePartyNode is { } place)
-        {
-            await Wait.Until(() => place.IsCompleted, _left.Token);
-            if (place.NodeType == PartyNodeType.End) break;
-            if (place.NodeType == PartyNodeType.Event)
-            {
-                _encounterService.TriggerEvent();
-                await Wait.Until(() => _encounterService.IsEventComplete, _left.Token);
-                party.Cheer();
-            }
-            await _navigationService.OnNodeCompleteTask(place);
-        }
+        await Wait.Until(() => _encounterService.IsEventComplete || _navigationService.IsPartyAt(PartyNodeType.Event), _left.Token);
+        if (!_encounterService.IsEventComplete) _encounterService.TriggerEvent();
+        await Wait.Until(() => _encounterService.IsEventComplete, _left.Token);
+        party.Cheer();
+        await Wait.Until(() => _navigationService.IsPartyAt(PartyNodeType.End), _left.Token);
         BeginAgain();
     }
 

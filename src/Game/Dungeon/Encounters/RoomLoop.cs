@@ -98,8 +98,8 @@ public abstract class RoomLoop : Behaviour
     }
 
     /// <summary>
-    /// All that happens in a room. Its nodes are the way: from the entrance to the fight, on to the chest, and out by an exit.
-    /// The next room is played as soon as it is the current one.
+    /// All that happens in a room, while <see cref="NavigationService"/> leads the party through it. The next room is played as soon as
+    /// it is the current one.
     /// </summary>
     private async Task Play(EncounterConfig room, CancellationToken left)
     {
@@ -108,19 +108,15 @@ public abstract class RoomLoop : Behaviour
             await EndAtDeadEnd();
             return;
         }
-        var place = await Enter(room, left);
-        while (place.NodeType != PartyNodeType.End)
+        await Enter(room, left);
+        await WalkToFight(left);
+        if (!_encounterService.IsEventComplete)
         {
-            await WalkTo(place, left);
-            if (place.NodeType == PartyNodeType.Event && !_encounterService.IsEventComplete)
-            {
-                await Talk(room, left);
-                await Fight(left);
-                if (room.Event != null) _partyService.LocalPlayerPartyValue?.Cheer();
-            }
-            place = await ChooseWay(place, left); // the chest lies on it, and they wait for its loot
+            await Talk(room, left);
+            await Fight(left);
         }
-        await Leave(room, place, left);
+        if (room.Event != null) _partyService.LocalPlayerPartyValue?.Cheer();
+        await Leave(room, await ChooseWay(left), left);
     }
 
     /// <summary>The room brings its own foes and its chest: see <see cref="CombatEventSpawner"/> and `EncounterRewardHandler`.</summary>
@@ -132,42 +128,41 @@ public abstract class RoomLoop : Behaviour
     }
 
     /// <summary>Into the first room through a portal, into any other in the dark.</summary>
-    private async Task<PartyNavNode> Enter(EncounterConfig room, CancellationToken left)
+    private async Task Enter(EncounterConfig room, CancellationToken left)
     {
-        var entrance = _navigationService.ActivePartyNode!; // the spawn node has called them when the room appeared
         if (room == _encounterService.BaseEncounterValue)
         {
+            var entrance = _navigationService.ActivePartyNode!; // it has called them when the room appeared
             await Wait.Until(() => entrance.IsSquadInRange, left);
             CreatePortal(entrance);
             _encounterService.TriggerPortalInEvent();
         }
         _uiService.FadeToBlack(on: false, instant: false).Detach();
-        return entrance;
     }
 
-    /// <summary>The party set out when the way was chosen. It need not arrive at a fight that is over.</summary>
-    private async Task WalkTo(PartyNavNode place, CancellationToken left) =>
-        await Wait.Until(() => place.IsCompleted || (place.NodeType == PartyNodeType.Event && _encounterService.IsEventComplete), left);
+    /// <summary>They need not arrive at a fight that is over. Without a place of its own it begins at the exit.</summary>
+    private async Task WalkToFight(CancellationToken left) => await Wait.Until(() => _encounterService.IsEventComplete
+        || _navigationService.IsPartyAt(PartyNodeType.Event) || _navigationService.IsPartyAt(PartyNodeType.End), left);
 
     private async Task Talk(EncounterConfig room, CancellationToken left)
     {
         if (room.Dialogue == null) return;
-        bool isOver = false;
-        _dialogueService.SetDialogue(room.Dialogue, () => isOver = true);
-        await Wait.Until(() => isOver, left);
+        var end = new TaskCompletionSource();
+        _dialogueService.SetDialogue(room.Dialogue, end.SetResult);
+        await end.Task;
+        left.ThrowIfCancellationRequested();
     }
 
     private async Task Fight(CancellationToken left)
     {
         _encounterService.TriggerEvent();
-        while (!_encounterService.IsEventComplete) await Wait.EndOfFrame(left); // the party goes on in the frame of the last blow
+        while (!_encounterService.IsEventComplete) await Wait.EndOfFrame(left);
     }
 
-    /// <summary>Where the way splits, this takes until all loot is in the bag and somebody has chosen a door.</summary>
-    private async Task<PartyNavNode> ChooseWay(PartyNavNode place, CancellationToken left)
+    /// <summary>Past the chest. Where the way splits, this takes until all loot is in the bag and somebody has chosen a door.</summary>
+    private async Task<PartyNavNode> ChooseWay(CancellationToken left)
     {
-        _navigationService.OnNodeCompleteTask(place).Detach();
-        await Wait.Until(() => _navigationService.ActivePartyNode != place, left);
+        await Wait.Until(() => _navigationService.ActivePartyNode!.NodeType == PartyNodeType.End, left);
         return _navigationService.ActivePartyNode!;
     }
 
