@@ -51,7 +51,6 @@ public abstract class RoomLoop : Behaviour
 
     private Ability? _encounterEffectInstance;
 
-    /// <summary>Cancelled when the party is in another room, or in none.</summary>
     private CancellationTokenSource? _roomLeft;
 
     /// <summary>The run has ended, and the party is not revived.</summary>
@@ -60,8 +59,8 @@ public abstract class RoomLoop : Behaviour
     /// <summary>Whether a portal opens at the exit of a run that has only one room.</summary>
     protected virtual bool LeavesFirstRoomByPortal => false;
 
-    /// <summary>Shows the result of the run.</summary>
-    protected abstract void OnEnded(bool cleared);
+    /// <summary>Shows the result of the run, and leads home or back into the fight.</summary>
+    protected abstract Task ShowResult(bool cleared);
 
     protected void ReturnToHub() =>
         _sceneLoaderService.ChangeGameEnvironmentScene(_returnScene.AssetName, persistState: true, _chestService.HideRewardSummary);
@@ -98,12 +97,13 @@ public abstract class RoomLoop : Behaviour
     }
 
     /// <summary>
-    /// All that happens in a room, while <see cref="NavigationService"/> leads the party through it. The next room is played as soon as
-    /// it is the current one.
+    /// All that happens in a room. <see cref="NavigationService"/> leads the party from place to place meanwhile. The next room is played
+    /// as soon as it is the current one.
     /// </summary>
+    /// <param name="left">Cancelled when the party is in another room, or in none.</param>
     private async Task Play(EncounterConfig room, CancellationToken left)
     {
-        if (!await Load(room))
+        if (await Load(room) is not { } scene)
         {
             await EndAtDeadEnd();
             return;
@@ -115,12 +115,15 @@ public abstract class RoomLoop : Behaviour
             await Talk(room, left);
             await Fight(left);
         }
-        if (room.Event != null) _partyService.LocalPlayerPartyValue?.Cheer();
-        await Leave(room, await ChooseWay(left), left);
+        Cheer(room);
+        await OpenChest(scene.Reward, left);
+        var exit = await ChooseDoor(left);
+        if (room.Transitions.Count > 0) await GoThrough(exit, left);
+        else await Win(room, exit, left);
     }
 
-    /// <summary>The room brings its own foes and its chest: see <see cref="CombatEventSpawner"/> and `EncounterRewardHandler`.</summary>
-    private Task<bool> Load(EncounterConfig room)
+    /// <summary>With its foes and its chest.</summary>
+    private Task<EncounterSceneRoot?> Load(EncounterConfig room)
     {
         if (_partyService.LocalPlayerPartyValue is { } party) _characterService.StorePartyData(party);
         _encounterEffectInstance = _encounterAbilitySet.SetEncounterEffect(room.EncounterEffect);
@@ -132,7 +135,7 @@ public abstract class RoomLoop : Behaviour
     {
         if (room == _encounterService.BaseEncounterValue)
         {
-            var entrance = _navigationService.ActivePartyNode!; // it has called them when the room appeared
+            var entrance = _navigationService.ActivePartyNode!;
             await Wait.Until(() => entrance.IsSquadInRange, left);
             CreatePortal(entrance);
             _encounterService.TriggerPortalInEvent();
@@ -140,52 +143,49 @@ public abstract class RoomLoop : Behaviour
         _uiService.FadeToBlack(on: false, instant: false).Detach();
     }
 
-    /// <summary>They need not arrive at a fight that is over. Without a place of its own it begins at the exit.</summary>
+    /// <summary>They need not arrive if it is over before. In a room that has no place for it, it begins at the exit.</summary>
     private async Task WalkToFight(CancellationToken left) => await Wait.Until(() => _encounterService.IsEventComplete
         || _navigationService.IsPartyAt(PartyNodeType.Event) || _navigationService.IsPartyAt(PartyNodeType.End), left);
 
     private async Task Talk(EncounterConfig room, CancellationToken left)
     {
-        if (room.Dialogue == null) return;
-        var end = new TaskCompletionSource();
-        _dialogueService.SetDialogue(room.Dialogue, end.SetResult);
-        await end.Task;
+        if (room.Dialogue != null) await Wait.Answer(done => _dialogueService.SetDialogue(room.Dialogue, done));
         left.ThrowIfCancellationRequested();
     }
 
+    /// <summary>Where nobody waits for them it is over at once.</summary>
     private async Task Fight(CancellationToken left)
     {
         _encounterService.TriggerEvent();
-        while (!_encounterService.IsEventComplete) await Wait.EndOfFrame(left);
+        await Wait.Until(() => _encounterService.IsEventComplete, left);
     }
 
-    /// <summary>Past the chest. Where the way splits, this takes until all loot is in the bag and somebody has chosen a door.</summary>
-    private async Task<PartyNavNode> ChooseWay(CancellationToken left)
+    /// <summary>The way is free, but each hero jumps for joy before they walk on.</summary>
+    private void Cheer(EncounterConfig room)
+    {
+        if (room.Event != null) _partyService.LocalPlayerPartyValue?.Cheer();
+    }
+
+    /// <summary>It stands on their way, and stays closed if they find another.</summary>
+    private async Task OpenChest(EncounterRewardHandler? chest, CancellationToken left)
+    {
+        if (chest == null) return;
+        await Wait.Until(() => chest.IsReached || _navigationService.IsPartyAt(PartyNodeType.End), left);
+        if (chest.IsReached) chest.Open();
+    }
+
+    /// <summary>Where there are several, the player or the countdown chooses one once all loot is in the bag.</summary>
+    private async Task<PartyNavNode> ChooseDoor(CancellationToken left)
     {
         await Wait.Until(() => _navigationService.ActivePartyNode!.NodeType == PartyNodeType.End, left);
         return _navigationService.ActivePartyNode!;
     }
 
-    /// <summary>By a door into the next room, or out of the last one through a portal.</summary>
-    private async Task Leave(EncounterConfig room, PartyNavNode exit, CancellationToken left)
+    /// <summary>Into the next room.</summary>
+    private async Task GoThrough(PartyNavNode door, CancellationToken left)
     {
-        bool isLast = room.Transitions.Count == 0;
-        if (isLast && (room != _encounterService.BaseEncounterValue || LeavesFirstRoomByPortal))
-        {
-            CreatePortal(exit);
-            await Wait.Until(() => exit.IsSquadInRange, left);
-            _encounterService.TriggerPortalOutEvent();
-        }
-        // A party that fell in the doorway goes on when it is revived.
-        await Wait.Until(() => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && !IsFinished, left);
-        if (isLast)
-        {
-            _encounterService.SetEncounterComplete();
-            _encounterService.RegisterSpawnPoint(null, null);
-            _navigationService.SetActivePartyNode(null);
-            return;
-        }
-        var next = _encounterLoaderService.GetNodeTransition(exit);
+        await UntilAllIsDone(door, left);
+        var next = _encounterLoaderService.GetNodeTransition(door);
         await _uiService.FadeToBlackOrBeReplaced(on: true);
         await Wait.Until(() => !IsFinished, left);
         _uiService.FadeToBlack(on: true, instant: true).Detach();
@@ -193,6 +193,25 @@ public abstract class RoomLoop : Behaviour
         _encounterService.SetEncounter(next, startNewEncounter: false);
         if (next == null) await EndAtDeadEnd();
     }
+
+    /// <summary>Out of the last room through a portal.</summary>
+    private async Task Win(EncounterConfig room, PartyNavNode exit, CancellationToken left)
+    {
+        if (room != _encounterService.BaseEncounterValue || LeavesFirstRoomByPortal)
+        {
+            CreatePortal(exit);
+            await Wait.Until(() => exit.IsSquadInRange, left);
+            _encounterService.TriggerPortalOutEvent();
+        }
+        await UntilAllIsDone(exit, left);
+        _encounterService.SetEncounterComplete();
+        _encounterService.RegisterSpawnPoint(null, null);
+        _navigationService.SetActivePartyNode(null);
+    }
+
+    /// <summary>No loot may be left behind. A party that fell in the doorway goes on when it is revived.</summary>
+    private async Task UntilAllIsDone(PartyNavNode exit, CancellationToken left) =>
+        await Wait.Until(() => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && !IsFinished, left);
 
     private async Task EndAtDeadEnd()
     {
@@ -215,6 +234,6 @@ public abstract class RoomLoop : Behaviour
         IsFinished = true;
         _chestService.DungeonFinished(cleared);
         _audioService?.DungeonFinished(cleared);
-        OnEnded(cleared);
+        ShowResult(cleared).Detach();
     }
 }
