@@ -50,7 +50,6 @@ public abstract class RoomLoop : Behaviour
     [Inject] private readonly EncounterPortalVFX _portalPrefab = null!;
 
     private Ability? _encounterEffectInstance;
-
     private CancellationTokenSource? _roomLeft;
 
     /// <summary>The run has ended, and the party is not revived.</summary>
@@ -68,7 +67,7 @@ public abstract class RoomLoop : Behaviour
     protected override void OnStarted()
     {
         _uiService.FadeToBlack(on: true, instant: true).Detach();
-        _encounterService.ClearEvent();
+        _encounterService.ClearEvent(); // nobody casts before the first fight
         Keep(_encounterService.CurrentEncounter.Subscribe(room =>
         {
             var left = ThreadingUtils.Restart(ref _roomLeft);
@@ -79,7 +78,6 @@ public abstract class RoomLoop : Behaviour
             if (_encounterEffectInstance != null) _encounterAbilitySet.TryAbility(_encounterEffectInstance, target: null);
         }));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
-        Keep(_encounterService.ObserveEncounterComplete.Subscribe(_ => DungeonFinished(cleared: true)));
 
         // A run that was given up in the pause menu goes on until the loading screen covers it, and must not end a second time.
         Keep(_dungeonService.OnDungeonUpdated.Where(static update => update.Progress == DungeonProgress.Failed)
@@ -177,7 +175,7 @@ public abstract class RoomLoop : Behaviour
     /// <summary>Where there are several, the player or the countdown chooses one once all loot is in the bag.</summary>
     private async Task<PartyNavNode> ChooseDoor(CancellationToken left)
     {
-        await Wait.Until(() => _navigationService.ActivePartyNode!.NodeType == PartyNodeType.End, left);
+        await Wait.Until(() => _navigationService.ActivePartyNode is { NodeType: PartyNodeType.End }, left);
         return _navigationService.ActivePartyNode!;
     }
 
@@ -187,7 +185,7 @@ public abstract class RoomLoop : Behaviour
         await UntilAllIsDone(door, left);
         var next = _encounterLoaderService.GetNodeTransition(door);
         await _uiService.FadeToBlackOrBeReplaced(on: true);
-        await Wait.Until(() => !IsFinished, left);
+        await Wait.Until(() => !IsFinished, left); // they may have fallen meanwhile
         _uiService.FadeToBlack(on: true, instant: true).Detach();
         _navigationService.SetActivePartyNode(null);
         _encounterService.SetEncounter(next, startNewEncounter: false);
@@ -205,6 +203,7 @@ public abstract class RoomLoop : Behaviour
         }
         await UntilAllIsDone(exit, left);
         _encounterService.SetEncounterComplete();
+        DungeonFinished(cleared: true);
         _encounterService.RegisterSpawnPoint(null, null);
         _navigationService.SetActivePartyNode(null);
     }
