@@ -90,7 +90,7 @@ public sealed class NavigationService : IDisposable
     {
         if (node.ConnectedNodes is [var next]) SetActivePartyNode(next);
         if (node.ConnectedNodes.Count < 2) return;
-        await Wait.NextFrame(); // a chest at this node opens one frame after the fight
+        await Wait.NextFrame(); // a chest that stands where they have fought opens only then
         await Wait.Until(() => _encounterService.LootItemsInSceneValue == 0 || !IsAt(node));
         if (IsAt(node)) OfferDoors(node);
     }
