@@ -100,6 +100,6 @@ public sealed class Score
         foreach (string key in (string[])["all", part])
             if (section.Level != null && section.Level.TryGetValue(key, out var level))
                 decibels += level.From + ((double)level.To - level.From) * place;
-        return (float)Math.Pow(10, decibels / 30); // strength acts on loudness by its power of 1.5
+        return Decibels.ToStrength((float)decibels);
     }
 }

@@ -12,12 +12,11 @@ internal static class Expression
     /// <summary>Sixteenths. A longer rest or a longer note ends a phrase.</summary>
     private const double Rest = 2, Landing = 8, LongestPhrase = 64;
 
-    /// <summary>Seconds that all are ahead or behind; the same at the end of the piece as at its beginning.</summary>
-    public static double Breath(Piece piece, double at)
+    /// <summary>Seconds that all are ahead or behind: a little in each phrase, and a little over several.</summary>
+    public static double Breath(double at)
     {
-        double turn = 2 * Math.PI * at / piece.Score.Length;
-        double phrases = Math.Max(1, Math.Round(piece.Score.Length / LongestPhrase));
-        return 0.013 * Math.Sin(phrases * turn) + 0.009 * Math.Sin(3 * turn + 1);
+        double phrase = 2 * Math.PI * at / LongestPhrase;
+        return 0.013 * Math.Sin(phrase) + 0.009 * Math.Sin(phrase / 4 + 1);
     }
 
     /// <summary>Decibels for each note of a part.</summary>

@@ -61,7 +61,7 @@ public sealed class Synthesiser
     {
         File = _recipes.FileOf(name),
         Loudness = piece.Loudness,
-        Loops = piece.Loop,
+        Loops = false,
         Channels = 2,
         Longest = PieceRenderer.LongestOf(piece),
         Ducks = piece.Ducks,
