@@ -74,15 +74,15 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         for (int i = 0; i < notes.Count; i++)
         {
             var note = notes[i];
-            double start = Swing(piece, note.Start), end = Swing(piece, note.Start + note.Length), sixteenth = piece.SecondsPerSixteenth;
+            double start = SecondOf(piece, note.Start), end = SecondOf(piece, note.Start + note.Length);
             lean = 0.7f * lean + 0.7f * dice.Both(); // who comes late stays late for some notes
             double late = Expression.Breath(note.Start) + part.Loose.Seconds * (1 + 1.4 * lean);
             if (part.Strum > 0) late += part.Strum * PlaceInStrum(notes, i);
             float strength = Math.Clamp(note.Strength * Decibels.ToStrength(swells[i]) * (1 + dice.Both() * part.Loose.Strength), 0.02f, 2);
-            int held = (int)Math.Round((end - start) * sixteenth / HeldStep), step = (int)MathF.Ceiling(strength * Strengths);
+            int held = (int)Math.Round((end - start) / HeldStep), step = (int)MathF.Ceiling(strength * Strengths);
             float gain = MathF.Pow(strength * Strengths / step, 1.5f);
             var kind = new Note(part.Play, note.Pitch, held, step, turn++ % Turns);
-            entries.Add(new Entry(kind, (int)(Math.Max(0, start * sixteenth + late) * Waveform.Rate), gain));
+            entries.Add(new Entry(kind, (int)(Math.Max(0, start + late) * Waveform.Rate), gain));
         }
         return entries;
     }
@@ -95,6 +95,9 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         while (last + 1 < notes.Count && notes[last + 1].Start == notes[index].Start) last++;
         return notes[index].Start % 4 < 1 ? index - first : last - index;
     }
+
+    private static double SecondOf(Piece piece, double at) =>
+        Swing(piece, at) * piece.SecondsPerSixteenth + Expression.Linger(piece.Score, at);
 
     /// <summary>The first half of each pair grows by the swing, the second shrinks.</summary>
     private static double Swing(Piece piece, double at)
