@@ -52,14 +52,11 @@ public class HouseRulesTests
     [Fact]
     public void No_area_names_one_above_it()
     {
-        string[] breaches =
-        [
-            .. from file in Sources
-               from used in file.Uses
-               where Areas.TryGetValue(used, out string? area) && !MayName(file.Area, area)
-               select $"{file.Path} names {used}",
-        ];
-        Assert.Equal("", string.Join('\n', breaches));
+        AssertNone(
+            from file in Sources
+            from used in file.Uses
+            where Areas.TryGetValue(used, out string? area) && !MayName(file.Area, area)
+            select $"{file.Path} names {used}");
     }
 
     /// <summary>Lessons aside. An order is a call that answers nothing, or only whether it was carried out.</summary>
@@ -74,8 +71,15 @@ public class HouseRulesTests
                where IsOrder(call)
                select $"{type.Name}: {call.DeclaringType!.Name}.{call.Name}",
         ];
-        Assert.Equal("", string.Join('\n', orders.Distinct().Except(Orders)));
-        Assert.Equal("", string.Join('\n', Orders.Except(orders))); // no longer given
+        AssertNone(orders.Except(Orders));
+        AssertNone(Orders.Except(orders).Select(static order => $"no longer given: {order}"));
+    }
+
+    /// <summary>Tells all of them in full.</summary>
+    private static void AssertNone(IEnumerable<string> breaches)
+    {
+        string[] all = [.. breaches];
+        Assert.True(all.Length == 0, string.Join('\n', all));
     }
 
     private static bool IsOrder(MethodInfo call) => OwnsState(call.DeclaringType!)
