@@ -63,16 +63,15 @@ internal sealed class TitleScreen
     public void Frame()
     {
         _window.ReadInput(); // there is nothing yet that could hear the player
-        GameScreen.Size = new Vector2(_window.Width, _window.Height);
         _list.Clear();
-        Picture.Draw(_list, GameScreen.Size);
+        Picture.Draw(_list, new Vector2(_window.Width, _window.Height));
         if (_hints is { IsCompletedSuccessfully: true, Result: var hints }) DrawHint(hints[Hint % hints.Count]);
         _window.Show(_list);
     }
 
     private void DrawHint(QuadList hint)
     {
-        var middle = Matrix3x2.CreateTranslation(MathF.Round(GameScreen.Width / 2), 0);
+        var middle = Matrix3x2.CreateTranslation(MathF.Round(_window.Width / 2f), 0);
         foreach (ref readonly var quad in hint.Span) _list.Add(quad, middle, Rgba.White);
     }
 
