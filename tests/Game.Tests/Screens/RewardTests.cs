@@ -43,7 +43,8 @@ public sealed class RewardTests
         var running = new List<bool>();
         using var watch = Rewards.ObserveRewardSequenceInProgress().Subscribe(running.Add);
         var steps = new Queue<Action>();
-        steps = new([.. Rewards.RevealSteps(awarded, cleared: true, Next), () => Rewards.ShowRewardsScreen(awarded, true, true, true)]);
+        foreach (var show in Rewards.RevealSteps(awarded, cleared: true)) steps.Enqueue(() => show(Next));
+        steps.Enqueue(() => Rewards.ShowRewardsScreen(awarded, true, true, true));
         void Next() => steps.Dequeue()();
 
         Rewards.ShowChestAnimation(_play.Asset<Engine.Content.Template>("templates/locker-star"), Next);

@@ -86,7 +86,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
             _completedEncounters.Clear();
         }
         else Leave(Current);
-        _eventComplete.Value = false;
+        SetEventCompletion(false);
         _currentEncounter.Value = config;
     }
 
@@ -96,7 +96,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
         if (CurrentEncounterValue is not { } room) return;
         if (room.Event == null)
         {
-            _eventComplete.Value = true;
+            SetEventCompletion(true);
             return;
         }
         _eventStart.Publish(Unit.Default);
