@@ -92,7 +92,7 @@ public sealed class RewardTests
         void Begin()
         {
             var awarded = Award(Tokens("rook", 10), Tokens("pim", 1), Tokens("bruna", 1), Tokens("vex", 1));
-            foreach (var step in Rewards.RevealSteps(awarded, cleared: true, Next)) steps.Enqueue(step);
+            foreach (var show in Rewards.RevealSteps(awarded, cleared: true)) steps.Enqueue(() => show(Next));
             steps.Enqueue(() => Rewards.ShowRewardsScreen(awarded, true, hideOnComplete: true, true, Next));
             Next();
             _play.For(0.3f);
