@@ -43,7 +43,7 @@ internal sealed class TitleScreen
         Picture = new Backdrop(picture.GetAwaiter().GetResult());
         _window.FrameRate = FrameRate;
         Frame();
-        _scale = GameScreen.Scale;
+        _scale = GameScreen.ScaleOf(new Vector2(window.Width, window.Height));
     }
 
     public Backdrop Picture { get; }

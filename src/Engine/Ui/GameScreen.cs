@@ -21,5 +21,7 @@ public static class GameScreen
     }
 
     /// <summary>Pixels for each unit of the design; what is left over stays free between the edges.</summary>
-    public static float Scale => MathF.Max(0.01f, MathF.Min(Size.X / Design.X, Size.Y / Design.Y));
+    public static float Scale => ScaleOf(Size);
+
+    public static float ScaleOf(Vector2 size) => MathF.Max(0.01f, MathF.Min(size.X / Design.X, size.Y / Design.Y));
 }
