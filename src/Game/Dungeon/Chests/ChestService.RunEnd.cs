@@ -20,6 +20,9 @@ public sealed partial class ChestService
     /// <summary>How the last run has ended. Nothing is awarded yet while a revive can be bought.</summary>
     private (bool Cleared, QuestEntryContainerModel? Quest, ItemsAwarded? Awarded) _ending;
 
+    /// <summary>The room loop's continuation: true revives the party, false returns to the hub.</summary>
+    private Action<bool>? _rewardSummaryCallback;
+
     public Observable<Unit> ObserveDungeonFinished => _dungeonFinished;
 
     public Observable<DungeonResultAnimationModel?> ObserveDungeonResultAnimationModel() => _dungeonResultAnimationModel;
@@ -33,11 +36,8 @@ public sealed partial class ChestService
         {
             ReviveCost = new ItemCostModel(now.Cost.Item!, now.Cost.Quantity, now.Owned),
             CurrentLoot = CreateLootEntries(),
-            OnRevive = () =>
-            {
-                if (_reviveScreenContext.Value == context && _inventoryService.RemoveItem(now.Cost, updateSave: true)) context.Answer(true);
-            },
-            OnDismiss = () => context.Answer(false),
+            OnRevive = () => Answer(context, now.Cost),
+            OnDismiss = () => Answer(context, price: null),
         });
     }
 
@@ -56,18 +56,19 @@ public sealed partial class ChestService
     public void ShowDungeonResult(Action<bool> callback)
     {
         _currentLootScreenVisible.Value = false;
-        ShowEnding(callback).Detach();
+        _rewardSummaryCallback = callback;
+        ShowEnding().Detach();
     }
 
-    /// <summary>Nobody is called back any more.</summary>
     public void HideRewardSummary()
     {
+        _rewardSummaryCallback = null;
         _dungeonResultAnimationModel.Value = null;
         _reviveScreenContext.Value = null;
         _rewardService.HideRewardScreens();
     }
 
-    private async Task ShowEnding(Action<bool> callback)
+    private async Task ShowEnding()
     {
         var (cleared, quest, awarded) = _ending;
         await Wait.Answer(done => _dungeonResultAnimationModel.Value = TakePhoto(cleared, quest, done));
@@ -77,7 +78,7 @@ public sealed partial class ChestService
             if (await Wait.Answer<bool>(answer => _reviveScreenContext.Value = new ReviveScreenContext(answer)))
             {
                 _timesRevived++;
-                callback(true);
+                _rewardSummaryCallback?.Invoke(true);
                 return;
             }
             awarded = Award(cleared);
@@ -85,7 +86,15 @@ public sealed partial class ChestService
         }
         foreach (var show in _rewardService.RevealSteps(awarded, cleared)) await Wait.Answer(show);
         await Wait.Answer(done => _rewardService.ShowRewardsScreen(awarded, cleared, hideOnComplete: false, showIfEmpty: true, done));
-        callback(false);
+        _rewardSummaryCallback?.Invoke(false);
+    }
+
+    /// <param name="price">None when the player goes home instead.</param>
+    private void Answer(ReviveScreenContext offer, InventoryItemQuantity? price)
+    {
+        if (_reviveScreenContext.Value != offer) return; // it is fading out
+        if (price is not { } cost) offer.Answer(false);
+        else if (_inventoryService.RemoveItem(cost, updateSave: true)) offer.Answer(true);
     }
 
     /// <summary>A cleared run pays its loot and something for the end. A lost one pays only a little comfort.</summary>
@@ -116,6 +125,6 @@ public sealed partial class ChestService
             _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme));
     }
 
-    /// <param name="Answer">Told true once the revive is paid, and false when the player goes home instead.</param>
+    /// <param name="Answer">Told whether the player has paid for a revive.</param>
     private sealed record ReviveScreenContext(Action<bool> Answer);
 }

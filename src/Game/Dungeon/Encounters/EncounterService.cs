@@ -34,7 +34,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
     public Observable<bool> ObserveInEvent => _inEvent;
     public Observable<Unit> ObserveEventStart => _eventStart;
 
-    /// <summary>The fight of this room is over.</summary>
+    /// <summary>The fight of this room is over. Where there are foes, <see cref="CombatEventSpawner.CombatEnded"/> decides it.</summary>
     public Observable<bool> ObserveEventComplete => _eventComplete;
     public bool IsEventComplete => _eventComplete.Value;
 
