@@ -56,7 +56,7 @@ public class DialogueScreenTests
         play.For(5);
         Assert.Equal(("One", "Next in 1"), (play.Ui.Read("box/line"), play.Ui.Read("box/countdown")));
         play.For(0.8f);
-        Assert.Equal("Next in 0", play.Ui.Read("box/countdown"));
+        Assert.Equal("Next", play.Ui.Read("box/countdown"));
         play.For(3.7f);
         Assert.Equal("Two", play.Ui.Read("box/line"));
         play.Ui.Click("dialogue/continue");
