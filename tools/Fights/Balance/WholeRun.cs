@@ -35,17 +35,22 @@ public sealed class WholeRun(FightGame game)
 
         var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/")).ToLookup(KindOf);
         List<float> seconds = [], health = [];
+        List<float[]> waits = [];
         Fight? fight = null;
         foreach (var kind in (RoomKind[])[RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss])
         {
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             fight = fight == null ? Fight.First(game, squad, foes, seed, odds) : fight.Next(foes);
-            fight.Play(isAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
+            IPlayer player = isAuto ? new AutoPlay(game) : new GoodPlay(game);
+            fight.Play(player, Longest);
+            if (player is GoodPlay { Deeds: var deeds })
+                waits.Add([.. deeds.Append(fight.Seconds).Zip(deeds.Prepend(0), static (now, last) => now - last)]);
             seconds.Add(fight.Seconds);
             health.Add(fight.Health);
             if (!fight.IsWon) break;
         }
-        return new RunOutcome(realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health]);
+        return new RunOutcome(
+            realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits]);
     }
 
     private static RoomKind KindOf(EncounterEvent fight) =>
@@ -75,4 +80,6 @@ public sealed class WholeRun(FightGame game)
 
 /// <param name="Seconds">Of each fight that was begun.</param>
 /// <param name="Health">The share of the squad's health that each of them left.</param>
-public sealed record RunOutcome(string Realm, bool IsAuto, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health);
+/// <param name="Waits">Of each fight that was played well: the seconds in which there was nothing to choose, one after the other.</param>
+public sealed record RunOutcome(
+    string Realm, bool IsAuto, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits);
