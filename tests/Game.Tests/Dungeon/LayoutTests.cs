@@ -1,3 +1,4 @@
+using Fights.Balance;
 using Realms;
 using Talvik.Encounters;
 using Talvik.Generation;
@@ -45,11 +46,12 @@ public class LayoutTests
     [InlineData("crypt")]
     [InlineData("frozen-mountain")]
     [InlineData("wild-desert")]
-    public void A_fork_always_leaves_a_choice_and_each_realm_level_begins_with_fights_of_its_own(string realm)
+    public void A_fork_always_leaves_a_choice_and_each_realm_level_has_fights_and_a_great_blow_of_its_own(string realm)
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         HashSet<EncounterEvent?> known = [];
+        HashSet<string> blows = [];
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
         {
             var runs = Enumerable.Range(0, 20).Select(_ => Generate(play, layout, level)).ToList();
@@ -60,6 +62,9 @@ public class LayoutTests
             Assert.True(first.Count > 2, $"{realm} begins the same at level {level + 1}");
             if (level != 3) Assert.Contains(first, fight => !known.Contains(fight)); // level 4 is a single run, with two talks
             known.UnionWith(first);
+            var miniBosses = runs.SelectMany(static run => run[4].Event!.AllEnemies()).Where(WholeRun.IsMiniBoss).Distinct();
+            string attacks = string.Join(", ", Assert.Single(miniBosses).Attacks.Select(static attack => attack.Name));
+            Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
         }
     }
 

@@ -1,5 +1,6 @@
 using Fights.Players;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Roster;
 using Talvik.Summons;
@@ -17,7 +18,7 @@ public sealed class WholeRun(FightGame game)
     private const int SquadSize = 5, HighestLevel = 30;
     private const float Longest = 600;
 
-    private static readonly string[] MiniBosses = ["sir-rattle", "hall-monitor", "snow-plough", "substitute-sphinx"];
+    private static readonly string[] MiniBosses = ["foes/sir-rattle", "foes/hall-monitor", "foes/snow-plough", "foes/substitute-sphinx"];
 
     private enum RoomKind { Combat, MiniBoss, Boss }
 
@@ -53,9 +54,11 @@ public sealed class WholeRun(FightGame game)
             realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits]);
     }
 
+    public static bool IsMiniBoss(EnemyConfig foe) => MiniBosses.Any(foe.AssetName.StartsWith);
+
     private static RoomKind KindOf(EncounterEvent fight) =>
         fight.AllEnemies().Any(static foe => foe.IsBoss) ? RoomKind.Boss
-        : fight.AllEnemies().Any(static foe => MiniBosses.Contains(foe.Id)) ? RoomKind.MiniBoss : RoomKind.Combat;
+        : fight.AllEnemies().Any(IsMiniBoss) ? RoomKind.MiniBoss : RoomKind.Combat;
 
     /// <summary>
     /// One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.

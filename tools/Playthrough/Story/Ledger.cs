@@ -47,6 +47,8 @@ internal sealed class Ledger(Sitting game)
         {
             WasAtBusStop |= update is { Realm.AssetName: "realms/bus-stop", Progress: DungeonProgress.Cleared };
             if (!Worlds.Any(world => world.DungeonDefinition == update.Realm)) return;
+            int level = game.Service<DungeonService>().GetDungeonState(update.Realm!).EvolutionLevel + 1;
+            game.Note($"-- {update.Progress} in {update.Realm} at level {level}");
             Count(update.Progress);
         });
         game.Service<EncounterService>().CurrentEncounter.WhereNotNull().Subscribe(_news.Enter);
@@ -61,7 +63,6 @@ internal sealed class Ledger(Sitting game)
     private void Count(DungeonProgress progress)
     {
         bool falls = progress is DungeonProgress.Revive or DungeonProgress.Failed;
-        if (falls) game.Note($"-- defeat in {game.Place.Name}");
         _hasFallen = falls || (_hasFallen && progress != DungeonProgress.Start);
         if (progress is not (DungeonProgress.Failed or DungeonProgress.Cleared)) return;
         Runs++;
