@@ -58,27 +58,27 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
 
-    private bool _autoPlayEnabled, _autoTapDue, _isPressed;
+    private bool _autoPlayEnabled, _autoTapDue;
 
     /// <summary>A target that has to be held.</summary>
     private HoldToSelect? Held => Model?.Target?.Get<HoldToSelect>();
 
     public void OnPointerDown(PointerPress press)
     {
-        _isPressed = press.Target == _clickableArea.Object;
-        if (_isPressed) Held?.OnPointerDown(press);
-        else
+        if (press.Target == _clickableArea.Object)
         {
-            if (_beckon is { Playing: false }) _beckon.Play();
-            _refusal?.Refuse();
+            Held?.OnPointerDown(press);
+            return;
         }
+        if (_beckon is { Playing: false }) _beckon.Play();
+        _refusal?.Refuse();
     }
 
     public void OnPointerUp(PointerPress press) => Held?.OnPointerUp(press);
 
     protected override void OnStarted()
     {
-        OnClick(_clickableArea, _ => Tap);
+        OnClick(_clickableArea, static model => model.OnAreaClicked);
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_ftueService.ObserveFingerPointerModel().Subscribe(model => Model = model));
     }
@@ -148,19 +148,11 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         (slice.Rect.AnchorMin, slice.Rect.AnchorMax) = (low, high);
     }
 
-    /// <summary>A key and auto-play cannot hold a button, so it fills by itself for them.</summary>
-    private void Tap()
-    {
-        if (!_isPressed) Held?.Begin();
-        _isPressed = false;
-        Model?.OnAreaClicked?.Invoke();
-    }
-
     private async Task TapNextFrame()
     {
         _autoTapDue = true;
         await Wait.NextFrame();
         _autoTapDue = false;
-        if (!IsDestroyed) Tap();
+        if (!IsDestroyed) Model?.OnAreaClicked?.Invoke();
     }
 }

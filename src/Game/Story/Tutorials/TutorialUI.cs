@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
-using Talvik.UI;
 
 namespace Talvik.Tutorials;
 
@@ -16,9 +15,6 @@ public sealed class TutorialUI : UiBehaviour
     public string Id => _id;
     public Button? Button { get; private set; }
     public Toggle? Toggle { get; private set; }
-
-    /// <summary>The button has to be held.</summary>
-    public HoldToSelect? Hold { get; private set; }
 
     /// <summary>The HUD leaves for the revive offer and the rewards by its group's alpha, while its objects stay active.</summary>
     public bool IsShown
@@ -35,7 +31,6 @@ public sealed class TutorialUI : UiBehaviour
     {
         Button = Object.GetBelow<Button>();
         Toggle = Object.GetBelow<Toggle>();
-        Hold = Object.GetBelow<HoldToSelect>();
         _ftueService.AddUIElement(this);
     }
 
