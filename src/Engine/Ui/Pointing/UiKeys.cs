@@ -20,8 +20,8 @@ internal sealed class UiKeys(GameUi ui)
     /// <summary>True if the key is used up.</summary>
     public bool Press(string path) => (path == ControlPaths.Tab && MoveFocus()) || UseShortcut(path) || IsCovered(path);
 
-    /// <summary>The control with the focus has the first word, but for a button that lies over it and takes its keys.</summary>
-    public bool Offer(string path) => ui.Focus is { } focus && (TakerOver(focus) ?? focus).OnKey(path);
+    /// <summary>The control with the focus has the first word, unless it is covered.</summary>
+    public bool Offer(string path) => ui.Focus is { } focus && Find(focus)?.OnKey(path) == true;
 
     /// <summary>Goes to the next control in the tree that can be reached.</summary>
     private bool MoveFocus()
@@ -29,7 +29,7 @@ internal sealed class UiKeys(GameUi ui)
         bool back = GameInput.Current.IsPressed(ControlPaths.LeftShift) || GameInput.Current.IsPressed(ControlPaths.RightShift);
         var all = new List<Control>();
         foreach (var canvas in ui.Canvases) canvas.Object.GetAllBelow(all);
-        all.RemoveAll(control => !control.IsUsable || (!IsReachable(control, out _) && TakerOver(control) == null));
+        all.RemoveAll(control => !control.IsUsable || Find(control) == null);
         if (all.Count == 0) return false;
         int at = ui.Focus == null ? -1 : all.IndexOf(ui.Focus);
         ui.SetFocus(all[at < 0 ? (back ? all.Count - 1 : 0) : (at + (back ? all.Count - 1 : 1)) % all.Count]);
@@ -70,7 +70,8 @@ internal sealed class UiKeys(GameUi ui)
     private static Button? Taker(SceneObject? cover) =>
         cover != null && Pointer.NearestControl(cover) is Button { TakesKeys: true, IsUsable: true } button ? button : null;
 
-    private Button? TakerOver(Control control) => IsReachable(control, out var cover) ? null : Taker(cover);
+    /// <summary>Who is meant by a key for this control: itself, or the button above it that takes its keys.</summary>
+    private Control? Find(Control control) => IsReachable(control, out var cover) ? control : Taker(cover);
 
     private bool IsReachable(UiBehaviour part, out SceneObject? cover)
     {

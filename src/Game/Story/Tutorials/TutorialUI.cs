@@ -17,15 +17,7 @@ public sealed class TutorialUI : UiBehaviour
     public Toggle? Toggle { get; private set; }
 
     /// <summary>The HUD leaves for the revive offer and the rewards by its group's alpha, while its objects stay active.</summary>
-    public bool IsShown
-    {
-        get
-        {
-            for (var at = Object; at != null; at = at.Parent)
-                if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return false;
-            return Object.ActiveInScene;
-        }
-    }
+    public bool IsShown => Object.ActiveInScene && !CanvasGroup.Hides(Object);
 
     protected override void OnCreated()
     {
