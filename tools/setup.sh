@@ -54,8 +54,9 @@ prepare_game() {
     if "$game" --prepare; then touch "$prepared"; fi
 }
 
-# Says something only when it fails.
+# Says something only when it fails, or has a warning: the few that stop no build, such as a known hole in a package.
 quietly() {
     local output
     output=$(dotnet "$@" --configuration Release --verbosity quiet 2>&1) || { printf '%s\n' "$output" >&2; exit 1; }
+    grep ' warning ' <<<"$output" | sort -u >&2 || true
 }
