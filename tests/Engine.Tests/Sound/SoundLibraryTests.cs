@@ -50,17 +50,18 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
-    public async Task All_takes_of_a_sound_differ_and_music_lasts_as_long_as_its_bars()
+    public async Task All_takes_of_a_sound_differ_and_music_rings_out_after_its_last_bar()
     {
         using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
         var takes = library.GetTakes("knock");
         var march = library.Get("march");
         Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.AssetName));
-        Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
+        march.Expect();
+        float bars = 4 * 4 * 60 / 100f, longest = march.Seconds;
 
         await Task.WhenAll([.. takes.Select(static take => take.Ready), march.Ready]).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.NotEqual(takes[0].Samples!.Values, takes[1].Samples!.Values);
-        Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
+        Assert.InRange(march.Seconds, bars, longest);
         Assert.Throws<KeyNotFoundException>(() => library.Get("knock"));
     }
 
