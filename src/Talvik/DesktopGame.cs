@@ -156,6 +156,7 @@ internal sealed class DesktopGame : IDisposable
         Step();
         _game.Draw(_picture);
         _window.Show(_picture);
+        _input.PictureShown();
     }
 
     private void Step()

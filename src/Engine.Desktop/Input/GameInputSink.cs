@@ -7,14 +7,18 @@ namespace Engine.Desktop.Input;
 /// <summary>Passes on to the game what the window hears, under the game's names for keys and buttons.</summary>
 public sealed class GameInputSink(InputFeed feed) : IInputSink
 {
-    /// <summary>A press within these seconds and pixels of the one before is a quick one.</summary>
+    /// <summary>
+    /// A press within these pixels of the one before is a quick one until the player has seen for these seconds what that one did.
+    /// </summary>
     private const float QuickTime = 0.3f, QuickReach = 8;
 
     private static readonly string[] Buttons = [ControlPaths.PointerButton, ControlPaths.RightButton, "<Mouse>/middleButton"];
     private static readonly Dictionary<KeyCode, string> Keys = Enum.GetValues<KeyCode>().ToDictionary(key => key, ControlPaths.Of);
 
-    private Vector2 _pointer;
-    private (long Time, Vector2 Place)? _lastPress;
+    private Vector2 _pointer, _lastPress = new(float.MaxValue);
+
+    /// <summary>When the first picture after the last press was shown, or none before that.</summary>
+    private long? _answered;
 
     public void PointerMoved(Vector2 position) => feed.MovePointer(_pointer = position);
 
@@ -32,11 +36,14 @@ public sealed class GameInputSink(InputFeed feed) : IInputSink
 
     public void TextTyped(Rune letter) => feed.Type(letter.ToString());
 
+    /// <summary>To be called after each picture. One that took long to come must not turn a click of impatience into a meant one.</summary>
+    public void PictureShown() => _answered ??= Stopwatch.GetTimestamp();
+
     private bool FollowsQuickly()
     {
-        bool isQuick = _lastPress is var (time, place)
-            && Stopwatch.GetElapsedTime(time).TotalSeconds < QuickTime && Vector2.Distance(place, _pointer) < QuickReach;
-        _lastPress = (Stopwatch.GetTimestamp(), _pointer);
+        bool isSeen = _answered is { } since && Stopwatch.GetElapsedTime(since).TotalSeconds >= QuickTime;
+        bool isQuick = !isSeen && Vector2.Distance(_lastPress, _pointer) < QuickReach;
+        (_lastPress, _answered) = (_pointer, null);
         return isQuick;
     }
 

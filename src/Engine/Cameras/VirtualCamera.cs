@@ -54,6 +54,9 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>Seconds in which it makes up most of its way; 0 follows at once.</summary>
     public float Damping = 0.35f;
 
+    /// <summary>Stops on its way for as long as this is set.</summary>
+    public bool IsHeld;
+
     /// <summary>Seconds in which it takes over from another virtual camera.</summary>
     public float Blend = 0.6f;
 
@@ -87,7 +90,8 @@ public sealed class VirtualCamera : Behaviour
     internal CameraPose Step(float aspect, float heightShown)
     {
         var (middle, rotation) = (Middle(), Angles.ToRotation(new Vector3(Pitch, Yaw + Orbit, 0)));
-        float share = _settled && Damping > 0 ? 1 - MathF.Exp(-3 * GameTime.RealDelta / Damping) : 1;
+        float passed = IsHeld ? 0 : GameTime.RealDelta;
+        float share = _settled && Damping > 0 ? 1 - MathF.Exp(-3 * passed / Damping) : 1;
         _middle = Vector3.Lerp(_middle, middle, share);
         var eye = _middle - Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
         var (view, shift) = Frame(eye, rotation, aspect, heightShown);

@@ -8,6 +8,7 @@ using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
+using Talvik.Time;
 
 namespace Game.Tests.Presentation;
 
@@ -107,6 +108,26 @@ public class CameraTests
                     $"{fighter.Name} stands at {place.X:0}, {place.Y:0} after {second} seconds");
             }
         }
+    }
+
+    [Fact]
+    public void A_picture_that_moves_and_shakes_stands_still_while_the_game_is_paused()
+    {
+        using var play = Play.Scene("room");
+        var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0];
+        play.For(2); // the party walks in, and the camera with it
+        play.Service<CameraService>().ShakeCamera(1);
+        play.Frame();
+        play.Service<PauseService>().ShowPauseScreen();
+        play.Frame();
+        var before = Place();
+        play.For(1);
+        Assert.Equal(before, Place());
+        play.Service<PauseService>().HidePauseScreen();
+        play.Frame();
+        Assert.NotEqual(before, Place());
+
+        Vector3 Place() => play.Service<CameraService>().MainCamera!.View.ToScreen(hero.Transform.Position);
     }
 
     [Fact]

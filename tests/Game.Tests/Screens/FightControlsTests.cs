@@ -6,12 +6,10 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
-using Talvik.Presentation.Cameras;
 using Talvik.Screens.CombatHud;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.StatusEffects;
-using Talvik.Time;
 
 namespace Game.Tests.Screens;
 
@@ -171,22 +169,6 @@ public class FightControlsTests
             fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(effect, 1, isMultiplier: false, seconds), null);
             fight.Play.Frame();
         }
-    }
-
-    [Fact]
-    public void A_shaken_picture_stands_still_while_the_game_is_paused()
-    {
-        using var fight = new QuietFight();
-        fight.Play.For(2);
-        fight.Play.Service<CameraService>().ShakeCamera(1);
-        fight.Play.Frame();
-        fight.Play.Service<TimeService>().PauseGame();
-        fight.Play.For(3); // the camera comes to rest
-        var before = Place();
-        fight.Play.For(0.1f);
-        Assert.Equal(0, Vector3.Distance(before, Place()), 0.1f);
-
-        Vector3 Place() => fight.Play.Service<CameraService>().MainCamera!.View.ToScreen(fight.Odell.Transform.Position);
     }
 
     [Fact]

@@ -20,19 +20,20 @@ public sealed partial class PotionCraftingService : ISaveHandler
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
-        if (saveData?.PotionCraftingSaveData is not { } saved) return Observable.Return(Unit.Default);
+        if (saveData?.PotionCraftingSaveData is { } saved) Restore(saved);
+        _disposables.Add(_timeService.ObserveSetBack().Subscribe(_ => ShortenBrews()));
+        return Observable.Return(Unit.Default);
+    }
 
+    private void Restore(PotionCraftingSaveData saved)
+    {
         foreach (var (index, slot) in (saved.PotionSlots ?? []).Take(Slots.Count).Index()) Slots[index] = Restore(slot);
-        ShortenBrews();
-
         foreach (var (id, flag) in saved.UnlockedRecipes ?? [])
         {
             if (_potionRecipeDatabase.GetValue(id) is { } recipe) Recipes.TryAdd(recipe, flag);
             else Log.Warning($"The saved recipe '{id}' does not exist any more.");
         }
-
         _unlockedRecipes.Value = Recipes;
-        return Observable.Return(Unit.Default);
     }
 
     private PotionCraftingSlot Restore(PotionCraftingSlotSaveData saved)

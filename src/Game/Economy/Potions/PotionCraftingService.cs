@@ -36,11 +36,7 @@ public sealed partial class PotionCraftingService : IInitializable, INotificatio
     private List<PotionCraftingSlot> Slots => _craftingSlots.Value;
     private OrderedDictionary<PotionRecipe, bool> Recipes => _unlockedRecipes.Value;
 
-    public void Initialize()
-    {
-        _disposables.Add(_configService.ObserveConfig<PotionCraftingConfig>().Subscribe(Configure));
-        _disposables.Add(_timeService.ObserveSetBack().Subscribe(_ => ShortenBrews()));
-    }
+    public void Initialize() => _disposables.Add(_configService.ObserveConfig<PotionCraftingConfig>().Subscribe(Configure));
 
     /// <summary>The same list again after every change.</summary>
     public Observable<List<PotionCraftingSlot>> ObservePotionSlots() => _craftingSlots;

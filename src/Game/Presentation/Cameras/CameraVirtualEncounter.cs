@@ -14,6 +14,7 @@ using Talvik.Fight;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Stats;
+using Talvik.Time;
 
 namespace Talvik.Presentation.Cameras;
 
@@ -39,6 +40,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly TimeService _timeService = null!;
 
     private readonly List<CameraTarget> _fighters = [];
     private Configuration _configuration = new();
@@ -107,6 +109,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     {
         if (Camera is { } rig)
         {
+            rig.IsHeld = _timeService.IsPaused;
             if (_canRotate) rig.Orbit += _orbitInput * OrbitSpeed * GameTime.RealDelta * (_invertX ? -1 : 1);
             else if (!_holdsRecentring) rig.Orbit *= MathF.Exp(-RecenterSpeed * GameTime.RealDelta);
         }
