@@ -69,6 +69,7 @@ public sealed class AudioService : Behaviour, ISaveHandler
     public void DungeonFinished(bool cleared)
     {
         if (cleared) PlayOneShot(_gameAudioDefinition.VictoryMusic);
+        else _gameAudioDefinition.DefaultMusicList.FirstOrDefault()?.Expect(); // there is no other way than home
     }
 
     public void SetBackgroundMusic(IReadOnlyList<AudioClip>? list, AudioClip? ambience)
