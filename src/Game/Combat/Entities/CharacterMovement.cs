@@ -55,6 +55,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     public EntityComponentCache ComponentCache { get; private set; } = null!;
     public bool HasNavigationTarget { get; private set; }
     public Vector3? NavigationTarget => HasNavigationTarget ? _navigationTarget : null;
+
+    /// <summary>It is on its way and looks there, and not at whom it fights.</summary>
+    public bool FacesItsWay => HasNavigationTarget && _navMeshAgent.TurnsBody;
     public float Speed => _navMeshAgent.Speed;
     public float Radius => _navMeshAgent.Radius;
     public Transform AgentTransform => _navMeshAgent.Transform;

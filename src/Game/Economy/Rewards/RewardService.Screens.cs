@@ -11,7 +11,6 @@ using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
-using Talvik.Squad;
 using Talvik.Summons;
 using Talvik.Tooltips;
 using Talvik.UI;
@@ -37,7 +36,6 @@ public sealed partial class RewardService : IDisposable
 
     [Inject] private readonly TooltipService _tooltipService = null!;
     [Inject] private readonly HintService _hintService = null!;
-    [Inject] private readonly SquadService _squadService = null!;
 
     public RewardService(IConfigService configService, PlayerLevelConfig playerLevelConfig)
     {
@@ -101,8 +99,7 @@ public sealed partial class RewardService : IDisposable
             callback?.Invoke();
             return;
         }
-        var hints = _hintService.GetHintsForScreenContext(_hintsConfig.FailureScreenContext, _hintsConfig.FailureScreenHintNumber,
-            _squadService.CurrentSquadCharacters);
+        var hints = _hintService.GetHintsForScreenContext(_hintsConfig.FailureScreenContext, _hintsConfig.FailureScreenHintNumber);
         _summary.Show(new RewardSummaryModel
         {
             Cleared = cleared,
