@@ -124,7 +124,7 @@ public sealed class GameUi
             case InputEventKind.Typed:
                 return Focus?.OnLetter(input.Letter) ?? false;
             case InputEventKind.Pressed or InputEventKind.Repeated:
-                return (Focus?.OnKey(input.Path) ?? false) || (input.Kind == InputEventKind.Pressed && Keys.Press(input.Path));
+                return Keys.Offer(input.Path) || (input.Kind == InputEventKind.Pressed && Keys.Press(input.Path));
             default:
                 return false;
         }

@@ -6,12 +6,30 @@ internal sealed class WholeRuns : ITask
     /// <summary>Points by which the share of runs that a hero wins may differ from that of all runs.</summary>
     private const double HeroMargin = 12;
 
+    /// <summary>Seconds between two choices: time to look, but none to wait.</summary>
+    private const float ShortestWait = 2, LongestWait = 3;
+
     public bool Run(int first, int count)
     {
         var all = ITask.PlayAll(first, count, static (game, seed) =>
             (Auto: new WholeRun(game).Play(seed, isAuto: true), Good: new WholeRun(game).Play(seed, isAuto: false)));
-        return Report("auto-play", Array.ConvertAll(all, static runs => runs.Auto), 55, 75)
-            & Report("good play", Array.ConvertAll(all, static runs => runs.Good), 85, 95);
+        var good = Array.ConvertAll(all, static runs => runs.Good);
+        return Report("auto-play", Array.ConvertAll(all, static runs => runs.Auto), 55, 75) & Report("good play", good, 85, 95)
+            & ReportWaits([.. good.SelectMany(static run => run.Waits)]);
+    }
+
+    /// <summary>How long the hand has nothing to do, fight by fight: one mean would hide those that only a spectator enjoys.</summary>
+    private static bool ReportWaits(float[][] fights)
+    {
+        float[] waits = [.. fights.SelectMany(static fight => fight).Order()];
+        float[] means = [.. fights.Select(static fight => fight.Average()).Order()];
+        bool fits = At(means, 0.5) is >= ShortestWait and <= LongestWait;
+        Console.WriteLine($"{(fits ? ' ' : '!')} something to choose every {At(means, 0.5):f1} s in the middle fight, "
+            + $"{At(means, 0.1):f1} to {At(means, 0.9):f1} s in eight of ten; "
+            + $"single waits: half below {At(waits, 0.5):f1} s, nine of ten below {At(waits, 0.9):f1} s");
+        return fits;
+
+        static float At(float[] sorted, double share) => sorted[(int)(share * (sorted.Length - 1))];
     }
 
     private static bool Report(string play, RunOutcome[] runs, double least, double most)

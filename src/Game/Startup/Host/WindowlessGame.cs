@@ -62,12 +62,11 @@ public class WindowlessGame : IDisposable
     public Scene Place => Loop.Scenes.Active!;
 
     /// <summary>Where a lesson's finger asks for a click, unless something covers that point.</summary>
-    public Vector2? FingerTarget => Service<FtueService>().FingerPointer is { BlockInput: true, TargetScreenRect.Middle: var point }
-        && GameUi.Current.TopHit(point)?.Object.Name == "area" ? point : null;
+    public Vector2? FingerTarget => Service<FtueService>().FingerTarget;
 
     /// <summary>Clicks there, or holds the button if that is what the lesson is about.</summary>
     public void FollowFinger(Vector2 target) =>
-        Ui.ClickAt(target, frames: Service<FtueService>().FingerPointer?.Target?.Get<HoldToSelect>() == null ? 1 : (int)(1 / FrameTime));
+        Ui.ClickAt(target, hold: Service<FtueService>().FingerPointer?.Target.Get<HoldToSelect>() == null ? null : () => For(seconds: 1));
 
     public T Service<T>(string? id = null) where T : notnull => Host.Container.Resolve<T>(id);
 
