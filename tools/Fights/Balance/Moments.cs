@@ -13,8 +13,8 @@ internal sealed class Moments : ITask
 
     public bool Run(int first, int count)
     {
-        var all = ITask.PlayAll(first, count, PlayAll).SelectMany(static fights => fights).ToList();
-        foreach (var foe in all.GroupBy(static fight => fight.Foe).OrderBy(static foe => foe.Key))
+        var all = ITask.PlayAll(first, count, static (game, seed) => PlayAll(game, seed).ToList());
+        foreach (var foe in all.SelectMany(static fights => fights).GroupBy(static fight => fight.Foe).OrderBy(static foe => foe.Key))
         {
             var (auto, good) = (foe.Where(static fight => fight.IsAuto).ToList(), foe.Where(static fight => !fight.IsAuto).ToList());
             Console.WriteLine($"{foe.Key,-40} {auto.Average(static fight => fight.Seconds),3:f0} s   least health, what is left: "
@@ -27,13 +27,11 @@ internal sealed class Moments : ITask
             $"{100 * fights.Average(static fight => fight.Least),3:f0} {100 * fights.Average(static fight => fight.Left),3:f0} %";
     }
 
-    private static List<Outcome> PlayAll(FightGame game, int seed) =>
-    [
-        .. from foes in game.Assets.All<EncounterEvent>()
-           where foes.AllEnemies().Any(WholeRun.IsMiniBoss)
-           from isAuto in (bool[])[true, false]
-           select Play(game, foes, seed, isAuto),
-    ];
+    private static IEnumerable<Outcome> PlayAll(FightGame game, int seed) =>
+        from foes in game.Assets.All<EncounterEvent>()
+        where foes.AllEnemies().Any(WholeRun.IsMiniBoss)
+        from isAuto in (bool[])[true, false]
+        select Play(game, foes, seed, isAuto);
 
     private static Outcome Play(FightGame game, EncounterEvent foes, int seed, bool isAuto)
     {

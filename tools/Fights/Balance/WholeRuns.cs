@@ -13,9 +13,9 @@ internal sealed class WholeRuns : ITask
     {
         var all = ITask.PlayAll(first, count, static (game, seed) =>
             (Auto: new WholeRun(game).Play(seed, isAuto: true), Good: new WholeRun(game).Play(seed, isAuto: false)));
-        return Report("auto-play", Array.ConvertAll(all, static runs => runs.Auto), 55, 75)
-            & Report("good play", Array.ConvertAll(all, static runs => runs.Good), 85, 95)
-            & ReportWaits([.. all.SelectMany(static runs => runs.Good.Waits)]);
+        var good = Array.ConvertAll(all, static runs => runs.Good);
+        return Report("auto-play", Array.ConvertAll(all, static runs => runs.Auto), 55, 75) & Report("good play", good, 85, 95)
+            & ReportWaits([.. good.SelectMany(static run => run.Waits)]);
     }
 
     /// <summary>How long the hand has nothing to do, fight by fight: one mean would hide those that only a spectator enjoys.</summary>
