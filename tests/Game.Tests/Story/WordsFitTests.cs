@@ -20,6 +20,8 @@ public class WordsFitTests
     public void Every_bark_hint_and_line_of_dialogue_fits_its_paper()
     {
         using var play = Spending.Courtyard();
+        var tabs = play.Ui.Find("screen/tabs");
+        tabs.Active = false; // they are never there together with these papers
         var lines = play.Assets.All<DialogueGraph>().SelectMany(static dialogue => dialogue.Nodes).Select(static node => node.Text);
         List<TextFault> faults =
         [
@@ -42,7 +44,7 @@ public class WordsFitTests
 
         List<TextFault> Write(string template, string path, IEnumerable<string?> texts)
         {
-            var paper = play.Asset<Template>(template).Root.Copy(play.Ui.Find("screen/tabs").Parent!);
+            var paper = play.Asset<Template>(template).Root.Copy(tabs.Parent!);
             paper.Find("retry")?.Active = false;
             var label = paper.Find(path)!.Get<Label>()!;
             List<TextFault> found = [];
