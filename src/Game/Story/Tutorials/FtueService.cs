@@ -9,7 +9,7 @@ using Talvik.Saves;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Decides which lessons may begin, leads the player through one at a time, step by step, and remembers which are done.</summary>
+/// <summary>Decides which lessons may begin, runs one at a time, and remembers which are done.</summary>
 public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 {
     private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialTriggerDisposables = [];
