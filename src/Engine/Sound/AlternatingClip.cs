@@ -8,11 +8,12 @@ public sealed class AlternatingClip() : AudioClip("", "", 0)
     /// <summary>Heard from the first to the last, and then again.</summary>
     [Authored(Required = true)] public List<AudioClip> Clips = null!;
 
-    private int _turn;
+    /// <summary>How often it has begun. Whoever remembers it lets the turns go on another day.</summary>
+    public int Begun { get; set; }
 
-    internal override AudioClip Turn => Clips[_turn];
+    internal override AudioClip Turn => Clips[Begun % Clips.Count];
 
     public override void Expect(bool soon = true) => Turn.Expect(soon);
 
-    internal override void PassTurn() => _turn = (_turn + 1) % Clips.Count;
+    internal override void PassTurn() => Begun++;
 }

@@ -7,5 +7,8 @@ public static class Decibels
 
     public static float ToGain(float decibels) => MathF.Pow(10, decibels / 20);
 
+    /// <summary>For a note's strength, which acts on its gain by its power of 1.5.</summary>
+    public static float ToStrength(float decibels) => MathF.Pow(10, decibels / 30);
+
     public static float FromGain(float gain) => gain <= 0.0001f ? Silence : 20 * MathF.Log10(gain);
 }

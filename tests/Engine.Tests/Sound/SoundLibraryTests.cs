@@ -50,17 +50,18 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
-    public async Task All_takes_of_a_sound_differ_and_music_lasts_as_long_as_its_bars()
+    public async Task All_takes_of_a_sound_differ_and_music_rings_out_after_its_last_bar()
     {
         using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
         var takes = library.GetTakes("knock");
         var march = library.Get("march");
         Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.AssetName));
-        Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
+        march.Expect();
+        float bars = 4 * 4 * 60 / 100f, longest = march.Seconds;
 
         await Task.WhenAll([.. takes.Select(static take => take.Ready), march.Ready]).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.NotEqual(takes[0].Samples!.Values, takes[1].Samples!.Values);
-        Assert.Equal(4 * 4 * 60 / 100f, march.Seconds, 0.001f);
+        Assert.InRange(march.Seconds, bars, longest);
         Assert.Throws<KeyNotFoundException>(() => library.Get("knock"));
     }
 
@@ -105,14 +106,17 @@ public sealed class SoundLibraryTests : IDisposable
     [Fact]
     public void A_drum_is_struck_once_whatever_the_chord()
     {
-        Write("instruments.json", """{ "drum": { "drum": true, "layers": [ { "sound": "skin" } ] } }""");
-        Write("music/march.json", """{ "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C5 | C13", "drum": "#x" } }, "form": "A" }""");
-        float[] heard = [];
-        var synthesiser = new Synthesiser(new SoundBook(Recipes)) { PartReady = (_, part) => heard = [.. part.Left] };
-        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march"));
-
-        float[] peaks = [.. heard.Chunk(Waveform.Rate * 12 / 5).Take(2).Select(static bar => bar.Max(MathF.Abs))];
+        float[] peaks = [.. HearBars("""{ "A": { "chords": "C5 | C13", "drum": "#x" } }, "form": "A" """).Take(2).Select(static bar => bar.Max(MathF.Abs))];
         Assert.Equal(1, peaks[1] / peaks[0], 0.3f);
+    }
+
+    [Fact]
+    public void Players_slow_down_into_the_last_chord_alone()
+    {
+        var bars = HearBars("""{ "A": { "chords": "C | C", "drum": "#x" }, "end": { "chords": "C", "drum": "#x" } }, "form": "A A end" """);
+        float[] late = [.. bars.Take(5).Select(static bar => (float)Array.FindIndex(bar, static value => MathF.Abs(value) > 0.05f) / Waveform.Rate)];
+        Assert.All(late[..4], static seconds => Assert.InRange(seconds, 0, 0.1f));
+        Assert.InRange(late[4], 0.2f, 0.6f);
     }
 
     [Fact]
@@ -172,6 +176,18 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(Recipes, file), text);
+
+    /// <summary>What a drum plays alone, bar by bar, as they are written.</summary>
+    /// <param name="sections">with the form behind them</param>
+    private float[][] HearBars(string sections)
+    {
+        Write("instruments.json", """{ "drum": { "drum": true, "layers": [ { "sound": "skin" } ] } }""");
+        Write("music/march.json", $$"""{ "parts": { "drum": { "play": "drum" } }, "sections": {{sections}} }""");
+        float[] heard = [];
+        var synthesiser = new Synthesiser(new SoundBook(Recipes)) { PartReady = (_, part) => heard = [.. part.Left] };
+        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march"));
+        return [.. heard.Chunk(Waveform.Rate * 12 / 5)];
+    }
 
     private async Task<short[]> Load(string name)
     {

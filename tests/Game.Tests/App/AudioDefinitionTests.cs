@@ -27,7 +27,7 @@ public class AudioDefinitionTests
                   "hum": { "group": "interface", "loop": 4, "layers": [ { "sound": "sine" } ] }
                 }
                 """);
-            Write("music/march.json", """{ "loop": false, "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C", "drum": "#xx" } }, "form": "A" }""");
+            Write("music/march.json", """{ "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C", "drum": "#xx" } }, "form": "A" }""");
 
             var recipes = new SoundBook(Path.Combine(folder, "sounds"));
             using var sounds = new SoundLibrary(recipes, cacheFolder: null);

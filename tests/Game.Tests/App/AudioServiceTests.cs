@@ -3,6 +3,7 @@ using Engine.Sound;
 using Engine.Tests;
 using Talvik.Audio;
 using Talvik.Common.Tween;
+using Talvik.Saves;
 
 namespace Game.Tests.App;
 
@@ -15,17 +16,19 @@ public sealed class AudioServiceTests : IDisposable
     private readonly AudioService _audio;
     private readonly AudioSource _first, _second, _ambience;
     private readonly AudioClip _victory = Silence.Clip("victory", 2), _a = Silence.Clip("a", 3), _b = Silence.Clip("b", 3);
+    private readonly GameAudioDefinition _definition;
 
     public AudioServiceTests()
     {
         _game = _sound.Play();
+        _definition = new GameAudioDefinition { VictoryMusic = _victory };
         var place = new SceneObject("audio");
         AudioSource Source(string group, bool loop) =>
             new SceneObject(group, place).Add<AudioSource>().With("group", group).With("loop", loop);
         (_first, _second, _ambience) = (Source("music", false), Source("music", false), Source("ambience", true));
         _audio = place.Add<AudioService>().With("audioSource1", _first).With("audioSource2", _second).With("ambientSFX", _ambience)
             .With("crossFadeCurve", new TweenParameters().WithDuration(FadeSeconds))
-            .With("gameAudioDefinition", new GameAudioDefinition { VictoryMusic = _victory });
+            .With("gameAudioDefinition", _definition);
         place.MoveToScene(_game.Scene);
         _game.Frames(1);
     }
@@ -120,6 +123,29 @@ public sealed class AudioServiceTests : IDisposable
         Assert.Equal("a:1", Heard);
         For(3);
         Assert.Equal("b:1", Heard); // no piece is skipped
+    }
+
+    [Fact]
+    public void Pieces_that_take_turns_go_on_another_day()
+    {
+        var save = new SaveData();
+        PlayTurns();
+        _audio.GetSaveData(save);
+
+        var turns = PlayTurns(save);
+        For(_victory.Seconds - 0.1f); // the second piece is the shorter one
+        Assert.Equal(2, turns.Begun);
+        For(0.2f);
+        Assert.Equal(3, turns.Begun);
+
+        AlternatingClip PlayTurns(SaveData? save = null)
+        {
+            var clip = new AlternatingClip { Clips = [_a, _victory] };
+            _definition.NormalCombatMusic = [clip];
+            _audio.LoadSaveData(save);
+            _audio.SetMusicList(_definition.NormalCombatMusic);
+            return clip;
+        }
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public class SaveFormatTests
         "valueTracker":{"values":{"spendCurrencyitems/coin":12}},
         "debugTime":{"timeOffset":"-1.02:03:04.5000000"},
         "dailyChallengeSaveData":{"challenges":[{"id":"c1","startValue":1,"claimed":true}],"startTime":"2030-01-02T00:00:00Z","lastSeen":"2030-01-02T00:00:00Z","currentDay":1},
-        "weeklyChallenge":{"startValue":5,"startTime":"2030-01-02T00:00:00Z","claimed":[true,false]}}
+        "weeklyChallenge":{"startValue":5,"startTime":"2030-01-02T00:00:00Z","claimed":[true,false]},"musicTurns":[3,0,1]}
         """;
 
     [Fact]

@@ -18,7 +18,7 @@ public class ProjectInstallerTests
     /// <summary>What saves depends on the order: a later service may add to an earlier one's part.</summary>
     private const string Saving = """
         InventoryService CharacterService SkillTreeService SquadService PlayerService TimeService SummonService WorldService DungeonThemeService
-        FtueService GachaService SettingsService PotionsService PotionCraftingService HubService DungeonService CharacterSortFilterService
+        FtueService AudioService GachaService SettingsService PotionsService PotionCraftingService HubService DungeonService CharacterSortFilterService
         DailyRewardService ValueTrackerService DailyChallengeService
         """;
     private const string Initialising = """

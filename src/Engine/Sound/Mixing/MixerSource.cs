@@ -155,11 +155,8 @@ public sealed class MixerSource
         if (_offered != null && _following == null)
         {
             Clip = _offered;
-            if (_next == _offered)
-            {
-                _next.PassTurn();
-                _next = null;
-            }
+            _offered.PassTurn();
+            if (_next == _offered) _next = null;
         }
         Time = (float)(_head.Place / Mixer.Rate);
         IsPlaying = _head.Clip != null;

@@ -13,6 +13,8 @@ public sealed class Score
     public Dictionary<string, List<PlayedNote>> Notes { get; } = [];
     /// <summary>Sixteenths.</summary>
     public double Length { get; private set; }
+    /// <summary>Where the last section begins, which is the last chord.</summary>
+    public double Ending { get; private set; }
 
     /// <exception cref="FormatException">Names every mistake in the piece.</exception>
     public Score(Piece piece)
@@ -70,7 +72,7 @@ public sealed class Score
                 _faults.Add($"Section {name}, part {partName}: {error.Message}");
             }
         }
-        Length += length;
+        (Ending, Length) = (Length, Length + length);
     }
 
     private static List<ChordSpan> ReadChords(string text, double bar)
@@ -100,6 +102,6 @@ public sealed class Score
         foreach (string key in (string[])["all", part])
             if (section.Level != null && section.Level.TryGetValue(key, out var level))
                 decibels += level.From + ((double)level.To - level.From) * place;
-        return (float)Math.Pow(10, decibels / 30); // strength acts on loudness by its power of 1.5
+        return Decibels.ToStrength((float)decibels);
     }
 }

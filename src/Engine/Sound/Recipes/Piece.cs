@@ -17,7 +17,6 @@ public sealed record Piece
     /// <summary>Every second eighth (or, with swingSixteenths, sixteenth) comes late by this share of itself.</summary>
     public float Swing { get; init; }
     public bool SwingSixteenths { get; init; }
-    public bool Loop { get; init; } = true;
     public float Loudness { get; init; } = -16;
     /// <summary>Seconds until the room is silent.</summary>
     public float Room { get; init; } = 1.6f;

@@ -12,12 +12,21 @@ internal static class Expression
     /// <summary>Sixteenths. A longer rest or a longer note ends a phrase.</summary>
     private const double Rest = 2, Landing = 8, LongestPhrase = 64;
 
-    /// <summary>Seconds that all are ahead or behind; the same at the end of the piece as at its beginning.</summary>
-    public static double Breath(Piece piece, double at)
+    /// <summary>Sixteenths before the last chord, and the seconds by which it comes late.</summary>
+    private const double Slowing = 24, LastWait = 0.35;
+
+    /// <summary>Seconds that all are ahead or behind: a little in each phrase, and a little over several.</summary>
+    public static double Breath(double at)
     {
-        double turn = 2 * Math.PI * at / piece.Score.Length;
-        double phrases = Math.Max(1, Math.Round(piece.Score.Length / LongestPhrase));
-        return 0.013 * Math.Sin(phrases * turn) + 0.009 * Math.Sin(3 * turn + 1);
+        double phrase = 2 * Math.PI * at / LongestPhrase;
+        return 0.013 * Math.Sin(phrase) + 0.009 * Math.Sin(phrase / 4 + 1);
+    }
+
+    /// <summary>Seconds by which all slow down on their way to the last chord.</summary>
+    public static double Linger(Score score, double at)
+    {
+        double way = Math.Clamp(1 - (score.Ending - at) / Slowing, 0, 1);
+        return score.Ending > 0 ? LastWait * way * way : 0;
     }
 
     /// <summary>Decibels for each note of a part.</summary>

@@ -10,6 +10,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     private const int Turns = 3;
     private const float Strengths = 4;
     private const double HeldStep = 0.02;
+    private const float LongestRing = 2.5f;
 
     /// <summary>Rendered notes that are held in memory together: all of a part can take hundreds of megabytes.</summary>
     private const int NotesAtOnce = 4;
@@ -26,20 +27,18 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
 
     public Waveform Render(string name, Piece piece)
     {
-        int length = LengthOf(piece);
         CollectGarbage();
-        var sound = Mix(name, piece, length + (int)((piece.Room + 2.5) * Waveform.Rate));
+        var sound = Mix(name, piece, (int)(LongestOf(piece) * Waveform.Rate));
         CollectGarbage();
         Mastering.RemoveRumble(sound, 28);
         Mastering.MakeRoomForEffects(sound);
-        if (piece.Loop) Fold(sound, length);
-        else FadeEnd(sound);
-        Mastering.Finish(sound, piece.Loudness, piece.Loop);
+        FadeEnd(sound);
+        Mastering.Finish(sound, piece.Loudness, loops: false);
         return sound;
     }
 
-    /// <summary>Seconds that a piece lasts, known without rendering it; one that ends may ring on for a little less.</summary>
-    public static float LongestOf(Piece piece) => (float)LengthOf(piece) / Waveform.Rate + (piece.Loop ? 0 : piece.Room + 2.5f);
+    /// <summary>Seconds that a piece lasts at most, known without rendering it: its last chord rings on after the last bar.</summary>
+    public static float LongestOf(Piece piece) => (float)(piece.Score.Length * piece.SecondsPerSixteenth) + piece.Room + LongestRing;
 
     private Waveform Mix(string name, Piece piece, int length)
     {
@@ -66,8 +65,6 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     /// <summary>A piece leaves a gigabyte of large arrays behind, which the collector lets pile up. The game goes on meanwhile.</summary>
     private static void CollectGarbage() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
 
-    private static int LengthOf(Piece piece) => (int)Math.Round(piece.Score.Length * piece.SecondsPerSixteenth * Waveform.Rate);
-
     private static List<Entry> Plan(Piece piece, ScorePart part, List<PlayedNote> notes, Dice dice, bool drum)
     {
         var entries = new List<Entry>();
@@ -77,15 +74,15 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         for (int i = 0; i < notes.Count; i++)
         {
             var note = notes[i];
-            double start = Swing(piece, note.Start), end = Swing(piece, note.Start + note.Length), sixteenth = piece.SecondsPerSixteenth;
-            lean = 0.7f * lean + 0.7f * dice.Both();
-            double late = Expression.Breath(piece, note.Start) + part.Loose.Seconds * (1 + 1.4 * lean);
+            double start = SecondOf(piece, note.Start), end = SecondOf(piece, note.Start + note.Length);
+            lean = 0.7f * lean + 0.7f * dice.Both(); // who comes late stays late for some notes
+            double late = Expression.Breath(note.Start) + part.Loose.Seconds * (1 + 1.4 * lean);
             if (part.Strum > 0) late += part.Strum * PlaceInStrum(notes, i);
-            float strength = Math.Clamp(note.Strength * MathF.Pow(10, swells[i] / 30) * (1 + dice.Both() * part.Loose.Strength), 0.02f, 2);
-            int held = (int)Math.Round((end - start) * sixteenth / HeldStep), step = (int)MathF.Ceiling(strength * Strengths);
+            float strength = Math.Clamp(note.Strength * Decibels.ToStrength(swells[i]) * (1 + dice.Both() * part.Loose.Strength), 0.02f, 2);
+            int held = (int)Math.Round((end - start) / HeldStep), step = (int)MathF.Ceiling(strength * Strengths);
             float gain = MathF.Pow(strength * Strengths / step, 1.5f);
             var kind = new Note(part.Play, note.Pitch, held, step, turn++ % Turns);
-            entries.Add(new Entry(kind, (int)(Math.Max(0, start * sixteenth + late) * Waveform.Rate), gain));
+            entries.Add(new Entry(kind, (int)(Math.Max(0, start + late) * Waveform.Rate), gain));
         }
         return entries;
     }
@@ -98,6 +95,9 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         while (last + 1 < notes.Count && notes[last + 1].Start == notes[index].Start) last++;
         return notes[index].Start % 4 < 1 ? index - first : last - index;
     }
+
+    private static double SecondOf(Piece piece, double at) =>
+        Swing(piece, at) * piece.SecondsPerSixteenth + Expression.Linger(piece.Score, at);
 
     /// <summary>The first half of each pair grows by the swing, the second shrinks.</summary>
     private static double Swing(Piece piece, double at)
@@ -129,17 +129,6 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         var dice = new Dice(Dice.Seed(note.Instrument, note.Pitch * 7 + note.Turn));
         double hertz = Pitch.Frequency(instrument.Drum ? 60 : note.Pitch);
         return NoteRenderer.Render(instrument, hertz, note.Held * HeldStep, note.Strength / Strengths, dice);
-    }
-
-    /// <summary>What rings on after the last bar sounds over the first one, so that the piece goes round without a seam.</summary>
-    private static void Fold(Waveform sound, int length)
-    {
-        for (int i = length; i < sound.Length; i++)
-        {
-            sound.Left[i - length] += sound.Left[i];
-            sound.Right[i - length] += sound.Right[i];
-        }
-        sound.Cut(length);
     }
 
     private static void FadeEnd(Waveform sound)

@@ -6,7 +6,7 @@ namespace Engine.Sound.Synthesis;
 public sealed class Synthesiser
 {
     /// <summary>Raise this whenever a recipe comes to sound different: all sounds kept on disk are then rendered anew.</summary>
-    private const int Version = 2;
+    private const int Version = 3;
 
     /// <summary>Place of the interface's sounds, behind the ambience under the very first screen.</summary>
     private const int InterfaceEarly = 2;
@@ -61,7 +61,7 @@ public sealed class Synthesiser
     {
         File = _recipes.FileOf(name),
         Loudness = piece.Loudness,
-        Loops = piece.Loop,
+        Loops = false,
         Channels = 2,
         Longest = PieceRenderer.LongestOf(piece),
         Ducks = piece.Ducks,

@@ -8,11 +8,12 @@ using Talvik.Common.Streams;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.GameContexts;
+using Talvik.Saves;
 
 namespace Talvik.Audio;
 
 /// <summary>Plays the music and ambience of the current scene, and sound effects on pooled sources.</summary>
-public sealed class AudioService : Behaviour
+public sealed class AudioService : Behaviour, ISaveHandler
 {
     [Authored(Required = true)] private AudioSource _audioSource1 = null!;
     [Authored(Required = true)] private AudioSource _audioSource2 = null!;
@@ -41,6 +42,10 @@ public sealed class AudioService : Behaviour
         PlayingOneShot,
     }
 
+    private IEnumerable<AlternatingClip> Alternating =>
+        new[] { _gameAudioDefinition.DefaultMusicList, _gameAudioDefinition.NormalCombatMusic, _gameAudioDefinition.BossCombatMusic }
+            .SelectMany(static list => list).OfType<AlternatingClip>();
+
     private int NextBackgroundClip => (_currentActiveBackgroundClip + 1) % _playList.Count;
 
     /// <summary>The source returns to the pool when the sound has ended. The caller has to stop a looping sound.</summary>
@@ -64,6 +69,7 @@ public sealed class AudioService : Behaviour
     public void DungeonFinished(bool cleared)
     {
         if (cleared) PlayOneShot(_gameAudioDefinition.VictoryMusic);
+        else _gameAudioDefinition.DefaultMusicList.FirstOrDefault()?.Expect(); // there is no other way than home
     }
 
     public void SetBackgroundMusic(IReadOnlyList<AudioClip>? list, AudioClip? ambience)
@@ -106,6 +112,16 @@ public sealed class AudioService : Behaviour
         _ambientSFX?.Mute = mute;
     }
 
+    public void GetSaveData(SaveData saveData) => saveData.MusicTurns = [.. Alternating.Select(static clip => clip.Begun)];
+
+    /// <summary>The turns go on where they stopped, so that not each evening begins with the same piece.</summary>
+    public Observable<Unit> LoadSaveData(SaveData? saveData)
+    {
+        foreach (var (clip, begun) in Alternating.Zip(saveData?.MusicTurns ?? [])) clip.Begun = Math.Max(0, begun);
+        _activeBackgroundAudioSource.Next?.Expect(soon: false); // another piece than was thought before
+        return Observable.Return(Unit.Default);
+    }
+
     protected override void OnCreated()
     {
         (_activeBackgroundAudioSource, _inactiveBackgroundAudioSource) = (_audioSource1, _audioSource2);
@@ -134,9 +150,19 @@ public sealed class AudioService : Behaviour
     {
         _gameAudioDefinition.NormalCombatMusic.FirstOrDefault()?.Expect(); // ready when the first room has loaded
         return _encounterService.EncounterLoadingComplete
-            .Select(_ => _encounterService.CurrentEncounterValue).Where(static room => room != null)
+            .Select(_ => _encounterService.CurrentEncounterValue).Where(static room => room != null).Do(room => ExpectMusicBehind(room!))
             .Select(room => room!.HasBoss() ? _gameAudioDefinition.BossCombatMusic : _gameAudioDefinition.NormalCombatMusic)
             .Select(list => (list, _gameAudioDefinition.CombatAmbience));
+    }
+
+    /// <summary>Long music takes a moment to load, and seconds to make when it is heard for the first time.</summary>
+    private void ExpectMusicBehind(EncounterConfig room)
+    {
+        if (room.Transitions.Any(static next => next.HasBoss())) _gameAudioDefinition.BossCombatMusic.FirstOrDefault()?.Expect(soon: false);
+        if (room.Transitions.Count > 0) return;
+        _gameAudioDefinition.DefaultMusicList.ElementAtOrDefault(1)?.Expect(soon: false); // it follows the victory music
+        _gameAudioDefinition.DefaultAmbience?.Expect(soon: false);
+        _gameAudioDefinition.VictoryMusic?.Expect(soon: false);
     }
 
     private void LeaveOneShot()

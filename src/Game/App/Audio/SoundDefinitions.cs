@@ -34,7 +34,6 @@ public static class SoundDefinitions
     private static AudioDefinition Define(string name, Piece piece, SoundLibrary sounds) => new()
     {
         Output = MusicGroup,
-        Loop = piece.Loop,
         Priority = sounds.Recipes.Groups[MusicGroup].Priority,
         AudioClips = [sounds.Get(name)],
     };

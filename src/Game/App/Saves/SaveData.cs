@@ -57,4 +57,7 @@ public sealed class SaveData
     /// <summary>Absent while no day's challenges have been chosen.</summary>
     [JsonPropertyName("dailyChallengeSaveData")] public DailyChallengeSetSaveData? DailyChallenges;
     public WeeklyChallengeSaveData? WeeklyChallenge;
+
+    /// <summary>How often each place in the lists of music has begun where several pieces take turns.</summary>
+    public int[]? MusicTurns;
 }

@@ -11,6 +11,7 @@ using Talvik.Audio;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Encounters;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Entities;
@@ -99,6 +100,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     public void LockMovement(float duration) => _movementLockDuration = MathF.Max(_movementLockDuration, duration);
 
     public void UnlockMovement() => _movementLockDuration = 0;
+
+    /// <summary>Jumps for joy after a moment, and stays in place meanwhile.</summary>
+    public void Cheer() => Object.GetBelow<Celebration>()?.Celebrate(hold: LockMovement).Detach();
 
     public bool CanMove() => _movementLockDuration <= 0 && !_stunned;
 

@@ -17,14 +17,16 @@ public static class Mastering
         }
     }
 
-    /// <summary>Takes 2.5 decibels off what lies above 700 hertz, and moves the players apart: effects are heard between them.</summary>
+    /// <summary>
+    /// Takes 4 decibels off the octave around 1200 hertz, where hits are heard, 2.5 off what lies above, and moves the players apart.
+    /// </summary>
     public static void MakeRoomForEffects(Waveform music)
     {
         foreach (float[] channel in (float[][])[music.Left, music.Right])
         {
             var filter = new StateFilter();
-            filter.Set(700, 0.7f);
-            filter.Run(channel, dry: 0.75f, low: 0.25f, band: 0.12f);
+            filter.Set(1000, 0.7f);
+            filter.Run(channel, dry: 0.75f, low: 0.25f, band: -0.12f);
         }
         for (int i = 0; i < music.Length; i++)
         {
