@@ -1,5 +1,6 @@
 using Engine.Cameras;
 using Engine.Figures;
+using Engine.Navigation;
 using Engine.Rendering;
 using Fights;
 using Talvik.Controllers;
@@ -35,6 +36,7 @@ internal sealed class StandMeasure(FightGame game)
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
         tally.HeroesBehind.Add(heroes.Any(hero =>
             hero.Points().Average(point => bodies.Any(other => other.Distance < hero.Distance && other.Covers(point)) ? 1 : 0) > 0.5));
+        tally.InProps.Add(StandsInProps(boss));
         var view = _camera.Viewport;
         var low = bodies.Select(static body => body.Middle - body.Radius).Aggregate(Vector2.Min);
         var high = bodies.Select(static body => body.Middle + body.Radius).Aggregate(Vector2.Max);
@@ -48,6 +50,15 @@ internal sealed class StandMeasure(FightGame game)
     {
         var body = who.Object.GetBelow<Model>()!.Transform;
         return Vector3.Dot(body.Forward, Vector3.Normalize((_camera.Eye - body.Position) with { Y = 0 })) < TurnedAway;
+    }
+
+    /// <summary>Whether the edge of the floor, which keeps clear of props by a small walker's radius, reaches into the body.</summary>
+    private bool StandsInProps(BaseStats who)
+    {
+        const float SmallRadius = 0.45f, Soft = 0.2f;
+        var walker = who.Object.Get<Walker>()!;
+        return Enumerable.Range(0, 16).Select(static i => MathF.SinCos(MathF.Tau * i / 16)).Any(way => !game.Loop.Crowd.Floor.TryNearest(
+            who.Transform.Position + (walker.Radius - SmallRadius - Soft) * new Vector3(way.Sin, 0, way.Cos), 0.05f, out _));
     }
 
     private Body BodyOf(BaseStats who)

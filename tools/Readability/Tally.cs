@@ -11,7 +11,7 @@ internal sealed class Tally
         BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [];
 
     /// <summary>For each look at a boss's fight.</summary>
-    public readonly List<bool> BossBacks = [], HeroesBehind = [], Aside = [], AboveOrBelow = [];
+    public readonly List<bool> BossBacks = [], HeroesBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
 
     /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
     public readonly List<double> HeroHeights = [];
@@ -37,6 +37,7 @@ internal sealed class Tally
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
         return Row("boss shows its back", BossBacks, 3)
             & Row("a hero more than half behind others", HeroesBehind, 3)
+            & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
             & Row("fighters above or below its middle", AboveOrBelow, 5)
             & AreLargeEnough();

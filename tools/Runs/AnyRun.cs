@@ -145,7 +145,7 @@ public sealed class AnyRun
         bool cleared = _events[^1] == DungeonProgress.Cleared;
         Check(_game.Service<DungeonService>().GetDungeonState(realm).TimesCompleted == (cleared ? 1 : 0), "The clear is not counted once.");
 
-        var shown = Belongings.Shown(_summary);
+        var shown = Belongings.Shown(_game, _summary);
         Check(shown.Matches(gained), $"Shown: {shown}. Received: {gained}.");
         if (!cleared) return _summary == null ? "quit" : Revives > 0 ? "revived-and-lost" : "lost";
         CheckBag(gained);

@@ -36,11 +36,13 @@ internal sealed class Belongings
         return owned;
     }
 
-    public static Belongings Shown(RewardSummaryModel? summary)
+    public static Belongings Shown(WindowlessGame game, RewardSummaryModel? summary)
     {
         var shown = new Belongings();
+        var items = game.Assets.All<InventoryItemDefinition>();
         foreach (var tile in summary?.Rewards ?? [])
-            shown.Add(tile.Name, tile.Layout == RewardItemModel.RewardLayout.Character ? tile.GainedTokens : Math.Max(1, tile.Quantity));
+            shown.Add(items.FirstOrDefault(item => item.NameOf(1) == tile.Name)?.ItemName ?? tile.Name, // a single thing has another name
+                tile.Layout == RewardItemModel.RewardLayout.Character ? tile.GainedTokens : Math.Max(1, tile.Quantity));
         if (summary?.XpReward is { } bar) shown.Add(Experience, bar.NewXp - bar.PreviousXp);
         return shown;
     }

@@ -26,7 +26,12 @@ public class RoomWalkTests
         using var choosing = navigation.ObserveNavigationScreenModel().WhereNotNull()
             .Subscribe(screen => screen.NavigationButtons[^1].OnClicked!());
         PartyNavNode? node = null;
-        using var watching = navigation.ObserveActivePartyNode.Subscribe(active => node = active);
+        List<string> blocked = [];
+        using var watching = navigation.ObserveActivePartyNode.Subscribe(active =>
+        {
+            node = active;
+            if (node.Exists() && node.NodeType != PartyNodeType.End) blocked.AddRange(SlotsOffTheFloor(play, node));
+        });
         play.For(1);
         Assert.Equal(5, play.Service<IPartyService>().LocalPlayerPartyValue!.Members.Length);
 
@@ -40,6 +45,7 @@ public class RoomWalkTests
             using var arriving = node!.ObserveNodeCompleted.Subscribe(done => arrived = done);
             play.Until(() => arrived, seconds: 10);
         }
+        Assert.True(blocked.Count == 0, string.Join('\n', blocked));
     }
 
     [Fact]
@@ -48,6 +54,18 @@ public class RoomWalkTests
         var book = RecipeBook.Load(Path.Combine(Play.Content, "figures"));
         foreach (string room in (string[])["room.house.vault.attic", "room.side.ski-lift.shrine", "room.crypt.throne"])
             Assert.Equal(new RecipeBuilder(book, 0.3f).Build(room).Info, new RecipeInfo(book).Of(room));
+    }
+
+    /// <summary>Places of the party at this node that lie in a prop or in a wall.</summary>
+    private static IEnumerable<string> SlotsOffTheFloor(Play play, PartyNavNode node)
+    {
+        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        for (int i = 0; i < party.Members.Length; i++)
+        {
+            var slot = party.Formation.GetPartyMemberPosition(party.Members, node.PartyTransform, i).Position;
+            play.Loop.Crowd.Floor.TryNearest(slot, 5, out var nearest);
+            if (Vector3.Distance(slot, nearest) > 0.1f) yield return $"{play.Place.Name}/{node.Object.Name}: hero {i + 1} at {slot}, floor at {nearest}";
+        }
     }
 
     private static IEnumerable<SceneTemplate> Rooms(Play play) => play.Service<ContentLibrary>().All<SceneTemplate>()

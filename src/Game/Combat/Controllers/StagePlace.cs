@@ -22,7 +22,7 @@ public sealed class StagePlace : Behaviour
     private const int Places = 16;
 
     // What is wrong with a place, in hidden heroes. A foe that shows its back, or stands on the heroes' side, counts up to so much.
-    private const float Back = 1, HeroesSide = 0.8f, Crowded = 0.5f;
+    private const float Back = 1, HeroesSide = 0.8f, Crowded = 0.5f, InProps = 1;
 
     /// <summary>The same for each metre that lies behind the party: by the back wall fighters are small in the picture.</summary>
     private const float Depth = 0.25f;
@@ -34,6 +34,9 @@ public sealed class StagePlace : Behaviour
     private const float Shade = 1.7f;
 
     private const float HeroHeight = 1.6f;
+
+    /// <summary>Walkers up to this radius stand clear of props wherever there is floor.</summary>
+    private const float SmallRadius = 0.7f;
 
     /// <summary>The share of its reach at which a foe likes to stand, so that a small push does not send it on its way again.</summary>
     private const float ArmLength = 0.95f;
@@ -84,7 +87,7 @@ public sealed class StagePlace : Behaviour
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         bool stays = _movement.NavigationTarget is not { } goal || goal == _place;
         var taken = (_movement.NavigationTarget ?? Transform.Position).ToVector2XZ();
-        float least = stays ? Fault(taken, centre, ahead) - LeastGain : float.MaxValue;
+        float least = stays ? Fault(taken, centre, ahead) + (HasRoom(taken) ? 0 : InProps) - LeastGain : float.MaxValue;
         Vector3? best = null;
         for (int i = 0; i < Places && least > 0; i++)
         {
@@ -119,7 +122,20 @@ public sealed class StagePlace : Behaviour
 
     private bool IsFree(Vector2 place)
     {
+        if (!HasRoom(place)) return false;
         var path = _movement.GetPathTo(place.ToVector3XZ() with { Y = Transform.Position.Y });
         return path.Corners.Length > 0 && Vector2.Distance(path.Corners[^1].ToVector2XZ(), place) < 0.1f;
+    }
+
+    /// <summary>Whether no prop reaches into the body. The floor keeps only small ones clear of props, so that nobody is locked in.</summary>
+    private bool HasRoom(Vector2 place)
+    {
+        float reach = _movement.Radius - SmallRadius;
+        for (int i = 0; i < Places && reach > 0; i += 2)
+        {
+            var edge = place + VectorUtils.UnitVector2(MathF.Tau * i / Places) * reach;
+            if (!GameLoop.Current.Crowd.Floor.TryNearest(edge.ToVector3XZ() with { Y = Transform.Position.Y }, 0.05f, out _)) return false;
+        }
+        return true;
     }
 }
