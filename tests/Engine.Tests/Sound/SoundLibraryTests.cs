@@ -106,14 +106,17 @@ public sealed class SoundLibraryTests : IDisposable
     [Fact]
     public void A_drum_is_struck_once_whatever_the_chord()
     {
-        Write("instruments.json", """{ "drum": { "drum": true, "layers": [ { "sound": "skin" } ] } }""");
-        Write("music/march.json", """{ "parts": { "drum": { "play": "drum" } }, "sections": { "A": { "chords": "C5 | C13", "drum": "#x" } }, "form": "A" }""");
-        float[] heard = [];
-        var synthesiser = new Synthesiser(new SoundBook(Recipes)) { PartReady = (_, part) => heard = [.. part.Left] };
-        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march"));
-
-        float[] peaks = [.. heard.Chunk(Waveform.Rate * 12 / 5).Take(2).Select(static bar => bar.Max(MathF.Abs))];
+        float[] peaks = [.. HearBars("""{ "A": { "chords": "C5 | C13", "drum": "#x" } }, "form": "A" """).Take(2).Select(static bar => bar.Max(MathF.Abs))];
         Assert.Equal(1, peaks[1] / peaks[0], 0.3f);
+    }
+
+    [Fact]
+    public void Players_slow_down_into_the_last_chord_alone()
+    {
+        var bars = HearBars("""{ "A": { "chords": "C | C", "drum": "#x" }, "end": { "chords": "C", "drum": "#x" } }, "form": "A A end" """);
+        float[] late = [.. bars.Take(5).Select(static bar => (float)Array.FindIndex(bar, static value => MathF.Abs(value) > 0.05f) / Waveform.Rate)];
+        Assert.All(late[..4], static seconds => Assert.InRange(seconds, 0, 0.1f));
+        Assert.InRange(late[4], 0.2f, 0.6f);
     }
 
     [Fact]
@@ -173,6 +176,18 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(Recipes, file), text);
+
+    /// <summary>What a drum plays alone, bar by bar, as they are written.</summary>
+    /// <param name="sections">with the form behind them</param>
+    private float[][] HearBars(string sections)
+    {
+        Write("instruments.json", """{ "drum": { "drum": true, "layers": [ { "sound": "skin" } ] } }""");
+        Write("music/march.json", $$"""{ "parts": { "drum": { "play": "drum" } }, "sections": {{sections}} }""");
+        float[] heard = [];
+        var synthesiser = new Synthesiser(new SoundBook(Recipes)) { PartReady = (_, part) => heard = [.. part.Left] };
+        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march"));
+        return [.. heard.Chunk(Waveform.Rate * 12 / 5)];
+    }
 
     private async Task<short[]> Load(string name)
     {

@@ -13,7 +13,7 @@ public sealed class Score
     public Dictionary<string, List<PlayedNote>> Notes { get; } = [];
     /// <summary>Sixteenths.</summary>
     public double Length { get; private set; }
-    /// <summary>Where the last section begins, with the piece's last chord.</summary>
+    /// <summary>Where the last section begins, which is the last chord.</summary>
     public double Ending { get; private set; }
 
     /// <exception cref="FormatException">Names every mistake in the piece.</exception>

@@ -69,6 +69,7 @@ public sealed class AudioService : Behaviour, ISaveHandler
     public void DungeonFinished(bool cleared)
     {
         if (cleared) PlayOneShot(_gameAudioDefinition.VictoryMusic);
+        else _gameAudioDefinition.DefaultMusicList.FirstOrDefault()?.Expect(); // there is no other way than home
     }
 
     public void SetBackgroundMusic(IReadOnlyList<AudioClip>? list, AudioClip? ambience)
@@ -159,8 +160,9 @@ public sealed class AudioService : Behaviour, ISaveHandler
     {
         if (room.Transitions.Any(static next => next.HasBoss())) _gameAudioDefinition.BossCombatMusic.FirstOrDefault()?.Expect(soon: false);
         if (room.Transitions.Count > 0) return;
-        _gameAudioDefinition.VictoryMusic?.Expect(soon: false);
+        _gameAudioDefinition.DefaultMusicList.ElementAtOrDefault(1)?.Expect(soon: false); // it follows the victory music
         _gameAudioDefinition.DefaultAmbience?.Expect(soon: false);
+        _gameAudioDefinition.VictoryMusic?.Expect(soon: false);
     }
 
     private void LeaveOneShot()
