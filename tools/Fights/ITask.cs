@@ -1,12 +1,19 @@
+using Talvik.Host;
+
 namespace Fights;
 
 /// <summary>Something to find out by many fights.</summary>
 internal interface ITask
 {
-    /// <summary>Plays a share of them and writes a line about each.</summary>
-    void Play(FightGame game, int[] seeds);
-
-    /// <summary>Says what all the lines mean together.</summary>
+    /// <summary>Plays a fight or more for each seed, and says what they mean together.</summary>
     /// <returns>False if something is wrong.</returns>
-    bool Report(IReadOnlyList<string> lines);
+    bool Run(int first, int count);
+
+    /// <summary>On all cores. What comes of a seed follows from it alone, since each has a fresh game.</summary>
+    protected static T[] PlayAll<T>(int first, int count, Func<FightGame, int, T> play) =>
+        WindowlessGame.SideBySide(count, Environment.ProcessorCount, i =>
+        {
+            using var game = new FightGame(Path.GetFullPath("content"));
+            return play(game, first + i);
+        });
 }

@@ -10,20 +10,13 @@ const string usage = """
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
     Fights moments [squads] [first seed]   every mini-boss, whose one great blow each squad has to answer
-    DOTNET_PROCESSOR_COUNT limits the processes.
+    DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
     """;
 
-if (args is [Crew.Member, var place, var size, var name, var number, var first])
-{
-    using var game = new FightGame(Path.GetFullPath("content"));
-    Find(name)!.Play(game,
-        [.. Enumerable.Range(int.Parse(first), int.Parse(number)).Where(seed => seed % int.Parse(size) == int.Parse(place))]);
-    return 0;
-}
 string task = args.FirstOrDefault() ?? "compare", fights = args.ElementAtOrDefault(1) ?? "300";
 if (Find(task) is not { } found || args.Length > 3 || !args.Skip(1).All(static word => uint.TryParse(word, out _)))
     return Usage.Print(args, usage);
-return found.Report(Crew.Run(task, fights, args.ElementAtOrDefault(2) ?? "0")) ? 0 : 1;
+return found.Run(first: int.Parse(args.ElementAtOrDefault(2) ?? "0"), count: int.Parse(fights)) ? 0 : 1;
 
 static ITask? Find(string name) => name switch
 {

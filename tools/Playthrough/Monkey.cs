@@ -45,7 +45,7 @@ internal sealed class Monkey
 
     public Outcome Play(double seconds)
     {
-        _game.StartUp();
+        _game.BootUp();
         while (_game.Played < seconds)
         {
             Romp(until: Math.Min(seconds, _game.Played + 20 + _random.Next(300)));

@@ -1,7 +1,7 @@
 namespace Playthrough;
 
 /// <summary>What the command line asks for.</summary>
-internal sealed record Options(string Task)
+public sealed record Options(string Task)
 {
     public const string Story = "story", Monkey = "monkey";
 
@@ -16,11 +16,11 @@ internal sealed record Options(string Task)
     /// <summary>The file of the save from which the monkey starts.</summary>
     public string? Save { get; init; }
 
-    /// <summary>Plays the first seed in this process, and tells every deed.</summary>
+    /// <summary>Plays only the first seed, and tells every deed.</summary>
     public bool Replay { get; init; }
 
-    /// <summary>Plays the first seed in this process, and answers with an <see cref="Outcome"/>.</summary>
-    public bool Worker { get; init; }
+    /// <summary>The folder of all that is authored.</summary>
+    public string Content { get; init; } = "content";
 
     /// <returns>Null for what cannot be understood.</returns>
     public static Options? Read(string[] words) => words is [Story or Monkey, ..] ? new Options(words[0]).With(words.AsSpan(1)) : null;
@@ -34,7 +34,6 @@ internal sealed record Options(string Task)
     {
         [] => this,
         ["--replay", .. var rest] => (this with { Replay = true }).With(rest),
-        ["--worker", .. var rest] => (this with { Worker = true }).With(rest),
         ["--save", var file, .. var rest] when File.Exists(file) => (this with { Save = file }).With(rest),
         ["--hours", var word, .. var rest] when double.TryParse(word, out double hours) && hours > 0 =>
             (this with { Hours = hours }).With(rest),

@@ -1,13 +1,12 @@
 namespace Playthrough;
 
 /// <summary>What came of one seed.</summary>
-internal sealed record Outcome
+public sealed record Outcome
 {
     /// <summary>What went wrong, with the last deeds and how to replay it.</summary>
     public string? Failure { get; init; }
 
     public double Hours { get; init; }
-    public double ProcessorSeconds { get; init; }
 
     /// <summary>Where the story stood after each run.</summary>
     public List<Standing> Standings { get; init; } = [];

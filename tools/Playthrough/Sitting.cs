@@ -1,11 +1,11 @@
 using Engine.Loop;
+using Talvik.Files;
 using Talvik.Host;
 
 namespace Playthrough;
 
 /// <summary>
-/// One player's time with the game, over all its restarts. All of it follows from the seed: a frame begins only when the workers are
-/// done, so the machine's speed plays no part. For that it needs a process of its own.
+/// One player's time with the game, over all its restarts. All of it follows from the seed.
 /// </summary>
 internal sealed class Sitting(WindowlessOptions options) : WindowlessGame(options with { Lessons = true })
 {
@@ -15,7 +15,6 @@ internal sealed class Sitting(WindowlessOptions options) : WindowlessGame(option
     private const string Refusal = "Tried to change environment while still loading!";
 
     private readonly Queue<string> _notes = new();
-    private bool _isBooting;
 
     /// <summary>Seconds of each frame.</summary>
     public float FrameSeconds { get; set; } = 1 / 30f;
@@ -34,24 +33,15 @@ internal sealed class Sitting(WindowlessOptions options) : WindowlessGame(option
     {
         get
         {
-            WaitForWorkers();
+            LocalFileHandler.FinishWriting();
             return File.Exists(SaveFile) ? File.ReadAllText(SaveFile) : null;
         }
     }
 
-    /// <summary>Booting takes no time, because a very quick worker can save it a frame.</summary>
-    public override void Frame() => Frame(_isBooting ? 0 : FrameSeconds);
-
-    public void StartUp()
-    {
-        _isBooting = true;
-        BootUp();
-        _isBooting = false;
-    }
+    public override void Frame() => Frame(FrameSeconds);
 
     public void Frame(float seconds)
     {
-        WaitForWorkers();
         Host.Step(seconds);
         Played += Math.Min(seconds, Clock.LongestStep);
         lock (Problems) Problems.RemoveAll(static problem => problem == Refusal);
@@ -68,9 +58,7 @@ internal sealed class Sitting(WindowlessOptions options) : WindowlessGame(option
     {
         Note($"{(killed ? "kill" : "close")} the game, start it {after} later");
         var before = Inspector.Belongings();
-        _isBooting = true;
         Restart(after, killed);
-        _isBooting = false;
         Inspector.CheckBelongings(before);
     }
 
@@ -81,16 +69,5 @@ internal sealed class Sitting(WindowlessOptions options) : WindowlessGame(option
         if (_notes.Count == NotesKept) _notes.Dequeue();
         _notes.Enqueue(note);
         Diary?.WriteLine(note);
-    }
-
-    private static void WaitForWorkers()
-    {
-        ThreadPool.GetMaxThreads(out int all, out _);
-        for (var spin = new SpinWait(); ; spin.SpinOnce())
-        {
-            long done = ThreadPool.CompletedWorkItemCount, waiting = ThreadPool.PendingWorkItemCount;
-            ThreadPool.GetAvailableThreads(out int idle, out _);
-            if (waiting == 0 && idle == all && done == ThreadPool.CompletedWorkItemCount) return;
-        }
     }
 }

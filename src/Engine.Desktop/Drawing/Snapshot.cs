@@ -21,6 +21,7 @@ public sealed record Snapshot(int Width, int Height, byte[] Pixels)
     {
         using var picture = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Pixels);
         using var packed = picture.Encode();
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         File.WriteAllBytes(file, packed.Span);
     }
 }

@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
+using Talvik.Common.Streams;
 
 namespace Talvik.UI;
 
@@ -37,19 +38,17 @@ public sealed class AnimatedText : Behaviour
     {
         _targetText = text;
         _animating.Value = true;
-        Cancel();
-        _cancellationToken = new CancellationTokenSource();
-        Reveal(text, _cancellationToken.Token).Detach();
+        Reveal(text, ThreadingUtils.Restart(ref _cancellationToken)).Detach();
     }
 
     public void SkipAnimation()
     {
-        Cancel();
+        ThreadingUtils.Stop(ref _cancellationToken);
         Text.Text = _targetText;
         _animating.Value = false;
     }
 
-    protected override void OnDestroyed() => Cancel();
+    protected override void OnDestroyed() => ThreadingUtils.Stop(ref _cancellationToken);
 
     private async Task Reveal(string text, CancellationToken token)
     {
@@ -63,12 +62,5 @@ public sealed class AnimatedText : Behaviour
             if (due > GameTime.RealSeconds) await Wait.RealSeconds((float)(due - GameTime.RealSeconds), token);
         }
         _animating.Value = false;
-    }
-
-    private void Cancel()
-    {
-        _cancellationToken?.Cancel();
-        _cancellationToken?.Dispose();
-        _cancellationToken = null;
     }
 }

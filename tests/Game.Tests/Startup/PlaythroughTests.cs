@@ -1,7 +1,7 @@
-using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Lessons;
+using Playthrough;
 using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Saves;
@@ -12,15 +12,19 @@ namespace Game.Tests.Startup;
 public sealed class PlaythroughTests
 {
     [Fact]
-    public async Task A_new_player_gets_through_two_runs_and_a_monkey_breaks_nothing()
+    public void A_new_player_gets_through_two_runs_and_a_monkey_breaks_nothing()
     {
         string save = Path.GetTempFileName();
         try
         {
-            var story = Run("story", "--first", "2", "--seeds", "1", "--runs", "2");
-            var newMonkey = Run("monkey", "--first", "1", "--hours", "0.15");
             File.WriteAllText(save, RichSave());
-            await Task.WhenAll(story, newMonkey, Run("monkey", "--first", "2", "--hours", "0.15", "--save", save));
+            Options[] seeds =
+            [
+                new(Options.Story) { Content = Play.Content, First = 2, Runs = 2 },
+                new(Options.Monkey) { Content = Play.Content, First = 1, Hours = 0.15 },
+                new(Options.Monkey) { Content = Play.Content, First = 2, Hours = 0.15, Save = save },
+            ];
+            Assert.All(Seeds.PlayAll(seeds, jobs: seeds.Length), static outcome => Assert.Null(outcome.Failure));
         }
         finally
         {
@@ -40,17 +44,4 @@ public sealed class PlaythroughTests
         save["tutorials"]!["completedTutorials"] = JsonSerializer.SerializeToNode(Curriculum.Of(play).Select(static lesson => lesson.Id));
         return save.ToJsonString();
     }
-
-    private static Task Run(params string[] arguments) => Task.Run(() =>
-    {
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Playthrough.dll"), .. arguments])
-        {
-            WorkingDirectory = Path.GetDirectoryName(Play.Content),
-            RedirectStandardOutput = true,
-        };
-        using var tool = Process.Start(start)!;
-        string report = tool.StandardOutput.ReadToEnd();
-        tool.WaitForExit();
-        Assert.True(tool.ExitCode == 0, report);
-    });
 }

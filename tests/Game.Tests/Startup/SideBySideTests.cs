@@ -3,6 +3,7 @@ using Engine.Loop;
 using Fights;
 using Fights.Players;
 using Talvik.Files;
+using Talvik.Host;
 
 namespace Game.Tests.Startup;
 
@@ -32,10 +33,7 @@ public class SideBySideTests
     public void Games_go_the_same_way_alone_and_beside_others()
     {
         string alone = PlayFight(seed: 1);
-        string[] together = new string[6];
-        var players = together.Select((_, i) => new Thread(() => together[i] = PlayFight(seed: 1 + i % 2))).ToList();
-        players.ForEach(static player => player.Start());
-        players.ForEach(static player => player.Join());
+        string[] together = WindowlessGame.SideBySide(games: 6, atOnce: 6, static i => PlayFight(seed: 1 + i % 2));
 
         Assert.Equal([alone, alone, alone], together.Where(static (_, i) => i % 2 == 0));
         Assert.Single(together.Where(static (_, i) => i % 2 == 1).Distinct());

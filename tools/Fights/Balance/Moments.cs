@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Fights.Players;
 using Talvik.Encounters;
 
@@ -12,18 +11,10 @@ internal sealed class Moments : ITask
     private const int HighestLevel = 30;
     private const float Odds = 0.85f, Longest = 300;
 
-    public void Play(FightGame game, int[] seeds)
+    public bool Run(int first, int count)
     {
-        foreach (int seed in seeds)
-            foreach (var foes in game.Assets.All<EncounterEvent>().Where(static foes => foes.AllEnemies().Any(WholeRun.IsMiniBoss)))
-                foreach (bool isAuto in (bool[])[true, false])
-                    Console.WriteLine(JsonSerializer.Serialize(Play(game, foes, seed, isAuto)));
-    }
-
-    public bool Report(IReadOnlyList<string> lines)
-    {
-        var all = lines.Select(static line => JsonSerializer.Deserialize<Outcome>(line)!).ToList();
-        foreach (var foe in all.GroupBy(static fight => fight.Foe).OrderBy(static foe => foe.Key))
+        var all = ITask.PlayAll(first, count, static (game, seed) => PlayAll(game, seed).ToList());
+        foreach (var foe in all.SelectMany(static fights => fights).GroupBy(static fight => fight.Foe).OrderBy(static foe => foe.Key))
         {
             var (auto, good) = (foe.Where(static fight => fight.IsAuto).ToList(), foe.Where(static fight => !fight.IsAuto).ToList());
             Console.WriteLine($"{foe.Key,-40} {auto.Average(static fight => fight.Seconds),3:f0} s   least health, what is left: "
@@ -35,6 +26,12 @@ internal sealed class Moments : ITask
         static string Health(List<Outcome> fights) =>
             $"{100 * fights.Average(static fight => fight.Least),3:f0} {100 * fights.Average(static fight => fight.Left),3:f0} %";
     }
+
+    private static IEnumerable<Outcome> PlayAll(FightGame game, int seed) =>
+        from foes in game.Assets.All<EncounterEvent>()
+        where foes.AllEnemies().Any(WholeRun.IsMiniBoss)
+        from isAuto in (bool[])[true, false]
+        select Play(game, foes, seed, isAuto);
 
     private static Outcome Play(FightGame game, EncounterEvent foes, int seed, bool isAuto)
     {

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Fights.Balance;
 
 /// <summary>Whole runs against weaker and stronger rooms, beside the shares of won runs on which the economy was planned.</summary>
@@ -15,15 +13,10 @@ internal sealed class UnevenRuns : ITask
         new(2, true, 1), new(2, false, 6),
     ];
 
-    public void Play(FightGame game, int[] seeds)
+    public bool Run(int first, int count)
     {
-        foreach (int seed in seeds)
-            Console.WriteLine(JsonSerializer.Serialize(Plans.Select(plan => new WholeRun(game).Play(seed, plan.IsAuto, plan.Odds).Won)));
-    }
-
-    public bool Report(IReadOnlyList<string> lines)
-    {
-        bool[][] squads = [.. lines.Select(static line => JsonSerializer.Deserialize<bool[]>(line)!)];
+        var squads = ITask.PlayAll(first, count, static (game, seed) =>
+            Array.ConvertAll(Plans, plan => new WholeRun(game).Play(seed, plan.IsAuto, plan.Odds).Won));
         bool allFit = true;
         foreach (var (i, plan) in Plans.Index())
         {

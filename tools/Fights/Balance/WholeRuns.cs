@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Fights.Balance;
 
 /// <summary>Plays every run once by auto-play and once well, and tells whether realms and heroes are as even as they should be.</summary>
@@ -11,18 +9,13 @@ internal sealed class WholeRuns : ITask
     /// <summary>Seconds between two choices: time to look, but none to wait.</summary>
     private const float ShortestWait = 2, LongestWait = 3;
 
-    public void Play(FightGame game, int[] seeds)
+    public bool Run(int first, int count)
     {
-        foreach (int seed in seeds)
-            foreach (bool isAuto in (bool[])[true, false])
-                Console.WriteLine(JsonSerializer.Serialize(new WholeRun(game).Play(seed, isAuto)));
-    }
-
-    public bool Report(IReadOnlyList<string> lines)
-    {
-        var all = lines.Select(static line => JsonSerializer.Deserialize<RunOutcome>(line)!).ToLookup(static run => run.IsAuto);
-        return Report("auto-play", [.. all[true]], 55, 75) & Report("good play", [.. all[false]], 85, 95)
-            & ReportWaits([.. all[false].SelectMany(static run => run.Waits)]);
+        var all = ITask.PlayAll(first, count, static (game, seed) =>
+            (Auto: new WholeRun(game).Play(seed, isAuto: true), Good: new WholeRun(game).Play(seed, isAuto: false)));
+        var good = Array.ConvertAll(all, static runs => runs.Good);
+        return Report("auto-play", Array.ConvertAll(all, static runs => runs.Auto), 55, 75) & Report("good play", good, 85, 95)
+            & ReportWaits([.. good.SelectMany(static run => run.Waits)]);
     }
 
     /// <summary>How long the hand has nothing to do, fight by fight: one mean would hide those that only a spectator enjoys.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 using Fights.Players;
 
 namespace Fights.Comparing;
@@ -13,40 +12,30 @@ internal sealed class Comparison(ReferenceTable table) : ITask
     private static readonly string[] Heroes = ["bruna", "pim", "odell"];
     private static readonly int[] Places = [0, 2, 1];
 
-    /// <summary>Tells the numbers of every fight, a line each.</summary>
-    public void Play(FightGame game, int[] seeds)
-    {
-        for (int row = 0; row < table.Rows.Count; row++)
-        {
-            var (wanted, lineup) = (table.Rows[row],
-                new Lineup(Heroes, table.Rows[row].FrontRow, table.Rows[row].BackRow, Power: 200, table.Rows[row].IsCharged));
-            foreach (int seed in seeds)
-            {
-                var fight = new Fight(game, lineup, seed);
-                fight.Play(wanted.IsAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
-                Console.WriteLine(JsonSerializer.Serialize(FightNumbers.Of(row, fight)));
-            }
-        }
-    }
-
-    public bool Report(IReadOnlyList<string> lines)
+    public bool Run(int first, int count)
     {
         int off = 0;
-        foreach (var fights in lines.Select(static line => JsonSerializer.Deserialize<FightNumbers>(line)!)
-            .GroupBy(static fight => fight.Row).OrderBy(static row => row.Key))
+        var all = ITask.PlayAll(first, count, (game, seed) => table.Rows.Select(row => Play(game, row, seed)).ToArray());
+        foreach (var (i, wanted) in table.Rows.Index())
         {
-            var wanted = table.Rows[fights.Key];
             Console.WriteLine($"{string.Join(", ", wanted.FrontRow)} / {string.Join(", ", wanted.BackRow)}: {wanted.Play}");
-            string[] found = Cells([.. fights]);
-            for (int i = 0; i < found.Length; i++)
+            string[] found = Cells(Array.ConvertAll(all, fights => fights[i]));
+            foreach (var (column, title) in table.Titles.Index())
             {
-                bool fits = Fits(found[i], wanted.Cells[i], table.Titles[i]);
+                bool fits = Fits(found[column], wanted.Cells[column], title);
                 if (!fits) off++;
-                Console.WriteLine($"  {(fits ? ' ' : '!')} {table.Titles[i],-18} {found[i],-14} {wanted.Cells[i]}");
+                Console.WriteLine($"  {(fits ? ' ' : '!')} {title,-18} {found[column],-14} {wanted.Cells[column]}");
             }
         }
-        Console.WriteLine($"{lines.Count} fights, {off} numbers are off");
+        Console.WriteLine($"{count * table.Rows.Count} fights, {off} numbers are off");
         return off == 0;
+    }
+
+    private static FightNumbers Play(FightGame game, ReferenceRow row, int seed)
+    {
+        var fight = new Fight(game, new Lineup(Heroes, row.FrontRow, row.BackRow, Power: 200, row.IsCharged), seed);
+        fight.Play(row.IsAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
+        return FightNumbers.Of(fight);
     }
 
     private static string[] Cells(FightNumbers[] fights)

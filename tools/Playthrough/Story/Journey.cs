@@ -7,7 +7,7 @@ namespace Playthrough;
 /// </summary>
 internal sealed class Journey
 {
-    public const string SavesFolder = $"{Workers.Folder}/saves";
+    public const string SavesFolder = $"{Seeds.Folder}/saves";
 
     /// <summary>Whoever has not seen the ending after so many runs will never see it.</summary>
     private const int MostRuns = 100;
@@ -50,7 +50,7 @@ internal sealed class Journey
 
     public Outcome Play()
     {
-        _game.StartUp();
+        _game.BootUp();
         Begin();
         for (int attempts = 0; ; attempts++)
         {

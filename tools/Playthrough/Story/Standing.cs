@@ -1,7 +1,7 @@
 namespace Playthrough;
 
 /// <summary>How far a player is after a run and the errands that follow it. The opening run is run 0.</summary>
-internal sealed record Standing(int Run, double Minutes, int PlayerLevel, int SquadPower, int Heroes, int Quests, int CoinsWon, int GemsWon)
+public sealed record Standing(int Run, double Minutes, int PlayerLevel, int SquadPower, int Heroes, int Quests, int CoinsWon, int GemsWon)
 {
     public int RunsWithDefeat { get; init; }
     public int RunsLost { get; init; }

@@ -29,6 +29,7 @@ internal abstract class Sheet
         var (width, height) = (Real(1280), Real(720));
         using var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         foreach (ref var quad in _quads.Span) QuadBlitter.Draw(quad, picture.GetPixelSpan(), width, height);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         using var png = File.Create(file);
         picture.Encode(png, SKEncodedImageFormat.Png, 100);
         Console.WriteLine($"{file}: {_quads.Count} quads, {_box.Atlas.Pages.Count()} pages, {_box.Atlas.Size / 1e6:0} MB");

@@ -34,7 +34,10 @@ public sealed class HealthChangedSource
     /// <summary>The clique whose blow it is.</summary>
     public ElementalType? DamageType { get; set; }
 
-    /// <summary>None when no ability causes it. Blocks stop plain attacks only.</summary>
+    /// <summary>
+    /// Of the ability that strikes, set by its damage module. Heals and lasting damage have none, even if an ability causes them. Blocks stop
+    /// plain attacks only.
+    /// </summary>
     public AbilityType? AbilityType { get; set; }
 
     public bool Crit { get; set; }

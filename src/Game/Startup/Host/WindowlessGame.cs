@@ -72,6 +72,22 @@ public class WindowlessGame : IDisposable
 
     public T Asset<T>(string name) where T : Asset => Assets.Get<T>(name);
 
+    /// <summary>Plays so many games, several at once, each on one thread from its start to its end.</summary>
+    /// <param name="play">Is given the number of the game, from 0.</param>
+    /// <returns>What came of them, in their order.</returns>
+    public static T[] SideBySide<T>(int games, int atOnce, Func<int, T> play)
+    {
+        var outcomes = new T[games];
+        int begun = 0;
+        Task.WaitAll([.. Enumerable.Range(0, Math.Min(games, atOnce)).Select(_ => Task.Factory.StartNew(Play, TaskCreationOptions.LongRunning))]);
+        return outcomes;
+
+        void Play()
+        {
+            for (int i; (i = Interlocked.Increment(ref begun) - 1) < games;) outcomes[i] = play(i);
+        }
+    }
+
     /// <summary>
     /// Starts as a player does. Returns when the courtyard is revealed, or with lessons, when the first of them may begin.
     /// </summary>

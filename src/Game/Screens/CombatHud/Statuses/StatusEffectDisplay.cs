@@ -51,9 +51,7 @@ public sealed class StatusEffectDisplay : Behaviour
     public void EnqueueAppliedStatusEffectToDisplay(StatusEffect effect, bool blocked)
     {
         _statusEffectsApplied.Enqueue((effect, blocked));
-        if (_cancellationTokenSource != null) return;
-        _cancellationTokenSource = new CancellationTokenSource();
-        ShowAppliedStatusEffects().Detach();
+        if (_cancellationTokenSource == null) ShowAppliedStatusEffects().Detach();
     }
 
     public async Task ShowAppliedStatusEffects()
@@ -61,9 +59,9 @@ public sealed class StatusEffectDisplay : Behaviour
         _appliedStatusEffectDef.Root?.Active = true;
         while (_statusEffectsApplied.TryDequeue(out var next))
         {
-            _cancellationTokenSource = new CancellationTokenSource();
+            ThreadingUtils.Restart(ref _cancellationTokenSource);
             Announce(next.Effect, next.Blocked);
-            if (_appliedStatusEffectDef.Tweener is { } tweener) await tweener.PlayTask(_cancellationTokenSource);
+            if (_appliedStatusEffectDef.Tweener is { } tweener) await tweener.PlayTask(_cancellationTokenSource!);
         }
         StopAnnouncing();
     }
