@@ -91,9 +91,10 @@ internal sealed class DesktopGame : IDisposable
 
     private static Loaded Start(GameFolders folders, DrawingQuality quality)
     {
+        var loop = new GameLoop(start: null); // first, so that the game hears of what goes wrong while it loads and renders
         var content = GameContent.Load(folders.Content, folders.Cache);
         content.Look.Pictures.ReadAhead();
-        var game = new GameHost(content, new GameLoop(start: null), new HostOptions { Folders = folders, Figures = quality.Figures });
+        var game = new GameHost(content, loop, new HostOptions { Folders = folders, Figures = quality.Figures });
         var sound = new SoundOutput(game.Mixer.Fill);
         StartGarbage.LeaveNoLonger();
         return new Loaded(content, game, sound);
