@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Engine.Cameras;
 using Engine.Desktop;
 using Engine.Figures;
@@ -35,6 +36,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     /// <summary>Answers each line with what was asked for, then "ok"; or with "failed: " and the reason.</summary>
     public void Run()
     {
+        Console.InputEncoding = Console.OutputEncoding = Encoding.UTF8; // Windows has others
         while (window.IsOpen && Console.ReadLine() is { } line && line != "quit")
         {
             try
