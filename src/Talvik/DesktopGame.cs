@@ -39,6 +39,12 @@ internal sealed class DesktopGame : IDisposable
     private readonly DungeonService _runs;
     private readonly DrawList _picture = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
+
+    /// <summary>
+    /// Never disposed of: on Windows that would wait for a request under way, which itself waits until the game has saved and ended.
+    /// </summary>
+    private readonly PosixSignalRegistration[] _requestsToEnd;
+
     private TimeSpan _last;
 
     private DesktopGame(Options options, GameWindow window, TitleScreen title, Loaded loaded)
@@ -53,6 +59,7 @@ internal sealed class DesktopGame : IDisposable
         _game.Program.OpenPage = ShowPage;
         _game.Program.CopyText = GameWindow.CopyText;
         GameWindow.OnSessionEnd(_game.Container.Resolve<SaveService>().Finish);
+        _requestsToEnd = [QuitOn(PosixSignal.SIGTERM), QuitOn(PosixSignal.SIGINT), QuitOn(PosixSignal.SIGHUP)];
     }
 
     /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
@@ -95,9 +102,6 @@ internal sealed class DesktopGame : IDisposable
 
     private void Run()
     {
-        using var terminate = QuitOn(PosixSignal.SIGTERM);
-        using var interrupt = QuitOn(PosixSignal.SIGINT);
-        using var hangUp = QuitOn(PosixSignal.SIGHUP);
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
         _game.Container.Resolve<BootService>().ObserveInitialised.Where(static done => done).Take(1)
             .Delay(UntilRest).Subscribe(static _ => StartGarbage.Collect());

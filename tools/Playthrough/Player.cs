@@ -15,7 +15,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <summary>Seconds that the longest run may take, with all that follows it.</summary>
     private const float LongestRun = 3600;
 
-    /// <summary>Seconds in which the hub's screens must be left, and for which a run may be slowed or hide its pause button.</summary>
+    /// <summary>Seconds in which the college's screens must be left, and for which a run may be slowed or hide its pause button.</summary>
     private const float LongestInHub = 600, LongestHold = 300;
 
     /// <summary>Seconds for which a control is awaited while the game asks for nothing else.</summary>

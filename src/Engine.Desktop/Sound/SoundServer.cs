@@ -39,7 +39,7 @@ internal static partial class SoundServer
         const int Second = Mixer.Rate * Channels * sizeof(float);
         var format = new Format(Floats, Mixer.Rate, Channels);
         var buffer = new Buffer(uint.MaxValue, Second / 1000 * Ahead, uint.MaxValue, uint.MaxValue, uint.MaxValue);
-        return Open(null, "Talvik", Playback, null, "Game", format, 0, buffer, out _);
+        return Open(null, AppDomain.CurrentDomain.FriendlyName, Playback, null, "Game", format, 0, buffer, out _);
     }
 
     private readonly record struct Format(int Kind, int Rate, byte Channels);

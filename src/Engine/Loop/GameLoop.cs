@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine.Diagnostics;
 using Engine.Injection;
 using Engine.Input;
@@ -25,7 +26,7 @@ public sealed class GameLoop : IDisposable
     private static readonly AsyncLocal<GameLoop?> Sender = new();
 
     private readonly List<Action>[] _steps;
-    private readonly Dictionary<Type, object> _own = [];
+    private readonly ConcurrentDictionary<Type, object> _own = []; // workers may ask too
     private readonly MainThread _mainThread;
     private TaskScheduler _workers = TaskScheduler.Default;
     private SynchronizationContext? _outerContext;
@@ -88,11 +89,7 @@ public sealed class GameLoop : IDisposable
     internal void Tell(LogEntry entry) => Logged?.Invoke(entry);
 
     /// <summary>Something else that there is once in a game, made when it is first asked for. Static fields would mix up the games.</summary>
-    public T Own<T>() where T : class, new()
-    {
-        if (!_own.TryGetValue(typeof(T), out object? known)) _own[typeof(T)] = known = new T();
-        return (T)known;
-    }
+    public T Own<T>() where T : class, new() => (T)_own.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>Has a worker do what would hold up a frame, such as reading a file. It never begins inside the call.</summary>
     public Task<T> Work<T>(Func<T> work) =>

@@ -63,7 +63,7 @@ internal static class Teaching
         play.For(0.2f);
     }
 
-    /// <summary>Switches tutorials on with nothing left to teach, so that the helpers of quests are at work.</summary>
+    /// <summary>Switches lessons on with nothing left to teach, so that the helpers of quests are at work.</summary>
     public static void AllowHelpers(this Play play) => play.Teach(new AwardInventoryItemStep());
 
     public static bool IsTeaching(this Play play) => play.Lessons().ActiveTutorial != null;

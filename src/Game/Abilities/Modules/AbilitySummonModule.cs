@@ -19,7 +19,7 @@ public sealed class AbilitySummonModule : AbilityModule
     [Authored] private Rarity? _rarity;
     [Authored] private int _summonLevel;
 
-    /// <summary>The element of its hits.</summary>
+    /// <summary>The clique whose hits it deals.</summary>
     [Authored] private ElementalType? _damageType;
 
     /// <summary>How fast the summon charges, as screens show it.</summary>

@@ -37,7 +37,7 @@ public partial class AbilityTargetModule : AbilityModule
     /// <summary>Tags that the entity-tag priority prefers.</summary>
     [Authored] private List<EntityTag> _priorityEntityTags = [];
 
-    /// <summary>Elements that the element priority prefers.</summary>
+    /// <summary>Cliques that the clique priority prefers.</summary>
     [Authored] private List<ElementalType> _priorityElementalTypes = [];
 
     /// <summary>Whether the most obvious target is rather the nearest (1) or the one ahead (0).</summary>

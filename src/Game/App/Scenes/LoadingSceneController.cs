@@ -42,7 +42,7 @@ public sealed class LoadingSceneController : Behaviour
     /// <summary>The least time that a change of scenes takes, in seconds.</summary>
     [Authored] private float _minimumLoadTime = 1;
 
-    /// <summary>Notice shown when the wanted scene failed to load and the player is sent to the hub.</summary>
+    /// <summary>Notice shown when the wanted scene failed to load and the player is sent to the courtyard.</summary>
     [Authored(Required = true)] private SceneObject _detourNotice = null!;
 
     [Inject] private readonly ContentCatalogue _catalogue = null!;

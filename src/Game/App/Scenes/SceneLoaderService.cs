@@ -13,7 +13,7 @@ namespace Talvik.Scenes;
 
 /// <summary>
 /// Replaces the environment scene. A loading scene covers the screen meanwhile, so that nobody sees an empty world.
-/// If the wanted scene fails to load, the hub is loaded instead.
+/// If the wanted scene fails to load, the courtyard is loaded instead.
 /// </summary>
 public sealed class SceneLoaderService(string loadingScene, string hubScene, Container container, CharacterService characterService,
     IPartyService partyService, AnalyticsEventService analyticsEventService, HostProgram program)

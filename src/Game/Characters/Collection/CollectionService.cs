@@ -25,7 +25,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     private readonly CurrentValue<CollectionTab> _currentTab = new(CollectionTab.Characters);
 
-    /// <summary>Visible while a hero can rise in level or rank, or has skill points to spend, and no tutorial runs.</summary>
+    /// <summary>Visible while a hero can rise in level or rank, or has skill points to spend, and no lesson runs.</summary>
     public Observable<CtaModel> ObserveCharacterCta() => Observable.CombineLatest(
         characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(),
         skillTreeService.ObserveAllSkillTreeStates(),

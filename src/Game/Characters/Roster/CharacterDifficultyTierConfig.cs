@@ -16,7 +16,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
     [Authored] private PowerLevelValue[] _powerLevelValues = [];
     [Authored] private RoleValue[] _roleValues = [];
 
-    /// <summary>Rating points for each member, by how their element fares against the foes.</summary>
+    /// <summary>Rating points for each member, by how their clique fares against the foes.</summary>
     [Authored] private int _strongTypeValue;
     [Authored] private int _neutralTypeValue;
     [Authored] private int _weakTypeValue;

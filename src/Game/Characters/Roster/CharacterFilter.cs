@@ -2,7 +2,7 @@ using Talvik.Abilities;
 
 namespace Talvik.Roster;
 
-/// <summary>Which heroes and summons a list shows: those of a role, of an element, or all.</summary>
+/// <summary>Which heroes and summons a list shows: those of a role, of a clique, or all.</summary>
 public record struct CharacterFilter
 {
     public CharacterRole? Role;

@@ -2,7 +2,7 @@ using Engine.Values;
 
 namespace Talvik.Roster;
 
-/// <summary>The colours of panels that belong to an element or a rarity.</summary>
+/// <summary>The colours of panels that belong to a clique or a rarity.</summary>
 public sealed class ColourPalette
 {
     public Colour BackgroundColour = Colour.White;

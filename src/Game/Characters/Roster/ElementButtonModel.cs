@@ -3,7 +3,7 @@ using Engine.Values;
 
 namespace Talvik.Roster;
 
-/// <summary>A button that filters heroes by an element or a role.</summary>
+/// <summary>A button that filters heroes by a clique or a role.</summary>
 /// <param name="element">None for the button that lets all through.</param>
 public sealed class ElementButtonModel(ElementalType? element = null)
 {

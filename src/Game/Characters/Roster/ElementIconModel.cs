@@ -3,7 +3,7 @@ using Engine.Values;
 
 namespace Talvik.Roster;
 
-/// <summary>The badge of an element, or of none.</summary>
+/// <summary>The badge of a clique, or of none.</summary>
 public sealed class ElementIconModel(ElementalType? element)
 {
     public string Name = element?.Name ?? "None";

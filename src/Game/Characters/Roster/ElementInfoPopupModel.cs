@@ -1,6 +1,6 @@
 namespace Talvik.Roster;
 
-/// <summary>Shows which element beats which.</summary>
+/// <summary>Shows which clique beats which.</summary>
 public sealed class ElementInfoPopupModel
 {
     public Action? OnDismissClicked;

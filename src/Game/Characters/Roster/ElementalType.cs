@@ -6,7 +6,7 @@ using Talvik.Tooltips;
 
 namespace Talvik.Roster;
 
-/// <summary>An element: it hits some others harder and some softer.</summary>
+/// <summary>A clique: it hits some others harder and some softer.</summary>
 public sealed class ElementalType : Asset
 {
     public string Name = "";
@@ -14,7 +14,7 @@ public sealed class ElementalType : Asset
     public Colour Colour = Colour.White;
     public ColourPalette ColourPalette = new();
 
-    /// <summary>Damage factors against other elements; elements that are left out take normal damage.</summary>
+    /// <summary>Damage factors against other cliques; cliques that are left out take normal damage.</summary>
     public ElementalTypeModifier[] DamageModifiers = [];
 
     /// <summary>How hard it hits all of these together: above 1 it is strong against them, below 1 weak.</summary>
@@ -43,7 +43,7 @@ public sealed class ElementalType : Asset
     private string ColouredName => $"<color={Rgba.Of(Colour with { A = 1 })}>{Name}</color>";
 }
 
-/// <summary>How much of an element's damage reaches another: above 1 it is strong against it, below 1 weak.</summary>
+/// <summary>How much of a clique's damage reaches another: above 1 it is strong against it, below 1 weak.</summary>
 public struct ElementalTypeModifier
 {
     [Authored(Required = true)] public ElementalType Type;

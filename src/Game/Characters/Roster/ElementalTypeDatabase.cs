@@ -2,5 +2,5 @@ using Talvik.Common.Data;
 
 namespace Talvik.Roster;
 
-/// <summary>All elements.</summary>
+/// <summary>All cliques.</summary>
 public sealed class ElementalTypeDatabase : Database<ElementalType>;

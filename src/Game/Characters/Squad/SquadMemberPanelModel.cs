@@ -8,7 +8,7 @@ public sealed class SquadMemberPanelModel
     public bool IsEmpty = true;
     public CharacterPanelMiniModel CharacterMiniModel = new();
 
-    /// <summary>Above 1 the hero's element is strong against the realm's foes, below 1 weak.</summary>
+    /// <summary>Above 1 the hero's clique is strong against the realm's foes, below 1 weak.</summary>
     public float TypeDamageModifier = 1;
     public bool CanUpgrade;
     public bool ShowViewButton;

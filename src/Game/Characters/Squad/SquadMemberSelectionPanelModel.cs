@@ -10,7 +10,7 @@ public sealed class SquadMemberSelectionPanelModel
     public bool Selected;
     public CharacterPanelModel Character = new();
 
-    /// <summary>Above 1 the hero's element is strong against the realm's foes, below 1 weak.</summary>
+    /// <summary>Above 1 the hero's clique is strong against the realm's foes, below 1 weak.</summary>
     public float TypeDamageModifier = 1;
     public int Tokens;
 

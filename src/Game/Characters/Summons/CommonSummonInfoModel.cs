@@ -27,6 +27,6 @@ public sealed class CommonSummonInfoModel(SummonAbility summon)
     public string AbilityDescription = summon.Description;
     public ChargeRate ChargeRate = summon.SummonModule?.ChargeRate ?? ChargeRate.Standard;
 
-    /// <summary>Is given the clicked button, for the element's tooltip.</summary>
+    /// <summary>Is given the clicked button, for the clique's tooltip.</summary>
     public Action<UiRect>? OnElementClicked;
 }

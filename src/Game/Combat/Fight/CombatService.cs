@@ -14,7 +14,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
-/// <summary>The registry of a fight: its enemies, who aims at whom, all changes of health, and the showtime.</summary>
+/// <summary>The registry of a fight: its foes, who aims at whom, all changes of health, and the showtime.</summary>
 public sealed class CombatService : IInitializable, IDisposable
 {
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
@@ -40,7 +40,7 @@ public sealed class CombatService : IInitializable, IDisposable
         ObserveTargetedBaseStats = ObserveTargetTrackers.RepeatWhen(AnyTarget).Select(GroupByTarget);
     }
 
-    /// <summary>All enemies in the scene, inactive and dead ones included.</summary>
+    /// <summary>All foes in the scene, inactive and dead ones included.</summary>
     public BaseStats[] AllEnemies => _allEnemies.Values;
     public Observable<BaseStats[]> ObserveAllEnemies => _allEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedEnemy => _allEnemies.ObserveAdded;
@@ -56,11 +56,11 @@ public sealed class CombatService : IInitializable, IDisposable
 
     public Observable<bool> AnyEnemiesActive => ObserveActiveEnemies.Select(static enemies => enemies.Length > 0);
 
-    /// <summary>Whether any enemy is registered; dead ones count until they are destroyed.</summary>
+    /// <summary>Whether any foe is registered; dead ones count until they are destroyed.</summary>
     public Observable<bool> AnyEnemiesAlive => ObserveAllEnemies.Select(static enemies => enemies.Length > 0);
 
     /// <summary>
-    /// Whether an enemy is active (published one frame late) or about to appear. A reinforcement that has just arrived counts at once:
+    /// Whether a foe is active (published one frame late) or about to appear. A reinforcement that has just arrived counts at once:
     /// it is no longer pending, and the room would be won in that one frame.
     /// </summary>
     public Observable<bool> InCombat =>
@@ -117,7 +117,7 @@ public sealed class CombatService : IInitializable, IDisposable
         return nearest;
     }
 
-    /// <summary>Counts an enemy that is about to appear, so that the fight does not end before it does.</summary>
+    /// <summary>Counts a foe that is about to appear, so that the fight does not end before it does.</summary>
     public void RegisterPendingEnemy() => _numPendingEnemies.Value++;
     public void UnregisterPendingEnemy() => _numPendingEnemies.Value--;
 
@@ -140,7 +140,7 @@ public sealed class CombatService : IInitializable, IDisposable
         foreach (var ally in GetAllies(change.Target)) combo.TriggerAncillaryResult(change.Target, ally, source);
     }
 
-    /// <summary>Everybody else who lives and whom this fighter would not fight: enemies first, then the player's party.</summary>
+    /// <summary>Everybody else who lives and whom this fighter would not fight: foes first, then the player's party.</summary>
     public List<BaseStats> GetAllies(BaseStats fighter)
     {
         var members = (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Object.ActiveInScene);
@@ -148,7 +148,7 @@ public sealed class CombatService : IInitializable, IDisposable
             .Where(other => other != fighter && !other.IsDead && fighter.GetAllegiance()?.CanEngageInCombatWith(other.Object) == false)];
     }
 
-    /// <summary>Sends every active enemy a zero change of health that names the healer.</summary>
+    /// <summary>Sends every active foe a zero change of health that names the healer.</summary>
     public void ApplyHealThreat(HealthChangedSource change)
     {
         var threat = new HealthChangedSource(change.Entity, 0)
@@ -185,7 +185,7 @@ public sealed class CombatService : IInitializable, IDisposable
         _showTimeInstance.Value = default;
     }
 
-    /// <summary>The first combo of the hit's element whose status effect the target had before the hit.</summary>
+    /// <summary>The first combo of the hit's clique whose status effect the target had before the hit.</summary>
     private StatusEffectCombo? FindCombo(HealthChangedEvent change)
     {
         if (!change.TriggerCombo || ComboDisabled || change.Dodged || change.Source.Missed) return null;

@@ -8,7 +8,7 @@ using Talvik.Stats;
 
 namespace Talvik.Fight;
 
-/// <summary>Creates enemies from their definitions.</summary>
+/// <summary>Creates foes from their definitions.</summary>
 internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
 {
     public BaseStats Create(EnemyConfig enemyConfig, int powerLevel, Vector3 position, Quaternion rotation, SceneObject? parent)

@@ -24,14 +24,14 @@ public sealed class HealthChangedEvent
     public bool Dodged { get; init; }
     public bool Blocked { get; init; }
 
-    /// <summary>Whether the target's element made it harder or softer.</summary>
+    /// <summary>Whether the target's clique made it harder or softer.</summary>
     public DamageTypeResult DamageTypeResult { get; init; }
 
     public ElementalType? DamageType => Source.DamageType;
     public bool TriggerCombo => Source.TriggerCombo;
 }
 
-/// <summary>How an element fared against another.</summary>
+/// <summary>How a clique fared against another.</summary>
 public enum DamageTypeResult
 {
     None = 0,

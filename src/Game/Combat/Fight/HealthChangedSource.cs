@@ -31,7 +31,7 @@ public sealed class HealthChangedSource
     /// <summary>How much it draws the foes' attention.</summary>
     public float ThreatValue { get; set; }
 
-    /// <summary>The element of a blow.</summary>
+    /// <summary>The clique whose blow it is.</summary>
     public ElementalType? DamageType { get; set; }
 
     /// <summary>

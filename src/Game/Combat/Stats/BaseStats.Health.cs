@@ -90,7 +90,7 @@ public sealed partial class BaseStats
         return told;
     }
 
-    /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds element and ability type.</summary>
+    /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
     public HealthChangedSource GenerateAttack(float damageMultiplier, float extraCritChance = 0)
     {

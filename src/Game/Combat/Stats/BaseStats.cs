@@ -40,7 +40,7 @@ public sealed partial class BaseStats : Behaviour
     /// <summary>None for a fighter that cannot have status effects.</summary>
     public EntityStatusEffects? StatusEffects { get; private set; }
 
-    /// <summary>The fighter's element, which scales the damage that they take.</summary>
+    /// <summary>The fighter's clique, which scales the damage that they take.</summary>
     public ElementalType? Type { get; set; }
 
     public int Level => _level.Value;

@@ -47,7 +47,7 @@ public sealed class StatsConfig : Asset
     public CharacterLevelConfig? LevelConfig;
     public CharacterRankConfig? RankConfig;
 
-    /// <summary>The fighter's element.</summary>
+    /// <summary>The fighter's clique.</summary>
     public ElementalType? Type;
 
     /// <summary>Status effects that never land on this fighter.</summary>

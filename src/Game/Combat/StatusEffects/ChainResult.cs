@@ -13,7 +13,7 @@ public abstract class ChainResult
     /// <summary>Seconds of game time before the hit lands, or before its chain starts.</summary>
     public float Delay;
 
-    /// <summary>The element of the hit.</summary>
+    /// <summary>The clique whose hit it is.</summary>
     public ElementalType? DamageType;
 
     /// <summary>Factor on the attacker's attack.</summary>

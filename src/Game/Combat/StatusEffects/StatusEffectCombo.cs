@@ -7,7 +7,7 @@ using Talvik.Stats;
 namespace Talvik.StatusEffects;
 
 /// <summary>
-/// What happens when a hit of an element meets a status effect: one more hit on the target, and one on each of its allies.
+/// What happens when a hit of a clique meets a status effect: one more hit on the target, and one on each of its allies.
 /// </summary>
 public sealed class StatusEffectCombo : Asset
 {
@@ -16,7 +16,7 @@ public sealed class StatusEffectCombo : Asset
     /// <summary>The status effect that the target must have.</summary>
     public StatusEffect? RequiredStatusEffect;
 
-    /// <summary>The element of the hit that sets the combo off.</summary>
+    /// <summary>The clique whose hit sets the combo off.</summary>
     public ElementalType? RequiredElementalType;
 
     /// <summary>The hit on the target.</summary>

@@ -63,7 +63,7 @@ public sealed partial class AbilityTestUI : Behaviour
 
     public void SetCharacter(int index) => _activeCharacterIndex.Value = index;
 
-    /// <param name="selection">The element's index in the database.</param>
+    /// <param name="selection">The clique's index in the database.</param>
     public void SetEnemyDummiesType(int selection)
     {
         var type = _elementalTypeDatabase.GetAllContents()[selection];

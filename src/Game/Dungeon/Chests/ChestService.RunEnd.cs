@@ -20,7 +20,7 @@ public sealed partial class ChestService
     /// <summary>How the last run has ended. Nothing is awarded yet while a revive can be bought.</summary>
     private (bool Cleared, QuestEntryContainerModel? Quest, ItemsAwarded? Awarded) _ending;
 
-    /// <summary>The room loop's continuation: true revives the party, false returns to the hub.</summary>
+    /// <summary>The room loop's continuation: true revives the party, false goes home.</summary>
     private Action<bool>? _rewardSummaryCallback;
 
     public Observable<Unit> ObserveDungeonFinished => _dungeonFinished;

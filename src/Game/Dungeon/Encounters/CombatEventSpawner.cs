@@ -48,7 +48,7 @@ public sealed class CombatEventSpawner : Behaviour
         _enemiesInInstance.Value = enemies;
     }));
 
-    /// <param name="ahead">The row's distance ahead of the spawner, in units of the enemy spacing.</param>
+    /// <param name="ahead">The row's distance ahead of the spawner, in units of the foe spacing.</param>
     private void Spawn(EnemyConfig?[] row, float ahead, List<BaseStats> enemies)
     {
         int power = _encounterService.GetEnemyPowerLevel();

@@ -29,7 +29,7 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
     private AbilityFogSettings? _activeFogSettings;
     private float _hideCharacterPositionOffsetDistance;
 
-    /// <summary>Cancelled when the run's scene goes: a room that is still loading must not appear in the hub.</summary>
+    /// <summary>Cancelled when the run's scene goes: a room that is still loading must not appear in the college.</summary>
     private CancellationTokenSource? _load;
 
     public void Initialize()

@@ -6,10 +6,10 @@ using Talvik.Roster;
 
 namespace Talvik.Generation;
 
-/// <summary>All fights, found by the element of their foes.</summary>
+/// <summary>All fights, found by the clique of their foes.</summary>
 public sealed class EncounterEventDatabase : Database<EncounterEvent>
 {
-    /// <summary>The fights in which one and the same foe has the element and is a boss, or is none.</summary>
+    /// <summary>The fights in which one and the same foe has the clique and is a boss, or is none.</summary>
     public List<EncounterEvent> GetEncounterEventsOfType(ElementalType? mainType, bool isBossEncounter) =>
         _contents.FindAll(fight => fight.AllEnemies().Any(enemy => enemy.StatsConfig?.Type == mainType && enemy.IsBoss == isBossEncounter));
 

@@ -21,12 +21,12 @@ public sealed partial class DungeonInstanceDefinition
         /// <summary>The boss of the last room.</summary>
         public EnemyConfig? Boss;
 
-        /// <summary>Each foe and each element once, in the order in which a party meets them.</summary>
+        /// <summary>Each foe and each clique once, in the order in which a party meets them.</summary>
         public List<EnemyConfig> Enemies = [];
         public List<ElementalType> Elements = [];
 
         /// <summary>
-        /// The two elements that hold most of the main way's power. Heroes are rated against these: among all four, everybody would
+        /// The two cliques that hold most of the main way's power. Heroes are rated against these: among all four, everybody would
         /// find somebody to be strong against.
         /// </summary>
         public List<ElementalType> PrevailingElements = [];
@@ -51,7 +51,7 @@ public sealed partial class DungeonInstanceDefinition
             PrevailingElements = [.. Elements.OrderByDescending(type => shares.Sum(foe => foe.Type == type ? foe.Share : 0)).Take(2)];
         }
 
-        /// <summary>Each element of the foes once, in their order.</summary>
+        /// <summary>Each clique of the foes once, in their order.</summary>
         public static List<ElementalType> ElementsOf(IEnumerable<EnemyConfig> enemies) =>
             [.. enemies.Select(static enemy => enemy.StatsConfig?.Type).OfType<ElementalType>().Distinct()];
     }

@@ -17,7 +17,7 @@ public struct TowerTrialFloor
     /// <summary>The power level of the floor's foes.</summary>
     public int PowerLevel;
 
-    /// <summary>The element that one of the floor's foes has.</summary>
+    /// <summary>The clique that one of the floor's foes has.</summary>
     public ElementalType? FloorType;
 
     /// <summary>The asset name of the room definition that is played.</summary>

@@ -26,7 +26,7 @@ public sealed class ValueTrackerService : ISaveHandler
         _saveService?.Save();
     }
 
-    /// <summary>Counts a realm cleared with at least one, two, three ... heroes of each element in the squad.</summary>
+    /// <summary>Counts a realm cleared with at least one, two, three ... heroes of each clique in the squad.</summary>
     public void TrackSquadTypes(IEnumerable<CharacterConfig> squad)
     {
         foreach (var (element, count) in squad.Select(hero => hero.StatsConfig?.Type?.Name).OfType<string>().CountBy(name => name))

@@ -1,6 +1,6 @@
 namespace Talvik.Hub;
 
-/// <summary>A hub with nothing but a play button.</summary>
+/// <summary>A courtyard with nothing but a play button.</summary>
 public sealed class StaticHubScreenModel
 {
     public Action? OnPlayClicked;

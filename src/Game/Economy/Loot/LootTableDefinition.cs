@@ -62,7 +62,7 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
         public PotionRecipe? PotionRecipe;
         public RarityItemTable? RarityItemTable;
 
-        /// <summary>Random tokens are for heroes of this element.</summary>
+        /// <summary>Random tokens are for heroes of this clique.</summary>
         public ElementalType? ElementalType;
         [Authored(Min = 0, Max = 1)] public float DropChance;
         [Authored(Min = 1)] public int MinQuantity;

@@ -15,7 +15,7 @@ public struct TargetColourConfig
     public Colour CritDamageColour;
     public TextLook? CritDmgPreset;
 
-    /// <summary>Colours of damage against a weak element, and against a resistant one.</summary>
+    /// <summary>Colours of damage against a weak clique, and against a resistant one.</summary>
     public Colour EffectiveDamageColour;
     public TextLook? EffectiveDmgPreset;
     public Colour EffectiveCritDamageColour;

@@ -7,7 +7,7 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Hub;
 
-/// <summary>A hub with nothing but a button that leads to another scene.</summary>
+/// <summary>A courtyard with nothing but a button that leads to another scene.</summary>
 public sealed class StaticHubScreenViewModel : AbstractViewModel<StaticHubScreenModel>
 {
     [Authored(Required = true)] private Button _playButton = null!;

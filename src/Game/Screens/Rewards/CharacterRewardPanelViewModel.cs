@@ -32,7 +32,7 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
     /// <summary>What the tokens show while their hero is not found yet.</summary>
     [Authored] private Sprite? _unknownFace;
 
-    /// <summary>The grounds of the tokens, which take the element's colour.</summary>
+    /// <summary>The grounds of the tokens, which take the clique's colour.</summary>
     [Authored] private Image[] _tokenGrounds = [];
     [Authored] private TweenParameters _progressCurve = new();
 

@@ -17,7 +17,7 @@ namespace Talvik.Screens.Rewards;
 /// <summary>A new hero greets the player. The way on appears when the intro has ended.</summary>
 public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<CharacterUnlockScreenModel>
 {
-    /// <summary>These four take the colours of the element's palette.</summary>
+    /// <summary>These four take the colours of the clique's palette.</summary>
     [Authored(Required = true)] private Image _background = null!;
     [Authored(Required = true)] private Image _backgroundGradient = null!;
     [Authored(Required = true)] private Image _backgroundTopBanner = null!;
@@ -41,7 +41,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     [Authored(Required = true)] private Label _passiveName = null!;
     [Authored(Required = true)] private Image _passiveIcon = null!;
 
-    /// <summary>The grounds of the abilities' icons, which take the element's colour.</summary>
+    /// <summary>The grounds of the abilities' icons, which take the clique's colour.</summary>
     [Authored] private Image[] _abilityGrounds = [];
 
     /// <summary>Holds the dismiss button, and is hidden until the intro has ended.</summary>

@@ -14,7 +14,7 @@ public sealed class CharacterPanelMiniViewModel : AbstractViewModel<CharacterPan
     [Authored(Required = true)] private Image _icon = null!;
     [Authored(Required = true)] private Image _rarityFrame = null!;
 
-    /// <summary>Takes the colour of the element.</summary>
+    /// <summary>Takes the colour of the clique.</summary>
     [Authored(Required = true)] private Image _background = null!;
     [Authored(Required = true)] private Image _classIcon = null!;
     [Authored(Required = true)] private ElementIconViewModel _element = null!;

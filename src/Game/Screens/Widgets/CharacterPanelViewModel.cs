@@ -25,7 +25,7 @@ public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelMo
     [Authored] private bool _useSmallRarityFrame;
     [Authored] private Sprite? _lockedRarityFrame;
 
-    /// <summary>Takes the colour of the element.</summary>
+    /// <summary>Takes the colour of the clique.</summary>
     [Authored] private Image? _background;
     [Authored] private Image? _classIcon;
     [Authored] private SceneObject? _classLayout;

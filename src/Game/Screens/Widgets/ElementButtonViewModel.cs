@@ -12,7 +12,7 @@ public sealed class ElementButtonViewModel : AbstractViewModel<ElementButtonMode
     [Authored] private Label? _name;
     [Authored] private Image? _icon;
 
-    /// <summary>Lies behind the icon and takes the element's colour.</summary>
+    /// <summary>Lies behind the icon and takes the clique's colour.</summary>
     [Authored] private Image? _iconBackground;
     [Authored] private SceneObject? _selectedBackground;
 

@@ -12,10 +12,10 @@ public sealed class ElementIconViewModel : AbstractViewModel<ElementIconModel>
     [Authored] private Label? _name;
     [Authored] private Image? _icon;
 
-    /// <summary>Icon shown when there is no element.</summary>
+    /// <summary>Icon shown when there is no clique.</summary>
     [Authored] private Sprite? _fallbackSprite;
 
-    /// <summary>Takes the element's colour.</summary>
+    /// <summary>Takes the clique's colour.</summary>
     [Authored] private Graphic? _tintedElement;
 
     [Inject("noElement")] private readonly Colour _noElementColour;

@@ -5,7 +5,7 @@ using Talvik.Roster;
 
 namespace Talvik.Screens.Widgets;
 
-/// <summary>An element's name on its colour.</summary>
+/// <summary>A clique's name on its colour.</summary>
 public sealed class ElementalTypeLabel : Behaviour
 {
     [Authored] private Image? _background;

@@ -19,7 +19,7 @@ public sealed class BootHandler : Behaviour
 
     [Authored(Required = true, Names = NameKind.Scene)] private string _hubScene = "";
 
-    /// <summary>The hub opens when this lesson is completed; until then lessons lead the player elsewhere.</summary>
+    /// <summary>The courtyard opens when this lesson is completed; until then lessons lead the player elsewhere.</summary>
     [Authored(Required = true)] private TutorialDefinition _hubUnlockedAfter = null!;
 
     /// <summary>The content that has to be downloaded before anything can be played.</summary>
@@ -65,7 +65,7 @@ public sealed class BootHandler : Behaviour
                 () => _bootService.SendTiming("loadHub", hubStarted))));
     }
 
-    /// <summary>With tutorials switched off the hub is unlocked at once.</summary>
+    /// <summary>With lessons switched off the courtyard is unlocked at once.</summary>
     private Observable<bool> ObserveHubUnlocked() =>
         _ftueService.ObserveCompletedTutorials().CombineLatest(_configService.ObserveConfig<TutorialConfig>(),
             (completed, config) => !config.TutorialsEnabled || completed.Contains(_hubUnlockedAfter.Id));

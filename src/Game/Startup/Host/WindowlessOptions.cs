@@ -13,7 +13,7 @@ public sealed record WindowlessOptions(string Content)
     /// <summary>The text of the save file that the game finds. Without one it is a new game.</summary>
     public string? Save { get; init; }
 
-    /// <summary>Whether the tutorials run, as they do for a player.</summary>
+    /// <summary>Whether lessons are given, as to a player.</summary>
     public bool Lessons { get; init; }
 
     /// <summary>The date on which the game believes to start.</summary>

@@ -118,7 +118,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Material that highlights the fighters in a showtime.</summary>
     [Authored] private Material _showTimeMaterial = new();
 
-    /// <summary>Material that fades out a dead enemy.</summary>
+    /// <summary>Material that fades out a dead foe.</summary>
     [Authored] private Material _deathFadeMaterial = new();
     [Authored] private DamageDisplayConfig _damageDisplayConfig = new();
 
@@ -179,7 +179,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private AnimaticConfigDatabase _animaticConfigDatabase = new();
     [Authored] private RealmQuestHelperDatabase _realmQuestHelperDatabase = new();
 
-    /// <summary>Colour of fighters that have no element.</summary>
+    /// <summary>Colour of fighters that have no clique.</summary>
     [Authored] private Colour _noElementColour = new(0.5f, 0.5f, 0.5f);
     [Authored(Required = true, Names = NameKind.Scene)] private string _towerTrialSceneName = "";
     [Authored] private TowerTrialsDefinition _towerTrialDefinition = new();

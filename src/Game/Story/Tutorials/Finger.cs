@@ -17,7 +17,6 @@ internal sealed class Finger
     /// <summary>A finger may be left over from a screen that has closed.</summary>
     public bool IsTargetShown => Model?.Target is { ActiveInScene: true };
 
-    /// <summary>Where it asks for a click, in pixels from the bottom left. None while anything lies over it there.</summary>
     public Vector2? OpenTarget => Model is { BlockInput: true, TargetScreenRect.Middle: var point }
         && GameUi.Current.TopHit(point)?.Object.GetAbove<Canvas>() is { Layer: CanvasLayer.Pointer } ? point : null;
 

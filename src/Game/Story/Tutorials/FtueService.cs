@@ -120,7 +120,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         _finger.Withdraw();
     }
 
-    /// <summary>A lesson that was under way when the tutorials were switched off begins anew.</summary>
+    /// <summary>A lesson that was under way when lessons were switched off begins anew.</summary>
     private void SetupTutorials()
     {
         if (_activeTutorial.Value != null) AbandonTutorial();

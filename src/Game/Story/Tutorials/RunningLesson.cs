@@ -23,10 +23,7 @@ internal sealed class RunningLesson(TutorialDefinition definition, Finger finger
 
     public TutorialDefinition Definition => definition;
 
-    /// <summary>Index of the step that runs or waits for its time.</summary>
     public int CurrentStep { get; private set; }
-
-    /// <summary>Real seconds since the lesson began.</summary>
     public float Duration { get; private set; }
 
     public required Action<TutorialState> StepBegun { get; init; }
@@ -34,7 +31,6 @@ internal sealed class RunningLesson(TutorialDefinition definition, Finger finger
 
     private AbstractTutorialStepObjective Step => definition.StepObjectives[CurrentStep];
 
-    /// <summary>Whether a step waits for its time.</summary>
     public Observable<bool> ObserveWaiting() => _isWaiting;
 
     public void Begin()

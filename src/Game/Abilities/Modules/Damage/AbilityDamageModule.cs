@@ -19,7 +19,7 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>Seconds before the hit, at the caster's pace, so that it fits the swing.</summary>
     [Authored] private float _damageDelay;
 
-    /// <summary>The element of the damage. Left out, it is the caster's own.</summary>
+    /// <summary>The clique whose damage it is. Left out, it is the caster's own.</summary>
     [Authored] private ElementalType? _damageType;
 
     /// <summary>How much stronger each further hit of the same cast is than the one before.</summary>

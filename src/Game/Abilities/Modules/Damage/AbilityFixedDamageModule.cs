@@ -12,7 +12,7 @@ public abstract class AbilityFixedDamageModule : AbilityModule
     /// <summary>Seconds before the damage is dealt.</summary>
     [Authored] private float _damageDelay;
 
-    /// <summary>The element of the damage. Left out, it has none.</summary>
+    /// <summary>The clique whose damage it is. Left out, it is nobody's.</summary>
     [Authored] private ElementalType? _damageType;
     [Authored] private StatusEffectConfig? _statusEffect;
     [Authored] private AbilityVisualEffectConfig? _hitEffect;

@@ -7,7 +7,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Fires when a foe of a certain element appears.</summary>
+/// <summary>Fires when a foe of a certain clique appears.</summary>
 public sealed class AbilityPassiveTargetTypeTriggerModule : AbilityPassiveTriggerModule
 {
     [Authored(Required = true)] private ElementalType _triggerType = null!;

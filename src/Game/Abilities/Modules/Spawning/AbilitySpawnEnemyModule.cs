@@ -7,7 +7,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>An enemy calls reinforcements. The fight goes on while they are on their way.</summary>
+/// <summary>A foe calls reinforcements. The fight goes on while they are on their way.</summary>
 public sealed class AbilitySpawnEnemyModule : AbilityModule
 {
     [Authored] private List<EnemySpawnConfig> _enemySpawns = [];
@@ -70,6 +70,6 @@ public sealed class EnemySpawnConfig
     /// <summary>The spawn point in the caster's space.</summary>
     public Vector3 SpawnOffset;
 
-    /// <summary>Seconds before the enemy appears.</summary>
+    /// <summary>Seconds before the foe appears.</summary>
     [Authored(Min = 0)] public float SpawnDelay;
 }

@@ -33,7 +33,7 @@ public sealed class CharacterUpgradeScreenModel
     public bool CanRankUp;
     public bool CanLevelUp;
 
-    /// <summary>Is given the clicked button, for the element's tooltip.</summary>
+    /// <summary>Is given the clicked button, for the clique's tooltip.</summary>
     public Action<UiRect>? OnElementClicked;
     public Action? OnDismissClicked;
     public Action? OnRankUpClicked;

@@ -18,7 +18,7 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     public Colour RarityColour;
     public AudioDefinition? RevealSound;
 
-    /// <summary>The element's colours; none for a hero without an element.</summary>
+    /// <summary>The clique's colours; none for a hero without a clique.</summary>
     public Colour? BackgroundColour;
     public ColourPalette? BackgroundColourPalette;
     public int PowerLevel;

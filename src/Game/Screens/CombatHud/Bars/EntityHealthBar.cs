@@ -16,7 +16,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Shows a fighter's health, level, element and status effects. The colour of a foe's bar tells how hard the room is.</summary>
+/// <summary>Shows a fighter's health, level, clique and status effects. The colour of a foe's bar tells how hard the room is.</summary>
 public sealed class EntityHealthBar : Behaviour
 {
     /// <summary>The bar's body, shown while its owner is alive and visible.</summary>
@@ -28,7 +28,7 @@ public sealed class EntityHealthBar : Behaviour
     [Authored] private Image? _damageFill;
     [Authored] private Image? _typeIcon;
 
-    /// <summary>The owner's portrait, and the ground behind it in the colour of their element.</summary>
+    /// <summary>The owner's portrait, and the ground behind it in the colour of their clique.</summary>
     [Authored] private Image? _portrait;
     [Authored] private Image? _typeColour;
 

@@ -19,7 +19,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>A ring round the feet of a fighter, in the colour of their element.</summary>
+/// <summary>A ring round the feet of a fighter, in the colour of their clique.</summary>
 public sealed class EntityMarker : Behaviour
 {
     [Authored] private FloorMark? _markerCircle;

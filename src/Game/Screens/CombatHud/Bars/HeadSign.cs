@@ -8,7 +8,7 @@ namespace Talvik.Screens.CombatHud;
 /// </summary>
 internal sealed class HeadSign(EntityHealthBar bar)
 {
-    /// <summary>In units: with the element beside the bar, and without and with a row of status icons above it.</summary>
+    /// <summary>In units: with the clique beside the bar, and without and with a row of status icons above it.</summary>
     private const float Width = 74, PlainHeight = 23, HeightWithIcons = 38;
 
     /// <summary>In units: the radius of a face, and how far a bar may step aside while its tip is still on its own head.</summary>

@@ -14,7 +14,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     [Authored] private Image? _characterIcon;
     [Authored] private Image? _characterPortrait;
 
-    /// <summary>Takes the colour of the hero's element.</summary>
+    /// <summary>Takes the colour of the hero's clique.</summary>
     [Authored] private Image? _background;
 
     public void Show(Character? character, Ability ability)

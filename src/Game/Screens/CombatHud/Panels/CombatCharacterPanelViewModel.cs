@@ -25,7 +25,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private Image[] _extraIcons = [];
     [Authored] private Image? _rarityFrame;
 
-    /// <summary>Takes the colour of the hero's element.</summary>
+    /// <summary>Takes the colour of the hero's clique.</summary>
     [Authored(Required = true)] private Image _background = null!;
     [Authored(Required = true)] private ElementIconViewModel _typeIcon = null!;
     [Authored(Required = true)] private Label _healthText = null!;

@@ -22,7 +22,7 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     /// <summary>Labels that take the colour of the difficulty.</summary>
     [Authored] private Label[] _tintedText = [];
 
-    /// <summary>Opens the chart of the elements.</summary>
+    /// <summary>Opens the chart of the cliques.</summary>
     [Authored(Required = true)] private Button _typeButton = null!;
 
     [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;

@@ -16,7 +16,7 @@ public sealed class ShopCharacterTokensViewModel : AbstractViewModel<ShopCharact
     /// <summary>Further images that show the frame of the hero's rarity.</summary>
     [Authored] private Image[] _extraRarityFrames = [];
 
-    /// <summary>Further graphics that take the colour of the hero's element.</summary>
+    /// <summary>Further graphics that take the colour of the hero's clique.</summary>
     [Authored] private Graphic[] _extraCharBackgrounds = [];
 
     [Inject("noElement")] private readonly Colour _noElementColour;

@@ -8,10 +8,10 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 
-/// <summary>The buttons that filter a list of heroes by element and role. The filter is cleared whenever they come back.</summary>
+/// <summary>The buttons that filter a list of heroes by clique and role. The filter is cleared whenever they come back.</summary>
 public sealed class CharacterFilterViewModel : AbstractViewModel<CharacterFilterModel>
 {
-    /// <summary>The row of element buttons, and the template of one.</summary>
+    /// <summary>The row of clique buttons, and the template of one.</summary>
     [Authored(Required = true)] private SceneObject _typeFilterLayout = null!;
     [Authored(Required = true)] private ElementButtonViewModel _typeFilterPrefab = null!;
 

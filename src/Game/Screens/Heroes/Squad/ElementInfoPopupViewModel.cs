@@ -26,7 +26,7 @@ public sealed class ElementInfoPopupViewModel : AbstractViewModel<ElementInfoPop
         Keep(_chestService.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(_ => Close()));
     }
 
-    /// <summary>A chart left open when the run was given up must not stand in the hub afterwards.</summary>
+    /// <summary>A chart left open when the run was given up must not stand in the college afterwards.</summary>
     protected override void OnDestroyed() => Close();
 
     protected override void OnModelChanged() => ShowOrHide();

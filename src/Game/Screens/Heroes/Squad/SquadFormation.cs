@@ -9,7 +9,7 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 
-/// <summary>Lets the current squad stand on formation slots, each hero on a ring in the colour of their element.</summary>
+/// <summary>Lets the current squad stand on formation slots, each hero on a ring in the colour of their clique.</summary>
 public sealed class SquadFormation : Behaviour
 {
     [Authored(Required = true)] private FormationSlotViewModel _slotTemplate = null!;

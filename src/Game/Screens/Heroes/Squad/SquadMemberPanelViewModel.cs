@@ -20,7 +20,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     /// <summary>Pulses as long as the hero can rank up.</summary>
     [Authored(Required = true)] private ComplexTweener _canUpgradeFrame = null!;
 
-    /// <summary>Tell how the hero's element fares against the realm's foes.</summary>
+    /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
     [Authored(Required = true)] private SceneObject _strongTypeMarker = null!;
     [Authored(Required = true)] private SceneObject _weakTypeMarker = null!;
     [Authored(Required = true)] private Button _button = null!;

@@ -16,7 +16,7 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
     [Authored] private SceneObject? _selectedOverlay;
     [Authored(Required = true)] private CharacterPanelViewModel _characterPanel = null!;
 
-    /// <summary>Tell how the hero's element fares against the realm's foes.</summary>
+    /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
     [Authored] private SceneObject? _strongTypeMarker;
     [Authored] private SceneObject? _weakTypeMarker;
 

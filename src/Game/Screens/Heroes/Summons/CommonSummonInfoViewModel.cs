@@ -24,7 +24,7 @@ public sealed class CommonSummonInfoViewModel : AbstractViewModel<CommonSummonIn
     [Authored(Required = true)] private Label _tier = null!;
     [Authored(Required = true)] private Image _tierBackground = null!;
 
-    /// <summary>Takes the colour of the summon's element.</summary>
+    /// <summary>Takes the colour of the summon's clique.</summary>
     [Authored(Required = true)] private Image _levelBackground = null!;
     [Authored(Required = true)] private ElementIconViewModel _damageType = null!;
     [Authored(Required = true)] private Image _abilityIcon = null!;

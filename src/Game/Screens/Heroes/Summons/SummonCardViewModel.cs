@@ -19,7 +19,7 @@ public abstract class SummonCardViewModel<T> : AbstractViewModel<T>
     /// <summary>Shows a locked summon as a flat shape, in place of the icon. Without it the icon turns black.</summary>
     [Authored] private Image? _shape;
 
-    /// <summary>Takes the colour of the summon's element.</summary>
+    /// <summary>Takes the colour of the summon's clique.</summary>
     [Authored(Required = true)] private Image _iconBackground = null!;
     [Authored(Required = true)] private Label _summonName = null!;
     [Authored(Required = true)] private ElementIconViewModel _damageType = null!;

@@ -15,7 +15,7 @@ public sealed class SummonSelectionScreenViewModel : SummonScreenViewModel<Summo
     [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
     [Authored(Required = true)] private Image _equippedSummonIcon = null!;
 
-    /// <summary>Takes the colour of the chosen summon's element.</summary>
+    /// <summary>Takes the colour of the chosen summon's clique.</summary>
     [Authored(Required = true)] private Image _equippedSummonIconBackground = null!;
 
     /// <summary>Shown with a chosen summon, and without one.</summary>

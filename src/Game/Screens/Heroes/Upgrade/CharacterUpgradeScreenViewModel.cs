@@ -58,7 +58,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         Keep(_characterService.ObserveUpgradeScreenModel().Subscribe(model => Model = model));
     }
 
-    /// <summary>The page closes with the hub: as long as it counts as open, the next scene's camera stays off.</summary>
+    /// <summary>The page closes with the college: as long as it counts as open, the next scene's camera stays off.</summary>
     protected override void OnDestroyed() => Model?.OnDismissClicked?.Invoke();
 
     protected override void OnModelChanged()

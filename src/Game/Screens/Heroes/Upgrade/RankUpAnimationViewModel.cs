@@ -15,7 +15,7 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
 {
     [Authored(Required = true)] private CharacterPanelViewModel _character = null!;
 
-    /// <summary>Colours the ground by the hero's element.</summary>
+    /// <summary>Colours the ground by the hero's clique.</summary>
     [Authored] private ElementIconViewModel? _ground;
     [Authored(Required = true)] private CharacterStatViewModel _powerLevel = null!;
     [Authored(Required = true)] private CharacterStatViewModel _levelCap = null!;

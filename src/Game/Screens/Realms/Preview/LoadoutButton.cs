@@ -13,7 +13,7 @@ public sealed class LoadoutButton : Behaviour
     [Authored(Required = true)] private Button _button = null!;
     [Authored(Required = true)] private Image _icon = null!;
 
-    /// <summary>Takes the colour of the summon's element, or of the potion's type.</summary>
+    /// <summary>Takes the colour of the summon's clique, or of the potion's type.</summary>
     [Authored(Required = true)] private Image _iconBackground = null!;
     [Authored(Required = true)] private Label _name = null!;
 

@@ -10,7 +10,7 @@ using Talvik.Time;
 namespace Talvik.Tutorials;
 
 /// <summary>
-/// Helpers share the one finger with the lessons. So a task rests while a lesson runs or tutorials are off, and withdraws only its own
+/// Helpers share the one finger with the lessons. So a task rests while a lesson runs or lessons are off, and withdraws only its own
 /// finger. The finger blocks all other clicks and keys, so a fight stands still until the player has followed it.
 /// </summary>
 public abstract class HelperTask : IRealmQuestHelperTask
