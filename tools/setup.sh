@@ -5,11 +5,11 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
 
 command -v dotnet >/dev/null || { echo "The .NET 10 SDK is missing: https://dotnet.microsoft.com/download" >&2; exit 1; }
 
-# Libraries that the window needs, as file:package; "virtual" adds those for machines without a screen, "wine" the means to run
-# what was built for Windows.
+# Libraries that the window needs, as file:package; "virtual" adds those for machines without a screen.
+# Behind it stand programs that are needed too, such as wine.
 need_libraries() {
     [ "$(uname)" = Linux ] || return 0
-    local missing=() pair known
+    local missing=() pair program known
     known=$(PATH="$PATH:/sbin:/usr/sbin" ldconfig -p)
     for pair in libGL.so.1:libgl1 libX11.so.6:libx11-6 libXcursor.so.1:libxcursor1 libXi.so.6:libxi6 \
         libXinerama.so.1:libxinerama1 libXrandr.so.2:libxrandr2 libasound.so.2:libasound2; do
@@ -20,7 +20,7 @@ need_libraries() {
         case "$known" in *libXtst.so.6*) ;; *) missing+=(libxtst6) ;; esac # tests move the mouse with it
         compgen -G '/usr/lib/*/dri/swrast_dri.so' >/dev/null || missing+=(libgl1-mesa-dri)
     fi
-    if [ "${2:-}" = wine ] && ! command -v wine >/dev/null; then missing+=(wine); fi
+    for program in "${@:2}"; do command -v "$program" >/dev/null || missing+=("$program"); done
     [ ${#missing[@]} -eq 0 ] && return 0
 
     if ! command -v apt-get >/dev/null; then
@@ -54,8 +54,9 @@ prepare_game() {
     if "$game" --prepare; then touch "$prepared"; fi
 }
 
-# Says something only when it fails.
+# Says something only when it fails, or has a warning: the few that stop no build, such as a known hole in a package.
 quietly() {
     local output
     output=$(dotnet "$@" --configuration Release --verbosity quiet 2>&1) || { printf '%s\n' "$output" >&2; exit 1; }
+    grep ' warning ' <<<"$output" | sort -u >&2 || true
 }

@@ -7,6 +7,7 @@ using Engine.Desktop.Input;
 using Engine.Desktop.Sound;
 using Engine.Diagnostics;
 using Engine.Input;
+using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
 using R3;
@@ -45,6 +46,7 @@ internal sealed class DesktopGame : IDisposable
         (_options, _window, _title) = (options, window, title);
         (_content, _game, _sound) = (loaded.Content, loaded.Game, loaded.Sound);
         _game.Loop.MoveHere();
+        GameScreen.Size = new Vector2(window.Width, window.Height);
         _game.Backdrop = title.Picture;
         _input = new GameInputSink(GameInput.Current.Feed);
         _runs = _game.Container.Resolve<DungeonService>();
@@ -83,8 +85,8 @@ internal sealed class DesktopGame : IDisposable
     private static Loaded Start(GameFolders folders, DrawingQuality quality)
     {
         var content = GameContent.Load(folders.Content, folders.Cache);
-        PaintBox.Current.Pictures.ReadAhead();
-        var game = new GameHost(content, new HostOptions { Folders = folders, Figures = quality.Figures });
+        content.Look.Pictures.ReadAhead();
+        var game = new GameHost(content, new GameLoop(start: null), new HostOptions { Folders = folders, Figures = quality.Figures });
         var sound = new SoundOutput(game.Mixer.Fill);
         StartGarbage.LeaveNoLonger();
         return new Loaded(content, game, sound);

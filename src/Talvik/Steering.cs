@@ -7,6 +7,7 @@ using Engine.Sound.Mixing;
 using Engine.Ui;
 using Talvik.Host;
 using Talvik.Tutorials;
+using Talvik.UI;
 
 namespace Talvik;
 
@@ -16,7 +17,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     private const string Help = """
         wait SECONDS            lets the game run
         click PATH | X Y        a part of the interface by its names, or a point of the 1280x720 design from the lower left
-        finger                  clicks where the finger of a lesson points
+        finger                  clicks where the finger of a lesson points, or holds a button that has to be held
         hold PATH SECONDS       keeps a button pressed
         drag PATH X Y           by so much
         key NAME                such as <Keyboard>/q
@@ -56,7 +57,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["wait", var seconds]: Wait(Number(seconds)); break;
             case ["click", var x, var y]: _probe.ClickAt(Point(x, y)); break;
             case ["click", var path]: _probe.Click(path); break;
-            case ["finger"]: _probe.ClickAt(FingerTarget()); break;
+            case ["finger"]: FollowFinger(); break;
             case ["hold", var path, var seconds]: Hold(path, Number(seconds)); break;
             case ["drag", var path, var x, var y]: _probe.Drag(path, new Vector2(Number(x), Number(y))); break;
             case ["key", var name]: _probe.Key(name); break;
@@ -77,9 +78,11 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         while (game.Loop.Clock.RealSeconds < end && window.IsOpen) frame();
     }
 
-    private Vector2 FingerTarget() =>
-        game.Container.Resolve<FtueService>().FingerPointer?.TargetScreenRect.Middle
-            ?? throw new InvalidOperationException("Nothing is pointed at.");
+    private void FollowFinger()
+    {
+        var finger = game.Container.Resolve<FtueService>().FingerPointer ?? throw new InvalidOperationException("Nothing is pointed at.");
+        _probe.ClickAt(finger.TargetScreenRect.Middle, hold: finger.Target.Get<HoldToSelect>() == null ? null : () => Wait(1));
+    }
 
     private void Hold(string path, float seconds)
     {

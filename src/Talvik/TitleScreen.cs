@@ -22,6 +22,9 @@ internal sealed class TitleScreen
     /// </summary>
     private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(300, 78, 476, 120);
 
+    /// <summary>Seconds for which it stands at least. With the rest of the start, that is long enough to be seen.</summary>
+    private const float LeastTime = 0.7f;
+
     /// <summary>Nothing moves, and the processor has better things to do.</summary>
     private const int FrameRate = 30;
 
@@ -40,7 +43,7 @@ internal sealed class TitleScreen
         Picture = new Backdrop(picture.GetAwaiter().GetResult());
         _window.FrameRate = FrameRate;
         Frame();
-        _scale = GameScreen.Scale;
+        _scale = GameScreen.ScaleOf(new Vector2(window.Width, window.Height));
     }
 
     public Backdrop Picture { get; }
@@ -50,11 +53,11 @@ internal sealed class TitleScreen
 
     public static Task<Texture> ReadPicture(string content) => Task.Run(() => PictureFile.Read(Path.Combine(content, PictureName)));
 
-    /// <summary>Stands there until the work is done or the player has closed the window.</summary>
+    /// <summary>Stands there until the work is done, however soon that is, or the player has closed the window.</summary>
     public void ShowDuring(Task work)
     {
         _hints = Task.Run(PaintHints);
-        while (!work.IsCompleted && _window.IsOpen) Frame();
+        while ((!work.IsCompleted || _clock.Elapsed.TotalSeconds < LeastTime) && _window.IsOpen) Frame();
     }
 
     /// <summary>They hold a page of painted pictures, in memory and on the graphics card.</summary>
@@ -63,16 +66,15 @@ internal sealed class TitleScreen
     public void Frame()
     {
         _window.ReadInput(); // there is nothing yet that could hear the player
-        GameScreen.Size = new Vector2(_window.Width, _window.Height);
         _list.Clear();
-        Picture.Draw(_list, GameScreen.Size);
+        Picture.Draw(_list, new Vector2(_window.Width, _window.Height));
         if (_hints is { IsCompletedSuccessfully: true, Result: var hints }) DrawHint(hints[Hint % hints.Count]);
         _window.Show(_list);
     }
 
     private void DrawHint(QuadList hint)
     {
-        var middle = Matrix3x2.CreateTranslation(MathF.Round(GameScreen.Width / 2), 0);
+        var middle = Matrix3x2.CreateTranslation(MathF.Round(_window.Width / 2f), 0);
         foreach (ref readonly var quad in hint.Span) _list.Add(quad, middle, Rgba.White);
     }
 

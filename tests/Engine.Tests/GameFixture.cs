@@ -10,8 +10,9 @@ public sealed class GameFixture : IDisposable
 {
     public GameFixture(Action<Bindings>? bind = null)
     {
-        Log.Written += Note;
         Loop = new GameLoop(new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+        Loop.WorkAlone();
+        Log.Written += Note;
         Scene = Loop.Scenes.Create("test", Container.Build(bind));
     }
 
@@ -27,7 +28,6 @@ public sealed class GameFixture : IDisposable
     public void Dispose()
     {
         Loop.Dispose();
-        Log.Written -= Note;
         Assert.Empty(Problems);
     }
 

@@ -22,7 +22,7 @@ public static class Kills
             string save = File.ReadAllText(Path.Combine(folder, SaveService.SaveFileName));
             Directory.Delete(folder, recursive: true);
 
-            var options = new WindowlessOptions(content) { Save = save, SharesAssets = true };
+            var options = new WindowlessOptions(content) { Save = save };
             using var game = new WindowlessGame(options with { Start = options.Start.AddDays(1) }); // no wait reaches into its future
             game.LoadSave();
             string found = new Customer(game).Belongings();

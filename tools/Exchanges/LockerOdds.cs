@@ -24,7 +24,7 @@ public static class LockerOdds
 {
     public static List<OddsComparison> Compare(string content, int pulls, int seed)
     {
-        using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed, SharesAssets = true });
+        using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
         var config = Customer.Current(game.Service<IConfigService>().ObserveConfig<GachaConfig>());
         List<GachaContainerDefinition> lockers = [config.FreeContainer!, .. config.Containers!];
         return lockers.ConvertAll(locker => Compare(game, locker, pulls));

@@ -16,7 +16,7 @@ public sealed class Month
     private readonly WindowlessGame _game;
     private readonly Customer _customer;
     private readonly Random _random;
-    private readonly Dictionary<int, (PotionItemDefinition Potion, DateTime Ready)> _brews = [];
+    private readonly Dictionary<int, (string Potion, DateTime Ready)> _brews = [];
     private readonly SortedDictionary<string, int> _tally = [];
     private DateTime _freeLockerReady;
 
@@ -27,7 +27,7 @@ public sealed class Month
     /// <returns>How often each thing happened.</returns>
     public static string Play(string content, int days, int seed)
     {
-        using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed, SharesAssets = true });
+        using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
         game.BootUp();
         var month = new Month(game, seed);
         month._customer.Inherit();
@@ -75,7 +75,7 @@ public sealed class Month
         if (index < 0) return;
 
         var recipe = _game.Service<PotionRecipeDatabase>().GetAllContents().Find(recipe => recipe.Result == _customer.Slots[index].Result);
-        Expect(recipe != null && _brews.TryAdd(index, (recipe.Result, Now.AddSeconds(recipe.BrewingTime))),
+        Expect(recipe != null && _brews.TryAdd(index, (recipe.Result.Id, Now.AddSeconds(recipe.BrewingTime))),
             "a brew begins in the first free slot");
         Count("brews");
     }
@@ -84,7 +84,7 @@ public sealed class Month
     {
         var before = _customer.Inventory.Items(InventoryItemType.Potion).ToDictionary();
         _customer.InLab(lab => lab.CraftingSlots[index].OnClicked!.Invoke);
-        var gained = _customer.Inventory.Items(InventoryItemType.Potion).Select(held => (held.Key, held.Value - before[held.Key]))
+        var gained = _customer.Inventory.Items(InventoryItemType.Potion).Select(held => (held.Key.Id, held.Value - before[held.Key]))
             .Where(change => change.Item2 != 0).ToList();
 
         if (_brews.TryGetValue(index, out var brew) && Now > brew.Ready)

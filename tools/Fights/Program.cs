@@ -9,6 +9,7 @@ const string usage = """
     Fights any [fights] [first seed]       all sorts of fights, in which nothing impossible may happen
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
+    Fights moments [squads] [first seed]   every mini-boss, whose one great blow each squad has to answer
     DOTNET_PROCESSOR_COUNT limits the processes.
     """;
 
@@ -30,5 +31,6 @@ static ITask? Find(string name) => name switch
     "any" => new AnyFights(),
     "runs" => new WholeRuns(),
     "odds" => new UnevenRuns(),
+    "moments" => new Moments(),
     _ => null,
 };

@@ -15,6 +15,9 @@ internal sealed record Outcome
     /// <summary>The run after which the story came to its end.</summary>
     public Standing? Ending { get; init; }
 
+    /// <summary>The sentences that a player of the story has met again within a few runs, and how often.</summary>
+    public Dictionary<string, int> MetAgain { get; init; } = [];
+
     /// <summary>The paths of the controls that the monkey has used.</summary>
     public List<string> Used { get; init; } = [];
 }

@@ -31,10 +31,20 @@ bool PlayStory()
     var seeds = Enumerable.Range(options.First, options.Seeds).Select(seed => options with { First = seed }).ToList();
     var outcomes = Workers.Play(seeds, options.Jobs);
     bool holds = outcomes.TrueForAll(static outcome => outcome.Failure == null);
+    ListMetAgain(outcomes);
     var arrived = seeds.Zip(outcomes).Where(static journey => journey.Second.Failure == null);
     foreach (var style in arrived.GroupBy(static journey => Journey.PlaysWell(journey.First.First), static journey => journey.Second))
         holds &= Reference.Compare([.. style], playsWell: style.Key);
     return holds;
+}
+
+void ListMetAgain(List<Outcome> outcomes)
+{
+    var sentences = outcomes.SelectMany(static outcome => outcome.MetAgain).GroupBy(static met => met.Key, static met => met.Value)
+        .Select(static met => (Text: met.Key, Times: met.Sum())).OrderByDescending(static met => met.Times).ToList();
+    Directory.CreateDirectory(Workers.Folder);
+    File.WriteAllLines($"{Workers.Folder}/met-again.txt", sentences.Select(static met => $"{met.Times,4}  {met.Text}"));
+    Console.WriteLine($"{sentences.Count} sentences were met again within five runs; {Workers.Folder}/met-again.txt names them.");
 }
 
 bool PlayMonkey()

@@ -13,11 +13,14 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>Cosine of the angle from the eye beyond which a face is turned away: 15 degrees past its profile.</summary>
     public const float TurnedAway = -0.26f;
 
-    /// <summary>The share of the picture's width by which the fighters' middle may lie beside its own.</summary>
-    private const float Aside = 0.15f;
+    /// <summary>The share of the picture by which the fighters' middle may lie off its own, in width and in height.</summary>
+    private const float Off = 0.1f;
 
     /// <summary>Bodies fill this share of the box around them.</summary>
     private const float Girth = 0.8f;
+
+    /// <summary>The middle of what the interface leaves free, as a share of the picture.</summary>
+    private static readonly Vector2 Middle = new(0.5f, 0.54f);
 
     private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
 
@@ -29,11 +32,16 @@ internal sealed class StandMeasure(FightGame game)
             .Select(BodyOf)];
         if (!Array.Exists(bodies, body => body.Who == boss)) return;
         tally.BossBacks.Add(ShowsBack(boss));
-        tally.HeroesBehind.Add(bodies.Any(body => body.Who.Object.Get<EnemyController>() == null
-            && body.Points().Average(point => bodies.Any(other => other.Distance < body.Distance && other.Covers(point)) ? 1 : 0) > 0.5));
-        float middle = (bodies.Min(static body => body.Middle.X) + bodies.Max(static body => body.Middle.X)) / 2;
+        Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
+        tally.HeroesBehind.Add(heroes.Any(hero =>
+            hero.Points().Average(point => bodies.Any(other => other.Distance < hero.Distance && other.Covers(point)) ? 1 : 0) > 0.5));
         var view = _camera.Viewport;
-        tally.Aside.Add(MathF.Abs(middle - (view.Left + view.Right) / 2) > Aside * view.Width);
+        var low = bodies.Select(static body => body.Middle - body.Radius).Aggregate(Vector2.Min);
+        var high = bodies.Select(static body => body.Middle + body.Radius).Aggregate(Vector2.Max);
+        var off = Vector2.Abs(((low + high) / 2 - new Vector2(view.Left, view.Bottom)) / new Vector2(view.Width, view.Height) - Middle);
+        tally.Aside.Add(off.X > Off);
+        tally.AboveOrBelow.Add(off.Y > Off);
+        if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 
     public bool ShowsBack(BaseStats who)

@@ -11,7 +11,10 @@ internal sealed class Tally
         BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [];
 
     /// <summary>For each look at a boss's fight.</summary>
-    public readonly List<bool> BossBacks = [], HeroesBehind = [], Aside = [];
+    public readonly List<bool> BossBacks = [], HeroesBehind = [], Aside = [], AboveOrBelow = [];
+
+    /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
+    public readonly List<double> HeroHeights = [];
 
     /// <returns>False if a limit is passed.</returns>
     public bool Report(string title)
@@ -32,9 +35,19 @@ internal sealed class Tally
     public bool ReportBoss(string title)
     {
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
-        return Row("boss shows its back", BossBacks, 10)
-            & Row("a hero more than half behind others", HeroesBehind, 10)
-            & Row("fighters beside the picture's middle", Aside, 10);
+        return Row("boss shows its back", BossBacks, 3)
+            & Row("a hero more than half behind others", HeroesBehind, 3)
+            & Row("fighters beside the picture's middle", Aside, 10)
+            & Row("fighters above or below its middle", AboveOrBelow, 5)
+            & AreLargeEnough();
+    }
+
+    private bool AreLargeEnough()
+    {
+        const double Least = 14.5;
+        double height = 100 * HeroHeights.Average();
+        Console.WriteLine($"  {(height >= Least ? ' ' : '!')} {"height of a hero in the picture",-42} {height,5:f2} %, at least {Least}");
+        return height >= Least;
     }
 
     private bool ReportPixels() =>

@@ -44,7 +44,7 @@ public sealed class AnyRun
     {
         try
         {
-            using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed, SharesAssets = true });
+            using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
             game.BootUp();
             return new AnyRun(game, new Random(seed)).Play();
         }

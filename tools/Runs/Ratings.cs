@@ -26,7 +26,7 @@ internal static class Ratings
 
     private static (string? Rating, int Rank, bool Won) Play(string content, int seed)
     {
-        using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed, SharesAssets = true });
+        using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
         game.BootUp();
         var random = new Random(seed);
         var realm = AnySquad.ChooseRealm(game, random);

@@ -20,7 +20,7 @@ float[] moments = [0.05f, 0.12f, 0.25f, 0.45f, 0.7f, 1];
 string content = Path.GetFullPath("content"), mode = args.ElementAtOrDefault(1) ?? "";
 var wanted = new Regex(args.ElementAtOrDefault(3) ?? "");
 using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = 1, Figures = mode == "" ? null : FigureProfile.Fine });
-PaintBox.Current = new PaintBox(content, atOnce: true);
+game.Loop.PaintBox = new PaintBox(content, atOnce: true);
 using var photographer = mode == "" ? null : new Photographer(game, Directory.CreateDirectory(args[2]).FullName);
 HashSet<(TextFaultKind, string, string)> faults = [];
 int stops = 0;

@@ -1,4 +1,4 @@
-using Raylib_cs;
+using SkiaSharp;
 
 namespace Engine.Desktop.Drawing;
 
@@ -17,12 +17,10 @@ public sealed record Snapshot(int Width, int Height, byte[] Pixels)
 
     /// <summary>Needs no window, and may run on a worker.</summary>
     /// <param name="file">Ends in .png.</param>
-    public unsafe void Save(string file)
+    public void Save(string file)
     {
-        fixed (byte* first = Pixels)
-        {
-            var image = new Image { Data = first, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-            if (!Raylib.ExportImage(image, file)) throw new IOException($"cannot write the picture {file}");
-        }
+        using var picture = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Pixels);
+        using var packed = picture.Encode();
+        File.WriteAllBytes(file, packed.Span);
     }
 }

@@ -27,22 +27,26 @@ public sealed unsafe class SoundOutput : IDisposable
     public SoundOutput(FillSound fill)
     {
         _fill = fill;
-        if (IsSilentMachine || !SoundServer.Start(Fill) && !OpenCard()) Log.Info("This machine has no sound card. The game goes on silently.");
+        new Thread(Play) { IsBackground = true, Name = "Sound" }.Start(); // a sound server that hangs would hold up the game
     }
 
     /// <summary>Somebody takes the sound out. That ends when the card is pulled out or the system's sound server dies.</summary>
     public bool IsHeard => Stopwatch.GetElapsedTime(Volatile.Read(ref _lastTaken)).TotalSeconds < 1;
 
     /// <summary>Asking Linux's sound library in vain would fill the screen with its complaints.</summary>
-    private static bool IsSilentMachine => OperatingSystem.IsLinux()
-        && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*").Any())
-        && Environment.GetEnvironmentVariable("PULSE_SERVER") == null
-        && !File.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/pulse/native");
+    private static bool HasCard => !OperatingSystem.IsLinux()
+        || Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*").Any();
 
     /// <summary>
     /// Falls silent. The sound card is left to the end of the program: closing it waits for ever when the system's sound server is gone.
     /// </summary>
     public void Dispose() => _fill = null;
+
+    private static void Play()
+    {
+        SoundServer.Play(Fill);
+        if (!HasCard || !OpenCard()) Log.Info("This machine has no sound card. The game goes on silently.");
+    }
 
     private static bool OpenCard()
     {

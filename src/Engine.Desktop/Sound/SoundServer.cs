@@ -4,38 +4,34 @@ using Engine.Sound.Mixing;
 namespace Engine.Desktop.Sound;
 
 /// <summary>
-/// Plays through the sound server of a Linux desktop. The window library could do so too, but keeps so little ahead that a busy machine
-/// makes gaps, and falls silent for good when the server is started anew.
+/// Plays through the sound server of a Linux desktop. The window library could do so too, but it never gets away from a server that has
+/// died, and so stays silent when the next one is there.
 /// </summary>
-internal static unsafe partial class SoundServer
+internal static partial class SoundServer
 {
-    private const int Channels = 2, BlockFrames = Mixer.Rate / 100;
-
     /// <summary>Milliseconds of sound that the server keeps: short enough for a blow, long enough for a busy machine.</summary>
-    private const int Ahead = 80;
+    private const int Ahead = 100;
 
-    private const int Playback = 1, Floats = 5;
+    private const int Playback = 1, Floats = 5, Channels = 2;
     private const string Library = "libpulse-simple.so.0";
 
-    /// <summary>Begins to play on a thread of its own.</summary>
-    /// <returns>False where no server runs.</returns>
-    public static bool Start(FillSound fill)
+    /// <summary>Returns only where no server runs. One that goes away later is waited for.</summary>
+    public static void Play(FillSound fill)
     {
-        if (!NativeLibrary.TryLoad(Library, out _) || Connect() is not (not 0 and var stream)) return false;
-        new Thread(() => Play(fill, stream)) { IsBackground = true, Name = "Sound" }.Start();
-        return true;
+        if (!NativeLibrary.TryLoad(Library, out _)) return;
+        float[] block = new float[Mixer.Rate / 100 * Channels];
+        for (nint stream = Connect(); stream != 0; stream = Reconnect(stream))
+        {
+            do fill(block);
+            while (Write(stream, block, block.Length * sizeof(float), out _) >= 0);
+        }
     }
 
-    private static void Play(FillSound fill, nint stream)
+    private static nint Reconnect(nint stream)
     {
-        float[] block = new float[BlockFrames * Channels];
-        while (true)
-        {
-            fill(block);
-            if (Write(stream, block, block.Length * sizeof(float), out _) >= 0) continue;
-            Close(stream);
-            while ((stream = Connect()) == 0) Thread.Sleep(1000);
-        }
+        Close(stream);
+        while ((stream = Connect()) == 0) Thread.Sleep(1000);
+        return stream;
     }
 
     private static nint Connect()

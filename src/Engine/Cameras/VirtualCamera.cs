@@ -99,12 +99,12 @@ public sealed class VirtualCamera : Behaviour
         {
             view *= 1 - ClosestMoment * MomentShare;
             var seen = Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
-            shift = Vector2.Lerp(shift, new Vector2(seen.X, seen.Y) / seen.Z, MomentShare);
+            shift = Vector2.Lerp(shift, new Vector2(seen.X, seen.Y), MomentShare);
         }
         _view = float.Lerp(_view, view, share);
         _shift = Vector2.Lerp(_shift, shift, share);
         _settled = true;
-        return new CameraPose(eye + Vector3.Transform(new Vector3(_shift, 0) * Distance, rotation), rotation * Tremble(), _view,
+        return new CameraPose(eye + Vector3.Transform(new Vector3(_shift, 0), rotation), rotation * Tremble(), _view,
             OrthographicHeight);
     }
 
@@ -124,11 +124,13 @@ public sealed class VirtualCamera : Behaviour
     }
 
     /// <summary>Widens the view as far as needed to show all targets, and moves it aside only where that does not help.</summary>
-    /// <returns>The view in degrees, and the way at distance 1.</returns>
+    /// <returns>The view in degrees, and the way in metres.</returns>
     private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue)); // at distance 1
+        var (distances, points) = (0f, 0);
         var back = Quaternion.Conjugate(rotation);
+        float flat = MathF.Abs(Vector3.Transform(Vector3.UnitZ, rotation).Y); // how much of a circle's depth on the floor is seen
         foreach (var target in Targets)
         {
             if (target.Place is not { Object.IsDestroyed: false } place) continue;
@@ -141,21 +143,23 @@ public sealed class VirtualCamera : Behaviour
         var size = high - low;
         float above = (1 - 2 * CoveredAbove) * heightShown, below = (1 - 2 * CoveredBelow) * heightShown;
         float half = Math.Clamp(MathF.Max(size.X / (2 * aspect), size.Y / (above + below)), narrowest, widest);
-        var shift = new Vector2(
-            Near(high.X - aspect * half * (1 - 2 * Margin), low.X + aspect * half * (1 - 2 * Margin)),
-            Near(high.Y - above * half, low.Y + below * half));
-        return (2 * float.RadiansToDegrees(MathF.Atan(half)), Vector2.Clamp(shift, new Vector2(-MostShift), new Vector2(MostShift)));
+        var free = new Vector2(aspect, 1) * half * (1 - 2 * Margin);
+        var shift = new Vector2(Near(high.X - free.X, low.X + free.X, 0),
+            Near(high.Y - above * half, low.Y + below * half, Near(high.Y - free.Y, low.Y + free.Y, 0)));
+        shift = Vector2.Clamp(shift, new Vector2(-MostShift), new Vector2(MostShift));
+        return (2 * float.RadiansToDegrees(MathF.Atan(half)), shift * distances / points);
 
         void Include(Vector3 point, float radius)
         {
             var seen = Vector3.Transform(point - eye, back);
             if (seen.Z < 0.1f) return;
             var at = new Vector2(seen.X, seen.Y) / seen.Z;
-            low = Vector2.Min(low, at - new Vector2(radius / seen.Z));
-            high = Vector2.Max(high, at + new Vector2(radius / seen.Z));
+            var reach = new Vector2(radius, radius * flat) / seen.Z;
+            (low, high) = (Vector2.Min(low, at - reach), Vector2.Max(high, at + reach));
+            (distances, points) = (distances + seen.Z, points + 1);
         }
 
-        static float Near(float from, float to) => from > to ? (from + to) / 2 : Math.Clamp(0, from, to);
+        static float Near(float from, float to, float wish) => from > to ? (from + to) / 2 : Math.Clamp(wish, from, to);
     }
 
     private Quaternion Tremble()

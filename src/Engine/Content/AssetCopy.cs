@@ -2,7 +2,7 @@ namespace Engine.Content;
 
 public static class AssetCopy
 {
-    [field: ThreadStatic] private static ValueCopy Values => field ??= new(new Dictionary<object, object>());
+    private static readonly ValueCopy Values = new(new Dictionary<object, object>());
 
     /// <summary>
     /// A fresh asset of the same kind and name with authored values of its own, for one user who changes it. Assets that it refers to stay

@@ -6,14 +6,10 @@ namespace Engine.Content;
 /// <summary>A file with a form of its own, for the format that reads it.</summary>
 public sealed class ContentFile
 {
+    private readonly string _folder;
     private readonly ContentSources _sources;
 
-    internal ContentFile(string path, byte[] bytes, ContentSources sources)
-    {
-        Path = path;
-        Bytes = bytes;
-        _sources = sources;
-    }
+    internal ContentFile(string folder, string path, ContentSources sources) => (_folder, Path, _sources) = (folder, path, sources);
 
     /// <summary>In the content folder, with slashes.</summary>
     public string Path { get; }
@@ -21,7 +17,7 @@ public sealed class ContentFile
     /// <summary>The path without its ending, which is the usual name of the asset.</summary>
     public string Name => System.IO.Path.ChangeExtension(Path, null);
 
-    public byte[] Bytes { get; }
+    public byte[] Bytes => field ??= File.ReadAllBytes(System.IO.Path.Combine(_folder, Path));
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     /// <summary>One of the assets that the file holds.</summary>

@@ -8,12 +8,12 @@ namespace Engine.Content;
 public sealed class ContentLibrary
 {
     private readonly SortedDictionary<string, Asset> _assets;
-    private readonly Dictionary<string, Asset> _inner;
+    private readonly ContentSources _sources;
 
-    internal ContentLibrary(IDictionary<string, Asset> assets, IEnumerable<KeyValuePair<string, Asset>> inner)
+    internal ContentLibrary(ContentSources sources)
     {
-        _assets = new SortedDictionary<string, Asset>(assets, StringComparer.Ordinal);
-        _inner = inner.ToDictionary();
+        _sources = sources;
+        _assets = new SortedDictionary<string, Asset>(sources.Assets, StringComparer.Ordinal);
     }
 
     /// <summary>Reads every file below the folder. A `ContentException` tells all mistakes at once.</summary>
@@ -23,7 +23,13 @@ public sealed class ContentLibrary
     /// <param name="needed">Work that the formats, the names and the look of fields rely on, and that may still be going on.</param>
     public static ContentLibrary Load(string folder, IEnumerable<Assembly>? code = null, IEnumerable<IContentFormat>? formats = null,
         IEnumerable<(NameKind, string)>? names = null, Task? needed = null) =>
-        new ContentLoader(folder, code ?? [], formats ?? []).Load(names ?? [], needed ?? Task.CompletedTask);
+        new ContentLoader(folder, formats ?? []).Load(code ?? [], names ?? [], needed ?? Task.CompletedTask);
+
+    /// <summary>
+    /// New assets for another game, made of what was read and checked before. Trees are most of the work, and most are never seen in a game,
+    /// so each is built when somebody first asks for it.
+    /// </summary>
+    public ContentLibrary LinkAnew(IEnumerable<IContentFormat> formats) => new ContentLoader(_sources.Folder, formats).LinkAnew(_sources);
 
     /// <summary>The asset of this name, which has to exist.</summary>
     public T Get<T>(string name) where T : Asset =>
@@ -31,7 +37,7 @@ public sealed class ContentLibrary
 
     public bool TryGet<T>(string name, [NotNullWhen(true)] out T? asset) where T : Asset
     {
-        asset = (_assets.GetValueOrDefault(name) ?? _inner.GetValueOrDefault(name)) as T;
+        asset = (_assets.GetValueOrDefault(name) ?? _sources.FindInner(name)) as T;
         return asset != null;
     }
 

@@ -8,5 +8,12 @@ public sealed class SceneTemplate : Template
     /// <summary>What the scene adds to its container, before those among its behaviours that add something too.</summary>
     [Authored] private IInstaller[] _installers = [];
 
-    public IReadOnlyList<IInstaller> Installers => _installers;
+    public IReadOnlyList<IInstaller> Installers
+    {
+        get
+        {
+            Build();
+            return _installers;
+        }
+    }
 }

@@ -9,29 +9,16 @@ public readonly record struct DebugLine(Vector3 Start, Vector3 End, Colour Colou
 /// <summary>Lines in the world that show developers what the game thinks.</summary>
 public static class DebugLines
 {
-    [field: ThreadStatic] private static List<DebugLine> Lines => field ??= [];
-    [ThreadStatic] private static (GameLoop? Game, long Frame) _seen;
-
     public static IReadOnlyList<DebugLine> All
     {
         get
         {
-            ForgetOld();
-            return Lines;
+            var lines = GameLoop.Current.DebugLines;
+            lines.RemoveAll(static line => line.Until < GameTime.RealSeconds);
+            return lines;
         }
     }
 
-    public static void Add(Vector3 start, Vector3 end, Colour colour, float seconds = 0)
-    {
-        ForgetOld();
-        Lines.Add(new DebugLine(start, end, colour, GameTime.RealSeconds + seconds));
-    }
-
-    private static void ForgetOld()
-    {
-        var (game, frame) = (GameLoop.Current, GameTime.Frame);
-        if (game != _seen.Game) Lines.Clear(); // another game has begun
-        else if (frame != _seen.Frame) Lines.RemoveAll(static line => line.Until < GameTime.RealSeconds);
-        _seen = (game, frame);
-    }
+    public static void Add(Vector3 start, Vector3 end, Colour colour, float seconds = 0) =>
+        GameLoop.Current.DebugLines.Add(new DebugLine(start, end, colour, GameTime.RealSeconds + seconds));
 }

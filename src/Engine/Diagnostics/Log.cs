@@ -1,3 +1,5 @@
+using Engine.Loop;
+
 namespace Engine.Diagnostics;
 
 public enum LogKind { Error, Assert, Warning, Info, Exception }
@@ -9,14 +11,24 @@ public sealed record LogEntry(LogKind Kind, string Text, string Stack, object? C
 /// <summary>What the game has to say to its developers. Problems are written here and the game goes on.</summary>
 public static class Log
 {
-    /// <summary>Raised on the thread that writes.</summary>
-    /// <summary>Workers inherit those of the game that sends them.</summary>
-    private static readonly AsyncLocal<Action<LogEntry>?> Listeners = new();
+    private static event Action<LogEntry>? WrittenAnywhere;
 
+    /// <summary>
+    /// Raised on the thread that writes. Who listens from within a game hears that game and its workers; who listens before there is one,
+    /// such as a program's output, hears all games.
+    /// </summary>
     public static event Action<LogEntry>? Written
     {
-        add => Listeners.Value += value;
-        remove => Listeners.Value -= value;
+        add
+        {
+            if (GameLoop.Present is { } game) game.Logged += value;
+            else WrittenAnywhere += value;
+        }
+        remove
+        {
+            if (GameLoop.Present is { } game) game.Logged -= value;
+            WrittenAnywhere -= value;
+        }
     }
 
     public static void Info(string text, object? context = null) => Write(LogKind.Info, text, "", context);
@@ -26,6 +38,10 @@ public static class Log
     public static void Exception(Exception exception, object? context = null) =>
         Write(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString(), context);
 
-    private static void Write(LogKind kind, string text, string stack, object? context) =>
-        Listeners.Value?.Invoke(new LogEntry(kind, text, stack, context));
+    private static void Write(LogKind kind, string text, string stack, object? context)
+    {
+        var entry = new LogEntry(kind, text, stack, context);
+        WrittenAnywhere?.Invoke(entry);
+        GameLoop.Present?.Tell(entry);
+    }
 }

@@ -4,16 +4,17 @@ using Autofac.Builder;
 
 namespace Engine.Injection;
 
-/// <summary>One row of the bindings: one instance, which serves its own type and every interface that it has.</summary>
+/// <summary>
+/// One row of the bindings: one instance, which serves its own type and every interface of it. It is disposed of with its container.
+/// </summary>
 public sealed class Binding(Type type)
 {
-    private readonly List<Type> _contracts = [type, .. type.IsInterface ? [] : type.GetInterfaces()];
     private object[] _arguments = [];
 
     internal string? Key { get; init; }
     internal Func<Container, object>? Make { get; init; }
     internal bool IsAtOnce { get; private set; }
-    internal IReadOnlyList<Type> Contracts => _contracts;
+    internal Type Type => type;
 
     /// <summary>Constructor arguments that are not injected, found by their types.</summary>
     public Binding With(params object[] arguments)
@@ -35,12 +36,11 @@ public sealed class Binding(Type type)
         var registration = RegistrationBuilder.ForDelegate(type,
             (context, _) => Make?.Invoke(context.Resolve<Container>()) ?? Construct(context));
         registration.SingleInstance().OnActivated(made => made.Context.Resolve<Container>().Inject(made.Instance));
-        foreach (var contract in _contracts)
+        foreach (var served in (Type[])[type, .. type.IsInterface ? [] : type.GetInterfaces()])
         {
-            if (Key == null) registration.As(contract);
-            else registration.Keyed(Key, contract);
+            if (Key == null) registration.As(served);
+            else registration.Keyed(Key, served);
         }
-        if (!_contracts.Contains(typeof(IDisposable))) registration.ExternallyOwned();
         builder.RegisterComponent(registration.CreateRegistration());
     }
 
@@ -48,7 +48,7 @@ public sealed class Binding(Type type)
     /// Each parameter gets the first argument left that fits its type, or else a service. The library's own way compiles code for every
     /// constructor, which takes a fifth of a second at the start, for one call each.
     /// </summary>
-    private object Construct(IComponentContext context)
+    internal object Construct(IComponentContext context)
     {
         var constructor = type.GetConstructors().Single();
         var left = new List<object>(_arguments);

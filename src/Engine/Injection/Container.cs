@@ -19,7 +19,7 @@ public sealed class Container : IDisposable
         bind?.Invoke(bindings);
         _scope = parent == null ? Root(bindings) : parent._scope.BeginLifetimeScope(builder => Register(builder, bindings));
         foreach (var binding in bindings.All)
-            if (binding.IsAtOnce) TryResolve(binding.Contracts[0], binding.Key);
+            if (binding.IsAtOnce) TryResolve(binding.Type, binding.Key);
     }
 
     public Container? Parent { get; }
@@ -46,11 +46,12 @@ public sealed class Container : IDisposable
     /// <summary>Fills the injected fields of something that the container did not make.</summary>
     public void Inject(object target) => InjectedFields.Fill(target, TryResolve);
 
-    /// <summary>A plain object whose constructor takes the arguments by type and the rest from here.</summary>
+    /// <summary>An object whose constructor takes the arguments by type and the rest from here. It belongs to the caller.</summary>
     public T Create<T>(params object[] arguments) where T : notnull
     {
-        using var scope = _scope.BeginLifetimeScope(builder => new Binding(typeof(T)).With(arguments).Register(builder));
-        return scope.Resolve<T>();
+        object made = new Binding(typeof(T)).With(arguments).Construct(_scope);
+        Inject(made);
+        return (T)made;
     }
 
     public void Dispose()

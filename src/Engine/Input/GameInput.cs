@@ -5,15 +5,11 @@ namespace Engine.Input;
 /// <summary>The controls of the running game and how they stand. It changes only at the start of a frame.</summary>
 public sealed class GameInput
 {
-    [ThreadStatic] private static GameInput? _current;
-
-    private readonly GameLoop _loop;
     private readonly Dictionary<string, InputControl> _controls = new(StringComparer.OrdinalIgnoreCase);
     private readonly InputControl _position, _delta, _scroll, _scrollX, _scrollY;
 
-    private GameInput(GameLoop loop)
+    internal GameInput(GameLoop loop)
     {
-        _loop = loop;
         _position = Find(ControlPaths.PointerPosition);
         _delta = Find(ControlPaths.PointerDelta);
         _scroll = Find(ControlPaths.Scroll);
@@ -22,8 +18,7 @@ public sealed class GameInput
         loop.On(FramePhase.Input, Step);
     }
 
-    public static GameInput Current => _current?._loop == GameLoop.Current ? _current
-        : _current = GameLoop.Current.Own(static loop => new GameInput(loop));
+    public static GameInput Current => GameLoop.Current.Input;
 
     /// <summary>For the window, or a test that plays.</summary>
     public InputFeed Feed { get; } = new();

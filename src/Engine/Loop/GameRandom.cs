@@ -5,9 +5,7 @@ public static class GameRandom
 {
     private const int Steps = 1 << 24; // as fine as a float below 1
 
-    [ThreadStatic] private static Random? _source;
-
-    public static Random Source { get => _source ?? Random.Shared; set => _source = value; }
+    public static Random Source { get => GameLoop.Present?.Random ?? Random.Shared; set => GameLoop.Current.Random = value; }
 
     /// <summary>Both ends can come up.</summary>
     public static float Between(float min, float max) => min + (max - min) * (Source.Next(Steps + 1) / (float)Steps);

@@ -24,4 +24,14 @@ public static class Wait
     /// <summary>Asks at once, then once a frame.</summary>
     public static FrameWait Until(Func<bool> condition, CancellationToken token = default) =>
         new(FrameWait.Kind.Condition, 0, condition, token);
+
+    /// <summary>For somebody who answers by a callback. What follows runs inside the first call, in the same frame.</summary>
+    public static Task Answer(Action<Action> ask) => Answer<bool>(answer => ask(() => answer(true)));
+
+    public static Task<T> Answer<T>(Action<Action<T>> ask)
+    {
+        var answer = new TaskCompletionSource<T>();
+        ask(value => answer.TrySetResult(value));
+        return answer.Task;
+    }
 }

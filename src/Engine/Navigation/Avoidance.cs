@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine.Navigation;
 
 /// <summary>Chooses the way past others: the smallest turn that does not run into anybody soon.</summary>
-internal static class Avoidance
+internal sealed class Avoidance
 {
     private const float Foresight = 0.8f;
 
@@ -11,12 +11,12 @@ internal static class Avoidance
     private static readonly (float Sine, float Cosine, float Cost)[] Turns =
         [(0, 1, 0), (0.342f, 0.940f, 0.15f), (0.643f, 0.766f, 0.3f), (0.906f, 0.423f, 0.5f), (1, 0, 0.75f)];
 
-    [field: ThreadStatic] private static List<Obstacle> Near => field ??= [];
+    private readonly List<Obstacle> _near = [];
 
     /// <param name="member">A walker that is on its way.</param>
     /// <param name="widest">The largest radius of all.</param>
     /// <param name="fastest">The highest speed of all.</param>
-    public static Detour Choose(CrowdMember member, List<CrowdMember> all, Neighbours neighbours, float widest, float fastest)
+    public Detour Choose(CrowdMember member, List<CrowdMember> all, Neighbours neighbours, float widest, float fastest)
     {
         var wish = member.Wish;
         float horizon = Math.Min(Foresight, member.Remaining / wish.Length());
@@ -43,9 +43,9 @@ internal static class Avoidance
         return best with { Pace = Math.Clamp(bestFree / 0.2f, 0, 1) }; // nobody steps onto the heels of those ahead
     }
 
-    private static void NoteObstacles(CrowdMember member, List<CrowdMember> all, ReadOnlySpan<int> near, float horizon)
+    private void NoteObstacles(CrowdMember member, List<CrowdMember> all, ReadOnlySpan<int> near, float horizon)
     {
-        Near.Clear();
+        _near.Clear();
         float ownWay = member.Wish.Length() * horizon;
         foreach (int index in near)
         {
@@ -55,16 +55,16 @@ internal static class Avoidance
             float room = (member.Radius + other.Radius) * Math.Min(member.Claim, other.Claim);
             float reach = room + ownWay + other.Velocity.Length() * horizon;
             if (offset.LengthSquared() < reach * reach)
-                Near.Add(new Obstacle(offset, other.Velocity, offset.LengthSquared() - room * room));
+                _near.Add(new Obstacle(offset, other.Velocity, offset.LengthSquared() - room * room));
         }
     }
 
     /// <summary>How long one may walk like this until one touches somebody, at most the horizon.</summary>
     /// <param name="least">With less than this the way is worth nothing, and the search ends early.</param>
-    private static float FreeSeconds(Vector2 velocity, float horizon, float least)
+    private float FreeSeconds(Vector2 velocity, float horizon, float least)
     {
         float free = horizon;
-        foreach (ref readonly var other in CollectionsMarshal.AsSpan(Near))
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(_near))
         {
             var closing = velocity - other.Velocity;
             float nearing = Vector2.Dot(other.Offset, closing);

@@ -14,6 +14,7 @@ public sealed class Crowd
 
     private readonly List<CrowdMember> _members = [], _present = [];
     private readonly Neighbours _neighbours = new();
+    private readonly Avoidance _avoidance = new();
 
     public Floor Floor { get; } = new();
 
@@ -46,7 +47,7 @@ public sealed class Crowd
             var (widest, fastest) = Measure();
             _neighbours.Note(_present);
             foreach (var member in _present)
-                if (member.LooksAround) member.Take(Avoidance.Choose(member, _present, _neighbours, widest, fastest));
+                if (member.LooksAround) member.Take(_avoidance.Choose(member, _present, _neighbours, widest, fastest));
             foreach (var member in _present) member.Advance(seconds);
             PushApart(widest);
             foreach (var member in _present) member.Finish(seconds);

@@ -106,8 +106,9 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 
     void IContentFormat.Read(ContentFile file)
     {
+        string name = file.Path[Folder.Length..];
         foreach (var take in _synthesiser.Takes)
-            if (Folder + take.File == file.Path) file.Add(Folder + take.Name, Get(take.Name));
+            if (take.File == name) file.Add(Folder + take.Name, Get(take.Name));
     }
 
     bool IContentFormat.Reads(string path) => path.StartsWith(Folder, StringComparison.Ordinal);

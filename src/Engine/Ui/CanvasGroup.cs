@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Objects;
 
 namespace Engine.Ui;
 
@@ -39,5 +40,13 @@ public sealed class CanvasGroup : UiBehaviour
     {
         get => _ignoresParents;
         set => _ignoresParents = value;
+    }
+
+    /// <summary>Whether a group at or above it leaves nothing of this part to be seen.</summary>
+    public static bool Hides(SceneObject part)
+    {
+        for (var at = part; at != null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return true;
+        return false;
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Engine.Rendering;
 
 namespace Engine.Ui;
@@ -8,23 +9,19 @@ public static class GameScreen
     /// <summary>The size for which everything is designed.</summary>
     public static readonly Vector2 Design = new(1280, 720);
 
-    [ThreadStatic] private static Vector2? _size;
-    [ThreadStatic] private static Area _safeArea;
-
-    /// <summary>A worker that makes a game ready goes by the window that there is.</summary>
-    private static Vector2 _latest = Design;
-
-    public static Vector2 Size { get => _size ?? _latest; set => _size = _latest = value; }
+    public static Vector2 Size { get => GameLoop.Current.ScreenSize; set => GameLoop.Current.ScreenSize = value; }
     public static float Width => Size.X;
     public static float Height => Size.Y;
 
     /// <summary>What no camera hole or round corner hides. On a desktop that is all of it.</summary>
     public static Area SafeArea
     {
-        get => _safeArea.IsEmpty ? new Area(0, 0, Size.X, Size.Y) : _safeArea;
-        set => _safeArea = value;
+        get => GameLoop.Current.SafeArea is { IsEmpty: false } area ? area : new Area(0, 0, Size.X, Size.Y);
+        set => GameLoop.Current.SafeArea = value;
     }
 
     /// <summary>Pixels for each unit of the design; what is left over stays free between the edges.</summary>
-    public static float Scale => MathF.Max(0.01f, MathF.Min(Size.X / Design.X, Size.Y / Design.Y));
+    public static float Scale => ScaleOf(Size);
+
+    public static float ScaleOf(Vector2 size) => MathF.Max(0.01f, MathF.Min(size.X / Design.X, size.Y / Design.Y));
 }

@@ -9,25 +9,20 @@ namespace Engine.Ui;
 /// </summary>
 public sealed class GameUi
 {
-    [ThreadStatic] private static GameUi? _current;
-
-    private readonly GameLoop _loop;
     private readonly Pointer _pointer;
     private readonly List<Canvas> _canvases = [];
     private readonly List<UiHit> _hits = [];
     private bool _showsFocus;
 
-    private GameUi(GameLoop loop)
+    internal GameUi(GameLoop loop)
     {
-        _loop = loop;
         _pointer = new Pointer(this);
         Keys = new UiKeys(this);
-        GameInput.Current.First = Take;
+        loop.Input.First = Take;
         loop.On(FramePhase.Revealing, Refresh);
     }
 
-    public static GameUi Current => _current?._loop == GameLoop.Current ? _current
-        : _current = GameLoop.Current.Own(static loop => new GameUi(loop));
+    public static GameUi Current => GameLoop.Current.Ui;
 
     /// <summary>From the lowest to the topmost.</summary>
     public IReadOnlyList<Canvas> Canvases => _canvases;
@@ -129,7 +124,7 @@ public sealed class GameUi
             case InputEventKind.Typed:
                 return Focus?.OnLetter(input.Letter) ?? false;
             case InputEventKind.Pressed or InputEventKind.Repeated:
-                return (Focus?.OnKey(input.Path) ?? false) || (input.Kind == InputEventKind.Pressed && Keys.Press(input.Path));
+                return Keys.Offer(input.Path) || (input.Kind == InputEventKind.Pressed && Keys.Press(input.Path));
             default:
                 return false;
         }

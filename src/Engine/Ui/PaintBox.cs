@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Painting;
 using Engine.Painting.Looks;
 using Engine.Painting.Pictures;
@@ -7,7 +8,9 @@ using Engine.Painting.Text;
 
 namespace Engine.Ui;
 
-/// <summary>The game's look and everything that paints with it, from the content folder. One serves all games of a process.</summary>
+/// <summary>
+/// The game's look and everything that paints with it, from the content folder. Games may share one, as long as only one of them is drawn.
+/// </summary>
 public sealed class PaintBox
 {
     internal const string LookFolder = "look", IconFile = "icons/icons.json", ArtFolder = "art";
@@ -26,19 +29,16 @@ public sealed class PaintBox
         _pictures = [.. Pictures.Names];
     }
 
-    public static PaintBox Current
-    {
-        get => Known ?? throw new InvalidOperationException("Nobody has said where the look of the game lies.");
-        set => Known = value;
-    }
+    public static PaintBox Current => Known ?? throw new InvalidOperationException("Nobody has said where the look of the game lies.");
 
-    internal static PaintBox? Known { get; private set; }
+    /// <summary>For content that is read before there is a game: it may use no colour or picture that does not exist.</summary>
+    public static PaintBox? ForContent { get; set; }
+
+    internal static PaintBox? Known => GameLoop.Present?.PaintBox ?? ForContent;
 
     public Look Look { get; }
     public Atlas Atlas { get; } = new();
-    private readonly ThreadLocal<Typesetter> _typesetter = new(static () => new Typesetter());
-
-    public Typesetter Typesetter => _typesetter.Value!;
+    public Typesetter Typesetter { get; } = new();
     public TextPainter Texts { get; }
     public SurfacePainter Surfaces { get; }
     public PicturePainter Pictures { get; }

@@ -43,12 +43,13 @@ public sealed class UiProbe(Action frame)
 
     /// <summary>Clicks whatever is there.</summary>
     /// <param name="point">In pixels from the bottom left.</param>
-    /// <param name="frames">For how long the button stays down.</param>
-    public void ClickAt(Vector2 point, int frames = 1)
+    /// <param name="hold">Lets time pass while the button is down.</param>
+    public void ClickAt(Vector2 point, Action? hold = null)
     {
         MoveTo(point);
         Feed.Press(ControlPaths.PointerButton);
-        for (int i = 0; i < frames; i++) frame();
+        frame();
+        hold?.Invoke();
         Release();
     }
 
@@ -63,7 +64,7 @@ public sealed class UiProbe(Action frame)
     /// <summary>A point at which a click reaches the control. None while it is grey, faded out, covered or off the screen.</summary>
     public Vector2? PointOn(Control control)
     {
-        if (!control.IsUsable || IsFadedOut(control.Object)) return null;
+        if (!control.IsUsable || CanvasGroup.Hides(control.Object)) return null;
         foreach (var part in TriedParts)
         {
             var point = PointIn(control.Rect, part);
@@ -190,18 +191,11 @@ public sealed class UiProbe(Action frame)
 
     private static bool IsVisible(Label label)
     {
-        if (label.Colour.A <= 0 || IsFadedOut(label.Object)) return false;
+        if (label.Colour.A <= 0 || CanvasGroup.Hides(label.Object)) return false;
         var centre = label.Rect.Centre;
         for (var at = label.Object; at != null; at = at.Parent)
             if (at.Get<Mask>() is { Runs: true } mask && !mask.Rect.Contains(new Vector2(centre.X, centre.Y))) return false;
         return true;
-    }
-
-    private static bool IsFadedOut(SceneObject part)
-    {
-        for (var at = part; at != null; at = at.Parent)
-            if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return true;
-        return false;
     }
 
     private static bool IsOnScreen(Vector2 point) =>

@@ -9,7 +9,9 @@ using R3;
 
 namespace Talvik.UI;
 
-/// <summary>A button that has to be held until its bar is full. Let go, the bar drains.</summary>
+/// <summary>
+/// A button that has to be held until its bar is full. Let go, the bar drains. Keys and auto-play only click: for them it fills by itself.
+/// </summary>
 public sealed class HoldToSelect : Behaviour, IPointerDown, IPointerUp
 {
     /// <summary>The colour of the button's image while it is held.</summary>
@@ -26,6 +28,7 @@ public sealed class HoldToSelect : Behaviour, IPointerDown, IPointerUp
     private readonly Event<Unit> _selected = new();
     private Colour? _originalButtonColour;
     private float _progress;
+    private long _letGoInFrame = -1;
     private Routine? _routine;
 
     /// <summary>Fires once for each completed hold.</summary>
@@ -39,10 +42,7 @@ public sealed class HoldToSelect : Behaviour, IPointerDown, IPointerUp
         RestoreColour();
     }
 
-    public void OnPointerDown(PointerPress press) => Begin();
-
-    /// <summary>Fills until the pointer is let go.</summary>
-    public void Begin()
+    public void OnPointerDown(PointerPress press)
     {
         if (Object.Get<Control>() is { IsUsable: false }) return;
         _originalButtonColour ??= _buttonImage?.Colour;
@@ -52,11 +52,23 @@ public sealed class HoldToSelect : Behaviour, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerPress press)
     {
+        _letGoInFrame = GameTime.Frame;
         RestoreColour();
         if (Runs) Move(filling: false);
     }
 
+    protected override void OnCreated()
+    {
+        if (Object.Get<Button>() is { } button) Keep(button.Clicked.Subscribe(_ => FillForKey()));
+    }
+
     protected override void OnEnabled() => Reset();
+
+    /// <summary>The pointer clicks too, in the very moment in which it lets go.</summary>
+    private void FillForKey()
+    {
+        if (GameTime.Frame != _letGoInFrame) Move(filling: true);
+    }
 
     private void Move(bool filling)
     {

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
@@ -8,14 +9,16 @@ namespace Talvik.UI;
 /// <summary>Keeps a piece of interface inside the part of the screen that nothing hides, whatever becomes of the screen.</summary>
 public sealed class SafeAreaHelper : Behaviour
 {
-    [field: ThreadStatic] private static List<SafeAreaHelper> Helpers => field ??= [];
-
-    private static (Vector2 Size, Area SafeArea) _last;
-
     [Authored] private UiRect? _safeAreaTransform;
 
     /// <summary>The screen has another size.</summary>
-    public static event Action? OnResolutionOrOrientationChanged;
+    public static event Action? OnResolutionOrOrientationChanged
+    {
+        add => All.Resized += value;
+        remove => All.Resized -= value;
+    }
+
+    private static Watch All => GameLoop.Current.Own<Watch>();
 
     public void ApplySafeArea()
     {
@@ -27,22 +30,31 @@ public sealed class SafeAreaHelper : Behaviour
 
     protected override void OnCreated()
     {
-        if (Helpers.Count == 0) _last = (GameScreen.Size, GameScreen.SafeArea);
-        Helpers.Add(this);
+        if (All.Helpers.Count == 0) All.Last = (GameScreen.Size, GameScreen.SafeArea);
+        All.Helpers.Add(this);
         ApplySafeArea();
     }
 
     /// <summary>The first helper watches the screen for all of them.</summary>
     protected override void OnFrame()
     {
-        if (Helpers[0] != this) return;
+        var all = All;
+        if (all.Helpers[0] != this) return;
         var now = (GameScreen.Size, GameScreen.SafeArea);
-        if (now == _last) return;
-        bool isResized = now.Size != _last.Size;
-        _last = now;
-        foreach (var helper in Helpers) helper.ApplySafeArea();
-        if (isResized) OnResolutionOrOrientationChanged?.Invoke();
+        if (now == all.Last) return;
+        bool isResized = now.Size != all.Last.Size;
+        all.Last = now;
+        foreach (var helper in all.Helpers) helper.ApplySafeArea();
+        if (isResized) all.Resized?.Invoke();
     }
 
-    protected override void OnDestroyed() => Helpers.Remove(this);
+    protected override void OnDestroyed() => All.Helpers.Remove(this);
+
+    /// <summary>What all helpers of a game share.</summary>
+    private sealed class Watch
+    {
+        public readonly List<SafeAreaHelper> Helpers = [];
+        public (Vector2 Size, Area SafeArea) Last;
+        public Action? Resized;
+    }
 }

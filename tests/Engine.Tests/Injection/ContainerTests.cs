@@ -60,6 +60,20 @@ public class ContainerTests
     }
 
     [Fact]
+    public void A_container_takes_down_what_it_holds_but_not_what_it_made_for_others()
+    {
+        var container = Container.Build(bind =>
+        {
+            bind.Single<Lamp>();
+            bind.Value(new Lamp(), "lent");
+        });
+        Lamp[] lamps = [container.Resolve<Lamp>(), container.Resolve<Lamp>("lent"), container.Create<Lamp>()];
+        Assert.All(lamps, static lamp => Assert.True(lamp.IsLit));
+        container.Dispose();
+        Assert.Equal([false, false, true], lamps.Select(static lamp => lamp.IsLit));
+    }
+
+    [Fact]
     public void What_nobody_provides_is_named()
     {
         using var container = Container.Build();
@@ -80,6 +94,12 @@ public class ContainerTests
     private sealed class Second : INamed
     {
         public string Name => "second";
+    }
+
+    private sealed class Lamp : IDisposable
+    {
+        public bool IsLit { get; private set; } = true;
+        public void Dispose() => IsLit = false;
     }
 
     private sealed class Left

@@ -31,6 +31,26 @@ public class WaitTests
         }
     }
 
+    /// <summary>A screen that closes in a callback must find the next one open, or there is a gap between them.</summary>
+    [Fact]
+    public void What_follows_an_answer_runs_inside_it_and_a_second_answer_is_ignored()
+    {
+        using var game = new GameFixture();
+        var told = new List<string>();
+        Action<string> answer = null!;
+        Ask().Detach();
+        game.Loop.On(FramePhase.Behaviours, () =>
+        {
+            if (GameTime.Frame > 2) return;
+            answer("yes");
+            told.Add("answered");
+        });
+        game.Frames(3);
+        Assert.Equal(["yes", "answered", "answered"], told);
+
+        async Task Ask() => told.Add(await Wait.Answer<string>(callback => answer = callback));
+    }
+
     [Fact]
     public void A_cancelled_wait_ends_in_the_same_frame()
     {

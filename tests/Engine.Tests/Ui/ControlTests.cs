@@ -133,8 +133,8 @@ public class ControlTests
         using var screen = new ScreenFixture("""
             "/sound": { "UiRect": "left 0 100, top 0 50", "Image": { }, "Toggle": { "whenOn": "on", "whenOff": "off" }, "/on": { "Label": { "text": "yes" } }, "/off": { "Label": { "text": "no" } } },
             "/covered": { "UiRect": "left 200 100, top 0 50", "Image": { }, "Button": { } },
-            "/cover": { "UiRect": "left 200 100, top 0 50", "Image": { } },
-            "/close": { "UiRect": "left 400 100, top 0 50", "Image": { }, "Button": { } }
+            "/close": { "UiRect": "left 400 100, top 0 50", "Image": { }, "Button": { } },
+            "/cover": { "UiRect": "left 200 100, top 0 50", "Image": { } }
             """);
         int closed = 0;
         screen.Get<Button>("close").Clicked.Subscribe(_ => closed++);
@@ -144,6 +144,9 @@ public class ControlTests
         screen.Probe.Key(ControlPaths.Space);
         Assert.Equal("yes", screen.Probe.Read("sound"));
         screen.Probe.Key(ControlPaths.Tab);
+        screen.Probe.Key(ControlPaths.Enter);
+        Assert.Equal(1, closed);
+        screen.Get<Image>("cover").Rect.AnchoredPosition += new Vector2(200, 0); // as a popup that has just opened
         screen.Probe.Key(ControlPaths.Enter);
         Assert.Equal(1, closed);
     }

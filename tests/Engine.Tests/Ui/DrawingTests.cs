@@ -4,6 +4,7 @@ using Engine.Ui;
 
 namespace Engine.Tests.Ui;
 
+[Collection("Drawing")] // one after the other: they paint with the same box
 public class DrawingTests
 {
     private readonly DrawList _list = new();
@@ -59,7 +60,7 @@ public class DrawingTests
     public void A_patterned_ground_fills_the_screen_from_its_first_frame_and_gets_its_pattern_from_a_worker()
     {
         using var screen = new ScreenFixture(""" "/ground": { "UiRect": "fill", "Image": { "sprite": "ground-college" } } """);
-        PaintBox.Current = new PaintBox(GameFiles.Content);
+        screen.Loop.PaintBox = new PaintBox(GameFiles.Content);
         Frame(screen);
         var corners = _list.Corners.ToArray();
         Assert.Equal(GameScreen.Width, corners.Max(corner => corner.Position.X) - corners.Min(corner => corner.Position.X), 0.1f);
@@ -83,7 +84,7 @@ public class DrawingTests
     public void Art_that_changes_its_size_does_not_blink_while_it_is_painted_anew()
     {
         using var screen = new ScreenFixture(""" "/art": { "UiRect": "left 0 200, top 0 200", "Image": { "sprite": "heroes/pim-full" } } """);
-        PaintBox.Current = new PaintBox(GameFiles.Content); // paints on workers, as the game does
+        screen.Loop.PaintBox = new PaintBox(GameFiles.Content); // paints on workers, as the game does
         Assert.True(SpinWait.SpinUntil(() =>
         {
             Frame(screen);

@@ -14,7 +14,7 @@ public sealed class ScreenFixture : IDisposable
 
     public ScreenFixture(string content, float width = 1280, float height = 720)
     {
-        PaintBox.Current = Box.Value;
+        Loop.PaintBox = Box.Value;
         GameScreen.Size = new Vector2(width, height);
         Probe = new UiProbe(() => _game.Frames(1));
         Canvas = Show("screen", content);
@@ -42,7 +42,6 @@ public sealed class ScreenFixture : IDisposable
 
     public void Dispose()
     {
-        GameScreen.Size = GameScreen.Design;
         _game.Dispose();
         _folder.Dispose();
     }

@@ -30,8 +30,8 @@ public class PassiveTests
     [MemberData(nameof(Triggers))]
     public void A_passive_answers_to(string what, AbilityPassiveTriggerModule trigger, int answers)
     {
-        using var chance = new ScriptedRandom(0.5);
         using var fight = new Skirmish();
+        using var chance = new ScriptedRandom(0.5);
         var passive = Make.Ability<PassiveAbility>(0, 0.1f, 10, AbilityType.PassiveAbility,
             [new AbilityBuffModule().With("stat", Stat.Support).With("modifier", 1f).With("duration", 600f)])
             .Target("targetType", AbilityTargetType.Self);

@@ -1,4 +1,5 @@
 using R3;
+using Talvik.Roster;
 using Talvik.Squad;
 
 namespace Game.Tests.Characters;
@@ -33,5 +34,17 @@ public class SquadSelectionTests
         Assert.Equal([before[1], before[2], before[0]], squad.CurrentSquadCharacters);
 
         SquadMemberSelectionPanelModel Card(string name) => screen!.SquadPanels.Single(card => card.Character.Name == name);
+    }
+
+    [Theory]
+    [InlineData("bruna", "odell", "pim")]
+    [InlineData("rook", "vex", "corin", "kez")]
+    [InlineData("dom", "juno", "tavi", "marlo", "pim")]
+    public void A_balanced_squad_of_the_recommended_power_is_good_whatever_its_cliques(params string[] names)
+    {
+        using var play = Play.Scene("hub");
+        var squad = names.Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToArray();
+        var (rating, warning) = play.Service<CharacterDifficultyTierConfig>().GetSquadEfficiencyRating(squad, 500, 500, enemyTypes: []);
+        Assert.Equal(("Good", null), (rating.Label, warning));
     }
 }

@@ -59,8 +59,8 @@ public class EncounterServiceTests
         var rooms = game.Get<EncounterService>();
         bool won = false;
         rooms.ObserveEventComplete.Subscribe(complete => won = complete);
-        rooms.SetEncounter(new EncounterConfig { Event = new EncounterEvent() }, startNewEncounter: true);
-        game.Add<CombatEventSpawner>();
+        rooms.SetEncounter(new EncounterConfig(), startNewEncounter: true);
+        game.Add<CombatEventSpawner>().SetupEvent(new EncounterEvent());
         var boss = game.Foe();
         boss.AddEntityTag(game.Get<Container>().Resolve<EntityTag>("boss"));
         game.Combat.RegisterEncounter(boss);

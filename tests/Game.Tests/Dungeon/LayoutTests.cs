@@ -1,3 +1,4 @@
+using Fights.Balance;
 using Realms;
 using Talvik.Encounters;
 using Talvik.Generation;
@@ -28,7 +29,7 @@ public class LayoutTests
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
         var greenhouse = rooms[1].Transitions[1];
-        Assert.Equal(("1.1", "greenhouse", false, 260), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        Assert.Equal(("1.1", "greenhouse", false, 450), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
         Assert.Same(rooms[2], greenhouse.Transitions.Single());
@@ -45,11 +46,12 @@ public class LayoutTests
     [InlineData("crypt")]
     [InlineData("frozen-mountain")]
     [InlineData("wild-desert")]
-    public void A_fork_always_leaves_a_choice_and_each_realm_level_begins_with_fights_of_its_own(string realm)
+    public void A_fork_always_leaves_a_choice_and_each_realm_level_has_fights_and_a_great_blow_of_its_own(string realm)
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         HashSet<EncounterEvent?> known = [];
+        HashSet<string> blows = [];
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
         {
             var runs = Enumerable.Range(0, 20).Select(_ => Generate(play, layout, level)).ToList();
@@ -60,6 +62,9 @@ public class LayoutTests
             Assert.True(first.Count > 2, $"{realm} begins the same at level {level + 1}");
             if (level != 3) Assert.Contains(first, fight => !known.Contains(fight)); // level 4 is a single run, with two talks
             known.UnionWith(first);
+            var miniBosses = runs.SelectMany(static run => run[4].Event!.AllEnemies()).Where(WholeRun.IsMiniBoss).Distinct();
+            string attacks = string.Join(", ", Assert.Single(miniBosses).Attacks.Select(static attack => attack.Name));
+            Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
         }
     }
 
@@ -103,7 +108,7 @@ public class LayoutTests
 
     [Theory]
     [InlineData(120, 120)]
-    [InlineData(500, 260)]
+    [InlineData(500, 450)]
     public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
     {
         using var play = NewGame();
@@ -111,7 +116,7 @@ public class LayoutTests
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(260, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
+        Assert.Equal(450, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 

@@ -8,7 +8,6 @@ using Talvik.Encounters;
 using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Inventory;
-using Talvik.Loot;
 using Talvik.Player;
 using Talvik.Quests;
 using Talvik.Run;
@@ -198,17 +197,17 @@ public class RealmProgressTests
     [Fact]
     public void A_game_leaves_nothing_of_its_own_in_the_asset_of_a_realm()
     {
-        LootTableDefinition? authored;
+        string? authored;
         using (var first = Spending.Services())
         {
             var (dungeons, house) = (first.Service<DungeonService>(), House(first));
-            authored = house.CompletionRewards;
+            authored = house.CompletionRewards?.AssetName;
             dungeons.DebugIncreaseRealmLevel(house);
             dungeons.OverrideDungeonRewards(null);
             Assert.Equal(1, house.DungeonData.EvolutionLevel);
         }
         using var second = Spending.Services();
-        Assert.Equal((0, authored), (House(second).DungeonData.EvolutionLevel, House(second).CompletionRewards));
+        Assert.Equal((0, authored), (House(second).DungeonData.EvolutionLevel, House(second).CompletionRewards?.AssetName));
     }
 
     private static DungeonInstanceDefinition House(Play play) => play.Asset<DungeonInstanceDefinition>("realms/haunted-house");

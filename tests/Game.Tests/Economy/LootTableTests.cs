@@ -120,5 +120,5 @@ public sealed class LootTableTests
 
     private string Drop(LootTableDefinition table, params ItemQuantity[] current) =>
         string.Join(", ",
-            table.DropLoot(current).Select(loot => $"{loot.Quantity} {loot.Item.GetName(_play.Service<RewardIconAssets>())}"));
+            table.DropLoot(current).Select(loot => $"{loot.Quantity} {loot.Item.GetName(_play.Service<RewardIconAssets>(), loot.Quantity)}"));
 }

@@ -13,7 +13,7 @@ internal static class Spending
     /// <summary>A game with its save loaded and no scene: only the services.</summary>
     public static Play Services(Action<Bindings>? rebind = null, string? save = null)
     {
-        var play = new Play(new WindowlessOptions(Play.Content) { Seed = 1, SharesAssets = true, Rebind = rebind, Save = save });
+        var play = new Play(new WindowlessOptions(Play.Content) { Seed = 1, Rebind = rebind, Save = save });
         play.LoadSave();
         return play;
     }
@@ -21,7 +21,7 @@ internal static class Spending
     /// <summary>A game in the courtyard.</summary>
     public static Play Courtyard()
     {
-        var play = new Play(new WindowlessOptions(Play.Content) { Seed = 1, SharesAssets = true });
+        var play = new Play(new WindowlessOptions(Play.Content) { Seed = 1 });
         play.BootUp();
         return play;
     }

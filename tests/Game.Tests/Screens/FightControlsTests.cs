@@ -25,7 +25,7 @@ public class FightControlsTests
         fight.Play.Ui.Release();
         fight.Play.For(0.5f);
         Assert.Equal("Odell Tea Time", fight.Play.Ui.Read("cast"));
-        Assert.Equal("82/100", fight.Play.Ui.Read("mana"));
+        Assert.Equal("86/100", fight.Play.Ui.Read("mana"));
         Assert.Equal("7", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
 
         fight.Play.Press("<Keyboard>/1");
@@ -41,11 +41,11 @@ public class FightControlsTests
     {
         using var fight = new QuietFight();
         fight.Play.For(10);
-        fight.Party.ModifyMana(18 - fight.Party.Mana);
+        fight.Party.ModifyMana(14 - fight.Party.Mana);
         Assert.Null(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
         fight.Party.ModifyMana(-0.5f);
         Assert.NotNull(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
-        Assert.Equal("18/100", fight.Play.Ui.Read("mana"));
+        Assert.Equal("14/100", fight.Play.Ui.Read("mana"));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
         Assert.Null(fight.Play.Ui.TryFind("refusal"));

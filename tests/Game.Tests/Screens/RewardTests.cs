@@ -43,7 +43,8 @@ public sealed class RewardTests
         var running = new List<bool>();
         using var watch = Rewards.ObserveRewardSequenceInProgress().Subscribe(running.Add);
         var steps = new Queue<Action>();
-        steps = new([.. Rewards.RevealSteps(awarded, cleared: true, Next), () => Rewards.ShowRewardsScreen(awarded, true, true, true)]);
+        foreach (var show in Rewards.RevealSteps(awarded, cleared: true)) steps.Enqueue(() => show(Next));
+        steps.Enqueue(() => Rewards.ShowRewardsScreen(awarded, true, true, true));
         void Next() => steps.Dequeue()();
 
         Rewards.ShowChestAnimation(_play.Asset<Engine.Content.Template>("templates/locker-star"), Next);
@@ -71,6 +72,38 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void One_click_turns_the_token_cards_of_all_heroes_but_no_reveal()
+    {
+        using var game = _play = Play.Boot();
+        var steps = new Queue<Action>();
+        Begin();
+        _play.Ui.Click("token-award/continue");
+        Assert.NotNull(_play.Ui.TryFind("new-hero"));
+        _play.For(2);
+        _play.Ui.Click("new-hero" + Continue);
+        Assert.Null(_play.Ui.TryFind("token-award"));
+        Assert.NotNull(_play.Ui.TryFind(Summary));
+        _play.For(1);
+        _play.Ui.Click(Summary + Continue);
+
+        Begin(); // the next award is shown again
+        Assert.NotNull(_play.Ui.TryFind("token-award"));
+
+        void Begin()
+        {
+            var awarded = Award(Tokens("rook", 10), Tokens("pim", 1), Tokens("bruna", 1), Tokens("vex", 1));
+            foreach (var show in Rewards.RevealSteps(awarded, cleared: true)) steps.Enqueue(() => show(Next));
+            steps.Enqueue(() => Rewards.ShowRewardsScreen(awarded, true, hideOnComplete: true, true, Next));
+            Next();
+            _play.For(0.3f);
+        }
+        void Next()
+        {
+            if (steps.TryDequeue(out var step)) step();
+        }
+    }
+
+    [Fact]
     public void What_arrives_while_the_bag_is_open_is_put_into_it()
     {
         using var game = _play = Spending.Services();
@@ -92,7 +125,7 @@ public sealed class RewardTests
         Rewards.ShowRewardsScreen(Award(Items("gem", 1), Items("dust", 1)), true, true, true, () => answered.Add("shop"));
         Rewards.ShowRewardsScreen(Award(Tokens("vex", 1)), cleared: false, hideOnComplete: false, true, () => answered.Add("run"));
         _play.For(1);
-        Assert.Equal("x1 Gems x1 Dust Continue Rewards", _play.Ui.Read(Summary));
+        Assert.Equal("x1 Gem x1 Dust Continue Rewards", _play.Ui.Read(Summary));
 
         _play.Ui.Click(Summary + Continue);
         _play.For(2);

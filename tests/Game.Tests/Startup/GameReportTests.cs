@@ -52,9 +52,9 @@ public class GameReportTests
     public void The_days_since_the_first_start_are_told_once_each()
     {
         var told = new List<string>();
-        Log.Written += Listen;
         using (var play = Play.Scene("hub"))
         {
+            Log.Written += Listen;
             Start(play);
             var saves = play.Service<SaveService>();
             saves.Initialise([]);
@@ -65,7 +65,6 @@ public class GameReportTests
             play.Service<TimeService>().SetDebugTimeOffset(TimeSpan.FromHours(47));
             play.For(seconds: 1);
         }
-        Log.Written -= Listen;
         Assert.Equal(["[0]", "[1]"], told);
 
         void Listen(LogEntry entry)

@@ -1,4 +1,11 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Installers;
+using Talvik.Time;
 
 namespace Game.Tests.Startup;
 
@@ -7,7 +14,31 @@ public class HouseRulesTests
 {
     private static readonly string Root = Path.GetFullPath(Path.Combine(Play.Content, "..", "src", "Game"));
 
+    /// <summary>Orders that screens and looks may give.</summary>
+    private static readonly string[] Orders =
+    [
+        // The player has clicked there.
+        "AutoCombatButton: SettingsService.SetAutoPlayActive", "TimeScaleButton: SettingsService.SetGameSpeed",
+        "HubInteractionOverlay: HubInteraction.StartInteraction", "RaycastSelector: HubInteraction.StartInteraction",
+        "HubScreenViewModel: WorldSelectionService.ReturnToLastWorld", "SkipAnimaticButton: AnimaticService.CompleteAnimatic",
+        "StaticHubScreenViewModel: SceneLoaderService.ChangeGameEnvironmentScene",
+        // Only the screen knows: where loot has to fly, when the photo hides the room, which tabs there are, what somebody had time to say.
+        "CurrentLootButton: ChestService.set_LootTargetPosition",
+        "DungeonResultAnimationViewModel: EncounterService.ToggleActiveEncounterScene",
+        "FrontendTabViewModel: FrontendNavigationService.RegisterTab", "FrontendTabViewModel: FrontendNavigationService.UnregisterTab",
+        "BarkHUD: BarkService.BarkUsed", "BarkHUD: BarkService.ClearActiveBarks",
+        // Nobody can act, or everything is slow, for as long as something lies over the picture.
+        "InputBlocker: IPlayerService.EnablePlayerControls",
+        "SlowMotionSign: MultipleSourceFactor.AddFactor", "SlowMotionSign: MultipleSourceFactor.RemoveFactor",
+    ];
+
+    /// <summary>Looks that lie among the rules.</summary>
+    private static readonly Type[] Looks = [typeof(AbilityVisualEffect), typeof(BaseAnimationsHandler), typeof(TimerLabel)];
+
     private static readonly Source[] Sources = [.. Directory.GetFiles(Root, "*.cs", SearchOption.AllDirectories).Select(Source.Read)];
+
+    private static readonly Dictionary<string, string> Areas = Sources.DistinctBy(static file => file.Namespace)
+        .ToDictionary(static file => file.Namespace, static file => file.Area);
 
     [Fact]
     public void A_namespace_is_one_feature_and_one_folder()
@@ -21,17 +52,42 @@ public class HouseRulesTests
     [Fact]
     public void No_area_names_one_above_it()
     {
-        var areaOf = Sources.DistinctBy(static file => file.Namespace)
-            .ToDictionary(static file => file.Namespace, static file => file.Area);
         string[] breaches =
         [
             .. from file in Sources
                from used in file.Uses
-               where areaOf.TryGetValue(used, out string? area) && !MayName(file.Area, area)
+               where Areas.TryGetValue(used, out string? area) && !MayName(file.Area, area)
                select $"{file.Path} names {used}",
         ];
         Assert.Equal("", string.Join('\n', breaches));
     }
+
+    /// <summary>Lessons aside. An order is a call that answers nothing, or only whether it was carried out.</summary>
+    [Fact]
+    public void Screens_and_looks_show_what_happens_and_decide_nothing()
+    {
+        string[] orders =
+        [
+            .. from type in typeof(ProjectInstaller).Assembly.GetTypes()
+               where !type.IsNested && AreaOf(type) is "Screens" or "Presentation" && type.Namespace != "Talvik.Screens.Guidance"
+               from call in CompiledCalls.Of(type).OfType<MethodInfo>()
+               where IsOrder(call)
+               select $"{type.Name}: {call.DeclaringType!.Name}.{call.Name}",
+        ];
+        Assert.Equal("", string.Join('\n', orders.Distinct().Except(Orders)));
+        Assert.Equal("", string.Join('\n', Orders.Except(orders))); // no longer given
+    }
+
+    private static bool IsOrder(MethodInfo call) => OwnsState(call.DeclaringType!)
+        && (call.ReturnType == typeof(void) || call.ReturnType == typeof(bool) || call.ReturnType == typeof(Task))
+        && !Regex.IsMatch(call.Name, "^(get_|Is|Has|Can|Show|Hide)"); // opening a screen decides nothing either
+
+    private static string? AreaOf(Type type) => Areas.GetValueOrDefault(type.Namespace ?? "");
+
+    private static bool OwnsState(Type type) => type == typeof(MultipleSourceFactor)
+        || ((type.Name.EndsWith("Service", StringComparison.Ordinal) || type.IsAssignableTo(typeof(Behaviour)))
+            && AreaOf(type) is "Story" or "Economy" or "Dungeon" or "Combat" or "Abilities" or "Characters" or "App"
+            && !Looks.Contains(type));
 
     private static bool MayName(string area, string used) => area == used || area switch
     {

@@ -54,9 +54,9 @@ public class DialogueScreenTests
         play.Service<SettingsService>().SetAutoPlayActive(true);
         play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "One", "Two", "Three"));
         play.For(5);
-        Assert.Equal(("One", "1"), (play.Ui.Read("box/line"), play.Ui.Read("box/countdown")));
+        Assert.Equal(("One", "Next in 1"), (play.Ui.Read("box/line"), play.Ui.Read("box/countdown")));
         play.For(0.8f);
-        Assert.Equal("0", play.Ui.Read("box/countdown"));
+        Assert.Equal("Next", play.Ui.Read("box/countdown"));
         play.For(3.7f);
         Assert.Equal("Two", play.Ui.Read("box/line"));
         play.Ui.Click("dialogue/continue");

@@ -65,17 +65,4 @@ public class DialogueTests
         Assert.Empty(hints.GetHints(HintContext.SplashScreen, 0));
         Assert.Equal(2, hints.GetHints(0, 2).Count);
     }
-
-    [Fact]
-    public void Nobody_who_has_a_healer_is_told_to_take_one()
-    {
-        var hints = new GameHintDatabase().With("hints", new List<GameHint>
-        {
-            new() { Text = "take a healer", Role = CharacterRole.Healer, Most = 0 },
-            new() { Text = "too many tanks", Role = CharacterRole.Tank, Least = 2 },
-        });
-        CharacterConfig healer = new() { Role = CharacterRole.Healer }, tank = new() { Role = CharacterRole.Tank };
-        Assert.Empty(hints.GetHints(0, squad: [healer, tank]));
-        Assert.Equal(["take a healer", "too many tanks"], hints.GetHints(0, squad: [tank, tank]));
-    }
 }

@@ -71,10 +71,15 @@ public class PointerTests
         play.FollowFinger(play.FingerTarget!.Value);
         Assert.Equal(1, held);
 
+        play.Press("<Keyboard>/tab");
+        play.Press("<Keyboard>/enter");
+        play.For(1);
+        Assert.Equal(2, held);
+
         play.Service<IConfigService>().UpsertConfig(new TutorialConfig { AutoPlayTutorial = true });
         play.Lessons().ShowFingerPointer(speed);
         play.For(1);
-        Assert.Equal(2, held);
+        Assert.Equal(3, held);
     }
 
     [Fact]

@@ -3,7 +3,6 @@ using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
-using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Inventory;
@@ -237,14 +236,21 @@ public class RunStepTests
         play.For(0.1f);
         Assert.Equal(0, GameTime.Scale);
 
-        var summon = new EndlessCutscene();
-        play.Service<CutsceneService>().RegisterCutsceneHandler(summon);
-        play.Service<CutsceneService>().TriggerCutscene(new SummonCutsceneData(), static () => { });
-        Assert.Equal(1, GameTime.Scale); // it covers the finger, and needs the fight's time to end
-        play.Service<CutsceneService>().UnregisterCutsceneHandler(summon);
+        // A cutscene covers the finger or hides the card, and needs the fight's time to end.
+        var ui = play.Service<UIService>();
+        ui.FadeToBlack(on: true, instant: true);
+        play.For(0.1f);
+        Assert.Equal(1, GameTime.Scale);
+        ui.SetHudVisibility(HudElement.None);
+        ui.FadeToBlack(on: false, instant: true);
+        play.For(1);
+        Assert.Equal(1, GameTime.Scale);
+        ui.SetHudVisibility(HudElement.All);
+        play.For(1);
         Assert.Equal(0, GameTime.Scale);
 
         play.Service<SettingsService>().SetAutoPlayActive(true);
+        play.Frame();
         Assert.Null(play.Lessons().FingerPointer);
         Assert.Equal(1, GameTime.Scale);
 
@@ -282,12 +288,5 @@ public class RunStepTests
         play.Lessons().ShowFingerPointer(play.Ui.Get<Button>("hud/speed"));
         tap.ClearDisposables();
         Assert.NotNull(play.Lessons().FingerPointer);
-    }
-
-    private sealed class EndlessCutscene : ICutsceneHandler
-    {
-        public CutsceneType CutsceneType => CutsceneType.Summon;
-
-        public void StatCutscene(BaseCutsceneData cutsceneData, Action completed) { }
     }
 }

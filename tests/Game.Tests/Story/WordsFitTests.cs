@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
@@ -11,22 +12,39 @@ namespace Game.Tests.Story;
 /// <summary>Most of these lines come by chance or only for certain squads, so no walk through the screens meets them all.</summary>
 public class WordsFitTests
 {
+    private static IEnumerable<string> CommentsOnDoors() =>
+        Regex.Matches(File.ReadAllText(Path.Combine(Play.Content, "screens/run/doors.json")), @"(?:Theme|Room|ocked|exit)Text"": ""(.+)""")
+            .SelectMany(static texts => texts.Groups[1].Value.Replace("{0}", "10").Split("\\n"));
+
     [Fact]
     public void Every_bark_hint_and_line_of_dialogue_fits_its_paper()
     {
         using var play = Spending.Courtyard();
+        var tabs = play.Ui.Find("screen/tabs");
+        tabs.Active = false; // they are never there together with these papers
         var lines = play.Assets.All<DialogueGraph>().SelectMany(static dialogue => dialogue.Nodes).Select(static node => node.Text);
         List<TextFault> faults =
         [
             .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().Select(static bark => bark.BarkText)),
             .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),
             .. Write("screens/story/dialogue", "stage/box/line", lines),
+            .. WriteTurns("widgets/run/room-sign", "line"),
+            .. WriteTurns("widgets/run/room-sign-healing", "line"),
+            .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),
+            .. WriteTurns("widgets/run/auto-notice", "line"),
+            .. WriteTurns("widgets/run/photo-page", "caption"),
+            .. WriteTurns("widgets/realms/side-path-card", "finds/open"),
+            .. WriteTurns("screens/realms/level-up", "popup/line/text"),
+            .. Write("screens/run/doors", "speaker/line", CommentsOnDoors()),
         ];
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
+        List<TextFault> WriteTurns(string template, string path) =>
+            Write(template, path, play.Asset<Template>(template).Root.Find(path)!.Get<Label>()!.Text.Split('\n'));
+
         List<TextFault> Write(string template, string path, IEnumerable<string?> texts)
         {
-            var paper = play.Asset<Template>(template).Root.Copy(play.Ui.Find("screen/tabs").Parent!);
+            var paper = play.Asset<Template>(template).Root.Copy(tabs.Parent!);
             paper.Find("retry")?.Active = false;
             var label = paper.Find(path)!.Get<Label>()!;
             List<TextFault> found = [];

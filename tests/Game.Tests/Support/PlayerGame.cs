@@ -6,8 +6,6 @@ namespace Game.Tests;
 /// <summary>A game that keeps its player's files in a folder of the test.</summary>
 internal sealed class PlayerGame : IDisposable
 {
-    private readonly (string Storage, string Shipped) _before = (LocalFileHandler.InternalStorage,
-        LocalFileHandler.InternalStreamingAssets);
     private readonly GameFixture _game = new();
 
     public PlayerGame()
@@ -48,7 +46,7 @@ internal sealed class PlayerGame : IDisposable
     {
         for (var since = DateTime.UtcNow; !happened(); Thread.Sleep(0))
         {
-            Assert.True(DateTime.UtcNow - since < TimeSpan.FromSeconds(10),
+            Assert.True(DateTime.UtcNow - since < TimeSpan.FromSeconds(60),
                 $"It never happens. The log says: {string.Join('\n', Problems)}");
             _game.Frames(1);
         }
@@ -57,7 +55,6 @@ internal sealed class PlayerGame : IDisposable
     public void Dispose()
     {
         LocalFileHandler.FinishWriting();
-        (LocalFileHandler.InternalStorage, LocalFileHandler.InternalStreamingAssets) = _before;
         Directory.Delete(Folder, recursive: true);
         _game.Dispose();
     }

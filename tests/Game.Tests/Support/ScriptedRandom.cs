@@ -1,10 +1,12 @@
 using Engine.Loop;
+using Engine.Tests;
 
 namespace Game.Tests;
 
-/// <summary>Lets chance give these numbers from 0 to 1, again and again, until disposed.</summary>
+/// <summary>Lets chance give these numbers from 0 to 1, again and again, until disposed. It brings a game if there is none.</summary>
 internal sealed class ScriptedRandom : Random, IDisposable
 {
+    private readonly GameFixture? _game = GameLoop.IsRunning ? null : new();
     private readonly double[] _numbers;
     private int _next;
 
@@ -14,7 +16,11 @@ internal sealed class ScriptedRandom : Random, IDisposable
         GameRandom.Source = this;
     }
 
-    public void Dispose() => GameRandom.Source = Shared;
+    public void Dispose()
+    {
+        GameRandom.Source = Shared;
+        _game?.Dispose();
+    }
 
     protected override double Sample() => Math.Min(_numbers[_next++ % _numbers.Length], 1 - 1e-9);
 }

@@ -55,7 +55,6 @@ internal sealed class Skirmish : IDisposable
             new Relationship { Other = _heroes, Attitude = Attitudes.Aggressive }];
         _game = new Play(new WindowlessOptions(Play.Content)
         {
-            SharesAssets = true,
             Rebind = bind =>
             {
                 bind.Value(Assemble(Sheet()), "enemyTemplate");

@@ -1,5 +1,6 @@
 using Fights.Players;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Roster;
 using Talvik.Summons;
@@ -17,7 +18,7 @@ public sealed class WholeRun(FightGame game)
     private const int SquadSize = 5, HighestLevel = 30;
     private const float Longest = 600;
 
-    private static readonly string[] MiniBosses = ["sir-rattle", "hall-monitor", "snow-plough", "substitute-sphinx"];
+    private static readonly string[] MiniBosses = ["foes/sir-rattle", "foes/hall-monitor", "foes/snow-plough", "foes/substitute-sphinx"];
 
     private enum RoomKind { Combat, MiniBoss, Boss }
 
@@ -35,22 +36,29 @@ public sealed class WholeRun(FightGame game)
 
         var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/")).ToLookup(KindOf);
         List<float> seconds = [], health = [];
+        List<float[]> waits = [];
         Fight? fight = null;
         foreach (var kind in (RoomKind[])[RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss])
         {
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             fight = fight == null ? Fight.First(game, squad, foes, seed, odds) : fight.Next(foes);
-            fight.Play(isAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
+            IPlayer player = isAuto ? new AutoPlay(game) : new GoodPlay(game);
+            fight.Play(player, Longest);
+            if (player is GoodPlay { Deeds: var deeds })
+                waits.Add([.. deeds.Append(fight.Seconds).Zip(deeds.Prepend(0), static (now, last) => now - last)]);
             seconds.Add(fight.Seconds);
             health.Add(fight.Health);
             if (!fight.IsWon) break;
         }
-        return new RunOutcome(realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health]);
+        return new RunOutcome(
+            realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits]);
     }
+
+    public static bool IsMiniBoss(EnemyConfig foe) => MiniBosses.Any(foe.AssetName.StartsWith);
 
     private static RoomKind KindOf(EncounterEvent fight) =>
         fight.AllEnemies().Any(static foe => foe.IsBoss) ? RoomKind.Boss
-        : fight.AllEnemies().Any(static foe => MiniBosses.Contains(foe.Id)) ? RoomKind.MiniBoss : RoomKind.Combat;
+        : fight.AllEnemies().Any(IsMiniBoss) ? RoomKind.MiniBoss : RoomKind.Combat;
 
     /// <summary>
     /// One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.
@@ -75,4 +83,6 @@ public sealed class WholeRun(FightGame game)
 
 /// <param name="Seconds">Of each fight that was begun.</param>
 /// <param name="Health">The share of the squad's health that each of them left.</param>
-public sealed record RunOutcome(string Realm, bool IsAuto, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health);
+/// <param name="Waits">Of each fight that was played well: the seconds in which there was nothing to choose, one after the other.</param>
+public sealed record RunOutcome(
+    string Realm, bool IsAuto, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits);

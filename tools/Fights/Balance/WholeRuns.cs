@@ -8,6 +8,9 @@ internal sealed class WholeRuns : ITask
     /// <summary>Points by which the share of runs that a hero wins may differ from that of all runs.</summary>
     private const double HeroMargin = 12;
 
+    /// <summary>Seconds between two choices: time to look, but none to wait.</summary>
+    private const float ShortestWait = 2, LongestWait = 3;
+
     public void Play(FightGame game, int[] seeds)
     {
         foreach (int seed in seeds)
@@ -18,7 +21,22 @@ internal sealed class WholeRuns : ITask
     public bool Report(IReadOnlyList<string> lines)
     {
         var all = lines.Select(static line => JsonSerializer.Deserialize<RunOutcome>(line)!).ToLookup(static run => run.IsAuto);
-        return Report("auto-play", [.. all[true]], 55, 75) & Report("good play", [.. all[false]], 85, 95);
+        return Report("auto-play", [.. all[true]], 55, 75) & Report("good play", [.. all[false]], 85, 95)
+            & ReportWaits([.. all[false].SelectMany(static run => run.Waits)]);
+    }
+
+    /// <summary>How long the hand has nothing to do, fight by fight: one mean would hide those that only a spectator enjoys.</summary>
+    private static bool ReportWaits(float[][] fights)
+    {
+        float[] waits = [.. fights.SelectMany(static fight => fight).Order()];
+        float[] means = [.. fights.Select(static fight => fight.Average()).Order()];
+        bool fits = At(means, 0.5) is >= ShortestWait and <= LongestWait;
+        Console.WriteLine($"{(fits ? ' ' : '!')} something to choose every {At(means, 0.5):f1} s in the middle fight, "
+            + $"{At(means, 0.1):f1} to {At(means, 0.9):f1} s in eight of ten; "
+            + $"single waits: half below {At(waits, 0.5):f1} s, nine of ten below {At(waits, 0.9):f1} s");
+        return fits;
+
+        static float At(float[] sorted, double share) => sorted[(int)(share * (sorted.Length - 1))];
     }
 
     private static bool Report(string play, RunOutcome[] runs, double least, double most)

@@ -23,6 +23,7 @@ public sealed class GoodPlay : IPlayer
 
     private readonly CombatService _combat;
     private readonly PlayerController _keys;
+    private readonly List<float> _deeds = [];
     private float _nextLook = FirstLook;
     private Fight _fight = null!;
     private Character[] _heroes = [];
@@ -36,6 +37,9 @@ public sealed class GoodPlay : IPlayer
         _combat = game.Service<CombatService>();
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
     }
+
+    /// <summary>When it has done something. It never waits with what makes sense, so between them there was nothing to choose.</summary>
+    public IReadOnlyList<float> Deeds => _deeds;
 
     private bool RingsCome => _combat.ActiveEnemies.Any(static foe => foe.Rings().Any());
     private bool IsBossFight =>
@@ -51,7 +55,7 @@ public sealed class GoodPlay : IPlayer
         float[] health = Array.ConvertAll(_heroes, static hero => hero.Stats.Health / hero.Stats.GetMaxHealth());
         (_lowest, _average) = (health.Min(), health.Average());
         _left = fight.Foes.Sum(static foe => foe.Health) / fight.Foes.Sum(static foe => foe.GetMaxHealth());
-        _ = AnswerRing() || Heal() || UseSupercharge() || Summon() || UseAbility();
+        if (AnswerRing() || Heal() || UseSupercharge() || Summon() || UseAbility()) _deeds.Add(fight.Seconds);
     }
 
     private static bool Stuns(Ability ability) => Stunning.Contains(ability.Name);

@@ -24,6 +24,7 @@ internal sealed class Journey
     private readonly Random _random;
     private readonly Player _player;
     private readonly Ledger _ledger;
+    private readonly Reader _reader = new();
     private readonly Errands _errands;
     private readonly Shopper _shopper;
     private readonly Coach _coach;
@@ -69,7 +70,7 @@ internal sealed class Journey
             }
             if (_ledger.Runs > before) attempts = 0;
         }
-        return new Outcome { Standings = _standings, Ending = _ending };
+        return new Outcome { Standings = _standings, Ending = _ending, MetAgain = _reader.MetAgain };
     }
 
     private void LookAfterThings()
@@ -94,6 +95,7 @@ internal sealed class Journey
 
     private void Meanwhile()
     {
+        _reader.Look(_game.Played, _ledger.Runs);
         if (_savesKept <= _ledger.Runs && _player.IsInHub && _runs == null) KeepSave();
         if (_game.Played < _nextRestart) return;
         _game.StartAgain(TimeSpan.FromSeconds(10), killed: _random.Next(2) == 0);

@@ -1,5 +1,7 @@
 using R3;
+using Talvik.Encounters;
 using Talvik.Inventory;
+using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Run;
@@ -12,6 +14,7 @@ namespace Playthrough;
 /// <summary>Watches the services and keeps count of a journey. The player's choices on the screens never depend on it.</summary>
 internal sealed class Ledger(Sitting game)
 {
+    private readonly News _news = new();
     private int _coins, _gems, _runsWithDefeat, _runsLost;
     private bool _hasFallen;
 
@@ -27,6 +30,8 @@ internal sealed class Ledger(Sitting game)
     {
         RunsWithDefeat = _runsWithDefeat,
         RunsLost = _runsLost,
+        StaleRuns = _news.StaleRuns,
+        LongestStale = _news.LongestStale,
     };
 
     private IEnumerable<WorldDefinition> Worlds => game.Service<WorldDefinitionDatabase>().GetAllContents();
@@ -42,19 +47,28 @@ internal sealed class Ledger(Sitting game)
         {
             WasAtBusStop |= update is { Realm.AssetName: "realms/bus-stop", Progress: DungeonProgress.Cleared };
             if (!Worlds.Any(world => world.DungeonDefinition == update.Realm)) return;
+            int level = game.Service<DungeonService>().GetDungeonState(update.Realm!).EvolutionLevel + 1;
+            game.Note($"-- {update.Progress} in {update.Realm} at level {level}");
             Count(update.Progress);
+        });
+        game.Service<EncounterService>().CurrentEncounter.WhereNotNull().Subscribe(_news.Enter);
+        game.Service<EncounterService>().ObserveEncounterRoomComplete.Subscribe(room =>
+        {
+            if (game.Service<IPartyService>().LocalPlayerPartyValue?.Members is not { } heroes) return;
+            float health = heroes.Sum(static hero => hero.Stats.Health) / heroes.Sum(static hero => hero.Stats.GetMaxHealth());
+            game.Note($"-- {room.Event?.AssetName ?? $"{room.Type}"} at power {room.PowerLevel} leaves {health:P0} health");
         });
     }
 
     private void Count(DungeonProgress progress)
     {
         bool falls = progress is DungeonProgress.Revive or DungeonProgress.Failed;
-        if (falls) game.Note($"-- defeat in {game.Place.Name}");
         _hasFallen = falls || (_hasFallen && progress != DungeonProgress.Start);
         if (progress is not (DungeonProgress.Failed or DungeonProgress.Cleared)) return;
         Runs++;
         if (_hasFallen) _runsWithDefeat++;
         if (falls) _runsLost++;
+        if (_news.EndRun()) game.Note("-- nothing new in this run");
     }
 
     private void Count(string item, Action<int> won) => game.Service<InventoryService>()

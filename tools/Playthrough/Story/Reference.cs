@@ -7,6 +7,9 @@ internal static class Reference
 
     private const int FewestJudged = 5;
 
+    /// <summary>Runs in a row after which a player must have met something new.</summary>
+    private const int LongestStale = 3;
+
     /// <summary>
     /// Coins of the first daily gift. The model had them before the first run; the game gives them after the lab's lessons.
     /// </summary>
@@ -61,6 +64,7 @@ internal static class Reference
             Console.WriteLine($"  {played.Sum(static row => row.RunsWithDefeat) / (double)played.Sum(static row => row.Run):P0} with a defeat");
         }
         if (journeys.Select(static journey => journey.Ending).OfType<Standing>().ToList() is [_, ..] endings) PrintEndings(endings);
+        holds &= StaysFresh([.. journeys.Select(static journey => journey.Standings[^1])]);
         if (journeys.Count >= FewestJudged) return holds;
         Console.WriteLine($"Fewer than {FewestJudged} journeys are not held to the margins, which are those of medians.");
         return true;
@@ -74,6 +78,14 @@ internal static class Reference
             + $"and {Median(endings.Select(static row => row.Minutes)) / 60:0.0} hours.");
         Console.WriteLine($"{endings.Sum(static row => row.RunsWithDefeat) / runs:P0} of the runs had a defeat, "
             + $"{endings.Sum(static row => row.RunsLost) / runs:P0} were lost (planned for both ways of playing together: 16 and 1).");
+    }
+
+    private static bool StaysFresh(List<Standing> lasts)
+    {
+        int longest = lasts.Max(static row => row.LongestStale);
+        double stale = lasts.Sum(static row => row.StaleRuns) / (double)lasts.Sum(static row => row.Run);
+        Console.WriteLine($"{stale:P0} of the runs held nothing new, at most {longest} in a row ({LongestStale}).");
+        return longest <= LongestStale;
     }
 
     /// <summary>Rounded up, since nobody can finish a fifth of a quest.</summary>

@@ -5,4 +5,8 @@ internal sealed record Standing(int Run, double Minutes, int PlayerLevel, int Sq
 {
     public int RunsWithDefeat { get; init; }
     public int RunsLost { get; init; }
+
+    /// <summary>Runs without <see cref="News"/>, and the most of them in a row.</summary>
+    public int StaleRuns { get; init; }
+    public int LongestStale { get; init; }
 }

@@ -1,6 +1,7 @@
 using Engine.Desktop;
 using Engine.Desktop.Drawing;
 using Engine.Figures;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Scenes;
@@ -25,10 +26,10 @@ internal sealed class Studio : IDisposable
     /// <param name="size">Of the screen, in pixels.</param>
     public Studio(Vector2 size)
     {
-        GameScreen.Size = size;
         var folders = GameFolders.Default with { Content = "content" };
         _content = GameContent.Load(folders.Content, paintAtOnce: true);
-        _game = new GameHost(_content, new HostOptions { Folders = folders, Figures = FigureProfile.Fine });
+        _game = new GameHost(_content, new GameLoop(start: null), new HostOptions { Folders = folders, Figures = FigureProfile.Fine });
+        GameScreen.Size = size;
     }
 
     /// <summary>A whole scene after some seconds of its life.</summary>

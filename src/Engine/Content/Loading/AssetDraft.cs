@@ -16,7 +16,8 @@ internal sealed class AssetDraft
         (_reading, _asset, _form, _written) = (reading, asset, form, written);
 
     /// <summary>Nothing for a file that names no known kind, which is reported.</summary>
-    public static AssetDraft? Create(string name, SourceValue file, ContentSources sources)
+    /// <param name="known">A template that is there already and lacks only its objects.</param>
+    public static AssetDraft? Create(string name, SourceValue file, ContentSources sources, Template? known = null)
     {
         var reading = new Reading(sources, name);
         var root = (KindForm)sources.Forms.Of(typeof(Asset));
@@ -24,14 +25,14 @@ internal sealed class AssetDraft
         {
             if (root.Open(written, reading) is not var (type, fields)) return null;
             var form = sources.Forms.Fields(type);
-            if (form.Create(fields, reading) is not Asset asset) return null;
+            if ((known ?? form.Create(fields, reading)) is not Asset asset) return null;
             if (asset is Template template)
             {
                 string ownName = name[(name.LastIndexOf('/') + 1)..];
                 template.Root = sources.Forms.Tree.Build(ownName, template is SceneTemplate ? WithChildrenOnly(fields) : fields, null,
                     reading) ?? new SceneObject(ownName);
             }
-            sources.Add(name, asset);
+            if (known == null) sources.Add(name, asset);
             return new AssetDraft(reading, asset, form, fields);
         });
     }

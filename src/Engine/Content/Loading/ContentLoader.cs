@@ -24,33 +24,47 @@ internal sealed class ContentLoader
 
     private readonly string _folder;
     private readonly IContentFormat[] _formats;
-    private readonly ContentSources _sources;
 
-    public ContentLoader(string folder, IEnumerable<Assembly> code, IEnumerable<IContentFormat> formats)
+    public ContentLoader(string folder, IEnumerable<IContentFormat> formats)
     {
         _folder = folder;
         _formats = [.. formats, .. OwnFormats];
-        _sources = new ContentSources(FormsOf([typeof(ContentLoader).Assembly, .. code]), new ProblemList());
     }
 
+    /// <param name="code">Where the classes are that the files name, besides the engine's own.</param>
     /// <param name="names">What fields may name besides scenes, controls and what the assets declare.</param>
     /// <param name="needed">What formats and fields rely on. It may go on while the assets are made.</param>
-    public ContentLibrary Load(IEnumerable<(NameKind, string)> names, Task needed)
+    public ContentLibrary Load(IEnumerable<Assembly> code, IEnumerable<(NameKind, string)> names, Task needed)
     {
         var files = Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(_folder, file).Replace('\\', '/')).ToLookup(path => FormatOf(path) == null);
-        Parallel.ForEach(files[true], ReadAsset);
-        var drafts = _sources.Written.AsParallel().Select(entry => AssetDraft.Create(entry.Key, entry.Value, _sources)).ToArray();
+        var sources = new ContentSources(_folder, FormsOf([typeof(ContentLoader).Assembly, .. code]), files[false]);
+        Parallel.ForEach(files[true], path => ReadAsset(path, sources));
+        var drafts = sources.Written.AsParallel().Select(entry => AssetDraft.Create(entry.Key, entry.Value, sources)).ToArray();
         needed.GetAwaiter().GetResult();
-        Parallel.ForEach(files[false], path => ReadWith(FormatOf(path)!, new ContentFile(path, BytesOf(path), _sources)));
+        Parallel.ForEach(sources.FormatFiles, path => ReadWithFormat(path, sources));
         Parallel.ForEach(drafts, draft => draft?.Fill());
-        _sources.ReportMissingInner();
-        var scenes = _sources.Assets.Where(static entry => entry.Value is SceneTemplate)
+        sources.ReportMissingInner();
+        var scenes = sources.Assets.Where(static entry => entry.Value is SceneTemplate)
             .Select(static entry => (NameKind.Scene, entry.Key));
-        _sources.Names.Report([.. names, .. scenes, .. ControlPaths.All.Select(static path => (NameKind.Control, path))],
-            _sources.Problems);
-        var problems = _sources.Problems.Sorted();
-        return problems.Count == 0 ? new ContentLibrary(_sources.Assets, _sources.InnerAssets) : throw new ContentException(problems);
+        sources.Names.Report([.. names, .. scenes, .. ControlPaths.All.Select(static path => (NameKind.Control, path))],
+            sources.Problems);
+        return new ContentLibrary(sources.Checked());
+    }
+
+    /// <summary>On the calling thread alone: several games may begin at once.</summary>
+    public ContentLibrary LinkAnew(ContentSources earlier)
+    {
+        var sources = new ContentSources(earlier);
+        foreach (string path in sources.FormatFiles) ReadWithFormat(path, sources);
+        var drafts = new List<AssetDraft?>();
+        foreach (var (name, written) in sources.Written)
+        {
+            if (earlier.Assets[name] is Template known) sources.Add(name, known.BuildLater(name, written, sources));
+            else drafts.Add(AssetDraft.Create(name, written, sources));
+        }
+        foreach (var draft in drafts) draft?.Fill();
+        return new ContentLibrary(sources.Checked());
     }
 
     private static FormIndex FormsOf(Assembly[] code) =>
@@ -58,21 +72,21 @@ internal sealed class ContentLoader
 
     private IContentFormat? FormatOf(string path) => Array.Find(_formats, format => format.Reads(path));
 
-    private byte[] BytesOf(string path) => File.ReadAllBytes(Path.Combine(_folder, path));
-
-    private void ReadAsset(string path)
+    private void ReadAsset(string path, ContentSources sources)
     {
         if (!path.EndsWith(".json", StringComparison.Ordinal) || path == SchemaFile) return;
         string name = Path.ChangeExtension(path, null);
-        _sources.Claim(name, path);
-        if (SourceReader.Read(path, BytesOf(path), _sources.Problems) is { } written) _sources.AddWritten(name, written);
+        sources.Claim(name, path);
+        byte[] bytes = File.ReadAllBytes(Path.Combine(_folder, path));
+        if (SourceReader.Read(path, bytes, sources.Problems) is { } written) sources.AddWritten(name, written);
     }
 
-    private static void ReadWith(IContentFormat format, ContentFile file)
+    private void ReadWithFormat(string path, ContentSources sources)
     {
+        var file = new ContentFile(_folder, path, sources);
         try
         {
-            format.Read(file);
+            FormatOf(path)!.Read(file);
         }
         catch (Exception exception) when (exception is FormatException or JsonException)
         {

@@ -6,32 +6,44 @@ using Engine.Content.Source;
 namespace Engine.Content.Loading;
 
 /// <summary>What stands in the files, and the assets that were made of it so far.</summary>
-internal sealed class ContentSources(FormIndex forms, ProblemList problems)
+internal sealed class ContentSources
 {
     /// <summary>More than a game's files hold. All processors would wait whenever a table grows.</summary>
     private const int Room = 8000;
 
-    private readonly ConcurrentDictionary<string, string> _files = Table<string, string>();
-    private readonly ConcurrentDictionary<string, SourceValue> _written = Table<string, SourceValue>();
+    private readonly ConcurrentDictionary<string, string> _files;
+    private readonly ConcurrentDictionary<string, SourceValue> _written;
     private readonly ConcurrentDictionary<string, Asset> _assets = Table<string, Asset>();
     private readonly ConcurrentDictionary<string, InnerAsset> _inner = Table<string, InnerAsset>();
     private readonly ConcurrentDictionary<(object Owner, object Id), string> _ids = Table<(object, object), string>();
 
-    public FormIndex Forms => forms;
-    public ProblemList Problems => problems;
+    /// <param name="formatFiles">The files that have a reader of their own.</param>
+    public ContentSources(string folder, FormIndex forms, IEnumerable<string> formatFiles)
+    {
+        (Folder, Forms, FormatFiles) = (folder, forms, [.. formatFiles]);
+        (_files, _written) = (Table<string, string>(), Table<string, SourceValue>());
+    }
+
+    /// <summary>The same files, from which no assets are made yet.</summary>
+    public ContentSources(ContentSources earlier)
+    {
+        (Folder, Forms, FormatFiles) = (earlier.Folder, earlier.Forms, earlier.FormatFiles);
+        (_files, _written) = (earlier._files, earlier._written);
+    }
+
+    public string Folder { get; }
+    public FormIndex Forms { get; }
+    public IReadOnlyList<string> FormatFiles { get; }
+    public ProblemList Problems { get; } = new();
     public NameCheck Names { get; } = new();
     public IEnumerable<KeyValuePair<string, SourceValue>> Written => _written;
     public IDictionary<string, Asset> Assets => _assets;
-
-    /// <summary>The assets that are written inside other assets.</summary>
-    public IEnumerable<KeyValuePair<string, Asset>> InnerAssets =>
-        _inner.Select(entry => KeyValuePair.Create(entry.Key, entry.Value.Asset));
 
     /// <summary>Also for broken files: what refers to them is no mistake of its own.</summary>
     public void Claim(string name, string file)
     {
         string first = _files.GetOrAdd(name, file);
-        if (first != file) problems.Add(file, 0, $"there is a second '{name}' in {first}");
+        if (first != file) Problems.Add(file, 0, $"there is a second '{name}' in {first}");
     }
 
     public void AddWritten(string name, SourceValue written) => _written[name] = written;
@@ -54,7 +66,24 @@ internal sealed class ContentSources(FormIndex forms, ProblemList problems)
     public void ReportMissingInner()
     {
         foreach (var (name, inner) in _inner)
-            if (!inner.IsWritten && inner.Referrer is { } referrer) problems.Add(referrer, $"there is no asset at '{name}'");
+            if (!inner.IsWritten && inner.Referrer is { } referrer) Problems.Add(referrer, $"there is no asset at '{name}'");
+    }
+
+    /// <summary>These, if nothing is wrong with them.</summary>
+    /// <exception cref="ContentException"/>
+    public ContentSources Checked() => Problems.Sorted() is { Count: > 0 } problems ? throw new ContentException(problems) : this;
+
+    /// <summary>The asset that is written inside another, under its whole name.</summary>
+    public Asset? FindInner(string name)
+    {
+        BuildOwner(name);
+        return _inner.GetValueOrDefault(name)?.Asset;
+    }
+
+    /// <summary>What a template holds is filled when the template is built.</summary>
+    public void BuildOwner(string inner)
+    {
+        if (_assets.GetValueOrDefault(inner.Split('#')[0]) is Template owner) owner.Build();
     }
 
     /// <summary>Gives the one who has this id already.</summary>

@@ -155,6 +155,7 @@ internal sealed class Reading(ContentSources sources, string asset)
             if (sources.Forms.Fields(type).Create(fields, this) is not Asset made) return null;
             var inner = sources.Inner(written.Text, () => made);
             inner.Referrer = written;
+            sources.BuildOwner(written.Text);
             return inner.Asset;
         }
         Report(written, $"{Here} needs a {wanted.Name}; there is none at '{written.Text}'");

@@ -5,6 +5,7 @@ namespace Engine.Painting.Text;
 /// <summary>
 /// Sets texts in lines and measures them, the same with and without a window. A text may colour parts of itself:
 /// <c>&lt;color=#RRGGBB&gt;</c> or <c>#RRGGBBAA</c> up to <c>&lt;/color&gt;</c>; clear letters keep their room.
+/// Several games may use it at once.
 /// </summary>
 public sealed class Typesetter
 {
@@ -15,8 +16,11 @@ public sealed class Typesetter
     /// <summary>Width and height of the text when it may be as wide as given.</summary>
     public Vector2 Measure(ReadOnlySpan<char> text, TextStyle style, float room = float.PositiveInfinity)
     {
-        Set(_measured, text, style, room);
-        return new Vector2(_measured.Width, _measured.Height);
+        lock (_measured)
+        {
+            Set(_measured, text, style, room);
+            return new Vector2(_measured.Width, _measured.Height);
+        }
     }
 
     /// <summary>Breaks the text into lines no wider than the room; without a room only where it says so.</summary>
@@ -24,20 +28,8 @@ public sealed class Typesetter
         float room = float.PositiveInfinity, TextAlign align = TextAlign.Left)
     {
         layout.Clear(style);
-        _colours.Clear();
         if (text.IsEmpty) return;
-        var line = new LineSetter(layout, Typeface(style.Weight), room);
-        while (!text.IsEmpty)
-        {
-            int tag = text[0] == '<' ? ReadColourTag(text) : 0;
-            if (tag == 0)
-            {
-                Rune.DecodeFromUtf16(text, out var rune, out tag);
-                line.Add(rune, _colours.TryPeek(out var colour) ? colour : null);
-            }
-            text = text[tag..];
-        }
-        line.End();
+        lock (_measured) SetLines(layout, text, style, room);
         layout.Align(align, float.IsFinite(room) ? room : layout.Width);
     }
 
@@ -59,6 +51,23 @@ public sealed class Typesetter
     }
 
     internal Typeface Typeface(FontWeight weight) => _typefaces[(int)weight] ??= new Typeface(weight);
+
+    private void SetLines(TextLayout layout, ReadOnlySpan<char> text, TextStyle style, float room)
+    {
+        _colours.Clear();
+        var line = new LineSetter(layout, Typeface(style.Weight), room);
+        while (!text.IsEmpty)
+        {
+            int tag = text[0] == '<' ? ReadColourTag(text) : 0;
+            if (tag == 0)
+            {
+                Rune.DecodeFromUtf16(text, out var rune, out tag);
+                line.Add(rune, _colours.TryPeek(out var colour) ? colour : null);
+            }
+            text = text[tag..];
+        }
+        line.End();
+    }
 
     /// <summary>Follows a colour tag and gives its length; 0 when the text only looks like one.</summary>
     private int ReadColourTag(ReadOnlySpan<char> text)

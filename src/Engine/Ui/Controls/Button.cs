@@ -6,7 +6,7 @@ namespace Engine.Ui;
 
 public class Button : Control
 {
-    /// <summary>A key whose own button on the screen lies below this one clicks this one: the pointer of a tutorial asks for it.</summary>
+    /// <summary>A key that would click a control below this one clicks this one: the pointer of a tutorial asks for it.</summary>
     [Authored] private bool _takesKeys;
 
     /// <summary>Each click of a quick row counts. Elsewhere the second is taken for half of a double click, and does nothing.</summary>

@@ -20,13 +20,16 @@ internal sealed class UiKeys(GameUi ui)
     /// <summary>True if the key is used up.</summary>
     public bool Press(string path) => (path == ControlPaths.Tab && MoveFocus()) || UseShortcut(path) || IsCovered(path);
 
+    /// <summary>The control with the focus has the first word, unless it is covered.</summary>
+    public bool Offer(string path) => ui.Focus is { } focus && Find(focus)?.OnKey(path) == true;
+
     /// <summary>Goes to the next control in the tree that can be reached.</summary>
     private bool MoveFocus()
     {
         bool back = GameInput.Current.IsPressed(ControlPaths.LeftShift) || GameInput.Current.IsPressed(ControlPaths.RightShift);
         var all = new List<Control>();
         foreach (var canvas in ui.Canvases) canvas.Object.GetAllBelow(all);
-        all.RemoveAll(control => !control.IsUsable || !IsReachable(control, out _));
+        all.RemoveAll(control => !control.IsUsable || Find(control) == null);
         if (all.Count == 0) return false;
         int at = ui.Focus == null ? -1 : all.IndexOf(ui.Focus);
         ui.SetFocus(all[at < 0 ? (back ? all.Count - 1 : 0) : (at + (back ? all.Count - 1 : 1)) % all.Count]);
@@ -60,9 +63,15 @@ internal sealed class UiKeys(GameUi ui)
             else if (IsReachable(_onScreen[i], out cover)) return false;
         }
         if (cover == null) return isHidden;
-        if (Pointer.NearestControl(cover) is Button { TakesKeys: true, IsUsable: true } button) button.Click();
+        Taker(cover)?.Click();
         return true;
     }
+
+    private static Button? Taker(SceneObject? cover) =>
+        cover != null && Pointer.NearestControl(cover) is Button { TakesKeys: true, IsUsable: true } button ? button : null;
+
+    /// <summary>Who is meant by a key for this control: itself, or the button above it that takes its keys.</summary>
+    private Control? Find(Control control) => IsReachable(control, out var cover) ? control : Taker(cover);
 
     private bool IsReachable(UiBehaviour part, out SceneObject? cover)
     {

@@ -18,8 +18,6 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
     /// <summary>Seconds that a flight may last beyond its distance divided by its speed.</summary>
     private const float FlightMargin = 0.1f;
 
-    [field: ThreadStatic] private static List<Collider> Touched => field ??= [];
-
     [Authored] private AudioDefinition? _initialSFX;
     [Authored] private AudioDefinition? _impactSFX;
 
@@ -138,8 +136,9 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
         if (target is { IsDestroyed: false }) hit.Add(target);
         if (_config.TriggerRadius > 0)
         {
-            GameLoop.Current.Contacts.Overlap(Transform.Position, _config.TriggerRadius, Touched);
-            foreach (var body in Touched)
+            var touched = new List<Collider>();
+            GameLoop.Current.Contacts.Overlap(Transform.Position, _config.TriggerRadius, touched);
+            foreach (var body in touched)
                 if (body.Object.Get<BaseStats>() is { } near && !hit.Contains(near) && ability.IsValidTarget(near)) hit.Add(near);
         }
         return [.. hit];

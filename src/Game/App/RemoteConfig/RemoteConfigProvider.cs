@@ -26,7 +26,7 @@ public sealed class RemoteConfigProvider(BackendClient backendClient, JSONServic
         var answer = await backendClient.GetTitleData();
         if (answer.Result is { } titleData)
         {
-            _config.Value = await Task.Run(() => Parse(titleData));
+            _config.Value = await GameLoop.Current.Work(() => Parse(titleData));
             return;
         }
         onError?.Invoke();

@@ -6,6 +6,7 @@ using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Controllers;
@@ -17,6 +18,7 @@ public sealed class EnemyControllerState : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly CutsceneService _cutsceneService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private BaseStats _stats = null!;
     private EnemyState _enemyState = EnemyState.Idle;
@@ -48,6 +50,8 @@ public sealed class EnemyControllerState : Behaviour
             Enter(EnemyState.Idle);
             _combatService.RemoveActiveEnemy(_stats);
         }));
+        Keep(_partyService.ObservePlayerCharactersDead.Skip(1).Where(static lost => lost)
+            .Subscribe(_ => _stats.ComponentCache.GetCachedComponent<CharacterMovement>()?.Cheer()));
         FollowPace();
     }
 

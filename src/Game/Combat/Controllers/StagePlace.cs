@@ -7,6 +7,7 @@ using Talvik.Abilities;
 using Talvik.Common.Maths;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Stats;
 
@@ -20,16 +21,22 @@ public sealed class StagePlace : Behaviour
 {
     private const int Places = 16;
 
+    // What is wrong with a place, in hidden heroes. A foe that shows its back, or stands on the heroes' side, counts up to so much.
+    private const float Back = 1, HeroesSide = 0.8f, Crowded = 0.5f;
+
+    /// <summary>The same for each metre that lies behind the party: by the back wall fighters are small in the picture.</summary>
+    private const float Depth = 0.25f;
+
+    /// <summary>The same for each metre of the way, and what a step must make better to be worth it.</summary>
+    private const float Effort = 0.05f, LeastGain = 0.25f;
+
     /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
     private const float Shade = 1.7f;
 
     private const float HeroHeight = 1.6f;
 
-    /// <summary>What a body in the way counts, and what a step must make better to be worth it. A hidden hero counts 1.</summary>
-    private const float Crowded = 0.5f, LeastGain = 0.25f;
-
     /// <summary>The share of its reach at which a foe likes to stand, so that a small push does not send it on its way again.</summary>
-    private const float ArmLength = 0.85f;
+    private const float ArmLength = 0.95f;
 
     /// <summary>Seconds from one look around to the next.</summary>
     [Authored] private float _interval = 0.4f;
@@ -37,6 +44,7 @@ public sealed class StagePlace : Behaviour
     [Inject] private readonly CameraSteps _cameras = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private BaseStats _stats = null!;
     private TargetTracker _targetTracker = null!;
@@ -81,7 +89,7 @@ public sealed class StagePlace : Behaviour
         for (int i = 0; i < Places && least > 0; i++)
         {
             var place = centre + VectorUtils.UnitVector2(MathF.Tau * i / Places) * distance;
-            float fault = Fault(place, centre, ahead) + 0.05f * Vector2.Distance(place, here);
+            float fault = Fault(place, centre, ahead) + Effort * Vector2.Distance(place, here);
             if (fault >= least || !IsFree(place)) continue;
             (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
         }
@@ -92,8 +100,9 @@ public sealed class StagePlace : Behaviour
     private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
     {
         var facing = (target - place).SafeNormalise();
-        float fault = MathF.Max(0, Vector2.Dot(facing, ahead)) // its back is seen
-            + 0.8f * MathF.Max(0, ahead.Y * facing.X - ahead.X * facing.Y); // it stands on the heroes' side, which is the left one
+        float fault = Back * MathF.Max(0, Vector2.Dot(facing, ahead))
+            + HeroesSide * MathF.Max(0, ahead.Y * facing.X - ahead.X * facing.Y) // the left one
+            + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead));
         float shade = Shade * (_stats.HealthBarPosition.Position.Y - Transform.Position.Y - HeroHeight / 2);
         foreach (var hero in _characterService.SpawnedCharacters)
         {

@@ -11,6 +11,7 @@ using Talvik.Audio;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Encounters;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Entities;
@@ -54,6 +55,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     public EntityComponentCache ComponentCache { get; private set; } = null!;
     public bool HasNavigationTarget { get; private set; }
     public Vector3? NavigationTarget => HasNavigationTarget ? _navigationTarget : null;
+
+    /// <summary>It is on its way and looks there, and not at whom it fights.</summary>
+    public bool FacesItsWay => HasNavigationTarget && _navMeshAgent.TurnsBody;
     public float Speed => _navMeshAgent.Speed;
     public float Radius => _navMeshAgent.Radius;
     public Transform AgentTransform => _navMeshAgent.Transform;
@@ -96,6 +100,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     public void LockMovement(float duration) => _movementLockDuration = MathF.Max(_movementLockDuration, duration);
 
     public void UnlockMovement() => _movementLockDuration = 0;
+
+    /// <summary>Jumps for joy after a moment, and stays in place meanwhile.</summary>
+    public void Cheer() => Object.GetBelow<Celebration>()?.Celebrate(hold: LockMovement).Detach();
 
     public bool CanMove() => _movementLockDuration <= 0 && !_stunned;
 

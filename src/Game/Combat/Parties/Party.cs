@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -8,7 +7,6 @@ using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Entities;
 using Talvik.Potions;
-using Talvik.Presentation.Entities;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.Summons;
@@ -85,10 +83,10 @@ public sealed class Party : Behaviour
         if (name != PartyName) _partyName.Value = name;
     }
 
-    /// <summary>Everybody who still stands jumps for joy, one after the other, and stays behind until that is over.</summary>
+    /// <summary>Everybody who still stands jumps for joy, one after the other, and walks on after that.</summary>
     public void Cheer()
     {
-        foreach (var member in Members) member.Object.GetBelow<Celebration>()?.Celebrate().Detach();
+        foreach (var member in Members) member.Movement.Cheer();
     }
 
     /// <summary>Where this member stands when the party is where it is.</summary>

@@ -11,17 +11,10 @@ public static class InjectionUtils
     [AllowNull]
     public static Container ProjectContainer
     {
-        get => Own.Container ?? throw new InvalidOperationException("The game's services have not been started.");
-        set => Own.Container = value;
+        get => GameLoop.Current.Services ?? throw new InvalidOperationException("The game's services have not been started.");
+        set => GameLoop.Current.Services = value;
     }
-
-    private static Started Own => GameLoop.Current.Own(static _ => new Started());
 
     /// <summary>The active scene's container, which falls back to the project's.</summary>
     public static Container GetContainer() => GameLoop.Current.Scenes.Active?.Container ?? ProjectContainer;
-
-    private sealed class Started
-    {
-        public Container? Container;
-    }
 }

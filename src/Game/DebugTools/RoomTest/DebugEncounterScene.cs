@@ -17,6 +17,7 @@ public sealed class DebugEncounterScene : Behaviour
 {
     /// <summary>The fight and the chest of the room.</summary>
     [Authored(Required = true)] private EncounterConfig _encounter = null!;
+    [Authored(Required = true)] private EncounterSceneRoot _room = null!;
 
     [Inject] private readonly SceneLoaderService _sceneLoaderService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
@@ -36,19 +37,18 @@ public sealed class DebugEncounterScene : Behaviour
 
     private async Task Play(Party party, Transform spawn)
     {
+        _room.Furnish(_encounter);
         Place(party, spawn);
-        while (_navigationService.ActivePartyNode is { } place)
+        await Wait.Until(() => _encounterService.IsEventComplete || _navigationService.IsPartyAt(PartyNodeType.Event), _left.Token);
+        if (!_encounterService.IsEventComplete) _encounterService.TriggerEvent();
+        await Wait.Until(() => _encounterService.IsEventComplete, _left.Token);
+        party.Cheer();
+        if (_room.Reward is { } chest)
         {
-            await Wait.Until(() => place.IsCompleted, _left.Token);
-            if (place.NodeType == PartyNodeType.End) break;
-            if (place.NodeType == PartyNodeType.Event)
-            {
-                _encounterService.TriggerEvent();
-                await Wait.Until(() => _encounterService.IsEventComplete, _left.Token);
-                party.Cheer();
-            }
-            await _navigationService.OnNodeCompleteTask(place);
+            await Wait.Until(() => chest.IsReached, _left.Token);
+            chest.Open();
         }
+        await Wait.Until(() => _navigationService.IsPartyAt(PartyNodeType.End), _left.Token);
         BeginAgain();
     }
 

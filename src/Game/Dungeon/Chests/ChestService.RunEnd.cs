@@ -1,21 +1,24 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Fight;
 using Talvik.Inventory;
-using Talvik.Loot;
 using Talvik.Quests;
+using Talvik.Rewards;
 
 namespace Talvik.Chests;
 
 public sealed partial class ChestService
 {
-    private readonly Queue<Action> _rewardQueue = [];
     private readonly Event<Unit> _dungeonFinished = new();
     private readonly CurrentValue<DungeonResultAnimationModel?> _dungeonResultAnimationModel = new(null);
     private readonly CurrentValue<ReviveScreenContext?> _reviveScreenContext = new(null);
     private int _timesRevived, _reviveLimit;
     private bool _revivesEnabled;
+
+    /// <summary>How the last run has ended. Nothing is awarded yet while a revive can be bought.</summary>
+    private (bool Cleared, QuestEntryContainerModel? Quest, ItemsAwarded? Awarded) _ending;
 
     /// <summary>The room loop's continuation: true revives the party, false returns to the hub.</summary>
     private Action<bool>? _rewardSummaryCallback;
@@ -33,28 +36,20 @@ public sealed partial class ChestService
         {
             ReviveCost = new ItemCostModel(now.Cost.Item!, now.Cost.Quantity, now.Owned),
             CurrentLoot = CreateLootEntries(),
-            OnRevive = () => Revive(now.Cost),
-            OnDismiss = () => DeclineRevive(context),
+            OnRevive = () => Answer(context, now.Cost),
+            OnDismiss = () => Answer(context, price: null),
         });
     }
 
     public void EnableRevives(bool enabled) => _revivesEnabled = enabled;
 
-    /// <summary>Awards what the run has earned and queues its last screens, which <see cref="ShowDungeonResult"/> then shows.</summary>
+    /// <summary>Awards what the run has earned. <see cref="ShowDungeonResult"/> then shows it.</summary>
     public void DungeonFinished(bool cleared)
     {
         _dungeonFinished.Publish(Unit.Default); // loot in flight reports itself here
-        var realm = _dungeonService.CurrentDungeon;
-        _rewardQueue.Clear();
         var quest = CreateQuestRow(); // shows how far the run has brought it, so it is asked before the run is recorded
-        _rewardQueue.Enqueue(() => ShowResultAnimation(cleared, quest));
-        if (cleared)
-        {
-            var loot = CurrentLoot;
-            AwardItems([.. loot, .. realm?.CompletionRewards?.DropLoot(loot) ?? []], cleared: true);
-        }
-        else if (_revivesEnabled && _timesRevived < _reviveLimit) _rewardQueue.Enqueue(() => ShowReviveScreen(realm?.FailureRewards));
-        else AwardFailure(realm?.FailureRewards);
+        bool mayRevive = !cleared && _revivesEnabled && _timesRevived < _reviveLimit;
+        _ending = (cleared, quest, mayRevive ? null : Award(cleared));
     }
 
     /// <param name="callback">Called once: with true when the player has paid for a revive, with false after the last screen.</param>
@@ -62,7 +57,7 @@ public sealed partial class ChestService
     {
         _currentLootScreenVisible.Value = false;
         _rewardSummaryCallback = callback;
-        ShowNextRewardScreen();
+        ShowEnding().Detach();
     }
 
     public void HideRewardSummary()
@@ -73,43 +68,52 @@ public sealed partial class ChestService
         _rewardService.HideRewardScreens();
     }
 
-    private void AwardFailure(BaseLootTableDefinition? failureRewards) =>
-        AwardItems([.. failureRewards?.DropLoot(null) ?? []], cleared: false);
-
-    private void AwardItems(List<ItemQuantity> items, bool cleared)
+    private async Task ShowEnding()
     {
+        var (cleared, quest, awarded) = _ending;
+        await Wait.Answer(done => _dungeonResultAnimationModel.Value = TakePhoto(cleared, quest, done));
+        _dungeonResultAnimationModel.Value = null;
+        if (awarded == null)
+        {
+            if (await Wait.Answer<bool>(answer => _reviveScreenContext.Value = new ReviveScreenContext(answer)))
+            {
+                _timesRevived++;
+                _rewardSummaryCallback?.Invoke(true);
+                return;
+            }
+            awarded = Award(cleared);
+            _reviveScreenContext.Value = null;
+        }
+        foreach (var show in _rewardService.RevealSteps(awarded, cleared)) await Wait.Answer(show);
+        await Wait.Answer(done => _rewardService.ShowRewardsScreen(awarded, cleared, hideOnComplete: false, showIfEmpty: true, done));
+        _rewardSummaryCallback?.Invoke(false);
+    }
+
+    /// <param name="price">None when the player goes home instead.</param>
+    private void Answer(ReviveScreenContext offer, InventoryItemQuantity? price)
+    {
+        if (_reviveScreenContext.Value != offer) return; // it is fading out
+        if (price is not { } cost) offer.Answer(false);
+        else if (_inventoryService.RemoveItem(cost, updateSave: true)) offer.Answer(true);
+    }
+
+    /// <summary>A cleared run pays its loot and something for the end. A lost one pays only a little comfort.</summary>
+    private ItemsAwarded Award(bool cleared)
+    {
+        var realm = _dungeonService.CurrentDungeon;
+        var loot = cleared ? CurrentLoot : [];
+        loot.AddRange((cleared ? realm?.CompletionRewards : realm?.FailureRewards)?.DropLoot(loot) ?? []);
         if (_dungeonService.IsInRun) _dungeonService.RecordResult(cleared); // a floor of the tower ends here too
-        var awarded = _rewardService.AwardItems(items, updateSave: true);
-        foreach (var step in _rewardService.RevealSteps(awarded, cleared, ShowNextRewardScreen)) _rewardQueue.Enqueue(step);
-        _rewardQueue.Enqueue(() =>
-            _rewardService.ShowRewardsScreen(awarded, cleared, hideOnComplete: false, showIfEmpty: true, ShowNextRewardScreen));
+        return _rewardService.AwardItems(loot, updateSave: true);
     }
 
-    private void ShowNextRewardScreen()
-    {
-        if (_rewardQueue.TryDequeue(out var show)) show();
-        else Conclude(revive: false);
-    }
-
-    /// <summary>The summary stays on screen while the hub loads: a second click on it must not end the run again.</summary>
-    private void Conclude(bool revive)
-    {
-        var callback = _rewardSummaryCallback;
-        _rewardSummaryCallback = null;
-        callback?.Invoke(revive);
-    }
-
-    private void ShowResultAnimation(bool cleared, QuestEntryContainerModel? quest) => _dungeonResultAnimationModel.Value = new DungeonResultAnimationModel
+    private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()
     {
         Cleared = cleared,
         CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
             .OfType<Template>()],
         Quests = quest == null ? [] : [quest],
-        OnFinished = () =>
-        {
-            if (_rewardQueue.Count > 0) _dungeonResultAnimationModel.Value = null;
-            ShowNextRewardScreen();
-        },
+        OnFinished = done,
     };
 
     private QuestEntryContainerModel? CreateQuestRow()
@@ -121,24 +125,6 @@ public sealed partial class ChestService
             _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme));
     }
 
-    private void ShowReviveScreen(BaseLootTableDefinition? failureRewards) =>
-        _reviveScreenContext.Value = new ReviveScreenContext(failureRewards);
-
-    private void Revive(InventoryItemQuantity cost)
-    {
-        if (_reviveScreenContext.Value == null || !_inventoryService.RemoveItem(cost, updateSave: true)) return;
-        _timesRevived++;
-        Conclude(revive: true);
-    }
-
-    private void DeclineRevive(ReviveScreenContext offer)
-    {
-        if (_reviveScreenContext.Value == null) return;
-        AwardFailure(offer.FailureRewards);
-        _reviveScreenContext.Value = null;
-        ShowNextRewardScreen();
-    }
-
-    /// <param name="FailureRewards">What the player gets when they decline.</param>
-    private sealed record ReviveScreenContext(BaseLootTableDefinition? FailureRewards);
+    /// <param name="Answer">Told whether the player has paid for a revive.</param>
+    private sealed record ReviveScreenContext(Action<bool> Answer);
 }

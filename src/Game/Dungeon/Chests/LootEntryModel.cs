@@ -24,7 +24,7 @@ public sealed class LootEntryModel
     {
         (IconType, Icon) = item.GetRewardIcon();
         Hero = item.Character;
-        Name = item.GetName(iconAssets) ?? "";
+        Name = item.GetName(iconAssets, quantity) ?? "";
         BGColour = item.GetRarity(iconAssets)?.Colour ?? new Colour(0.5f, 0.5f, 0.5f);
         Quantity = quantity;
     }

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -22,8 +21,6 @@ public sealed class CombatEventSpawner : Behaviour
 
     private readonly CurrentValue<List<BaseStats>> _enemiesInInstance = new([]);
     private readonly HashSet<BaseStats> _restingBosses = [];
-    private readonly CompositeDisposable _completeDisposables = [];
-    private EncounterConfig? _room;
 
     /// <summary>All foes of the fight are dead. A boss counts only once its death animation has ended.</summary>
     public Observable<bool> AllDead => _enemiesInInstance
@@ -34,36 +31,22 @@ public sealed class CombatEventSpawner : Behaviour
     public Observable<bool> CombatEnded =>
         AllDead.CombineLatest(_combatService.InCombat, static (allDead, inCombat) => allDead && !inCombat);
 
-    protected override void OnStarted()
+    public void SetupEvent(EncounterEvent fight)
     {
-        _room = _encounterService.CurrentEncounterValue;
-        Keep(_encounterService.CurrentEncounter.DelayFrame(1, StreamTime.Delays).Subscribe(room =>
-        {
-            if (room == _room && room?.Event != null) SetupFight(room.Event).Detach();
-        }));
-        Keep(_combatService.ObserveAddedEnemy.Subscribe(enemy =>
-        {
-            var enemies = _enemiesInInstance.Value;
-            if (enemies.Contains(enemy)) return;
-            enemies.Add(enemy);
-            _enemiesInInstance.Value = enemies;
-        }));
-    }
-
-    protected override void OnDestroyed() => _completeDisposables.Dispose();
-
-    private async Task SetupFight(EncounterEvent fight)
-    {
-        // A party that falls in the doorway hides the room before its foes are there, and they cannot be created unseen.
-        while (!Object.ActiveInScene && !IsDestroyed) await Wait.NextFrame();
-        if (IsDestroyed) return;
         var enemies = new List<BaseStats>();
         Spawn(fight.FrontRowObjects, 0.5f, enemies);
         Spawn(fight.BackRowObjects, -0.5f, enemies);
         _enemiesInInstance.Value = enemies;
-        _completeDisposables.Clear();
-        _completeDisposables.Add(CombatEnded.Subscribe(_encounterService.SetEventCompletion));
+        Keep(CombatEnded.Subscribe(_encounterService.SetEventCompletion));
     }
+
+    protected override void OnStarted() => Keep(_combatService.ObserveAddedEnemy.Subscribe(enemy =>
+    {
+        var enemies = _enemiesInInstance.Value;
+        if (enemies.Contains(enemy)) return;
+        enemies.Add(enemy);
+        _enemiesInInstance.Value = enemies;
+    }));
 
     /// <param name="ahead">The row's distance ahead of the spawner, in units of the enemy spacing.</param>
     private void Spawn(EnemyConfig?[] row, float ahead, List<BaseStats> enemies)

@@ -45,21 +45,19 @@ public sealed class EncounterHandler : RoomLoop
         base.OnDestroyed();
     }
 
-    protected override void OnEnded(bool cleared)
+    protected override async Task ShowResult(bool cleared)
     {
         _cleared = cleared;
         _dungeonService.StopDungeonTimer();
         EnablePlayerControls(false);
-        _chestService.ShowDungeonResult(revive =>
+        bool revives = await Wait.Answer<bool>(_chestService.ShowDungeonResult);
+        EnablePlayerControls(true);
+        if (revives) Revive();
+        else
         {
-            EnablePlayerControls(true);
-            if (revive) Revive();
-            else
-            {
-                ReturnToHub();
-                _dungeonService.DungeonFinished(cleared);
-            }
-        });
+            ReturnToHub();
+            _dungeonService.DungeonFinished(cleared);
+        }
     }
 
     private void Revive()

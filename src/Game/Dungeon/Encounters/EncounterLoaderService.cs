@@ -52,18 +52,18 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
         CleanUpAllScenes();
     }
 
-    /// <returns>False when the room cannot be loaded; the reason is in the log.</returns>
-    public async Task<bool> LoadEncounter(EncounterConfig config)
+    /// <returns>The room with everybody in it; none when it cannot be loaded, and the reason is in the log.</returns>
+    public async Task<EncounterSceneRoot?> LoadEncounter(EncounterConfig config)
     {
         var token = ThreadingUtils.Restart(ref _load);
         await UnloadAll();
         token.ThrowIfCancellationRequested();
-        if (await LoadEncounterScene(config.Scene, token) is not { } room) return false;
+        if (await LoadEncounterScene(config.Scene, token) is not { } room) return null;
         _loadedScenes.Add(config.Scene!, room);
         encounterService.SetEventCompletion(false);
         encounterService.WipeLootAmount();
         await WaitForLoadedScene(config, room, token);
-        return true;
+        return room.SceneRoot.Get<EncounterSceneRoot>();
     }
 
     /// <summary>The room behind an end node.</summary>
@@ -130,9 +130,11 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
         room.SceneRoot.Active = true;
         MapExits(config, room.SceneRoot);
         await PreloadFog(); // also the frame in which the room's nodes start, and so can hear that loading is complete
+        await PositionParty(positionOffscreen: config == encounterService.BaseEncounterValue, token);
+        await Wait.Until(() => room.SceneRoot.Active, token); // a party that falls in the doorway hides it, and nobody is created unseen
+        room.SceneRoot.Get<EncounterSceneRoot>()!.Furnish(config);
         await FigureLoading.UntilBuilt([room.SceneRoot]);
         token.ThrowIfCancellationRequested();
-        await PositionParty(positionOffscreen: config == encounterService.BaseEncounterValue, token);
         encounterService.SetEncounterLoadingComplete();
     }
 

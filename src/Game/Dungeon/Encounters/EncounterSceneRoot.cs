@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Navigation;
 using Engine.Objects;
+using Talvik.Chests;
 
 namespace Talvik.Encounters;
 
@@ -10,6 +11,17 @@ public sealed class EncounterSceneRoot : Behaviour
     [Inject] private readonly NavMeshService _navMeshService = null!;
 
     private NavigationSurface _navMeshSurface = null!;
+
+    /// <summary>Where the chest stands. None where there is nothing to win.</summary>
+    public EncounterRewardHandler? Reward { get; private set; }
+
+    /// <summary>Puts in the foes and the chest.</summary>
+    public void Furnish(EncounterConfig room)
+    {
+        if (room.Event != null) Object.GetBelow<CombatEventSpawner>()?.SetupEvent(room.Event);
+        Reward = Object.GetBelow<EncounterRewardHandler>();
+        Reward?.SpawnChests(room);
+    }
 
     protected override void OnCreated() =>
         _navMeshSurface = Object.Get<NavigationSurface>() ?? throw new InvalidOperationException($"The room '{Object}' has no floor.");

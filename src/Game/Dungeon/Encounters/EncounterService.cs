@@ -34,7 +34,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
     public Observable<bool> ObserveInEvent => _inEvent;
     public Observable<Unit> ObserveEventStart => _eventStart;
 
-    /// <summary>The fight of this room is over.</summary>
+    /// <summary>The fight of this room is over. Where there are foes, <see cref="CombatEventSpawner.CombatEnded"/> decides it.</summary>
     public Observable<bool> ObserveEventComplete => _eventComplete;
     public bool IsEventComplete => _eventComplete.Value;
 
@@ -86,7 +86,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
             _completedEncounters.Clear();
         }
         else Leave(Current);
-        _eventComplete.Value = false;
+        SetEventCompletion(false);
         _currentEncounter.Value = config;
     }
 
@@ -96,7 +96,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
         if (CurrentEncounterValue is not { } room) return;
         if (room.Event == null)
         {
-            _eventComplete.Value = true;
+            SetEventCompletion(true);
             return;
         }
         _eventStart.Publish(Unit.Default);

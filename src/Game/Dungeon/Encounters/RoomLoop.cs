@@ -50,8 +50,6 @@ public abstract class RoomLoop : Behaviour
     [Inject] private readonly EncounterPortalVFX _portalPrefab = null!;
 
     private Ability? _encounterEffectInstance;
-
-    /// <summary>Cancelled when the party is in another room, or in none.</summary>
     private CancellationTokenSource? _roomLeft;
 
     /// <summary>The run has ended, and the party is not revived.</summary>
@@ -60,8 +58,8 @@ public abstract class RoomLoop : Behaviour
     /// <summary>Whether a portal opens at the exit of a run that has only one room.</summary>
     protected virtual bool LeavesFirstRoomByPortal => false;
 
-    /// <summary>Shows the result of the run.</summary>
-    protected abstract void OnEnded(bool cleared);
+    /// <summary>Shows the result of the run, and leads home or back into the fight.</summary>
+    protected abstract Task ShowResult(bool cleared);
 
     protected void ReturnToHub() =>
         _sceneLoaderService.ChangeGameEnvironmentScene(_returnScene.AssetName, persistState: true, _chestService.HideRewardSummary);
@@ -69,7 +67,7 @@ public abstract class RoomLoop : Behaviour
     protected override void OnStarted()
     {
         _uiService.FadeToBlack(on: true, instant: true).Detach();
-        _encounterService.ClearEvent();
+        _encounterService.ClearEvent(); // nobody casts before the first fight
         Keep(_encounterService.CurrentEncounter.Subscribe(room =>
         {
             var left = ThreadingUtils.Restart(ref _roomLeft);
@@ -80,7 +78,6 @@ public abstract class RoomLoop : Behaviour
             if (_encounterEffectInstance != null) _encounterAbilitySet.TryAbility(_encounterEffectInstance, target: null);
         }));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
-        Keep(_encounterService.ObserveEncounterComplete.Subscribe(_ => DungeonFinished(cleared: true)));
 
         // A run that was given up in the pause menu goes on until the loading screen covers it, and must not end a second time.
         Keep(_dungeonService.OnDungeonUpdated.Where(static update => update.Progress == DungeonProgress.Failed)
@@ -98,33 +95,33 @@ public abstract class RoomLoop : Behaviour
     }
 
     /// <summary>
-    /// All that happens in a room. Its nodes are the way: from the entrance to the fight, on to the chest, and out by an exit.
-    /// The next room is played as soon as it is the current one.
+    /// All that happens in a room. <see cref="NavigationService"/> leads the party from place to place meanwhile. The next room is played
+    /// as soon as it is the current one.
     /// </summary>
+    /// <param name="left">Cancelled when the party is in another room, or in none.</param>
     private async Task Play(EncounterConfig room, CancellationToken left)
     {
-        if (!await Load(room))
+        if (await Load(room) is not { } scene)
         {
             await EndAtDeadEnd();
             return;
         }
-        var place = await Enter(room, left);
-        while (place.NodeType != PartyNodeType.End)
+        await Enter(room, left);
+        await WalkToFight(left);
+        if (!_encounterService.IsEventComplete)
         {
-            await WalkTo(place, left);
-            if (place.NodeType == PartyNodeType.Event && !_encounterService.IsEventComplete)
-            {
-                await Talk(room, left);
-                await Fight(left);
-                if (room.Event != null) _partyService.LocalPlayerPartyValue?.Cheer();
-            }
-            place = await ChooseWay(place, left); // the chest lies on it, and they wait for its loot
+            await Talk(room, left);
+            await Fight(left);
         }
-        await Leave(room, place, left);
+        Cheer(room);
+        await OpenChest(scene.Reward, left);
+        var exit = await ChooseDoor(left);
+        if (room.Transitions.Count > 0) await GoThrough(exit, left);
+        else await Win(room, exit, left);
     }
 
-    /// <summary>The room brings its own foes and its chest: see <see cref="CombatEventSpawner"/> and `EncounterRewardHandler`.</summary>
-    private Task<bool> Load(EncounterConfig room)
+    /// <summary>With its foes and its chest.</summary>
+    private Task<EncounterSceneRoot?> Load(EncounterConfig room)
     {
         if (_partyService.LocalPlayerPartyValue is { } party) _characterService.StorePartyData(party);
         _encounterEffectInstance = _encounterAbilitySet.SetEncounterEffect(room.EncounterEffect);
@@ -132,72 +129,88 @@ public abstract class RoomLoop : Behaviour
     }
 
     /// <summary>Into the first room through a portal, into any other in the dark.</summary>
-    private async Task<PartyNavNode> Enter(EncounterConfig room, CancellationToken left)
+    private async Task Enter(EncounterConfig room, CancellationToken left)
     {
-        var entrance = _navigationService.ActivePartyNode!; // the spawn node has called them when the room appeared
         if (room == _encounterService.BaseEncounterValue)
         {
+            var entrance = _navigationService.ActivePartyNode!;
             await Wait.Until(() => entrance.IsSquadInRange, left);
             CreatePortal(entrance);
             _encounterService.TriggerPortalInEvent();
         }
         _uiService.FadeToBlack(on: false, instant: false).Detach();
-        return entrance;
     }
 
-    /// <summary>The party set out when the way was chosen. It need not arrive at a fight that is over.</summary>
-    private async Task WalkTo(PartyNavNode place, CancellationToken left) =>
-        await Wait.Until(() => place.IsCompleted || (place.NodeType == PartyNodeType.Event && _encounterService.IsEventComplete), left);
+    /// <summary>They need not arrive if it is over before. In a room that has no place for it, it begins at the exit.</summary>
+    private async Task WalkToFight(CancellationToken left) => await Wait.Until(() => _encounterService.IsEventComplete
+        || _navigationService.IsPartyAt(PartyNodeType.Event) || _navigationService.IsPartyAt(PartyNodeType.End), left);
 
     private async Task Talk(EncounterConfig room, CancellationToken left)
     {
-        if (room.Dialogue == null) return;
-        bool isOver = false;
-        _dialogueService.SetDialogue(room.Dialogue, () => isOver = true);
-        await Wait.Until(() => isOver, left);
+        if (room.Dialogue != null) await Wait.Answer(done => _dialogueService.SetDialogue(room.Dialogue, done));
+        left.ThrowIfCancellationRequested();
     }
 
+    /// <summary>Where nobody waits for them it is over at once.</summary>
     private async Task Fight(CancellationToken left)
     {
         _encounterService.TriggerEvent();
-        while (!_encounterService.IsEventComplete) await Wait.EndOfFrame(left); // the party goes on in the frame of the last blow
+        await Wait.Until(() => _encounterService.IsEventComplete, left);
     }
 
-    /// <summary>Where the way splits, this takes until all loot is in the bag and somebody has chosen a door.</summary>
-    private async Task<PartyNavNode> ChooseWay(PartyNavNode place, CancellationToken left)
+    /// <summary>The way is free, but each hero jumps for joy before they walk on.</summary>
+    private void Cheer(EncounterConfig room)
     {
-        _navigationService.OnNodeCompleteTask(place).Detach();
-        await Wait.Until(() => _navigationService.ActivePartyNode != place, left);
+        if (room.Event != null) _partyService.LocalPlayerPartyValue?.Cheer();
+    }
+
+    /// <summary>It stands on their way, and stays closed if they find another.</summary>
+    private async Task OpenChest(EncounterRewardHandler? chest, CancellationToken left)
+    {
+        if (chest == null) return;
+        await Wait.Until(() => chest.IsReached || _navigationService.IsPartyAt(PartyNodeType.End), left);
+        if (chest.IsReached) chest.Open();
+    }
+
+    /// <summary>Where there are several, the player or the countdown chooses one once all loot is in the bag.</summary>
+    private async Task<PartyNavNode> ChooseDoor(CancellationToken left)
+    {
+        await Wait.Until(() => _navigationService.ActivePartyNode is { NodeType: PartyNodeType.End }, left);
         return _navigationService.ActivePartyNode!;
     }
 
-    /// <summary>By a door into the next room, or out of the last one through a portal.</summary>
-    private async Task Leave(EncounterConfig room, PartyNavNode exit, CancellationToken left)
+    /// <summary>Into the next room.</summary>
+    private async Task GoThrough(PartyNavNode door, CancellationToken left)
     {
-        bool isLast = room.Transitions.Count == 0;
-        if (isLast && (room != _encounterService.BaseEncounterValue || LeavesFirstRoomByPortal))
-        {
-            CreatePortal(exit);
-            await Wait.Until(() => exit.IsSquadInRange, left);
-            _encounterService.TriggerPortalOutEvent();
-        }
-        // A party that fell in the doorway goes on when it is revived.
-        await Wait.Until(() => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && !IsFinished, left);
-        if (isLast)
-        {
-            _encounterService.SetEncounterComplete();
-            _encounterService.RegisterSpawnPoint(null, null);
-            _navigationService.SetActivePartyNode(null);
-            return;
-        }
-        var next = _encounterLoaderService.GetNodeTransition(exit);
+        await UntilAllIsDone(door, left);
+        var next = _encounterLoaderService.GetNodeTransition(door);
         await _uiService.FadeToBlackOrBeReplaced(on: true);
-        await Wait.Until(() => !IsFinished, left);
+        await Wait.Until(() => !IsFinished, left); // they may have fallen meanwhile
         _uiService.FadeToBlack(on: true, instant: true).Detach();
         _navigationService.SetActivePartyNode(null);
         _encounterService.SetEncounter(next, startNewEncounter: false);
         if (next == null) await EndAtDeadEnd();
     }
+
+    /// <summary>Out of the last room through a portal.</summary>
+    private async Task Win(EncounterConfig room, PartyNavNode exit, CancellationToken left)
+    {
+        if (room != _encounterService.BaseEncounterValue || LeavesFirstRoomByPortal)
+        {
+            CreatePortal(exit);
+            await Wait.Until(() => exit.IsSquadInRange, left);
+            _encounterService.TriggerPortalOutEvent();
+        }
+        await UntilAllIsDone(exit, left);
+        _encounterService.SetEncounterComplete();
+        DungeonFinished(cleared: true);
+        _encounterService.RegisterSpawnPoint(null, null);
+        _navigationService.SetActivePartyNode(null);
+    }
+
+    /// <summary>No loot may be left behind. A party that fell in the doorway goes on when it is revived.</summary>
+    private async Task UntilAllIsDone(PartyNavNode exit, CancellationToken left) =>
+        await Wait.Until(() => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && !IsFinished, left);
 
     private async Task EndAtDeadEnd()
     {
@@ -220,6 +233,6 @@ public abstract class RoomLoop : Behaviour
         IsFinished = true;
         _chestService.DungeonFinished(cleared);
         _audioService?.DungeonFinished(cleared);
-        OnEnded(cleared);
+        ShowResult(cleared).Detach();
     }
 }

@@ -63,13 +63,18 @@ public sealed class NavigationService : IDisposable
 
     public Observable<NavigationScreenModel?> ObserveNavigationScreenModel() => _navigationScreenModel;
 
+    /// <summary>Everybody has come to a place of this kind.</summary>
+    public bool IsPartyAt(PartyNodeType kind) => ActivePartyNode is { IsCompleted: true } node && node.NodeType == kind;
+
     /// <summary>Sends the party there; at an entrance it stands at once. No fight goes on while it walks.</summary>
     public void SetActivePartyNode(PartyNavNode? node)
     {
-        _encounterService.ClearEvent();
-        node?.Expect();
         _activePartyNode.Value = node;
-        if (node != null) _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
+        _encounterService.ClearEvent();
+        if (node == null) return;
+        node.Expect();
+        _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
+        Follow(node).Detach();
     }
 
     public void ChooseNode(PartyNavNode node, EncounterConfig? encounter)
@@ -85,9 +90,9 @@ public sealed class NavigationService : IDisposable
     {
         if (node.ConnectedNodes is [var next]) SetActivePartyNode(next);
         if (node.ConnectedNodes.Count < 2) return;
-        await Wait.NextFrame(); // a chest at this node opens one frame after the fight
-        await Wait.Until(() => _encounterService.LootItemsInSceneValue == 0 || node.IsDestroyed);
-        if (node == ActivePartyNode && !node.IsDestroyed) OfferDoors(node);
+        await Wait.NextFrame(); // a chest that stands where they have fought opens only then
+        await Wait.Until(() => _encounterService.LootItemsInSceneValue == 0 || !IsAt(node));
+        if (IsAt(node)) OfferDoors(node);
     }
 
     public void Dispose() => _disposables.Dispose();
@@ -104,6 +109,16 @@ public sealed class NavigationService : IDisposable
     /// <summary>Each door is compared with the next one, the last with the one before it.</summary>
     private static bool IsRightAligned(List<Door> doors, int index) =>
         index < doors.Count - 1 ? doors[index].X > doors[index + 1].X : doors[index - 1].X <= doors[index].X;
+
+    private bool IsAt(PartyNavNode node) => node == ActivePartyNode && !node.IsDestroyed;
+
+    /// <summary>The party goes on from a fight when it is over, and from anywhere else when everybody has come.</summary>
+    private async Task Follow(PartyNavNode node)
+    {
+        do await Wait.EndOfFrame();
+        while (IsAt(node) && !(node.NodeType == PartyNodeType.Event ? _encounterService.IsEventComplete : node.IsCompleted));
+        if (IsAt(node)) await OnNodeCompleteTask(node);
+    }
 
     private void OfferDoors(PartyNavNode fork)
     {

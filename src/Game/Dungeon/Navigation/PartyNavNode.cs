@@ -119,7 +119,7 @@ public sealed class PartyNavNode : Behaviour
         if (inRange == _squadInRange.Value) return;
         _disposables.Clear();
         _squadInRange.Value = inRange;
-        if (inRange) _disposables.Add(Observable.Timer(TimeSpan.FromSeconds(CompletionDelay)).Subscribe(_ => Complete()));
+        if (inRange) _disposables.Add(Observable.Timer(TimeSpan.FromSeconds(_delayCompletionTime)).Subscribe(_ => Complete()));
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();
@@ -130,21 +130,16 @@ public sealed class PartyNavNode : Behaviour
         {
             case PartyNodeType.Spawn:
                 _navigationService.SetActivePartyNode(this);
-                _encounterService.RegisterSpawnPoint(Transform, firstSpawnNodeCallback: null);
+                _encounterService.RegisterSpawnPoint(Transform, () => _delayCompletionTime = _firstNodeDelay);
+                break;
+            case PartyNodeType.End when IsInLastRoom:
+                _delayCompletionTime = _lastNodeDelay;
                 break;
             case PartyNodeType.Effect:
                 _encounterService.TriggerEncounterEffect();
                 break;
         }
     }
-
-    /// <summary>Portals take their own time: the one into the first room, and the one out of the last.</summary>
-    private float CompletionDelay => _nodeType switch
-    {
-        PartyNodeType.Spawn when _encounterService.CurrentEncounterValue == _encounterService.BaseEncounterValue => _firstNodeDelay,
-        PartyNodeType.End when IsInLastRoom => _lastNodeDelay,
-        _ => _delayCompletionTime,
-    };
 
     private bool IsInLastRoom => _encounterService.CurrentEncounterValue is not { Transitions.Count: > 0 };
 

@@ -1,4 +1,5 @@
 using Engine.Injection;
+using Engine.Loop;
 using Talvik.Chests;
 using Talvik.Encounters;
 
@@ -12,9 +13,10 @@ public sealed class TowerTrialsHandler : RoomLoop
 
     protected override bool LeavesFirstRoomByPortal => true;
 
-    protected override void OnEnded(bool cleared)
+    protected override async Task ShowResult(bool cleared)
     {
-        _chestService.ShowDungeonResult(_ => ReturnToHub());
         _towerTrialsService.CompleteTrial(cleared);
+        await Wait.Answer<bool>(_chestService.ShowDungeonResult);
+        ReturnToHub();
     }
 }

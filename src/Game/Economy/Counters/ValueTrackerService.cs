@@ -18,6 +18,8 @@ public sealed class ValueTrackerService : ISaveHandler
     /// <summary>The counter now and after every change. One that was never written is 0.</summary>
     public Observable<int> ObserveValue(string key) => Counter(key);
 
+    public int GetValue(string key) => Counter(key).Value;
+
     public void UpdateValue(string key, int valueChange)
     {
         Counter(key).Value += valueChange;

@@ -59,7 +59,7 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider
         var awarded = _rewardService.AwardItems(Draw(container), updateSave: true);
 
         _rewardQueue.Enqueue(() => _rewardService.ShowChestAnimation(container.VisualTemplate, ShowNextRewardScreen));
-        foreach (var step in _rewardService.RevealSteps(awarded, cleared: true, ShowNextRewardScreen)) _rewardQueue.Enqueue(step);
+        foreach (var show in _rewardService.RevealSteps(awarded, cleared: true)) _rewardQueue.Enqueue(() => show(ShowNextRewardScreen));
         _rewardQueue.Enqueue(() =>
             _rewardService.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true, ShowNextRewardScreen));
 

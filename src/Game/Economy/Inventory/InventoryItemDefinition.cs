@@ -11,6 +11,9 @@ public class InventoryItemDefinition : Asset
     [Authored(IsId = true)] public string Id = "";
     public string ItemName = "";
 
+    /// <summary>What a single one is called, if the name is that of many.</summary>
+    public string? SingleName;
+
     /// <summary>The item's category in the inventory.</summary>
     public InventoryItemType Type;
     public Sprite? Icon;
@@ -21,4 +24,6 @@ public class InventoryItemDefinition : Asset
 
     /// <summary>Marks the item as money, whose spending is counted for challenges.</summary>
     public bool Currency;
+
+    public string NameOf(int count) => count == 1 ? SingleName ?? ItemName : ItemName;
 }

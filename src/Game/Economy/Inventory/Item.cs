@@ -51,9 +51,9 @@ public sealed class Item : IEquatable<Item>
         _ => (RewardIconType.Custom, null),
     };
 
-    public string? GetName(RewardIconAssets iconAssets) => Type switch
+    public string? GetName(RewardIconAssets iconAssets, int count) => Type switch
     {
-        ItemType.InventoryItem => InventoryItem?.ItemName,
+        ItemType.InventoryItem => InventoryItem?.NameOf(count),
         ItemType.CharacterToken => Character?.Name,
         ItemType.Summon => Summon?.SummonModule?.SummonName,
         ItemType.PotionRecipe => PotionRecipe?.Name,

@@ -24,10 +24,10 @@ public sealed class ItemQuantityModel
     public ItemQuantityModel(Item item, int quantity, RewardIconAssets iconAssets)
     {
         (IconType, Icon) = item.GetRewardIcon();
-        (Name, Quantity) = (item.GetName(iconAssets), quantity);
+        (Name, Quantity) = (item.GetName(iconAssets, quantity), quantity);
     }
 
-    public ItemQuantityModel(InventoryItemDefinition item, int quantity) => (Icon, Name, Quantity) = (item.Icon, item.ItemName, quantity);
+    public ItemQuantityModel(InventoryItemDefinition item, int quantity) => (Icon, Name, Quantity) = (item.Icon, item.NameOf(quantity), quantity);
 
     public ItemQuantityModel(ShopCharacterTokensModel tokens, int quantity) => (CharacterTokensModel, Quantity) = (tokens, quantity);
 

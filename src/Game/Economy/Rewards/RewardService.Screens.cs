@@ -11,7 +11,6 @@ using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
-using Talvik.Squad;
 using Talvik.Summons;
 using Talvik.Tooltips;
 using Talvik.UI;
@@ -37,7 +36,6 @@ public sealed partial class RewardService : IDisposable
 
     [Inject] private readonly TooltipService _tooltipService = null!;
     [Inject] private readonly HintService _hintService = null!;
-    [Inject] private readonly SquadService _squadService = null!;
 
     public RewardService(IConfigService configService, PlayerLevelConfig playerLevelConfig)
     {
@@ -101,8 +99,7 @@ public sealed partial class RewardService : IDisposable
             callback?.Invoke();
             return;
         }
-        var hints = _hintService.GetHintsForScreenContext(_hintsConfig.FailureScreenContext, _hintsConfig.FailureScreenHintNumber,
-            _squadService.CurrentSquadCharacters);
+        var hints = _hintService.GetHintsForScreenContext(_hintsConfig.FailureScreenContext, _hintsConfig.FailureScreenHintNumber);
         _summary.Show(new RewardSummaryModel
         {
             Cleared = cleared,
@@ -113,17 +110,16 @@ public sealed partial class RewardService : IDisposable
         }, callback, hideOnComplete);
     }
 
-    /// <summary>The steps that come before an award's summary, for the queue of whoever owns the sequence.</summary>
-    /// <param name="next">Runs the queue's next step.</param>
-    public IEnumerable<Action> RevealSteps(ItemsAwarded awarded, bool cleared, Action next)
+    /// <summary>The screens that come before an award's summary. Each is shown by calling it, and calls back when it is dismissed.</summary>
+    public IEnumerable<Action<Action>> RevealSteps(ItemsAwarded awarded, bool cleared)
     {
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
         {
-            yield return () => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, next);
-            if (change.NewlyUnlocked) yield return () => ShowCharacterUnlockedScreen(hero, next);
+            yield return next => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, next);
+            if (change.NewlyUnlocked) yield return next => ShowCharacterUnlockedScreen(hero, next);
         }
-        foreach (var summon in awarded.SummonsUnlocked) yield return () => ShowSummonUnlockedScreen(summon, next);
-        foreach (var recipe in awarded.RecipesUnlocked) yield return () => ShowRecipeUnlockedScreen(recipe, next);
+        foreach (var summon in awarded.SummonsUnlocked) yield return next => ShowSummonUnlockedScreen(summon, next);
+        foreach (var recipe in awarded.RecipesUnlocked) yield return next => ShowRecipeUnlockedScreen(recipe, next);
     }
 
     /// <summary>Closes all screens but those of a new summon and a new recipe. Their callbacks are not run.</summary>

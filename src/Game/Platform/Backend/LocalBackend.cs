@@ -1,5 +1,6 @@
 using System.Text;
 using Engine.Diagnostics;
+using Engine.Loop;
 using Talvik.Files;
 
 namespace Talvik.Backend;
@@ -18,7 +19,7 @@ public sealed class LocalBackend(PlayerSettings playerSettings, string titleData
         return Task.FromResult<BackendAnswer<LoginResult>>(new LoginResult("local", isNew));
     }
 
-    public Task<BackendAnswer<Dictionary<string, string>>> GetTitleData(string sessionTicket) => Task.Run(ReadFiles);
+    public Task<BackendAnswer<Dictionary<string, string>>> GetTitleData(string sessionTicket) => GameLoop.Current.Work(ReadFiles);
 
     private BackendAnswer<Dictionary<string, string>> ReadFiles()
     {

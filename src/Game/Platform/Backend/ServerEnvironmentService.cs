@@ -45,7 +45,7 @@ public sealed class ServerEnvironmentService(LocalFileHandler localFileHandler) 
     {
         _failed.Value = false;
         var choice = await localFileHandler.Load<InternalServerEnvConfig>(_configPath).FirstAsync();
-        var shipped = await Task.Run(ReadShipped);
+        var shipped = await GameLoop.Current.Work(ReadShipped);
         if (shipped == null)
         {
             _failed.Value = true;

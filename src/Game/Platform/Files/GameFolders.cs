@@ -15,7 +15,7 @@ public sealed record GameFolders(string Content, string User, string Cache)
     {
         get
         {
-            string user = LocalFileHandler.InternalStorage;
+            string user = UserFolder.OfGame;
             string? cache = Environment.GetEnvironmentVariable("XDG_CACHE_HOME");
             if (string.IsNullOrEmpty(cache) && OperatingSystem.IsLinux())
                 cache = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache");

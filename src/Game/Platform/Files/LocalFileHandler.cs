@@ -11,17 +11,14 @@ namespace Talvik.Files;
 public sealed class LocalFileHandler(JSONService jsonService)
 {
     private static readonly Lock LockFileSave = new();
-    private static Task _lastWrite = Task.CompletedTask;
-
-    private static readonly Places WithoutGame = new();
-
-    private static Places Own => GameLoop.IsRunning ? GameLoop.Current.Own(static _ => new Places()) : WithoutGame;
 
     /// <summary>The player's private files.</summary>
-    public static string InternalStorage { get => Own.Storage; set => Own.Storage = value; }
+    public static string InternalStorage { get => Own.Private; set => Own.Private = value; }
 
     /// <summary>The settings that came with the game. Nothing is written there.</summary>
     public static string InternalStreamingAssets { get => Own.Shipped; set => Own.Shipped = value; }
+
+    private static GameFiles Own => GameLoop.Current.Own<GameFiles>();
 
     /// <summary>
     /// Begins inside the call, also when nobody listens. Writes happen one by one, in the order of the calls. The record must not change
@@ -36,13 +33,13 @@ public sealed class LocalFileHandler(JSONService jsonService)
     public static void FinishWriting()
     {
         Task last;
-        lock (LockFileSave) last = _lastWrite;
+        lock (LockFileSave) last = Own.LastWrite;
         Task.WaitAny(last);
     }
 
     /// <summary>Begins inside the call, also when nobody listens. See <see cref="LoadNow"/>.</summary>
     public Observable<T?> Load<T>(string fileName, Func<T, string?>? objection = null) where T : class =>
-        Task.Run(() => LoadNow(fileName, objection)).ToObservable();
+        GameLoop.Current.Work(() => LoadNow(fileName, objection)).ToObservable();
 
     /// <summary>
     /// The newest version that can be used, or null if there is none. A file that the player has deleted does not come back.
@@ -115,11 +112,13 @@ public sealed class LocalFileHandler(JSONService jsonService)
 
     private static Task Enqueue(Action work)
     {
-        lock (LockFileSave) return _lastWrite = _lastWrite.ContinueWith(_ => work(), TaskScheduler.Default);
+        lock (LockFileSave) return Own.LastWrite = Own.LastWrite.ContinueWith(_ => work(), TaskScheduler.Default);
     }
 
-    private sealed class Places
+    /// <summary>Where they are, and the last one under way.</summary>
+    private sealed class GameFiles
     {
-        public string Storage = UserFolder.OfGame, Shipped = Path.Combine(AppContext.BaseDirectory, "content", "config", "backend");
+        public string Private = UserFolder.OfGame, Shipped = Path.Combine(AppContext.BaseDirectory, "content", "config", "backend");
+        public Task LastWrite = Task.CompletedTask;
     }
 }

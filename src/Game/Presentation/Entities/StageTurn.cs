@@ -23,7 +23,7 @@ public sealed class StageTurn : Behaviour
     private const float KeepsSide = 12;
 
     /// <summary>Degrees from the player's eye up to which a body is not turned at all.</summary>
-    [Authored] private float _from = 45;
+    [Authored] private float _from = 30;
 
     /// <summary>The share of all further degrees that is taken back, and the most that this may come to.</summary>
     [Authored] private float _share = 0.5f, _most = 50;
@@ -60,7 +60,7 @@ public sealed class StageTurn : Behaviour
         float away = MathF.Abs(toPlayer);
         float side = away > 180 - KeepsSide ? _degrees : toPlayer;
         if (FacesPlayer) return MathF.CopySign(away, side);
-        if (_targetTracker?.Target == null || _movement is { HasNavigationTarget: true }) return 0;
+        if (_targetTracker?.Target == null || _movement is { FacesItsWay: true }) return 0;
         return MathF.CopySign(Math.Clamp((away - _from) * _share, 0, _most), side);
     }
 }

@@ -58,27 +58,27 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
 
-    private bool _autoPlayEnabled, _autoTapDue, _isPressed;
+    private bool _autoPlayEnabled, _autoTapDue;
 
     /// <summary>A target that has to be held.</summary>
-    private HoldToSelect? Held => Model?.Target?.Get<HoldToSelect>();
+    private HoldToSelect? Held => Model?.Target.Get<HoldToSelect>();
 
     public void OnPointerDown(PointerPress press)
     {
-        _isPressed = press.Target == _clickableArea.Object;
-        if (_isPressed) Held?.OnPointerDown(press);
-        else
+        if (press.Target == _clickableArea.Object)
         {
-            if (_beckon is { Playing: false }) _beckon.Play();
-            _refusal?.Refuse();
+            Held?.OnPointerDown(press);
+            return;
         }
+        if (_beckon is { Playing: false }) _beckon.Play();
+        _refusal?.Refuse();
     }
 
     public void OnPointerUp(PointerPress press) => Held?.OnPointerUp(press);
 
     protected override void OnStarted()
     {
-        OnClick(_clickableArea, _ => Tap);
+        OnClick(_clickableArea, static model => model.OnAreaClicked);
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_ftueService.ObserveFingerPointerModel().Subscribe(model => Model = model));
     }
@@ -93,6 +93,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         var model = Model;
         _counterText.Object.Active = model.RemainingClicks != null;
         if (model.RemainingClicks is { } clicks) _counterText.Text = $"x{clicks}";
+        _pointer.Object.Active = model.BlockInput;
         PlaceFinger(model);
         _clickableArea.Object.Active = model.BlockInput;
 
@@ -103,7 +104,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         Cover(_leftSlice, Vector2.Zero, new Vector2(high.X, low.Y), model);
         Cover(_rightSlice, new Vector2(low.X, high.Y), Vector2.One, model);
         Cover(_hole, low, high, model);
-        _hole.Sprite = model.Target?.Get<Image>() is { IsRound: true } ? _discHole : _cardHole;
+        _hole.Sprite = model.Target.Get<Image>() is { IsRound: true } ? _discHole : _cardHole;
         if (_autoPlayEnabled && !_autoTapDue) TapNextFrame().Detach();
     }
 
@@ -135,7 +136,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     private float HiddenWords(FingerPointerModel model)
     {
         var hand = UIUtils.GetScreenRect((UiRect)_hand.Object.Children[0].Transform);
-        var screens = model.Target?.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases;
+        var screens = model.Target.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases;
         return screens.SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0)
             .Select(label => UIUtils.GetScreenRect(label).Shared(hand)).Sum(static area => area.IsEmpty ? 0 : area.Width * area.Height);
     }
@@ -148,19 +149,11 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         (slice.Rect.AnchorMin, slice.Rect.AnchorMax) = (low, high);
     }
 
-    /// <summary>A key and auto-play cannot hold a button, so it fills by itself for them.</summary>
-    private void Tap()
-    {
-        if (!_isPressed) Held?.Begin();
-        _isPressed = false;
-        Model?.OnAreaClicked?.Invoke();
-    }
-
     private async Task TapNextFrame()
     {
         _autoTapDue = true;
         await Wait.NextFrame();
         _autoTapDue = false;
-        if (!IsDestroyed) Tap();
+        if (!IsDestroyed) Model?.OnAreaClicked?.Invoke();
     }
 }

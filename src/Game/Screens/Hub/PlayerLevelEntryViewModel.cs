@@ -27,6 +27,9 @@ public sealed class PlayerLevelEntryViewModel : AbstractViewModel<PlayerLevelEnt
     [Authored] private Colour _minorRewardsUnlockedColour = Colour.White;
     [Authored(Required = true)] private ItemQuantityPoolViewModel _minorRewards = null!;
 
+    /// <summary>Shows the level's items on the card with what it unlocks.</summary>
+    [Authored] private ItemQuantityPoolViewModel? _minorRewardsBesideMajor;
+
     /// <summary>The card with what the level unlocks, and its tints.</summary>
     [Authored(Required = true)] private SceneObject _majorRewardsLayout = null!;
     [Authored(Required = true)] private Image _majorRewardsBackground = null!;
@@ -55,6 +58,7 @@ public sealed class PlayerLevelEntryViewModel : AbstractViewModel<PlayerLevelEnt
         _minorRewardsLayout.Active = model.MajorRewardIcon == null && model.MinorRewards.Count > 0;
         _minorRewardsBackground.Colour = model.Unlocked ? _minorRewardsUnlockedColour : _minorRewardsLockedColour;
         _minorRewards.Model = model.MinorRewards;
+        _minorRewardsBesideMajor?.Model = model.MinorRewards;
 
         _majorRewardsLayout.Active = model.MajorRewardIcon != null;
         _majorRewardsBackground.Colour = model.Unlocked ? _majorRewardsUnlockedColour : _majorRewardsLockedColour;

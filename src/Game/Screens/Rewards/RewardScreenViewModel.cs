@@ -25,9 +25,12 @@ public abstract class RewardScreenViewModel<T> : AbstractViewModel<T> where T : 
 
     protected override void OnStarted()
     {
-        OnClick(_dismissButton, model => model.DismissClicked);
+        OnClick(_dismissButton, model => () => OnDismissed(model));
         Keep(Models(_rewardService).Subscribe(model => Model = model));
     }
+
+    /// <summary>The player has clicked the screen away.</summary>
+    protected virtual void OnDismissed(T model) => model.DismissClicked?.Invoke();
 
     protected sealed override void OnModelChanged()
     {

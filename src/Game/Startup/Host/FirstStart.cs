@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Figures;
 using Engine.Figures.Store;
 using Engine.Scenery;
-using Engine.Ui;
 using Talvik.Files;
 
 namespace Talvik.Host;
@@ -17,7 +16,7 @@ public static class FirstStart
     {
         using var content = GameContent.Load(folders.Content, folders.Cache);
         var figures = new FigureStore(content.Figures, profile, folders.Figures);
-        Parallel.Invoke(content.Sounds.RenderAll, PaintBox.Current.Pictures.ReadAll, () => BuildFigures(content.Assets, figures));
+        Parallel.Invoke(content.Sounds.RenderAll, content.Look.Pictures.ReadAll, () => BuildFigures(content.Assets, figures));
     }
 
     /// <summary>Scene by scene, since the store follows only the rooms asked for last.</summary>

@@ -16,10 +16,11 @@ public sealed class GameContent : IDisposable
     /// <summary>Not assets: the services that need these files read them.</summary>
     private const string BackendFolder = "config/backend";
 
-    private GameContent(ContentLibrary assets, RecipeBook figures, SoundLibrary sounds) =>
-        (Assets, Figures, Sounds) = (assets, figures, sounds);
+    private GameContent(ContentLibrary assets, PaintBox look, RecipeBook figures, SoundLibrary sounds) =>
+        (Assets, Look, Figures, Sounds) = (assets, look, figures, sounds);
 
     public ContentLibrary Assets { get; }
+    public PaintBox Look { get; }
     public SoundBook Recipes => Sounds.Recipes;
     public RecipeBook Figures { get; }
     public SoundLibrary Sounds { get; }
@@ -27,23 +28,32 @@ public sealed class GameContent : IDisposable
     /// <exception cref="ContentException">Names every mistake with its file and line.</exception>
     /// <param name="cache">Where rendered sounds and art are kept. Without it clips are as long as ever, but silent.</param>
     /// <param name="paintAtOnce">Art appears in the frame that first shows it: for pictures of single frames.</param>
-    /// <param name="earlier">An earlier load of this folder, whose recipes of sounds and figures are used again.</param>
-    public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false, GameContent? earlier = null)
+    public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false)
     {
         foreach (string layer in (string[])["UI", "3DRender", "Characters"]) Layer.Add(layer);
-        var look = Beside(() => PaintBox.Current = new PaintBox(folder, paintAtOnce, CacheFor("art")));
-        var figures = Beside(() => earlier?.Figures ?? RecipeBook.Load(Path.Combine(folder, "figures")));
-        var sounds = Beside(() => new SoundLibrary(earlier?.Recipes ?? new SoundBook(Path.Combine(folder, "sounds")), CacheFor("sounds")));
-        IContentFormat[] formats = [new FolderFormat("sounds", file => SoundDefinitions.Read(file, sounds.Result)),
-            new FolderFormat(BackendFolder)];
-        var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], formats, Names(figures),
+        var look = Beside(() => PaintBox.ForContent = new PaintBox(folder, paintAtOnce, CacheFor("art")));
+        var figures = Beside(() => RecipeBook.Load(Path.Combine(folder, "figures")));
+        var sounds = Beside(() => new SoundLibrary(new SoundBook(Path.Combine(folder, "sounds")), CacheFor("sounds")));
+        var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], FormatsWith(sounds), Names(figures),
             Task.WhenAll(look, figures, sounds));
-        return new GameContent(assets, figures.Result, sounds.Result);
+        return new GameContent(assets, look.Result, figures.Result, sounds.Result);
 
         string? CacheFor(string kind) => cache == null ? null : Path.Combine(cache, kind);
     }
 
+    /// <summary>
+    /// The same for one more game of this process, which may change its assets. It takes a fraction of a load, and its clips are silent.
+    /// </summary>
+    public GameContent ForAnotherGame()
+    {
+        var sounds = new SoundLibrary(Recipes, cacheFolder: null);
+        return new GameContent(Assets.LinkAnew(FormatsWith(Task.FromResult(sounds))), Look, Figures, sounds);
+    }
+
     public void Dispose() => Sounds.Dispose();
+
+    private static IContentFormat[] FormatsWith(Task<SoundLibrary> sounds) =>
+        [new FolderFormat("sounds", file => SoundDefinitions.Read(file, sounds.Result)), new FolderFormat(BackendFolder)];
 
     /// <summary>On a thread of its own, since the loader keeps those of the pool busy.</summary>
     private static Task<T> Beside<T>(Func<T> work) => Task.Factory.StartNew(work, TaskCreationOptions.LongRunning);

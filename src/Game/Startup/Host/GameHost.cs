@@ -26,9 +26,10 @@ public sealed class GameHost : IDisposable
     private StageView? _view;
     private bool _isWorldCovered;
 
-    public GameHost(GameContent content, HostOptions options)
+    public GameHost(GameContent content, GameLoop loop, HostOptions options)
     {
-        Loop = new GameLoop(options.Start);
+        Loop = loop;
+        Loop.PaintBox = content.Look;
         LocalFileHandler.InternalStorage = options.Folders.User;
         LocalFileHandler.InternalStreamingAssets = Path.Combine(options.Folders.Content, "config", "backend");
         Loop.Scenes.Content = content.Assets;

@@ -11,9 +11,6 @@ public sealed record HostOptions
     /// <summary>How finely figures are built. Without it none are: the game goes on unseen, as tests want it.</summary>
     public FigureProfile? Figures { get; init; }
 
-    /// <summary>A made-up date at which the game starts. Without one it goes by the device's clock.</summary>
-    public DateTime? Start { get; init; }
-
     /// <summary>Bindings that replace those of the game, for tests.</summary>
     public Action<Bindings>? Rebind { get; init; }
 }

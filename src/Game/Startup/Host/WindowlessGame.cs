@@ -26,13 +26,17 @@ public class WindowlessGame : IDisposable
 {
     public const float FrameTime = 1 / 60f;
 
-    /// <summary>Real time that workers get for a load or a save, on a busy machine too.</summary>
+    /// <summary>Real time for whatever a game waits for, on a busy machine too.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
-    /// <summary>The first load of each folder. Later games take its recipes, which never change in play, or all of it.</summary>
-    private static readonly ConcurrentDictionary<string, GameContent> SharedContent = [];
+    /// <summary>Frames that are played at full speed while something is awaited.</summary>
+    private const int Impatience = (int)(60 / FrameTime);
+
+    /// <summary>By its folder. No game plays with it: each links assets of its own.</summary>
+    private static readonly ConcurrentDictionary<string, Lazy<GameContent>> ReadContent = [];
 
     private readonly WindowlessOptions _options;
+    private readonly Random _random = Random.Shared;
     private GameContent _content = null!;
 
     public WindowlessGame(WindowlessOptions options)
@@ -40,9 +44,7 @@ public class WindowlessGame : IDisposable
         _options = options;
         Ui = new UiProbe(Frame);
         if (options.Save != null) File.WriteAllText(SaveFile, options.Save);
-        if (options.Seed is { } seed) GameRandom.Source = new Random(seed);
-        GameScreen.Size = GameScreen.Design;
-        Log.Written += Note; // first, so that whatever the game begins is heard too
+        if (options.Seed is { } seed) _random = new Random(seed);
         Start(options.Start);
     }
 
@@ -60,12 +62,11 @@ public class WindowlessGame : IDisposable
     public Scene Place => Loop.Scenes.Active!;
 
     /// <summary>Where a lesson's finger asks for a click, unless something covers that point.</summary>
-    public Vector2? FingerTarget => Service<FtueService>().FingerPointer is { BlockInput: true, TargetScreenRect.Middle: var point }
-        && GameUi.Current.TopHit(point)?.Object.Name == "area" ? point : null;
+    public Vector2? FingerTarget => Service<FtueService>().FingerTarget;
 
     /// <summary>Clicks there, or holds the button if that is what the lesson is about.</summary>
     public void FollowFinger(Vector2 target) =>
-        Ui.ClickAt(target, frames: Service<FtueService>().FingerPointer?.Target?.Get<HoldToSelect>() == null ? 1 : (int)(1 / FrameTime));
+        Ui.ClickAt(target, hold: Service<FtueService>().FingerPointer?.Target.Get<HoldToSelect>() == null ? null : () => For(seconds: 1));
 
     public T Service<T>(string? id = null) where T : notnull => Host.Container.Resolve<T>(id);
 
@@ -128,12 +129,17 @@ public class WindowlessGame : IDisposable
             if (Loop.Clock.RealSeconds >= end) throw Failure($"It has not happened in {seconds} s.");
     }
 
-    /// <summary>Plays on until something happens that a worker thread brings about, however long that is in the game.</summary>
+    /// <summary>
+    /// Plays on until it happens, however long that is in the game. It may depend on something outside, such as a server or the making of
+    /// figures: so that no days pass in the game meanwhile, it slows down after a minute.
+    /// </summary>
     public void WaitFor(Func<bool> happened)
     {
-        for (long since = Stopwatch.GetTimestamp(); !happened(); Thread.Yield())
+        long since = Stopwatch.GetTimestamp();
+        for (int frames = 0; !happened(); frames++)
         {
             if (Stopwatch.GetElapsedTime(since) > Patience) throw Failure("It never happens.");
+            if (frames > Impatience) Thread.Sleep(1);
             Frame();
         }
     }
@@ -153,8 +159,6 @@ public class WindowlessGame : IDisposable
     public void Dispose()
     {
         Stop();
-        Log.Written -= Note;
-        GameRandom.Source = Random.Shared;
         Directory.Delete(UserFolder, recursive: true);
         GC.SuppressFinalize(this);
         FailOnProblems();
@@ -162,23 +166,26 @@ public class WindowlessGame : IDisposable
 
     private void Start(DateTime now)
     {
-        string content = _options.Content;
-        var shared = SharedContent.GetOrAdd(content, static folder => GameContent.Load(folder));
-        _content = _options.SharesAssets ? shared : GameContent.Load(content, earlier: shared);
-        var folders = new GameFolders(content, UserFolder, Path.Combine(UserFolder, "cache"));
-        Host = new GameHost(_content,
-            new HostOptions { Folders = folders, Figures = _options.Figures, Start = now, Rebind = _options.Rebind });
+        _content = ReadContent.GetOrAdd(_options.Content, static folder => new(() => GameContent.Load(folder))).Value.ForAnotherGame();
+        var folders = new GameFolders(_options.Content, UserFolder, Path.Combine(UserFolder, "cache"));
+        var loop = new GameLoop(now) { Random = _random };
+        loop.WorkAlone();
+        Log.Written += Note; // before there are services, so that whatever they begin is heard too
+        Host = new GameHost(_content, loop, new HostOptions { Folders = folders, Figures = _options.Figures, Rebind = _options.Rebind });
         if (!_options.Lessons) Service<IConfigService>().UpsertConfig(new TutorialConfig { TutorialsEnabled = false });
     }
 
     private void Stop()
     {
         Host.Dispose();
-        if (!_options.SharesAssets) _content.Dispose();
+        _content.Dispose();
     }
 
-    private InvalidOperationException Failure(string what) =>
-        new($"{what} The log says:\n{string.Join('\n', Problems.Distinct().Take(10))}");
+    private InvalidOperationException Failure(string what)
+    {
+        string log = Problems.Count == 0 ? "no problem" : '\n' + string.Join('\n', Problems.Distinct().Take(10));
+        return new($"{what} The player is in {Loop.Scenes.Active?.Name ?? "no scene"} and reads: {string.Join(" | ", Ui.Texts())}\nThe log tells {log}");
+    }
 
     private void Note(LogEntry entry)
     {

@@ -22,9 +22,6 @@ public sealed record WindowlessOptions(string Content)
     /// <summary>How finely figures are built. Without it none are, which is much faster.</summary>
     public FigureProfile? Figures { get; init; }
 
-    /// <summary>Uses the assets of earlier games of this process, which is much faster. Only for games that change no asset.</summary>
-    public bool SharesAssets { get; init; }
-
     /// <summary>Bindings that replace those of the game.</summary>
     public Action<Bindings>? Rebind { get; init; }
 }

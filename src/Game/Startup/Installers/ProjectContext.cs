@@ -16,7 +16,7 @@ public sealed class ProjectContext : IDisposable
         InjectionUtils.ProjectContainer = Container = Container.Build(bind);
         var initialised = Container.ResolveAll<IInitializable>();
         _ticked = Container.ResolveAll<ITickable>();
-        Container.ResolveAll<IDisposable>();
+        Container.ResolveAll<IDisposable>(); // whoever has something to let go of listens from the start
         foreach (var service in initialised) service.Initialize();
         foreach (var service in _ticked) _loop.On(FramePhase.Services, service.Tick);
     }

@@ -321,8 +321,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_inventoryItemDatabase);
         bind.Value(_potionRecipeDatabase);
         bind.Value(_rewardIconAssets);
-        bind.Single<PotionCraftingService>()
-            .With(_initialUnlockedPotionRecipes);
+        bind.Single<PotionCraftingService>().With(_initialUnlockedPotionRecipes);
         bind.Value(_skillTreeResetCost, "skillTreeResetCost");
         bind.Value(_lootTableRewardFallback);
         bind.Single<HubService>();

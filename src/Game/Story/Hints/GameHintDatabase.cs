@@ -1,6 +1,5 @@
 using Engine.Content;
 using Talvik.Common.Collections;
-using Talvik.Roster;
 
 namespace Talvik.Hints;
 
@@ -10,10 +9,9 @@ public sealed class GameHintDatabase : Asset
     [Authored] private List<GameHint> _hints = [];
 
     /// <param name="number">That many at random, none twice; without a number all of them, in their order.</param>
-    /// <param name="squad">Leaves out what this squad need not be told.</param>
-    public List<string> GetHints(HintContext context, int? number = null, IReadOnlyCollection<CharacterConfig>? squad = null)
+    public List<string> GetHints(HintContext context, int? number = null)
     {
-        var hints = _hints.FindAll(hint => (hint.Context & context) == context && (squad == null || hint.Suits(squad)));
+        var hints = _hints.FindAll(hint => (hint.Context & context) == context);
         if (number < hints.Count) hints.Shuffle();
         return [.. hints.Take(number ?? hints.Count).Select(static hint => hint.Text)];
     }

@@ -1,5 +1,3 @@
-using Talvik.Roster;
-
 namespace Talvik.Hints;
 
 /// <summary>Gives each screen the hints that suit it.</summary>
@@ -17,7 +15,5 @@ public sealed class HintService(GameHintDatabase hintsDatabase)
     }
 
     /// <param name="number">That many at random, none twice; without a number all of them, in their order.</param>
-    /// <param name="squad">Leaves out what this squad need not be told.</param>
-    public List<string> GetHintsForScreenContext(HintContext context, int? number = null,
-        IReadOnlyCollection<CharacterConfig>? squad = null) => hintsDatabase.GetHints(context, number, squad);
+    public List<string> GetHintsForScreenContext(HintContext context, int? number = null) => hintsDatabase.GetHints(context, number);
 }

@@ -12,7 +12,7 @@ public sealed record FingerPointerModel
     /// <summary>Dims everything outside the target.</summary>
     public bool DarkenBackground { get; init; }
 
-    /// <summary>Swallows every click outside the target. Off only while the target cannot be reached on the screen.</summary>
+    /// <summary>Swallows every click outside the target. Off only while the target is out of the picture or faded away.</summary>
     public bool BlockInput { get; init; }
 
     /// <summary>A counter beside the finger, if there is something to count.</summary>
@@ -20,5 +20,5 @@ public sealed record FingerPointerModel
     public Action? OnAreaClicked { get; init; }
 
     /// <summary>What the finger points at.</summary>
-    public SceneObject? Target { get; init; }
+    public required SceneObject Target { get; init; }
 }

@@ -24,10 +24,9 @@ public sealed partial class FtueService
     public void DebugResetTutorial(TutorialDefinition definition)
     {
         if (_completedTutorials.Value.Remove(definition.Id)) SetupTutorial(definition);
-        else if (definition == _activeTutorial.Value)
+        else if (definition == ActiveTutorial)
         {
-            ResetCurrentTutorialStep();
-            ResetActiveTutorial();
+            AbandonTutorial();
             _availableTutorials.Remove(definition);
             SetupTutorial(definition);
         }

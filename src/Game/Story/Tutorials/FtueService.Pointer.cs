@@ -12,17 +12,17 @@ namespace Talvik.Tutorials;
 /// <summary>The finger, and the anchors by which steps find what to point at.</summary>
 public sealed partial class FtueService
 {
-    private readonly CurrentValue<FingerPointerModel?> _fingerPointerModel = new(null);
+    private readonly Finger _finger = new();
     private readonly CurrentValue<Dictionary<string, TutorialUI>> _tutorialUISubject = new([]);
-    private SceneObject? _pointedAt;
-    private Func<Area>? _measureTarget;
 
-    public FingerPointerModel? FingerPointer => _fingerPointerModel.Value;
+    public FingerPointerModel? FingerPointer => _finger.Model;
 
-    /// <summary>A finger may be left over from a screen that has closed.</summary>
-    internal bool IsTargetShown => _pointedAt is { ActiveInScene: true };
+    /// <summary>Where the finger asks for a click, in pixels from the bottom left. None while anything lies over it there.</summary>
+    public Vector2? FingerTarget => _finger.OpenTarget;
 
-    public Observable<FingerPointerModel?> ObserveFingerPointerModel() => _fingerPointerModel;
+    internal bool IsTargetShown => _finger.IsTargetShown;
+
+    public Observable<FingerPointerModel?> ObserveFingerPointerModel() => _finger.ObserveModel();
 
     /// <summary>A tap clicks the button, even a grey one, and then calls back.</summary>
     public void ShowFingerPointer(Button button, Action? callback = null, int? clickCount = null, bool darkenBackground = false) =>
@@ -49,11 +49,7 @@ public sealed partial class FtueService
         else ShowFingerPointer(anchor.Rect, callback, darkenBackground);
     }
 
-    public void CancelFingerPointer()
-    {
-        (_pointedAt, _measureTarget) = (null, null);
-        _fingerPointerModel.Value = null;
-    }
+    public void CancelFingerPointer() => _finger.Withdraw();
 
     /// <summary>The first anchor of an id keeps it.</summary>
     public void AddUIElement(TutorialUI anchor)
@@ -84,9 +80,6 @@ public sealed partial class FtueService
         : Observable.EveryValueChanged(anchor, static anchor => anchor.IsShown).Select(shown => shown ? anchor : null)).Switch()
         .DistinctUntilChanged();
 
-    /// <summary>The finger points at the middle. An edge that is still to be seen would be the only thing left to click.</summary>
-    private static bool IsWithinReach(Area area) => new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle);
-
     /// <summary>
     /// A figure that is still being built measures as a point, which nobody could hit. A building's sign stands out above it.
     /// </summary>
@@ -98,37 +91,14 @@ public sealed partial class FtueService
             : area with { Top = area.Top + half };
     }
 
-    private static bool AreAlike(Area a, Area b) =>
-        Vector4.DistanceSquared(new Vector4(a.Left, a.Bottom, a.Right, a.Top), new Vector4(b.Left, b.Bottom, b.Right, b.Top)) < 1;
-
-    private void Point(SceneObject target, Func<Area> measure, Action? onClicked, int? clickCount, bool darkenBackground)
-    {
-        GameUi.Current.LayOut(); // the step may have shown its target in this very call
-        (_pointedAt, _measureTarget) = (target, measure);
-        var area = measure();
-        _fingerPointerModel.Value = new FingerPointerModel
-        {
-            TargetScreenRect = area,
-            DarkenBackground = darkenBackground || _activeTutorial.Value?.DarkenBackground == true,
-            BlockInput = IsWithinReach(area),
-            RemainingClicks = clickCount,
-            OnAreaClicked = onClicked,
-            Target = target,
-        };
-    }
-
-    /// <summary>A hole in the wrong place would lock the player out: the window may be resized, and the target may move or go.</summary>
-    private void FollowTarget()
-    {
-        if (_fingerPointerModel.Value is not { } shown || _measureTarget == null) return;
-        if (_pointedAt is { IsDestroyed: true })
-        {
-            CancelFingerPointer();
-            return;
-        }
-        var area = _measureTarget();
-        bool blocks = IsWithinReach(area);
-        if (blocks != shown.BlockInput || !AreAlike(area, shown.TargetScreenRect))
-            _fingerPointerModel.Value = shown with { TargetScreenRect = area, BlockInput = blocks };
-    }
+    private void Point(SceneObject target, Func<Area> measure, Action? onClicked, int? clickCount, bool darkenBackground) =>
+        _finger.Point(
+            new FingerPointerModel
+            {
+                Target = target,
+                DarkenBackground = darkenBackground || ActiveTutorial?.DarkenBackground == true,
+                RemainingClicks = clickCount,
+                OnAreaClicked = onClicked,
+            },
+            measure);
 }

@@ -1,4 +1,3 @@
-using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Services;
@@ -15,12 +14,10 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 {
     private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialTriggerDisposables = [];
     private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialConditionDisposables = [];
-    private readonly CompositeDisposable _disposables = [], _tutorialDisposable = [];
-    private readonly SerialDisposable _overDisposable = new();
+    private readonly CompositeDisposable _disposables = [];
     private readonly Event<(TutorialDefinition, TutorialState, float)> _tutorialUpdated = new();
-    private readonly CurrentValue<bool> _ftueScreenBlockerSubject = new(false);
     private readonly CurrentValue<bool> _tutorialsLoaded = new(false), _assetsInitialised = new(false);
-    private readonly CurrentValue<TutorialDefinition?> _activeTutorial = new(null);
+    private readonly CurrentValue<RunningLesson?> _activeTutorial = new(null);
     private readonly CurrentValue<List<string>> _completedTutorials = new([]);
     private readonly List<TutorialDefinition> _availableTutorials = [];
     private readonly Logger _logger = new("FTUE Service", default, true);
@@ -28,10 +25,6 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private readonly SaveService _saveService;
     private readonly CombatService _combatService;
     private string _currentTutorialId = "";
-    private int _currentStep;
-
-    /// <summary>Tells a step that waited for its delay whether it is still wanted.</summary>
-    private int _stepRun;
 
     public FtueService(TutorialsDatabase tutorialsDatabase, IConfigService configService, SaveService saveService,
         CombatService combatService)
@@ -47,14 +40,14 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     }
 
     /// <summary>Real seconds since the present lesson began; 0 without one.</summary>
-    public float ActiveTutorialDuration { get; private set; }
+    public float ActiveTutorialDuration => _activeTutorial.Value?.Duration ?? 0;
 
-    public TutorialDefinition? ActiveTutorial => _activeTutorial.Value;
+    public TutorialDefinition? ActiveTutorial => _activeTutorial.Value?.Definition;
 
     /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
-    public int CurrentStep => _currentStep;
+    public int CurrentStep => _activeTutorial.Value?.CurrentStep ?? 0;
 
-    public Observable<TutorialDefinition?> ObserveActiveTutorial() => _activeTutorial;
+    public Observable<TutorialDefinition?> ObserveActiveTutorial() => _activeTutorial.Select(static lesson => lesson?.Definition);
 
     /// <summary>Whether a lesson runs, now and whenever that changes. Badges stay hidden meanwhile.</summary>
     public Observable<bool> ObserveInTutorial() => _activeTutorial.Select(static lesson => lesson != null).DistinctUntilChanged();
@@ -66,17 +59,16 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     public Observable<(TutorialDefinition Tutorial, TutorialState State, float Duration)> ObserveTutorialUpdated() => _tutorialUpdated;
 
     /// <summary>True while a step waits for its time: the player must not do anything then.</summary>
-    public Observable<bool> ObserveFtueScreenBlocker() => _ftueScreenBlockerSubject;
+    public Observable<bool> ObserveFtueScreenBlocker() =>
+        _activeTutorial.Select(static lesson => lesson?.ObserveWaiting() ?? Observable.Return(false)).Switch();
 
     /// <summary>Nothing is taught before the content is there.</summary>
     public void SetAssetsInitialised(bool initialised) => _assetsInitialised.Value = initialised;
 
     public void Tick()
     {
-        FollowTarget();
-        if (_activeTutorial.Value is not { } lesson) return;
-        ActiveTutorialDuration += GameTime.RealDelta;
-        LeadBack(lesson);
+        _finger.Follow();
+        _activeTutorial.Value?.Tick();
     }
 
     public void GetSaveData(SaveData saveData)
@@ -92,11 +84,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         if (saveData?.Tutorials is { } saved)
         {
             _completedTutorials.Value = [.. (saved.CompletedTutorials ?? []).Distinct()];
-            if (string.IsNullOrEmpty(saved.CurrentTutorial))
-            {
-                ResetCurrentTutorialStep();
-                ResetActiveTutorial();
-            }
+            if (string.IsNullOrEmpty(saved.CurrentTutorial)) AbandonTutorial();
             else _currentTutorialId = saved.CurrentTutorial;
         }
         _tutorialsLoaded.Value = true;
@@ -125,22 +113,17 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>A running lesson stays active, but no longer moves on when its step completes.</summary>
     private void ClearTutorials()
     {
-        _tutorialDisposable.Clear();
-        _overDisposable.Disposable = null;
+        _activeTutorial.Value?.End();
         foreach (var definition in _tutorialTriggerDisposables.Keys.ToArray()) Unarm(definition);
         foreach (var definition in _tutorialConditionDisposables.Keys.ToArray()) Drop(_tutorialConditionDisposables, definition);
         _availableTutorials.Clear();
-        CancelFingerPointer();
+        _finger.Withdraw();
     }
 
     /// <summary>A lesson that was under way when the tutorials were switched off begins anew.</summary>
     private void SetupTutorials()
     {
-        if (_activeTutorial.Value != null)
-        {
-            ResetCurrentTutorialStep();
-            ResetActiveTutorial();
-        }
+        if (_activeTutorial.Value != null) AbandonTutorial();
         foreach (var definition in _tutorialsDatabase.GetAllContents())
             if (!_completedTutorials.Value.Contains(definition.Id)) SetupTutorial(definition);
     }
@@ -168,7 +151,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     private void Disarm(TutorialDefinition definition)
     {
-        if (definition != _activeTutorial.Value && _availableTutorials.Remove(definition)) Unarm(definition);
+        if (definition != ActiveTutorial && _availableTutorials.Remove(definition)) Unarm(definition);
     }
 
     private void Unarm(TutorialDefinition definition)
@@ -179,51 +162,20 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     private void StartTutorial(TutorialDefinition definition)
     {
-        if (definition == _activeTutorial.Value || !_availableTutorials.Contains(definition)) return;
+        if (definition == ActiveTutorial || !_availableTutorials.Contains(definition)) return;
         if (_completedTutorials.Value.Contains(definition.Id)) return; // a tester has marked it as done
         _logger.Log($"Tutorial started - {definition.AssetName}");
         _combatService.SetComboDisabled(definition.DisableCombos); // the lesson that it takes over from may have wanted it otherwise
         Unarm(definition);
-        ResetCurrentTutorialStep();
-        _activeTutorial.Value = definition;
-        ActiveTutorialDuration = 0;
-        _currentTutorialId = definition.Id;
-        _currentStep = _returns = 0;
-        _overDisposable.Disposable = GameConditionsHelper.GetConditionsObservable(definition.OverWhen, allTrue: true, defaultValue: false)
-            .Skip(1).Where(static over => over).Subscribe(_ =>
-            {
-                ResetCurrentTutorialStep();
-                CompleteTutorial(definition);
-            });
-        SetupTutorialStep(definition, TutorialState.Started).Detach();
-    }
-
-    private async Task SetupTutorialStep(TutorialDefinition definition, TutorialState updateType)
-    {
-        int run = ++_stepRun;
-        var step = definition.StepObjectives[_currentStep];
-        _ftueScreenBlockerSubject.Value = true;
-        await Wait.Seconds(step.Delay);
-        if (run != _stepRun) return; // the lesson has ended or was replaced meanwhile; the blocker is no longer ours
-        _ftueScreenBlockerSubject.Value = false;
-        step.Initialize();
-        if (run != _stepRun) // the step's own effect has started another lesson
+        LeaveTutorial();
+        var lesson = new RunningLesson(definition, _finger, _logger)
         {
-            step.Dispose();
-            return;
-        }
-        _tutorialDisposable.Add(step.ObserveCompleted().Where(static completed => completed).Take(1)
-            .Subscribe(_ => CompleteStep(definition)));
-        _tutorialUpdated.Publish((definition, updateType, ActiveTutorialDuration));
-    }
-
-    private void CompleteStep(TutorialDefinition definition)
-    {
-        _logger.Log($"Tutorial Step Complete - {_currentStep} {definition.StepObjectives[_currentStep].GetType().Name}");
-        ResetCurrentTutorialStep();
-        _currentStep++;
-        if (_currentStep == definition.StepObjectives.Length) CompleteTutorial(definition);
-        else SetupTutorialStep(definition, TutorialState.InProgress).Detach();
+            StepBegun = state => _tutorialUpdated.Publish((definition, state, ActiveTutorialDuration)),
+            Learnt = () => CompleteTutorial(definition),
+        };
+        _currentTutorialId = definition.Id;
+        _activeTutorial.Value = lesson;
+        lesson.Begin();
     }
 
     private void CompleteTutorial(TutorialDefinition definition)
@@ -244,22 +196,24 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         if (!_completedTutorials.Value.Contains(definition.Id)) _completedTutorials.Value.Add(definition.Id);
     }
 
-    private void ResetCurrentTutorialStep()
+    private void AbandonTutorial()
     {
-        if (_activeTutorial.Value is { } active) active.StepObjectives[_currentStep].Dispose();
-        CancelFingerPointer();
-        _tutorialDisposable.Clear();
+        LeaveTutorial();
+        ResetActiveTutorial();
+    }
+
+    private void LeaveTutorial()
+    {
+        _activeTutorial.Value?.LeaveStep();
+        _activeTutorial.Value?.End();
+        _finger.Withdraw(); // that of a helper too
     }
 
     private void ResetActiveTutorial()
     {
-        if (_activeTutorial.Value?.DisableCombos == true) _combatService.SetComboDisabled(false);
-        _overDisposable.Disposable = null;
-        _stepRun++;
-        _ftueScreenBlockerSubject.Value = false;
+        if (ActiveTutorial?.DisableCombos == true) _combatService.SetComboDisabled(false);
+        _activeTutorial.Value?.End();
         _currentTutorialId = "";
         _activeTutorial.Value = null;
-        ActiveTutorialDuration = 0;
-        _currentStep = 0;
     }
 }

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
-using Talvik.UI;
 
 namespace Talvik.Tutorials;
 
@@ -17,25 +16,13 @@ public sealed class TutorialUI : UiBehaviour
     public Button? Button { get; private set; }
     public Toggle? Toggle { get; private set; }
 
-    /// <summary>The button has to be held.</summary>
-    public HoldToSelect? Hold { get; private set; }
-
     /// <summary>The HUD leaves for the revive offer and the rewards by its group's alpha, while its objects stay active.</summary>
-    public bool IsShown
-    {
-        get
-        {
-            for (var at = Object; at != null; at = at.Parent)
-                if (at.Get<CanvasGroup>() is { Runs: true, Alpha: <= 0 }) return false;
-            return Object.ActiveInScene;
-        }
-    }
+    public bool IsShown => Object.ActiveInScene && !CanvasGroup.Hides(Object);
 
     protected override void OnCreated()
     {
         Button = Object.GetBelow<Button>();
         Toggle = Object.GetBelow<Toggle>();
-        Hold = Object.GetBelow<HoldToSelect>();
         _ftueService.AddUIElement(this);
     }
 

@@ -15,8 +15,6 @@ internal static class Slide
     private const int Solid = ~(1 << 2);
     private const float FloorReach = 0.5f, Rounding = 0.02f, LongestStride = 0.2f;
 
-    [field: ThreadStatic] private static List<RayHit> Hits => field ??= [];
-
     /// <summary>The point of the floor that is nearest to this one, if there is floor close by.</summary>
     public static Vector3? FindFloor(Vector3 point) =>
         GameLoop.Current.Crowd.Floor.TryNearest(point, FloorReach, out var floor) ? floor : null;
@@ -47,8 +45,9 @@ internal static class Slide
     {
         if (direction == Vector3.Zero) return length;
         float radius = body.Get<CapsuleCollider>()?.Radius ?? 0;
-        GameLoop.Current.Contacts.CastAll(from + AboveFloor, direction, length + radius, Hits, Solid);
-        foreach (var hit in Hits)
+        var hits = new List<RayHit>();
+        GameLoop.Current.Contacts.CastAll(from + AboveFloor, direction, length + radius, hits, Solid);
+        foreach (var hit in hits)
             if (hit.Collider.Object.GetAbove<BaseStats>()?.Object != body) return MathF.Max(0, hit.Distance - radius);
         return length;
     }

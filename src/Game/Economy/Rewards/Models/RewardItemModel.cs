@@ -32,7 +32,7 @@ public sealed class RewardItemModel : TokenProgress
     public Action? OnClicked;
 
     public RewardItemModel(InventoryItemDefinition item, int quantity) =>
-        (Icon, RarityColour, Name, Quantity) = (item.Icon, item.Rarity?.Colour ?? NoRarity, item.ItemName, quantity);
+        (Icon, RarityColour, Name, Quantity) = (item.Icon, item.Rarity?.Colour ?? NoRarity, item.NameOf(quantity), quantity);
 
     public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState)
         : base(character, previousState, newState)

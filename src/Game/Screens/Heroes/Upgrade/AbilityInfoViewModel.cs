@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
@@ -71,7 +72,7 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         if (effect == null) return;
         bool heals = effect.EffectType == AbilityEffectType.Healing;
         _effectTypeLabel.Text = heals ? "Healing:" : "Damage:";
-        _effectValueLabel.Text = (heals ? "+" : "") + NumberTexts.Of((int)MathF.Round(effect.EffectValue));
+        _effectValueLabel.Text = (heals ? "+" : "") + effect.EffectValue.ToString("0.#", CultureInfo.InvariantCulture);
         _effectValueLabel.Colour = heals ? _healingEffectColour : _damageEffectColour;
     }
 }

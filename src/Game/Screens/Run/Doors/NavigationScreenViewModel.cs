@@ -6,8 +6,8 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Streams;
-using Talvik.Common.Text;
 using Talvik.Common.Tween;
+using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Haptics;
 using Talvik.Navigation;
@@ -45,6 +45,7 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
     [Inject] private readonly NavigationService _navigationService = null!;
     [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     private CancellationTokenSource? _countdownCancelToken;
 
@@ -64,7 +65,7 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
         if (!ShowOrHide()) return;
         _hapticFeedbackService.DefaultVibrate();
         (_partySpeakerImage.Sprite, _partySpeakerName.Text) = (Model.CharacterSprite, Model.CharacterName);
-        _navigationText.Text = Wording.AnyLineOf(Comment(Model));
+        _navigationText.Text = _valueTrackerService.NextLine(Comment(Model));
         _buttonPool.Model = Model.NavigationButtons;
         _countdownLayout.Active = Model.UseCountdown;
         if (Model.UseCountdown) CountDown(ThreadingUtils.Restart(ref _countdownCancelToken)).Detach();

@@ -1,10 +1,8 @@
 using Engine.Injection;
-using Engine.Streams;
 using R3;
 using Talvik.Chests;
 using Talvik.Common.Services;
 using Talvik.Config;
-using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Run;
 using Talvik.Time;
@@ -18,12 +16,16 @@ namespace Talvik.Tutorials;
 public abstract class HelperTask : IRealmQuestHelperTask
 {
     private readonly CompositeDisposable _disposables = [];
-    private readonly CurrentValue<Action?> _ownTap = new(null);
+
+    /// <summary>What a tap on this task's finger does; none while it shows none.</summary>
+    private Action? _ownTap;
 
     /// <summary>Asked anew each time: a task outlives the scene in which it was activated.</summary>
     private protected static Container Container => InjectionUtils.GetContainer();
 
     private protected FtueService Ftue { get; private set; } = null!;
+
+    private bool IsPointing => _ownTap != null && Ftue.FingerPointer?.OnAreaClicked == _ownTap;
 
     public void Activate()
     {
@@ -54,22 +56,21 @@ public abstract class HelperTask : IRealmQuestHelperTask
     private protected void Point(Action<FtueService> show)
     {
         show(Ftue);
-        _ownTap.Value = Ftue.FingerPointer?.OnAreaClicked;
+        _ownTap = Ftue.FingerPointer?.OnAreaClicked;
     }
 
     private protected void Withdraw()
     {
-        if (_ownTap.Value != null && Ftue.FingerPointer?.OnAreaClicked == _ownTap.Value) Ftue.CancelFingerPointer();
-        _ownTap.Value = null;
+        if (IsPointing) Ftue.CancelFingerPointer();
+        _ownTap = null;
     }
 
-    /// <summary>Not during a cutscene: it covers the finger, and passes only with the fight.</summary>
+    /// <summary>Not while a cutscene or the like covers the finger: it may pass only with the fight.</summary>
     private void HoldUpFights()
     {
-        var holdsUpFight = Observable.CombineLatest(Ftue.ObserveFingerPointerModel(), _ownTap,
-            Container.Resolve<EncounterService>().ObserveInEvent, Container.Resolve<CutsceneService>().ObserveCutsceneActive,
-            static (finger, own, fighting, isCovered) => fighting && !isCovered && own != null
-                && finger is { BlockInput: true } && finger.OnAreaClicked == own);
+        var holdsUpFight = Container.Resolve<EncounterService>().ObserveInEvent.Select(fighting => fighting
+            ? Observable.EveryUpdate().Select(_ => IsPointing && Ftue.FingerTarget != null)
+            : Observable.Return(false)).Switch();
         var pace = Container.Resolve<TimeService>().TimeScaleFactor;
         holdsUpFight.DistinctUntilChanged().Watch(_disposables, (holds, group) =>
         {

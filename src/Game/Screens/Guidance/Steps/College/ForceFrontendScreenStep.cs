@@ -8,8 +8,6 @@ public sealed class ForceFrontendScreenStep : AbstractCollegeStep
 {
     [Authored(Required = true)] private FrontEndScreenType _screen;
 
-    internal override bool KnowsTheWay => true;
-
     public override void Initialize()
     {
         base.Initialize();

@@ -3,7 +3,6 @@ using R3;
 using Talvik.Gacha;
 using Talvik.Hub;
 using Talvik.Potions;
-using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
 
@@ -12,15 +11,13 @@ public sealed class ForceHubInteractionScreenStep : AbstractCollegeStep
 {
     [Authored] private HubBuilding _building;
 
-    internal override bool KnowsTheWay => true;
-
     public override void Initialize()
     {
         base.Initialize();
-        Watch(ObserveOpen().CombineLatest(Frontend.ObserveActiveScreen(), static (open, screen) => (open, screen)), (now, group) =>
+        Watch(ObserveOpen(), (open, group) =>
         {
-            if (now.open) Complete();
-            else group.Add(now.screen == FrontEndScreenType.Hub ? PointAtBuilding(_building) : PointAtTab(FrontEndScreenType.Hub));
+            if (open) Complete();
+            else group.Add(PointAtBuilding(_building));
         });
     }
 

@@ -12,8 +12,6 @@ public sealed class ForceRealmSelectionStep : AbstractCollegeStep
 {
     [Authored(Required = true)] private WorldDefinition _realm = null!;
 
-    internal override bool KnowsTheWay => true;
-
     public override void Initialize()
     {
         base.Initialize();

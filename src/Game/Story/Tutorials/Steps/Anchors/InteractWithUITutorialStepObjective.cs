@@ -1,5 +1,6 @@
 using Engine.Content;
 using R3;
+using Talvik.UI;
 
 namespace Talvik.Tutorials;
 
@@ -21,7 +22,7 @@ public sealed class InteractWithUITutorialStepObjective : AbstractPointingStep
             Ftue.CancelFingerPointer();
             if (anchor?.Button is { } button)
             {
-                group.Add((anchor.Hold?.ObserveSelected() ?? button.Clicked).Subscribe(_ => Complete()));
+                group.Add((button.Object.Get<HoldToSelect>()?.ObserveSelected() ?? button.Clicked).Subscribe(_ => Complete()));
                 Ftue.ShowFingerPointer(button, darkenBackground: _darkenBackground);
             }
             else if (_skipIfDisabled) Complete();

@@ -1,0 +1,65 @@
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Streams;
+using Engine.Ui;
+using R3;
+
+namespace Talvik.Tutorials;
+
+/// <summary>Points at one thing on the screen, and goes with it.</summary>
+internal sealed class Finger
+{
+    private readonly CurrentValue<FingerPointerModel?> _model = new(null);
+    private Func<Area>? _measure;
+
+    public FingerPointerModel? Model => _model.Value;
+
+    /// <summary>A finger may be left over from a screen that has closed.</summary>
+    public bool IsTargetShown => Model?.Target is { ActiveInScene: true };
+
+    /// <summary>Where it asks for a click, in pixels from the bottom left. None while anything lies over it there.</summary>
+    public Vector2? OpenTarget => Model is { BlockInput: true, TargetScreenRect.Middle: var point }
+        && GameUi.Current.TopHit(point)?.Object.GetAbove<Canvas>() is { Layer: CanvasLayer.Pointer } ? point : null;
+
+    public Observable<FingerPointerModel?> ObserveModel() => _model;
+
+    /// <param name="model">All but where the target is.</param>
+    /// <param name="measure">Finds the target's rectangle on the screen.</param>
+    public void Point(FingerPointerModel model, Func<Area> measure)
+    {
+        GameUi.Current.LayOut(); // the target may have been shown in this very call
+        _measure = measure;
+        var area = measure();
+        _model.Value = model with { TargetScreenRect = area, BlockInput = IsWithinReach(model.Target, area) };
+    }
+
+    public void Withdraw()
+    {
+        _measure = null;
+        _model.Value = null;
+    }
+
+    /// <summary>
+    /// A hole in the wrong place would lock the player out: the window may be resized, and the target may move, fade away or be gone.
+    /// </summary>
+    public void Follow()
+    {
+        if (Model is not { } shown || _measure == null) return;
+        if (shown.Target.IsDestroyed)
+        {
+            Withdraw();
+            return;
+        }
+        var area = _measure();
+        bool blocks = IsWithinReach(shown.Target, area);
+        if (blocks != shown.BlockInput || !AreAlike(area, shown.TargetScreenRect))
+            _model.Value = shown with { TargetScreenRect = area, BlockInput = blocks };
+    }
+
+    /// <summary>It points at the middle. An edge that is still to be seen would be the only thing left to click.</summary>
+    private static bool IsWithinReach(SceneObject target, Area area) =>
+        new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle) && !CanvasGroup.Hides(target);
+
+    private static bool AreAlike(Area a, Area b) =>
+        Vector4.DistanceSquared(new Vector4(a.Left, a.Bottom, a.Right, a.Top), new Vector4(b.Left, b.Bottom, b.Right, b.Top)) < 1;
+}
