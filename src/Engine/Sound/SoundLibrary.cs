@@ -20,9 +20,10 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private const float LongSeconds = 10;
 
     /// <summary>
-    /// Long clips in memory at most. Four can be in use at once: the music that plays, fades out and follows, and an ambience.
+    /// Of long clips in memory at most: a second takes 190 kB. Four can be in use at once, music that plays, fades out and follows, and
+    /// an ambience; what is expected needs room beside them.
     /// </summary>
-    private const int LongClipsKept = 5;
+    private const float LongSecondsKept = 500;
 
     /// <summary>
     /// Clips of this length are rendered ahead only if a new player hears them early: each takes a worker seconds, and most are first
@@ -155,7 +156,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 
     private void MakeRoomFor(AudioClip clip)
     {
-        if (_longClips.Count == LongClipsKept)
+        while (_longClips.Count > 0 && _longClips.Sum(static kept => kept.Seconds) + clip.Seconds > LongSecondsKept)
         {
             var oldest = _longClips.MinBy(static kept => (kept.Players > 0, kept.LastUse))!;
             _longClips.Remove(oldest);

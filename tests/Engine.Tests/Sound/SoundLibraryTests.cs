@@ -68,7 +68,7 @@ public sealed class SoundLibraryTests : IDisposable
     [Fact]
     public async Task Long_clips_that_were_not_heard_for_longest_leave_the_memory_and_come_back_when_expected()
     {
-        var loops = Enumerable.Range(0, 7).Select(static i => $$""" "wind-{{i}}": { "loop": 10, "layers": [ { "sound": "pink", "env": [0.1, 11, 0.1] } ] }""");
+        var loops = Enumerable.Range(0, 7).Select(static i => $$""" "wind-{{i}}": { "loop": 100, "layers": [ { "sound": "pink", "env": [0.1, 101, 0.1] } ] }""");
         Write("effects.json", $"{{{string.Join(',', loops)}}}");
         using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
         var winds = Enumerable.Range(0, 7).Select(i => library.Get($"wind-{i}")).ToArray();

@@ -119,6 +119,7 @@ public sealed class AudioService : Behaviour, ISaveHandler
     {
         foreach (var (clip, begun) in Alternating.Zip(saveData?.MusicTurns ?? [])) clip.Begun = Math.Max(0, begun);
         _activeBackgroundAudioSource.Next?.Expect(soon: false); // another piece than was thought before
+        _gameAudioDefinition.NormalCombatMusic.FirstOrDefault()?.Expect(soon: false); // takes seconds if it was never made
         return Observable.Return(Unit.Default);
     }
 
