@@ -1,4 +1,5 @@
 using Engine.Cameras;
+using Engine.Objects;
 using Game.Tests.Economy;
 using R3;
 using Runs;
@@ -191,7 +192,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void The_power_sign_opens_the_chart_of_cliques_in_the_run_and_neither_it_nor_the_heroes_rings_are_left_behind()
+    public void The_power_sign_opens_the_chart_of_cliques_in_the_run_and_neither_it_nor_the_signs_of_heroes_are_left_behind()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -200,13 +201,18 @@ public class WholeRunTests
         play.For(0.5f);
         Assert.Contains("Who beats whom", play.Ui.Read("element-chart"));
 
-        var ring =
-            play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
+        var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0];
+        var ring = hero.Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
+        SceneObject[] guards = [hero.Object.Find("shield")!, hero.Object.Find("blocks")!];
+        hero.Stats.ModifyShield(10);
+        hero.Stats.ModifyAttackBlocks(2);
         play.For(2);
         Assert.NotEqual(0, ring.Colour.A);
+        Assert.All(guards, static guard => Assert.True(guard.Active));
         play.Service<EncounterService>().TriggerPortalOutEvent();
         play.For(0.6f);
         Assert.Equal(0, ring.Colour.A);
+        Assert.All(guards, static guard => Assert.False(guard.Active));
 
         play.Service<SceneLoaderService>().ChangeGameEnvironmentScene("scenes/hub", persistState: false);
         play.Until(() => player.IsHome, seconds: 20);

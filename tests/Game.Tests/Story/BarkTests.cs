@@ -68,7 +68,7 @@ public class BarkTests
         barks.ClearBarks();
         barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
         barks.RegisterBarkBank([call, answer, call]);
-        var lines = play.Ui.Find("barks/lines");
+        var lines = play.Ui.Find("barks/strip/lines");
 
         play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Hush."));
         cue.Publish(Unit.Default);
@@ -77,7 +77,17 @@ public class BarkTests
         play.Service<DialogueService>().SetDialogue(null);
         cue.Publish(Unit.Default);
         cue.Publish(Unit.Default);
-        play.For(0.7f);
+        var place = (UiRect)lines.Transform;
+        float left = place.ToWorld(new Vector3(place.LocalMin, 0)).X;
+        bool wasRead = false;
+        for (int frame = 0; frame < 42; frame++)
+        {
+            play.Frame();
+            if (!play.Ui.Texts().Contains("Knock knock.")) continue;
+            wasRead = true;
+            Assert.InRange(lines.GetAllBelow<Label>()[0].Rect.Centre.X, left, GameScreen.Width); // never on its way there
+        }
+        Assert.True(wasRead);
         cue.Publish(Unit.Default); // the line is still there to be read
         play.For(1.9f);
         Assert.Equal([("bark", 84f), ("reply", 0f)],

@@ -161,7 +161,10 @@ public sealed partial class BaseStats
         Keep(new StatPulse(this, Stat.HealthRegen, _configService, Regenerate));
         Keep(new StatPulse(this, Stat.Dot, _configService, Suffer));
         if (_attackBlocksVFXContainer != null && _attackBlockTemplate != null)
-            Keep(_attackBlocks.Subscribe(new AttackBlockRow(_attackBlocksVFXContainer, _attackBlockTemplate).Show));
+        {
+            Keep(_attackBlocks.CombineLatest(ObservableStatValue(Stat.Visibility), static (blocks, visibility) => visibility > 0 ? blocks : 0)
+                .Subscribe(new AttackBlockRow(_attackBlocksVFXContainer, _attackBlockTemplate).Show));
+        }
     }
 
     /// <summary>Raising max health adds the same amount to current health; lowering it caps current health.</summary>

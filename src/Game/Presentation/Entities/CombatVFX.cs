@@ -82,7 +82,11 @@ public sealed class CombatVFX : Behaviour
         ComponentCache = EntityComponentCache.CreateCache(this);
         _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
         Keep(_stats.OnHealthChanged.Subscribe(HealthChanged));
-        if (_shieldVFX != null) Keep(_stats.ObserveShield.Subscribe(shield => _shieldVFX.Active = shield > 0));
+        if (_shieldVFX != null)
+        {
+            Keep(_stats.ObserveShield.CombineLatest(_stats.ObservableStatValue(Stat.Visibility),
+                static (shield, visibility) => shield > 0 && visibility > 0).Subscribe(shown => _shieldVFX.Active = shown));
+        }
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
             Keep(effects.ObserveActiveEffectInstances().Subscribe(UpdateStatusEffects));
     }
