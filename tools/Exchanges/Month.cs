@@ -16,13 +16,14 @@ public sealed class Month
     private readonly WindowlessGame _game;
     private readonly Customer _customer;
     private readonly Random _random;
-    private readonly Dictionary<int, (string Potion, DateTime Ready)> _brews = [];
+    private readonly Dictionary<int, (string Potion, DateTime Start, DateTime Ready)> _brews = [];
     private readonly SortedDictionary<string, int> _tally = [];
     private DateTime _freeLockerReady;
 
     private Month(WindowlessGame game, int seed) => (_game, _customer, _random) = (game, new Customer(game), new Random(seed));
 
     private DateTime Now => _game.Service<TimeService>().Now;
+    private TimeSpan FreeLockerWait => TimeSpan.FromSeconds(_game.Asset<TimedGachaContainerDefinition>("lockers/free").RechargeTime);
 
     /// <returns>How often each thing happened.</returns>
     public static string Play(string content, int days, int seed)
@@ -64,7 +65,7 @@ public sealed class Month
         Expect(_customer.Counter(TrackerKeyConstants.OpenLockerAny) - opened == (isDue ? 1 : 0),
             "the free locker opens exactly when it is due");
 
-        if (isDue) _freeLockerReady = Now.AddSeconds(_game.Asset<TimedGachaContainerDefinition>("lockers/free").RechargeTime);
+        if (isDue) _freeLockerReady = Now + FreeLockerWait;
         Count(isDue ? "free lockers" : "free lockers refused");
     }
 
@@ -75,7 +76,7 @@ public sealed class Month
         if (index < 0) return;
 
         var recipe = _game.Service<PotionRecipeDatabase>().GetAllContents().Find(recipe => recipe.Result == _customer.Slots[index].Result);
-        Expect(recipe != null && _brews.TryAdd(index, (recipe.Result.Id, Now.AddSeconds(recipe.BrewingTime))),
+        Expect(recipe != null && _brews.TryAdd(index, (recipe.Result.Id, Now, Now.AddSeconds(recipe.BrewingTime))),
             "a brew begins in the first free slot");
         Count("brews");
     }
@@ -95,22 +96,31 @@ public sealed class Month
         }
 
         Expect(gained.Count == 0, "a slot gives nothing before its brew is ready");
-        if (brew.Potion != null) Count("skips", () => _brews[index] = (brew.Potion, Now));
+        if (brew.Potion != null) Count("skips", () => _brews[index] = brew with { Ready = Now });
     }
 
     private void Pass(TimeSpan time)
     {
         var clock = _game.Service<TimeService>();
         clock.SetDebugTimeOffset(clock.DebugTimeOffset + time);
+        if (time < TimeSpan.Zero) ShortenWaits();
+    }
+
+    /// <summary>Whatever began later than the clock says now has only just begun.</summary>
+    private void ShortenWaits()
+    {
+        _game.Frame(); // in which the game notices
+        if (_freeLockerReady > Now + FreeLockerWait) _freeLockerReady = Now + FreeLockerWait;
+        foreach (var (index, brew) in _brews.Where(entry => entry.Value.Start > Now).ToList())
+            _brews[index] = brew with { Start = Now, Ready = Now + (brew.Ready - brew.Start) };
     }
 
     private void Restart()
     {
         string belongings = _customer.Belongings();
-        var now = Now;
-        _game.Restart(TimeSpan.FromMinutes(_random.Next(-120, 600)));
+        _game.Restart(TimeSpan.FromMinutes(_random.Next(600)));
         Expect(_customer.Belongings() == belongings, "a restart changes nothing");
-        Count(Now < now ? "restarts into the past" : "restarts");
+        Count("restarts");
     }
 
     private void Count(string what, Action? action = null)
