@@ -18,7 +18,7 @@ internal sealed record Meeting(string Room, string Fight)
 
     private static readonly string[] Friends = ["bruna", "pim", "odell"];
 
-    private static readonly string[] RoomsWithFights = ["fight", "lair", "parlour", "stop", "throne", "trial", "boss"];
+    private static readonly string[] RoomsWithFights = ["entrance", "fight", "lair", "parlour", "stop", "throne", "trial", "boss"];
 
     public static IEnumerable<Meeting> CrowdsAndBosses => Realms.SelectMany(static of => (Meeting[])
         [new($"{of.Name}/fight", $"{of.Name}/{of.Crowd}"), new($"{of.Name}/throne", $"{of.Name}/{of.Boss}")]);
