@@ -9,11 +9,12 @@ internal sealed record Meeting(string Room, string Fight)
 {
     private const string Rooms = "scenes/rooms/";
 
-    private static readonly (string Name, string Crowd, string MiniBoss, string Boss)[] Realms =
+    private static readonly (string Name, string Crowd, string MiniBoss, string OtherLair, string Boss)[] Realms =
     [
-        ("haunted-house", "full-house", "sir-rattle", "landlord"), ("crypt", "full-band", "hall-monitor", "count-attendance"),
-        ("frozen-mountain", "full-slope", "snow-plough", "madame-avalanche"),
-        ("wild-desert", "full-sandpit", "substitute-sphinx", "sandmaster"),
+        ("haunted-house", "full-house", "sir-rattle", "lair-landing", "landlord"),
+        ("crypt", "full-band", "hall-monitor", "lair-bath", "count-attendance"),
+        ("frozen-mountain", "full-slope", "snow-plough", "lair-wash", "madame-avalanche"),
+        ("wild-desert", "full-sandpit", "substitute-sphinx", "lair-crossword", "sandmaster"),
     ];
 
     private static readonly string[] Friends = ["bruna", "pim", "odell"];
@@ -29,7 +30,8 @@ internal sealed record Meeting(string Room, string Fight)
         new("haunted-house/last-lair", "opening-run/sir-rattle") { Heroes = Friends, Level = 0, Power = 120 },
         new("haunted-house/throne", "haunted-house/landlord") { Heroes = Friends, Level = 1, Power = 160 },
         .. from realm in Realms
-           from place in ((string Room, string Boss)[])[("lair", realm.MiniBoss), ("throne", realm.Boss)]
+           from place in ((string Room, string Boss)[])
+               [("lair", realm.MiniBoss), (realm.OtherLair, realm.MiniBoss), ("throne", realm.Boss)]
            select new Meeting($"{realm.Name}/{place.Room}", $"{realm.Name}/{place.Boss}"),
     ];
 
