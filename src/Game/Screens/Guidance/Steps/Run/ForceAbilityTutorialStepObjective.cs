@@ -53,7 +53,10 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         {
             if (caster == null) return;
             var target = _character != null ? FindEnemy(_forceEnemyTarget) : null;
-            group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay)).Subscribe(_ => CastAbility(caster, target)));
+            // Whoever is dizzy comes to first, or the lesson would speak of a blow that never fell.
+            group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay))
+                .SelectMany(_ => Observable.EveryUpdate().Prepend(Unit.Default).Where(_ => caster.IsDead || !caster.IsIncapacitated).Take(1))
+                .Subscribe(_ => CastAbility(caster, target)));
         });
     }
 
@@ -62,8 +65,7 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         if (caster.ComponentCache.GetCachedComponent<AbilitySet>() is { } set
             && (_extraAbility != null ? set.AddAbility(_extraAbility) : set.ActionList.ElementAtOrDefault(_abilityIndex)) is { } ability)
         {
-            ability.ChargeModule.FullyCharge();
-            ability.Update();
+            ability.Recharge();
             set.TryAbility(ability, forceTarget ?? ability.TargetModule.CheckForTarget());
         }
         Complete();
