@@ -40,7 +40,6 @@ public class FirstRingTests
         play.Until(() => blow.WasCalledOff, seconds: 2);
         play.For(0.2f);
         Assert.Contains("Stopped!", play.Ui.Texts());
-        Assert.Contains("Sword Drop", play.Ui.Texts());
         Assert.False(play.IsTeaching());
     }
 

@@ -11,9 +11,6 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Cheers over a foe who had to drop its great blow.</summary>
 public sealed class StoppedBlowBanner : CastBanner
 {
-    /// <summary>Names the blow.</summary>
-    [Authored(Required = true)] private Label _blow = null!;
-
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
 
@@ -31,7 +28,6 @@ public sealed class StoppedBlowBanner : CastBanner
         if (_cameraService.MainCamera is not { } camera || blow.AbilitySource.Stats is not { } foe) return;
         if (ScreenAnchor.Find(camera.View, foe.HealthBarPosition.Position, _topMargin) is not { } place) return;
         ((UiRect)Transform).ScreenPosition = place;
-        _blow.Text = blow.Name;
         Show();
     }
 }

@@ -53,12 +53,15 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         {
             if (caster == null) return;
             var target = _character != null ? FindEnemy(_forceEnemyTarget) : null;
-            // Whoever is dizzy comes to first, or the lesson would speak of a blow that never fell.
             group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay))
-                .SelectMany(_ => Observable.EveryUpdate().Prepend(Unit.Default).Where(_ => caster.IsDead || !caster.IsIncapacitated).Take(1))
+                .SelectMany(_ => Observable.EveryUpdate().Prepend(Unit.Default).Where(_ => !IsBusy(caster)).Take(1))
                 .Subscribe(_ => CastAbility(caster, target)));
         });
     }
+
+    /// <summary>Whoever is dizzy or casts something else finishes that first, or the lesson would speak of a blow that never fell.</summary>
+    private static bool IsBusy(BaseStats caster) =>
+        !caster.IsDead && (caster.IsIncapacitated || caster.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true);
 
     private void CastAbility(BaseStats caster, BaseStats? forceTarget)
     {
