@@ -31,6 +31,9 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// </summary>
     public bool PlaysWell { get; set; }
 
+    /// <summary>Leaves fights to the heroes' plain attacks.</summary>
+    public bool OnlyWatches { get; set; }
+
     /// <summary>Leaves a run through the pause menu instead of playing it.</summary>
     public bool GivesUp { get; set; }
 
@@ -129,8 +132,8 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
         if (!IsCurtained && hands.Find("hud/auto") != null) game.Inspector.CheckFight();
         if (Leave() || Revive() || (GivesUp && hands.Click("pause/button")) || ChooseDoor()) return;
         bool isAuto = hands.Find("hud/auto") is Toggle { On: true };
-        if (isAuto == PlaysWell && hands.Click("hud/auto")) return;
-        if (!isAuto) _fighter.Act();
+        if (isAuto == (PlaysWell || OnlyWatches) && hands.Click("hud/auto")) return;
+        if (!isAuto && !OnlyWatches) _fighter.Act();
     }
 
     private bool Revive()
