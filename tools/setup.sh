@@ -51,7 +51,8 @@ prepare_game() {
     local prepared=.out/game/prepared
     [ -e "$prepared" ] && [ -z "$(find "${game%/*}" -type f -newer "$prepared" -print -quit)" ] && return
     echo "Making music, sounds and figures; this takes some 20 seconds, once." >&2
-    if "$game" --prepare; then touch "$prepared"; fi
+    "$game" --prepare
+    touch "$prepared"
 }
 
 # Says something only when it fails, or has a warning: the few that stop no build, such as a known hole in a package.
