@@ -46,7 +46,8 @@ publish_game() {
     quietly publish src/Talvik --self-contained --artifacts-path "$PWD/.out/game"
 }
 
-# Fills the game's cache, so that no sound comes late at a player's first start. Needed again after a change of the game or its content.
+# Fills the game's cache, so that no sound comes late at a player's first start. Needed again after a change of the game or its content,
+# in which it tells all mistakes: the published game itself trusts what came with it.
 prepare_game() {
     local prepared=.out/game/prepared
     [ -e "$prepared" ] && [ -z "$(find "${game%/*}" -type f -newer "$prepared" -print -quit)" ] && return
