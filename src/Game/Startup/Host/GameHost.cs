@@ -87,7 +87,7 @@ public sealed class GameHost : IDisposable
         else Backdrop?.Draw(picture, GameScreen.Size);
         GameUi.Current.Draw(picture);
         _isWorldCovered = picture.IsCovered;
-        if (!_isWorldCovered) _stageHand.Prepare();
+        if (_cameras.Main != null && !_isWorldCovered) _stageHand.Prepare();
     }
 
     public void Dispose()
