@@ -39,6 +39,9 @@ internal sealed class SignMeasure(FightGame game)
             tally.BarsCovered.Add(bar.Parts.Length == 0 || Share(Points(bar.Body), [.. hud, .. others], screen) >= Covered);
             tally.BarsAstray.Add(bar.Parts.Length > 0 && fighters.MinBy(who => Vector2.Distance(Head(who), bar.Tip)) != bar.Owner);
         }
+        foreach (var who in fighters)
+            tally.BodiesCovered.Add(Share(Points(UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!)), hud, screen) >= Covered);
+        foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, screen) >= Covered);
         foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts)]);
 
         Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()

@@ -14,7 +14,7 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>Cosine of the angle from the eye beyond which a face is turned away: 15 degrees past its profile.</summary>
     public const float TurnedAway = -0.26f;
 
-    /// <summary>The share of the picture by which the fighters' middle may lie off its own, in width and in height.</summary>
+    /// <summary>The share of the picture by which the middle of fighters and announced blows may lie off its own, in width and in height.</summary>
     private const float Off = 0.1f;
 
     /// <summary>Bodies fill this share of the box around them.</summary>
@@ -38,8 +38,9 @@ internal sealed class StandMeasure(FightGame game)
             hero.Points().Average(point => bodies.Any(other => other.Distance < hero.Distance && other.Covers(point)) ? 1 : 0) > 0.5));
         tally.InProps.Add(StandsInProps(boss));
         var view = _camera.Viewport;
-        var low = bodies.Select(static body => body.Middle - body.Radius).Aggregate(Vector2.Min);
-        var high = bodies.Select(static body => body.Middle + body.Radius).Aggregate(Vector2.Max);
+        Vector2[] blows = [.. AnnouncedBlows.In(game).SelectMany(static ring => ring)];
+        var low = bodies.Select(static body => body.Middle - body.Radius).Concat(blows).Aggregate(Vector2.Min);
+        var high = bodies.Select(static body => body.Middle + body.Radius).Concat(blows).Aggregate(Vector2.Max);
         var off = Vector2.Abs(((low + high) / 2 - new Vector2(view.Left, view.Bottom)) / new Vector2(view.Width, view.Height) - Middle);
         tally.Aside.Add(off.X > Off);
         tally.AboveOrBelow.Add(off.Y > Off);

@@ -8,7 +8,8 @@ internal sealed class Tally
 
     /// <summary>For each fighter, bar or number of each frame: whether it has the fault.</summary>
     public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [],
-        BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [];
+        BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [],
+        BodiesCovered = [], RingsCovered = [];
 
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], HeroesBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
@@ -28,7 +29,8 @@ internal sealed class Tally
             & Row("bars nearer to another head", BarsAstray, 2)
             & Row("numbers under the interface, or cut off", NumbersCovered, 0)
             & Row("numbers on numbers", NumbersOnNumbers, 8)
-            & Row("fighters who show their back", Backs, 15);
+            & Row("fighters who show their back", Backs, 15)
+            & ReportFreePart();
     }
 
     /// <summary>The same for a boss's fight, by the time in which something is wrong.</summary>
@@ -40,8 +42,13 @@ internal sealed class Tally
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
             & Row("fighters above or below its middle", AboveOrBelow, 5)
+            & ReportFreePart()
             & AreLargeEnough();
     }
+
+    private bool ReportFreePart() =>
+        Row("fighters under the interface, or cut off", BodiesCovered, 2)
+        & Row("announced blows under it, or cut off", RingsCovered, 5);
 
     private bool AreLargeEnough()
     {

@@ -41,7 +41,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
     public void Follow(Meeting meeting, int seed, Tally tally)
     {
         Begin(meeting, seed);
-        var stands = new StandMeasure(game);
+        var (stands, signs) = (new StandMeasure(game), new SignMeasure(game));
         var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
         var boss = game.Service<CombatService>().ActiveEnemies.MaxBy(static foe => foe.GetMaxHealth())!;
         for (float time = 0; time < Longest && !IsOver(); time += BetweenLooks)
@@ -50,6 +50,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             if (IsOver()) break;
             WaitForFigures();
             stands.Count(tally, boss);
+            signs.Count(tally);
             if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{time:00}.png"));
         }
 

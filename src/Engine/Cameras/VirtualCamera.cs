@@ -11,7 +11,7 @@ namespace Engine.Cameras;
 /// </summary>
 public sealed class VirtualCamera : Behaviour
 {
-    /// <summary>The share of the view that is cut away when the camera leans wholly towards a moment.</summary>
+    /// <summary>The share of the view that is cut away when the camera leans wholly towards a moment, if everybody still fits.</summary>
     private const float ClosestMoment = 0.6f;
 
     public int Priority;
@@ -27,7 +27,7 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>Looks at this instead of the middle of its targets, which stay in the picture all the same.</summary>
     public Transform? Follow;
 
-    /// <summary>Leans towards this for a great moment, and by how much: 0 not at all, 1 shows nothing else.</summary>
+    /// <summary>Leans towards this for a great moment, and by how much, from 0 to 1. Targets stay in the picture.</summary>
     public Transform? Moment;
     public float MomentShare;
 
@@ -70,6 +70,7 @@ public sealed class VirtualCamera : Behaviour
 
     [Inject] private readonly CameraSteps _steps = null!;
 
+    private readonly List<(Vector2 Low, Vector2 High, float Distance)> _parts = [];
     private Vector3 _middle;
     private float _view;
     private Vector2 _shift;
@@ -95,12 +96,6 @@ public sealed class VirtualCamera : Behaviour
         _middle = Vector3.Lerp(_middle, middle, share);
         var eye = _middle - Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
         var (view, shift) = Frame(eye, rotation, aspect, heightShown);
-        if (LeansOn is { } moment)
-        {
-            view *= 1 - ClosestMoment * MomentShare;
-            var seen = Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
-            shift = Vector2.Lerp(shift, new Vector2(seen.X, seen.Y), MomentShare);
-        }
         _view = float.Lerp(_view, view, share);
         _shift = Vector2.Lerp(_shift, shift, share);
         _settled = true;
@@ -127,39 +122,81 @@ public sealed class VirtualCamera : Behaviour
     /// <returns>The view in degrees, and the way in metres.</returns>
     private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue)); // at distance 1
-        var (distances, points) = (0f, 0);
+        FindParts(eye, rotation);
+        if (_parts.Count == 0) return (FieldOfView, Vector2.Zero);
+        var upper = new Vector2(aspect, (1 - 2 * CoveredAbove) * heightShown);
+        var lower = new Vector2(aspect, (1 - 2 * CoveredBelow) * heightShown);
+        float narrowest = CameraView.HalfHeightOf(FieldOfView), half = MathF.Max(narrowest, CameraView.HalfHeightOf(WidestView));
+        for (float step = (half - narrowest) / 2; step > 0.0005f; step /= 2)
+            half -= Fits(half - step) ? step : 0;
+        if (Fits(narrowest)) half = narrowest;
+
+        var (from, to) = Room(upper * half, lower * half);
+        var (wishFrom, wishTo) = Room(new Vector2(aspect, 1) * half * (1 - 2 * Margin), new Vector2(aspect, 1) * half * (1 - 2 * Margin));
+        var shift = new Vector2(Near(wishFrom.X, wishTo.X, 0), Near(wishFrom.Y, wishTo.Y, 0));
+        shift = Nearest(shift);
+        if (LeansOn is { } moment)
+        {
+            var seen = Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
+            shift = Nearest(Vector2.Lerp(shift, new Vector2(seen.X, seen.Y), MomentShare));
+            half = Math.Clamp(HalfFrom(shift), half * (1 - ClosestMoment * MomentShare), half);
+        }
+        return (2 * float.RadiansToDegrees(MathF.Atan(half)), shift);
+
+        bool Fits(float half)
+        {
+            var (from, to) = Room(upper * half, lower * half);
+            return from.X <= to.X && from.Y <= to.Y;
+        }
+
+        Vector2 Nearest(Vector2 wish)
+        {
+            var most = new Vector2(MostShift * Distance);
+            return Vector2.Clamp(new Vector2(Near(from.X, to.X, wish.X), Near(from.Y, to.Y, wish.Y)), -most, most);
+        }
+
+        float HalfFrom(Vector2 shift)
+        {
+            float half = 0;
+            foreach (var (low, high, distance) in _parts)
+            {
+                var needed = Vector2.Max((high - shift) / upper, (shift - low) / lower) / distance;
+                half = MathF.Max(half, MathF.Max(needed.X, needed.Y));
+            }
+            return half;
+        }
+
+        static float Near(float from, float to, float wish) => from > to ? (from + to) / 2 : Math.Clamp(wish, from, to);
+    }
+
+    /// <summary>Notes what has to be in the picture as the eye sees it: boxes in metres, and how far away they are.</summary>
+    private void FindParts(Vector3 eye, Quaternion rotation)
+    {
+        _parts.Clear();
         var back = Quaternion.Conjugate(rotation);
         float flat = MathF.Abs(Vector3.Transform(Vector3.UnitZ, rotation).Y); // how much of a circle's depth on the floor is seen
         foreach (var target in Targets)
         {
             if (target.Place is not { Object.IsDestroyed: false } place) continue;
-            Include(place.Position, target.Radius);
-            if (target.Height > 0) Include(place.Position + new Vector3(0, target.Height, 0), 0);
+            Add(place.Position, target.Radius);
+            if (target.Height > 0) Add(place.Position + new Vector3(0, target.Height, 0), 0);
         }
-        float narrowest = CameraView.HalfHeightOf(FieldOfView), widest = MathF.Max(narrowest, CameraView.HalfHeightOf(WidestView));
-        if (low.X > high.X) return (FieldOfView, Vector2.Zero);
 
-        var size = high - low;
-        float above = (1 - 2 * CoveredAbove) * heightShown, below = (1 - 2 * CoveredBelow) * heightShown;
-        float half = Math.Clamp(MathF.Max(size.X / (2 * aspect), size.Y / (above + below)), narrowest, widest);
-        var free = new Vector2(aspect, 1) * half * (1 - 2 * Margin);
-        var shift = new Vector2(Near(high.X - free.X, low.X + free.X, 0),
-            Near(high.Y - above * half, low.Y + below * half, Near(high.Y - free.Y, low.Y + free.Y, 0)));
-        shift = Vector2.Clamp(shift, new Vector2(-MostShift), new Vector2(MostShift));
-        return (2 * float.RadiansToDegrees(MathF.Atan(half)), shift * distances / points);
-
-        void Include(Vector3 point, float radius)
+        void Add(Vector3 point, float radius)
         {
             var seen = Vector3.Transform(point - eye, back);
-            if (seen.Z < 0.1f) return;
-            var at = new Vector2(seen.X, seen.Y) / seen.Z;
-            var reach = new Vector2(radius, radius * flat) / seen.Z;
-            (low, high) = (Vector2.Min(low, at - reach), Vector2.Max(high, at + reach));
-            (distances, points) = (distances + seen.Z, points + 1);
+            var (at, reach) = (new Vector2(seen.X, seen.Y), new Vector2(radius, radius * flat));
+            if (seen.Z >= 0.1f) _parts.Add((at - reach, at + reach, seen.Z));
         }
+    }
 
-        static float Near(float from, float to, float wish) => from > to ? (from + to) / 2 : Math.Clamp(wish, from, to);
+    /// <summary>Between which places the eye may stand so that everything lies within these shares of its distance.</summary>
+    private (Vector2 From, Vector2 To) Room(Vector2 upper, Vector2 lower)
+    {
+        var (from, to) = (new Vector2(float.MinValue), new Vector2(float.MaxValue));
+        foreach (var (low, high, distance) in _parts)
+            (from, to) = (Vector2.Max(from, high - upper * distance), Vector2.Min(to, low + lower * distance));
+        return (from, to);
     }
 
     private Quaternion Tremble()

@@ -11,6 +11,11 @@ public sealed class GroundSign : SpritePainter
 {
     private const float AboveFloor = 0.082f; // above rugs and rings
 
+    /// <summary>Discs wider than these metres have their edge outside the picture. They colour the floor the less the wider they are.</summary>
+    private const float Widest = 4;
+
+    private const float StruckRadius = 0.6f;
+
     [Authored] private Material _material = new();
 
     private Material? _own;
@@ -20,6 +25,9 @@ public sealed class GroundSign : SpritePainter
 
     /// <summary>0 to 1.</summary>
     public float Strength { get; set; } = 1;
+
+    /// <summary>Where those stand whom the blow will hit. The floor under them is marked.</summary>
+    public List<Vector3> Struck { get; } = [];
 
     protected internal override void Paint(Sprites sprites, float time)
     {
@@ -34,11 +42,15 @@ public sealed class GroundSign : SpritePainter
         var shape = Material.Has("_MainTex") ? (SpriteMask)Material.GetInt("_MainTex") : SpriteMask.Warning;
         var place = Matrix4x4.CreateScale(outside, 1, outside) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
 
-        Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength, 0.75f);
+        float wash = MathF.Min(1, Widest / (outside * Transform.WorldScale));
+
+        Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);
+        foreach (var foot in Struck)
+            sprites.Mark(foot + new Vector3(0, AboveFloor + 0.006f, 0), StruckRadius, SpriteMask.Disc, colour, (0.6f + 0.3f * pulse) * strength, 0.9f);
         if (filled > 0)
         {
             float edge = inside + (1 - inside) * filled;
-            Draw(0.002f, edge, SpriteMask.Disc, colour, 0.36f * strength, 0.9f, isScaled: true);
+            Draw(0.002f, edge, SpriteMask.Disc, colour, 0.14f * strength * wash, 0.9f, isScaled: true);
             Draw(0.004f, edge, SpriteMask.Ring, bright, (0.4f + 0.3f * filled) * strength, 0.9f, isScaled: true);
         }
         if (half < MathF.PI) DrawSides(bright * 0.9f, strength);

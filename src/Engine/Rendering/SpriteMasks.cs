@@ -92,7 +92,7 @@ public static class SpriteMasks
     /// <summary>The disc that announces a blow: a rim, an inner ring, dashes between them.</summary>
     private static float Warning(float r, float angle)
     {
-        float ground = Smooth(0.97f, 0.92f, r) * (0.16f + 0.35f * Smooth(0.5f, 0.95f, r));
+        float ground = Smooth(0.97f, 0.92f, r) * (0.1f + 0.2f * Smooth(0.7f, 0.95f, r));
         float rim = Smooth(0.97f, 0.94f, r) * Smooth(0.87f, 0.90f, r), inner = 0.7f * Smooth(0.80f, 0.78f, r) * Smooth(0.74f, 0.76f, r);
         float dashes = 0.55f * Smooth(0.86f, 0.85f, r) * Smooth(0.79f, 0.80f, r) * Smooth(0.2f, 0.5f, MathF.Cos(angle * 12));
         return MathF.Max(MathF.Max(ground, rim), MathF.Max(inner, dashes));

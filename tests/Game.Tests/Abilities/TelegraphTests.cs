@@ -53,6 +53,25 @@ public class TelegraphTests
     }
 
     [Fact]
+    public void A_ring_marks_the_heroes_whom_it_will_hit()
+    {
+        using var fight = new Skirmish();
+        var (near, far) = fight.Party(mana: 0, [], []).Members is [var one, var other] ? (one, other) : default;
+        (near.Transform.Position, far.Transform.Position) = (new(1, 0, 3), new(6, 0, 3));
+        var slam = Make.Ability(castTime: 2).Base("castType", AbilityCastType.Self)
+            .Target("targetType", AbilityTargetType.Enemy).Target("targetShape", new AbilityShapeSphere { OuterRadius = 4 });
+        slam.OnChannelModules.Add(new AbilityVisualEffectModule().With("vfx", Disc().Get<AbilityVisualEffect>()));
+        var foe = fight.Foe(default, slam);
+        foe.Ability().StartChannelling(null);
+        fight.For(0.1f);
+        Assert.Equal([near.Transform.Position], Sign(foe)!.Struck);
+        far.Transform.Position = new(0, 0, -2);
+        near.Stats.SetHealth(0);
+        fight.For(0.1f);
+        Assert.Equal([far.Transform.Position], Sign(foe)!.Struck);
+    }
+
+    [Fact]
     public void A_blow_around_its_caster_is_called_off_by_their_death()
     {
         using var fight = new Skirmish();

@@ -90,6 +90,31 @@ public class CameraTests
         Assert.Equal(apart, shown.Transform.Position.Y > 0);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void All_that_has_to_be_seen_lies_between_the_covers_also_in_a_great_moment(float moment)
+    {
+        using var game = new GameFixture(bind => bind.Single<CameraSteps>());
+        new SceneObject("eye", game.Scene).Add<MainCamera>();
+        var rig = new VirtualCamera { WidestView = 60, CoveredBelow = 0.24f, CoveredAbove = 0.15f, MostShift = 0.3f, MomentShare = moment };
+        Vector3[] places = [new(-3, 0, -2.5f), new(4.5f, 0, -2), new(0, 0, 4), new(5, 3, 3.5f)];
+        foreach (var place in places)
+        {
+            var target = new SceneObject("target", game.Scene) { Transform = { Position = place } };
+            rig.Targets.Add(new CameraTarget { Place = rig.Moment = target.Transform, Weight = 0, Radius = 0 });
+        }
+        new SceneObject("rig", game.Scene).Add(rig);
+        game.Frames(120);
+        var view = game.Scene.Container.Resolve<CameraSteps>().Main!.View;
+        foreach (var place in places)
+        {
+            var seen = view.ToScreen(place);
+            Assert.InRange(seen.X / view.Viewport.Width, -0.001f, 1.001f);
+            Assert.InRange(seen.Y / view.Viewport.Height, 0.239f, 0.851f);
+        }
+    }
+
     [Fact]
     public void Nobody_who_fights_leaves_the_picture_or_stands_under_the_interface()
     {

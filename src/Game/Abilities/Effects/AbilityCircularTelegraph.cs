@@ -1,16 +1,20 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Rendering;
+using Talvik.Roster;
 
 namespace Talvik.Abilities;
 
-/// <summary>Shows where an ability will land: a disc, ring or cone.</summary>
+/// <summary>Shows where an ability will land, a disc, ring or cone, and which heroes it will hit there.</summary>
 public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 {
     private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle";
     private const string _tintId = "_Tint", _gradientFill = "_GradientFill", _mainTex = "_MainTex";
 
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
+
+    [Inject] private readonly CharacterService _characterService = null!;
 
     public override void SetupVFX()
     {
@@ -37,6 +41,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     protected override void OnFrame()
     {
         base.OnFrame();
+        MarkHeroes();
         if (IsOver)
             _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, _abilityEffectArea.Strength - GameTime.Delta / LingerTime) : 0;
     }
@@ -45,4 +50,17 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         Ability!.CastType == AbilityCastType.Self && AbilitySource?.Stats is null or { IsDead: true };
 
     private protected override void Fill(float share) => _abilityEffectArea.Material.SetFloat(_gradientFill, share);
+
+    private void MarkHeroes()
+    {
+        _abilityEffectArea.Struck.Clear();
+        if (IsOver || Ability is not { } ability) return;
+        var ahead = Quaternion.Conjugate(Transform.Rotation);
+        foreach (var hero in _characterService.SpawnedCharacters)
+        {
+            var way = (hero.Transform.Position - Transform.Position) with { Y = 0 };
+            if (!hero.Stats.IsDead && IsValidTarget(hero.Stats) && ability.TargetShape.ContainsPoint(Vector3.Transform(way, ahead)))
+                _abilityEffectArea.Struck.Add(hero.Transform.Position);
+        }
+    }
 }

@@ -2,6 +2,7 @@ using Engine.Cameras;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
+using Talvik.Common.Collections;
 using Talvik.Common.Services;
 using Talvik.Config;
 
@@ -26,6 +27,9 @@ public sealed class CameraService(IConfigService configService, CameraSteps came
 
     /// <summary>The shake's strength, from 0 at rest to 1.</summary>
     public Observable<float> CameraShake => _cameraShake.Select(level => level > 0 ? MathF.Pow(level, _config.ShakeCurvePower) : 0);
+
+    /// <summary>What a fight's camera keeps in the picture beside the fighters.</summary>
+    public WatchedSet<CameraTarget> Sights { get; } = new();
 
     public bool IsPanningCamera { get; set; }
     public Vector2 CameraRelativeInput { get; set; }

@@ -21,7 +21,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
 {
     private const float OrbitSpeed = 120, RecenterSpeed = 3;
     private const float HoldThreshold = 0.1f; // squared length of an input that stops the recentring
-    private const float FighterHeight = 1.8f; // with what floats over their heads
+    private const float FighterRadius = 0.6f, FighterHeight = 1.8f; // with what floats over their heads
 
     [Authored(Required = true)] private CameraTargetGroup _targetGroup = null!;
     [Authored(Required = true)] private EncounterCameraDolly _cameraFocusDolly = null!;
@@ -90,11 +90,13 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
             _fighters.Clear();
             foreach (var fighter in all)
             {
-                _fighters.Add(new CameraTarget { Place = fighter.Transform, Weight = 0, Radius = 0.6f, Height = FighterHeight });
+                float radius = MathF.Max(FighterRadius, fighter.Object.Get<CharacterMovement>()?.Radius * 0.85f ?? 0);
+                _fighters.Add(new CameraTarget { Place = fighter.Transform, Weight = 0, Radius = radius, Height = FighterHeight });
                 _fighters.Add(new CameraTarget { Place = fighter.HealthBarPosition, Weight = 0, Radius = 0 }); // bosses are taller
             }
             KeepInSight();
         }));
+        Keep(_cameraService.Sights.ObserveValues.Subscribe(_ => KeepInSight()));
     }
 
     protected override void OnDisabled() => _orbitInput = 0;
@@ -155,13 +157,14 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         KeepInSight();
     }
 
-    /// <summary>Makes all fighters targets too, so that the view widens until they are in the picture.</summary>
+    /// <summary>Makes all fighters and announced blows targets too, so that the view widens until they are in the picture.</summary>
     private void KeepInSight()
     {
         if (Camera is not { } rig) return;
         rig.Targets.Clear();
         rig.Targets.AddRange(_targetGroup.Members);
         rig.Targets.AddRange(_fighters);
+        rig.Targets.AddRange(_cameraService.Sights.Values);
     }
 
     private float GetWeight(MainCamera camera, Vector3 place)

@@ -1,0 +1,28 @@
+using Engine.Cameras;
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+
+namespace Talvik.Presentation.Cameras;
+
+/// <summary>A disc on the floor that the player has to see whole: the camera of a fight keeps it in the picture, as it does fighters.</summary>
+public sealed class KeptInSight : Behaviour
+{
+    /// <summary>Wider discs reach beyond any picture.</summary>
+    [Authored] private float _widest = 4;
+
+    [Inject] private readonly CameraService _cameraService = null!;
+
+    private CameraTarget? _target;
+
+    protected override void OnStarted()
+    {
+        float radius = Transform.WorldScale;
+        if (radius <= _widest) _cameraService.Sights.Add(_target = new CameraTarget { Place = Transform, Weight = 0, Radius = radius });
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_target != null) _cameraService.Sights.Remove(_target);
+    }
+}

@@ -1,0 +1,24 @@
+using Engine.Cameras;
+using Engine.Rendering;
+using Fights;
+using Talvik.Common.Maths;
+
+namespace Readability;
+
+/// <summary>The rings on the floor that ask for an answer.</summary>
+internal static class AnnouncedBlows
+{
+    /// <summary>Metres from the middle to the edge; wider ones announce a blow on everybody.</summary>
+    private const float Widest = 4;
+
+    /// <returns>For each ring, points all over it as they lie in the picture.</returns>
+    public static IEnumerable<Vector2[]> In(FightGame game)
+    {
+        const int Side = 12;
+        var camera = game.Service<CameraSteps>().Main!.View;
+        Vector2[] disc = [.. Enumerable.Range(0, Side * Side).Select(static i => (new Vector2(i % Side, i / Side) + new Vector2(0.5f)) * 2 / Side
+            - Vector2.One).Where(static point => point.Length() <= 1)];
+        return game.Loop.Scenes.FindAll<GroundSign>().Where(static ring => ring.Transform.WorldScale <= Widest)
+            .Select(ring => disc.Select(point => camera.ToScreen(ring.Transform.ToWorld(point.ToVector3XZ())).AsVector2()).ToArray());
+    }
+}
