@@ -46,7 +46,10 @@ public sealed class GroundSign : SpritePainter
 
         Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);
         foreach (var foot in Struck)
-            sprites.Mark(foot + new Vector3(0, AboveFloor + 0.006f, 0), StruckRadius, SpriteMask.Disc, colour, (0.6f + 0.3f * pulse) * strength, 0.9f);
+        {
+            var above = foot + new Vector3(0, AboveFloor + 0.006f, 0);
+            sprites.Mark(above, StruckRadius, SpriteMask.Disc, colour, (0.6f + 0.3f * pulse) * strength, 0.9f);
+        }
         if (filled > 0)
         {
             float edge = inside + (1 - inside) * filled;
