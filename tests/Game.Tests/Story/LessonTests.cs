@@ -136,6 +136,38 @@ public class LessonTests
         Assert.Equal(1, only.Begun);
     }
 
+    [Fact]
+    public void What_can_wait_comes_neither_into_a_lesson_nor_between_two_of_a_chain()
+    {
+        Task look = new(), cook = new(), greet = new(), greetToo = new();
+        using var play = Play.Scene("hub", lessons: true);
+        var first = new TutorialDefinition { Id = "first", Trigger = new AutoTutorialTrigger(), StepObjectives = [look] };
+        Begin(play, first, Patient("greet", greet), Patient("greet too", greetToo), new TutorialDefinition
+        {
+            Id = "second",
+            Trigger = new TutorialCompletedTrigger().With("tutorial", first),
+            StepObjectives = [cook]
+        });
+        play.For(1);
+        look.Do();
+        play.For(1);
+        Assert.Equal((1, 0), (cook.Begun, greet.Begun));
+        cook.Do();
+        play.For(1);
+        Assert.Equal((1, 0, 0), (greet.Begun, greet.Ended, greetToo.Begun));
+        greet.Do();
+        play.For(1);
+        Assert.Equal(1, greetToo.Begun);
+
+        static TutorialDefinition Patient(string id, Task step) => new()
+        {
+            Id = id,
+            RequiredConditions = [new NoLessonCondition()],
+            Trigger = new AutoTutorialTrigger(),
+            StepObjectives = [step]
+        };
+    }
+
     private static FtueService Begin(Play play, params TutorialDefinition[] definitions)
     {
         var known = play.Service<TutorialsDatabase>().GetAllContents();
