@@ -1,6 +1,7 @@
 using Engine.Streams;
 using R3;
 using Talvik.Conditions;
+using Talvik.DailyRewards;
 using Talvik.Fight;
 using Talvik.Saves;
 using Talvik.Time;
@@ -137,7 +138,7 @@ public class LessonTests
     }
 
     [Fact]
-    public void What_can_wait_comes_neither_into_a_lesson_nor_between_two_of_a_chain()
+    public void What_can_wait_comes_neither_into_a_lesson_nor_between_two_of_a_chain_nor_over_a_gift()
     {
         Task look = new(), cook = new(), greet = new(), greetToo = new();
         using var play = Play.Scene("hub", lessons: true);
@@ -153,6 +154,11 @@ public class LessonTests
         play.For(1);
         Assert.Equal((1, 0), (cook.Begun, greet.Begun));
         cook.Do();
+        var gifts = play.Service<DailyRewardService>();
+        gifts.ShowDailyRewardScreen();
+        play.For(0.8f);
+        Assert.Equal(0, greet.Begun);
+        gifts.ObserveDailyRewardScreenModel().Now()!.OnCloseClicked!();
         play.For(1);
         Assert.Equal((1, 0, 0), (greet.Begun, greet.Ended, greetToo.Begun));
         greet.Do();
@@ -162,7 +168,7 @@ public class LessonTests
         static TutorialDefinition Patient(string id, Task step) => new()
         {
             Id = id,
-            RequiredConditions = [new NoLessonCondition()],
+            RequiredConditions = [new CalmCourtyardCondition()],
             Trigger = new AutoTutorialTrigger(),
             StepObjectives = [step]
         };
