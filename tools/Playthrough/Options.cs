@@ -3,7 +3,7 @@ namespace Playthrough;
 /// <summary>What the command line asks for.</summary>
 public sealed record Options(string Task)
 {
-    public const string Story = "story", Monkey = "monkey";
+    public const string Story = "story", Monkey = "monkey", Presses = "presses";
 
     public int First { get; init; }
     public int Seeds { get; init; } = 20;
@@ -23,7 +23,8 @@ public sealed record Options(string Task)
     public string Content { get; init; } = "content";
 
     /// <returns>Null for what cannot be understood.</returns>
-    public static Options? Read(string[] words) => words is [Story or Monkey, ..] ? new Options(words[0]).With(words.AsSpan(1)) : null;
+    public static Options? Read(string[] words) => words is [Story or Monkey or Presses, ..]
+        ? new Options(words[0]) { Seeds = words[0] == Presses ? 1 : 20 }.With(words.AsSpan(1)) : null;
 
     /// <summary>The command line that plays the first seed again.</summary>
     public string[] Words() => Task == Story

@@ -14,6 +14,9 @@ public sealed record Outcome
     /// <summary>The run after which the story came to its end.</summary>
     public Standing? Ending { get; init; }
 
+    /// <summary>Every run of the story.</summary>
+    public IReadOnlyList<PlayedLevel> Levels { get; init; } = [];
+
     /// <summary>The sentences that a player of the story has met again within a few runs, and how often.</summary>
     public Dictionary<string, int> MetAgain { get; init; } = [];
 

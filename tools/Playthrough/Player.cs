@@ -31,6 +31,9 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// </summary>
     public bool PlaysWell { get; set; }
 
+    /// <summary>Leaves fights to the heroes' plain attacks.</summary>
+    public bool OnlyWatches { get; set; }
+
     /// <summary>Leaves a run through the pause menu instead of playing it.</summary>
     public bool GivesUp { get; set; }
 
@@ -107,10 +110,10 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <returns>False if the game asks for nothing.</returns>
     public bool Answer()
     {
-        if (game.FingerTarget is { } target)
+        if (game.FingerTarget != null)
         {
             game.Note("follow the finger");
-            game.FollowFinger(target);
+            game.FollowFinger();
             return true;
         }
         return (GivesUp && hands.Click("pause/panel/quit")) || (SkipsPictures && hands.Click("top/skip")) || Answers.Any(hands.Click);
@@ -129,8 +132,8 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
         if (!IsCurtained && hands.Find("hud/auto") != null) game.Inspector.CheckFight();
         if (Leave() || Revive() || (GivesUp && hands.Click("pause/button")) || ChooseDoor()) return;
         bool isAuto = hands.Find("hud/auto") is Toggle { On: true };
-        if (isAuto == PlaysWell && hands.Click("hud/auto")) return;
-        if (!isAuto) _fighter.Act();
+        if (isAuto == (PlaysWell || OnlyWatches) && hands.Click("hud/auto")) return;
+        if (!isAuto && !OnlyWatches) _fighter.Act();
     }
 
     private bool Revive()

@@ -4,14 +4,16 @@ const string usage = """
     Plays the real game in memory, only by what a player can see and click, on all cores. Run it where the folder "content" is.
     Playthrough story [--seeds 20] [--first 0]    from an empty user folder to the bus stop, beside the planned journey
       --runs N      stops after so many runs
+    Playthrough presses [--seeds 1] [--runs 8]    the first runs, each again without a press: fight by fight, was the player needed?
     Playthrough monkey [--hours 200] [--first 0]  random clicks, drags, keys, resizes, jumps of the clock and restarts, an hour a seed
       --save FILE   every seed starts from this save; otherwise from new games and from the saves that the story has left
-    Both take
+    All take
       --jobs N      at most so many games at once
       --replay      plays only the first seed, and tells every deed
     """;
 
 if (Options.Read(args) is not { } options) return Usage.Print(args, usage);
+if (options.Task == Options.Presses) return Presses.Compare(options) ? 0 : 1;
 if (options.Replay)
 {
     string? failure = Seeds.Play(options).Failure;

@@ -116,6 +116,25 @@ public class BarkTests
     }
 
     [Fact]
+    public void The_lines_of_a_bark_take_turns()
+    {
+        using var play = Play.Scene("tests/story");
+        var barks = play.Service<BarkService>();
+        var cue = new Event<Unit>();
+        barks.ClearBarks();
+        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
+        barks.RegisterBarkBank([new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock.\nRing ring." }
+            .With("triggers", new List<IBarkTrigger> { new Cue(cue) })]);
+        foreach (string line in (string[])["Knock knock.", "Ring ring.", "Knock knock."])
+        {
+            cue.Publish(Unit.Default);
+            play.For(1);
+            Assert.Equal([line], play.Ui.Texts().Where(static text => text.EndsWith('.')));
+            play.For(6);
+        }
+    }
+
+    [Fact]
     public void Each_trigger_fires_at_its_moments_and_at_no_other()
     {
         using var play = Play.Scene("tests/story");

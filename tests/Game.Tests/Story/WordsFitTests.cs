@@ -25,7 +25,7 @@ public class WordsFitTests
         var lines = play.Assets.All<DialogueGraph>().SelectMany(static dialogue => dialogue.Nodes).Select(static node => node.Text);
         List<TextFault> faults =
         [
-            .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().Select(static bark => bark.BarkText)),
+            .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().SelectMany(static bark => bark.BarkText.Split('\n'))),
             .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),
             .. Write("screens/story/dialogue", "stage/box/line", lines),
             .. WriteTurns("widgets/run/room-sign", "line"),

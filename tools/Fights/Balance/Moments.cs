@@ -17,14 +17,16 @@ internal sealed class Moments : ITask
         foreach (var foe in all.SelectMany(static fights => fights).GroupBy(static fight => fight.Foe).OrderBy(static foe => foe.Key))
         {
             var (auto, good) = (foe.Where(static fight => fight.IsAuto).ToList(), foe.Where(static fight => !fight.IsAuto).ToList());
-            Console.WriteLine($"{foe.Key,-40} {auto.Average(static fight => fight.Seconds),3:f0} s   least health, what is left: "
-                + $"auto-play {Health(auto)}   good play {Health(good)}   {auto.Count(static fight => !fight.IsWon)} and "
+            Console.WriteLine($"{foe.Key,-32} {auto.Average(static fight => fight.Seconds),3:f0} s   "
+                + $"heaviest blow, lowest hero, what is left, rings: auto-play {Health(auto)}   good play {Health(good)}   {auto.Count(static fight => !fight.IsWon)} and "
                 + $"{good.Count(static fight => !fight.IsWon)} of {good.Count} lost");
         }
         return true;
 
         static string Health(List<Outcome> fights) =>
-            $"{100 * fights.Average(static fight => fight.Least),3:f0} {100 * fights.Average(static fight => fight.Left),3:f0} %";
+            $"{100 * fights.Average(static fight => fight.Heaviest),3:f0} {100 * fights.Average(static fight => fight.Lowest),3:f0} "
+            + $"{100 * fights.Average(static fight => fight.Left),3:f0} %, "
+            + $"{fights.Sum(static fight => fight.Stopped) / (double)fights.Count:f1} of {fights.Average(static fight => fight.Rings):f1} stopped";
     }
 
     private static IEnumerable<Outcome> PlayAll(FightGame game, int seed) =>
@@ -43,19 +45,27 @@ internal sealed class Moments : ITask
         var player = new Watcher(isAuto ? new AutoPlay(game) : new GoodPlay(game));
         fight.Play(player, Longest);
         string foe = foes.AllEnemies().First(WholeRun.IsMiniBoss).AssetName;
-        return new Outcome(foe, isAuto, fight.Seconds, player.Least, fight.Health, fight.IsWon);
+        return new Outcome(foe, isAuto, fight.Seconds, player.Heaviest, player.Lowest, fight.Health, fight.IsWon,
+            fight.Ledger.RingsStopped, fight.Ledger.RingsStopped + fight.Ledger.RingsLanded);
     }
 
     private sealed class Watcher(IPlayer player) : IPlayer
     {
-        public float Least { get; private set; } = 1;
+        private float[] _health = [];
+
+        /// <summary>The most that a hero had lost from one frame to the next, and the least that any had left, as shares of all health.</summary>
+        public float Heaviest { get; private set; }
+        public float Lowest { get; private set; } = 1;
 
         public void Step(Fight fight)
         {
-            Least = Math.Min(Least, fight.Health);
+            float[] health = Array.ConvertAll(fight.Heroes, static hero => hero.Stats.Health / hero.Stats.GetMaxHealth());
+            Heaviest = Math.Max(Heaviest, _health.Zip(health, static (before, now) => before - now).DefaultIfEmpty().Max());
+            Lowest = Math.Min(Lowest, health.Min());
+            _health = health;
             player.Step(fight);
         }
     }
 
-    private sealed record Outcome(string Foe, bool IsAuto, float Seconds, float Least, float Left, bool IsWon);
+    private sealed record Outcome(string Foe, bool IsAuto, float Seconds, float Heaviest, float Lowest, float Left, bool IsWon, int Stopped, int Rings);
 }

@@ -46,6 +46,14 @@ internal sealed class Journey
         _coach = new Coach(hands, _player, _shopper, _departure, _random);
     }
 
+    /// <summary>Told the save with which the player is about to set out.</summary>
+    public Action<string>? SettingOut { get; init; }
+
+    /// <summary>In fights the player does nothing at all.</summary>
+    public bool OnlyWatches { init => _player.OnlyWatches = value; }
+
+    public IReadOnlyList<FoughtRoom> Fights => _ledger.Fights;
+
     public static bool PlaysWell(int seed) => seed % 2 == 1;
 
     public Outcome Play()
@@ -61,6 +69,7 @@ internal sealed class Journey
                 LookAfterThings();
                 if (_runs == null ? _ending != null && _ledger.Runs >= Reference.LastRun : _ledger.Runs >= _runs) break;
                 if (_ledger.Runs >= MostRuns && _ending == null) throw _player.Lost($"No ending after {MostRuns} runs");
+                if (_game.SavedText is { } save) SettingOut?.Invoke(save);
                 _departure.SetOut();
                 _player.GoHome();
             }
@@ -70,7 +79,7 @@ internal sealed class Journey
             }
             if (_ledger.Runs > before) attempts = 0;
         }
-        return new Outcome { Standings = _standings, Ending = _ending, MetAgain = _reader.MetAgain };
+        return new Outcome { Standings = _standings, Ending = _ending, Levels = _ledger.Levels, MetAgain = _reader.MetAgain };
     }
 
     private void LookAfterThings()
@@ -83,7 +92,7 @@ internal sealed class Journey
         _game.Inspector.CheckValues();
         if (_standings.LastOrDefault()?.Run == _ledger.Runs) return;
         _standings.Add(_ledger.Standing);
-        if (_ledger is { WasAtBusStop: true, HasSeenAllLessons: true }) _ending ??= _standings[^1];
+        if (_ledger is { WasAtBusStop: true, HasHeardTheLastWord: true }) _ending ??= _standings[^1];
         _game.Note($"== {_standings[^1]}");
     }
 

@@ -1,5 +1,7 @@
 using R3;
 using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Player;
@@ -17,12 +19,21 @@ internal sealed class Ledger(Sitting game)
     private readonly News _news = new();
     private int _coins, _gems, _runsWithDefeat, _runsLost;
     private bool _hasFallen;
+    private double _began;
+    private float _lowest = 1;
+    private string _whoIsLowest = "";
 
     /// <summary>Runs through the four realms that were won or lost, not those that ended with a restart.</summary>
     public int Runs { get; private set; }
 
     public bool WasAtBusStop { get; private set; }
-    public bool HasSeenAllLessons { get; private set; }
+    public bool HasHeardTheLastWord { get; private set; }
+
+    /// <summary>All fights that were won.</summary>
+    public List<FoughtRoom> Fights { get; } = [];
+
+    /// <summary>All runs.</summary>
+    public List<PlayedLevel> Levels { get; } = [];
 
     public Standing Standing => new(Runs, game.Played / 60, game.Service<IPlayerService>().PlayerLevel + 1,
         game.Service<SquadService>().CurrentSquadPowerLevel, game.Service<CharacterService>().UnlockedCharacters.Count,
@@ -34,6 +45,7 @@ internal sealed class Ledger(Sitting game)
         LongestStale = _news.LongestStale,
     };
 
+    private Character[] Heroes => game.Service<IPartyService>().LocalPlayerPartyValue?.Members ?? [];
     private IEnumerable<WorldDefinition> Worlds => game.Service<WorldDefinitionDatabase>().GetAllContents();
 
     /// <summary>Has to be called after each start of the game.</summary>
@@ -41,34 +53,42 @@ internal sealed class Ledger(Sitting game)
     {
         Count("items/coin", won => _coins += won);
         Count("items/gem", won => _gems += won);
-        int lessons = game.Service<TutorialsDatabase>().GetAllContents().Count();
-        game.Service<FtueService>().ObserveCompletedTutorials().Subscribe(done => HasSeenAllLessons = done.Count() >= lessons);
+        string last = game.Service<TutorialsDatabase>().GetAllContents().MaxBy(static lesson => lesson.Index)!.Id;
+        game.Service<FtueService>().ObserveCompletedTutorials().Subscribe(done => HasHeardTheLastWord = done.Contains(last));
         game.Service<DungeonService>().OnDungeonUpdated.Subscribe(update =>
         {
             WasAtBusStop |= update is { Realm.AssetName: "realms/bus-stop", Progress: DungeonProgress.Cleared };
             if (!Worlds.Any(world => world.DungeonDefinition == update.Realm)) return;
             int level = game.Service<DungeonService>().GetDungeonState(update.Realm!).EvolutionLevel + 1;
             game.Note($"-- {update.Progress} in {update.Realm} at level {level}");
-            Count(update.Progress);
+            if (Count(update.Progress)) Levels.Add(new PlayedLevel($"{update.Realm!.AssetName["realms/".Length..]} {level}", _hasFallen));
         });
         game.Service<EncounterService>().CurrentEncounter.WhereNotNull().Subscribe(_news.Enter);
-        game.Service<EncounterService>().ObserveEncounterRoomComplete.Subscribe(room =>
+        game.Service<EncounterService>().ObserveEventStart.Subscribe(_ => (_began, _lowest, _whoIsLowest) = (game.Played, 1, ""));
+        game.Service<CombatService>().OnHealthChanged.Subscribe(change =>
         {
-            if (game.Service<IPartyService>().LocalPlayerPartyValue?.Members is not { } heroes) return;
-            float health = heroes.Sum(static hero => hero.Stats.Health) / heroes.Sum(static hero => hero.Stats.GetMaxHealth());
-            game.Note($"-- {room.Event?.AssetName ?? $"{room.Type}"} at power {room.PowerLevel} leaves {health:P0} health");
+            if (change.Delta >= 0 || Array.Find(Heroes, hero => hero.Stats == change.Target) is not { } hurt) return;
+            if (hurt.Stats.Health / hurt.Stats.GetMaxHealth() is var share && share < _lowest) (_lowest, _whoIsLowest) = (share, hurt.ID);
+        });
+        game.Service<EncounterService>().ObserveEncounterRoomComplete.Where(static room => room.Event != null).Subscribe(room =>
+        {
+            Fights.Add(new FoughtRoom(room.Event!.AssetName, room.PowerLevel, game.Service<SquadService>().CurrentSquadPowerLevel,
+                game.Played - _began, _lowest, _whoIsLowest, Heroes.Average(static hero => hero.Stats.Health / hero.Stats.GetMaxHealth())));
+            game.Note($"-- {Fights[^1]}");
         });
     }
 
-    private void Count(DungeonProgress progress)
+    /// <returns>Whether the run is over.</returns>
+    private bool Count(DungeonProgress progress)
     {
         bool falls = progress is DungeonProgress.Revive or DungeonProgress.Failed;
         _hasFallen = falls || (_hasFallen && progress != DungeonProgress.Start);
-        if (progress is not (DungeonProgress.Failed or DungeonProgress.Cleared)) return;
+        if (progress is not (DungeonProgress.Failed or DungeonProgress.Cleared)) return false;
         Runs++;
         if (_hasFallen) _runsWithDefeat++;
         if (falls) _runsLost++;
         if (_news.EndRun()) game.Note("-- nothing new in this run");
+        return true;
     }
 
     private void Count(string item, Action<int> won) => game.Service<InventoryService>()

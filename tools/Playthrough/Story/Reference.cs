@@ -5,7 +5,7 @@ internal static class Reference
 {
     public const int LastRun = 60;
 
-    private const int FewestJudged = 5;
+    private const int FewestJudged = 5, HardestShown = 10;
 
     /// <summary>Runs in a row after which a player must have met something new.</summary>
     private const int LongestStale = 3;
@@ -64,6 +64,7 @@ internal static class Reference
             Console.WriteLine($"  {played.Sum(static row => row.RunsWithDefeat) / (double)played.Sum(static row => row.Run):P0} with a defeat");
         }
         if (journeys.Select(static journey => journey.Ending).OfType<Standing>().ToList() is [_, ..] endings) PrintEndings(endings);
+        PrintHardest(journeys);
         holds &= StaysFresh([.. journeys.Select(static journey => journey.Standings[^1])]);
         if (journeys.Count >= FewestJudged) return holds;
         Console.WriteLine($"Fewer than {FewestJudged} journeys are not held to the margins, which are those of medians.");
@@ -78,6 +79,15 @@ internal static class Reference
             + $"and {Median(endings.Select(static row => row.Minutes)) / 60:0.0} hours.");
         Console.WriteLine($"{endings.Sum(static row => row.RunsWithDefeat) / runs:P0} of the runs had a defeat, "
             + $"{endings.Sum(static row => row.RunsLost) / runs:P0} were lost (planned for both ways of playing together: 16 and 1).");
+    }
+
+    /// <summary>Where squads fall most, to find the walls.</summary>
+    private static void PrintHardest(IReadOnlyList<Outcome> journeys)
+    {
+        var levels = journeys.SelectMany(static journey => journey.Levels).GroupBy(static run => run.Name)
+            .Select(static level => (Name: level.Key, Defeats: level.Count(static run => run.HadDefeat), Runs: level.Count()))
+            .Where(static level => level.Defeats > 0).OrderByDescending(static level => level.Defeats).Take(HardestShown);
+        Console.WriteLine($"Most defeats: {string.Join(", ", levels.Select(static level => $"{level.Name} {level.Defeats} of {level.Runs}"))}");
     }
 
     private static bool StaysFresh(List<Standing> lasts)

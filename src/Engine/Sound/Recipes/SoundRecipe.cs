@@ -19,8 +19,10 @@ public sealed record SoundRecipe
     public bool? Placed { get; init; }
     /// <summary>Seconds after which the sound starts again; 0 plays once.</summary>
     public float Loop { get; init; }
-    /// <summary>Loudness of every take in LUFS.</summary>
+    /// <summary>Loudness in LUFS.</summary>
     public float Loudness { get; init; } = -17;
+    /// <summary>Decibels between the loudest take, which is the first, and the softest, which is also duller and shorter.</summary>
+    public float Range { get; init; }
 
     /// <summary>Decibels by which the music steps back while this is heard.</summary>
     public float Ducks { get; init; }
@@ -32,6 +34,12 @@ public sealed record SoundRecipe
     public Chorus? Chorus { get; init; }
     public Echo? Echo { get; init; }
     public Room? Room { get; init; }
+
+    /// <summary>How softly a take is struck, from 0 for the first to 1 for the last.</summary>
+    public float SoftnessOf(int take) => Range > 0 && Takes > 1 ? (float)take / (Takes - 1) : 0;
+
+    /// <summary>Loudness of a take. Heard in turn they are together as loud as the recipe says.</summary>
+    public float LoudnessOf(int take) => Loudness + Range * (0.4f - SoftnessOf(take));
 
     public bool IsPlaced => Placed ?? Group is "fight" or "steps" or "voices";
 }

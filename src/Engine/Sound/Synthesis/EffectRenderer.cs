@@ -11,10 +11,13 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
     private const float LoopBlend = 2.5f;
     private const double MiddleC = 261.63;
 
+    /// <summary>How much strength and length the softest take lacks.</summary>
+    private const float StrengthLost = 0.65f, LengthLost = 0.4f;
+
     public Waveform Render(string name, SoundRecipe recipe, int take)
     {
         var dice = new Dice(Dice.Seed(name, take));
-        var sound = recipe.Loop > 0 ? RenderEndless(recipe, dice) : RenderOnce(recipe, dice);
+        var sound = recipe.Loop > 0 ? RenderEndless(recipe, dice) : RenderOnce(recipe, recipe.SoftnessOf(take), dice);
         recipe.Chorus?.Run(sound);
         recipe.Echo?.Run(sound);
         if (recipe.Room is { } room) Reverb.Run(sound, sound, room.Seconds, room.Share);
@@ -22,7 +25,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
         if (recipe.IsPlaced) sound.MakeMono();
         if (recipe.Loop > 0) Close(sound, (int)(recipe.Loop * Waveform.Rate));
         else Trim(sound);
-        Mastering.Finish(sound, recipe.Loudness, recipe.Loop > 0);
+        Mastering.Finish(sound, recipe.LoudnessOf(take), recipe.Loop > 0);
         return sound;
     }
 
@@ -45,10 +48,10 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
     /// <summary>Seconds for the room and the echo to die away.</summary>
     private static float Tail(SoundRecipe recipe) => (recipe.Room?.Seconds ?? 0) + (recipe.Echo?.Seconds * 6 ?? 0) + 0.01f;
 
-    private Waveform RenderOnce(SoundRecipe recipe, Dice dice)
+    private Waveform RenderOnce(SoundRecipe recipe, float softness, Dice dice)
     {
         var strokes = new List<Stroke>();
-        foreach (var layer in recipe.Layers) Play(layer, recipe.Vary, dice, strokes);
+        foreach (var layer in recipe.Layers) Play(layer, recipe.Vary, softness, dice, strokes);
         float end = strokes.Max(static stroke => stroke.At + stroke.Sound.Length / (float)Waveform.Rate);
         var sound = new Waveform((int)((end + Tail(recipe)) * Waveform.Rate));
         Mix(strokes, sound);
@@ -62,7 +65,7 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
         foreach (var layer in recipe.Layers)
         {
             var strokes = new List<Stroke>();
-            Play(layer, recipe.Vary, dice, strokes);
+            Play(layer, recipe.Vary, softness: 0, dice, strokes);
             Mix(strokes, sound);
         }
         return sound;
@@ -77,11 +80,11 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
         }
     }
 
-    private void Play(SoundLayer layer, Variation vary, Dice dice, List<Stroke> strokes)
+    private void Play(SoundLayer layer, Variation vary, float softness, Dice dice, List<Stroke> strokes)
     {
         var repeat = layer.Repeat ?? Repeat.Once;
         float shift = dice.Both() * vary.Semitones, level = dice.Both() * vary.Decibels;
-        float at = layer.At + dice.Unit() * vary.Seconds, pause = repeat.Every;
+        float at = layer.At + dice.Unit() * vary.Seconds, pause = repeat.Every, length = 1 - LengthLost * softness;
         for (int i = 0; i < repeat.Times; i++)
         {
             float start = repeat.Over > 0 ? layer.At + dice.Unit() * repeat.Over : at;
@@ -90,9 +93,11 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
                 Shift = layer.Shift + shift + repeat.Shift * i + dice.Both() * repeat.Loose,
                 Level = layer.Level + level + repeat.Level * i,
                 Pan = layer.Pan + dice.Both() * repeat.Wide,
+                Ring = layer.Ring * length,
+                Env = layer.Env?.Shortened(length),
             };
             if (layer.Play == null)
-                NoteRenderer.Strike(one, MiddleC, one.Env is { FollowsNote: true } ? layer.Hold : 0, 1, start, dice, strokes);
+                NoteRenderer.Strike(one, MiddleC, one.Env is { FollowsNote: true } ? layer.Hold : 0, 1 - StrengthLost * softness, start, dice, strokes);
             else PlayTune(one, instruments[layer.Play], start, dice, strokes);
             at += pause;
             pause *= repeat.Pace;

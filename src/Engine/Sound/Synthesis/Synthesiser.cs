@@ -47,7 +47,7 @@ public sealed class Synthesiser
             yield return new Take(recipe.Takes > 1 ? $"{name}/{number + 1}" : name, name, number)
             {
                 File = _recipes.FileOf(name),
-                Loudness = recipe.Loudness,
+                Loudness = recipe.LoudnessOf(number),
                 Loops = recipe.Loop > 0,
                 Channels = recipe.IsPlaced ? 1 : 2,
                 Longest = longest,

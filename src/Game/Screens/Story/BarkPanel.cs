@@ -5,6 +5,7 @@ using Engine.Values;
 using R3;
 using Talvik.Audio;
 using Talvik.Barks;
+using Talvik.Counters;
 
 namespace Talvik.Screens.Story;
 
@@ -20,18 +21,23 @@ public sealed class BarkPanel : UiBehaviour
     /// <summary>The line is heard in the first of these voices that the speaker has.</summary>
     [Authored] private BarkVoice[] _voices = [];
 
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     public BarkDefinition? Bark { get; private set; }
 
+    /// <summary>The one line of the bark that is shown here.</summary>
+    public string Line { get; private set; } = "";
+
     public void Dress(BarkDefinition bark, SpeakerDefinition speaker)
     {
         Bark = bark;
+        Line = _valueTrackerService.NextLine(bark.BarkText);
         _speakerIcon?.Sprite = speaker.Icon;
-        _barkText?.Text = bark.BarkText;
+        _barkText?.Text = Line;
         _panelGradiant?.Gradient = new Gradient(_panelGradiant.Gradient.Stops
             .Select(stop => stop with { Colour = speaker.SpeakerColour with { A = stop.Colour.A } }));
         var voice = _voices.FirstOrDefault(voice => voice.BelongsTo(speaker.SpeakerTags));
-        _audioService?.PlaySFX(bark.BarkText.EndsWith('?') ? voice?.Ask : voice?.Talk);
+        _audioService?.PlaySFX(Line.EndsWith('?') ? voice?.Ask : voice?.Talk);
     }
 }

@@ -16,7 +16,7 @@ public static class FirstStart
     {
         using var content = GameContent.Load(folders.Content, folders.Cache);
         var figures = new FigureStore(content.Figures, profile, folders.Figures);
-        Parallel.Invoke(content.Sounds.RenderAll, content.Look.Pictures.ReadAll, () => BuildFigures(content.Assets, figures));
+        Parallel.Invoke(content.Sounds.RenderAll, content.Look.Pictures.Book.ReadAll, () => BuildFigures(content.Assets, figures));
     }
 
     /// <summary>Scene by scene, since the store follows only the rooms asked for last.</summary>

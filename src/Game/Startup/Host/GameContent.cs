@@ -48,7 +48,7 @@ public sealed class GameContent : IDisposable
     public GameContent ForAnotherGame()
     {
         var sounds = new SoundLibrary(Recipes, cacheFolder: null);
-        return new GameContent(Assets.LinkAnew(FormatsWith(Task.FromResult(sounds))), Look, Figures, sounds);
+        return new GameContent(Assets.LinkAnew(FormatsWith(Task.FromResult(sounds))), Look.ForAnotherGame(), Figures, sounds);
     }
 
     public void Dispose() => Sounds.Dispose();

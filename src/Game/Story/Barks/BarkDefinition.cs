@@ -22,6 +22,8 @@ public sealed class BarkDefinition : Asset
     /// <summary>The line answers the line before it.</summary>
     public bool Reply;
     public bool AllowDeadSpeaker;
+
+    /// <summary>What is called out. Of several lines one is, and they take turns.</summary>
     public string BarkText = "";
 
     /// <summary>Any one of these triggers makes the line possible.</summary>
