@@ -46,12 +46,14 @@ publish_game() {
     quietly publish src/Talvik --self-contained --artifacts-path "$PWD/.out/game"
 }
 
-# Fills the game's cache, so that no sound comes late at a player's first start. Needed again after a change of the game or its content.
+# Fills the game's cache, so that no sound comes late at a player's first start. Needed again after a change of the game or its content,
+# in which it tells all mistakes: the published game itself trusts what came with it.
 prepare_game() {
     local prepared=.out/game/prepared
     [ -e "$prepared" ] && [ -z "$(find "${game%/*}" -type f -newer "$prepared" -print -quit)" ] && return
     echo "Making music, sounds and figures; this takes some 20 seconds, once." >&2
-    if "$game" --prepare; then touch "$prepared"; fi
+    "$game" --prepare
+    touch "$prepared"
 }
 
 # Says something only when it fails, or has a warning: the few that stop no build, such as a known hole in a package.

@@ -2,9 +2,7 @@ using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine.Desktop;
-using Engine.Desktop.Drawing;
 using Engine.Desktop.Input;
-using Engine.Desktop.Sound;
 using Engine.Diagnostics;
 using Engine.Input;
 using Engine.Loop;
@@ -12,7 +10,6 @@ using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Boot;
-using Talvik.Files;
 using Talvik.Hints;
 using Talvik.Host;
 using Talvik.Run;
@@ -32,9 +29,8 @@ internal sealed class DesktopGame : IDisposable
     private readonly Options _options;
     private readonly GameWindow _window;
     private readonly TitleScreen _title;
-    private readonly GameContent _content;
+    private readonly LoadedGame _loaded;
     private readonly GameHost _game;
-    private readonly SoundOutput _sound;
     private readonly GameInputSink _input;
     private readonly DungeonService _runs;
     private readonly DrawList _picture = new();
@@ -47,10 +43,9 @@ internal sealed class DesktopGame : IDisposable
 
     private TimeSpan _last;
 
-    private DesktopGame(Options options, GameWindow window, TitleScreen title, Loaded loaded)
+    private DesktopGame(Options options, GameWindow window, TitleScreen title, LoadedGame loaded)
     {
-        (_options, _window, _title) = (options, window, title);
-        (_content, _game, _sound) = (loaded.Content, loaded.Game, loaded.Sound);
+        (_options, _window, _title, _loaded, _game) = (options, window, title, loaded, loaded.Game);
         _game.Loop.MoveHere();
         GameScreen.Size = new Vector2(window.Width, window.Height);
         _game.Backdrop = title.Picture;
@@ -74,7 +69,7 @@ internal sealed class DesktopGame : IDisposable
         _ = Task.Run(SaveService.WarmUp);
 
         // Not before the title: a window opens much slower beside other work. On a thread of its own: the game leaves its mark there.
-        var loading = Task.Factory.StartNew(() => Start(folders, window.Quality), TaskCreationOptions.LongRunning);
+        var loading = Task.Factory.StartNew(() => LoadedGame.Load(folders, window.Quality), TaskCreationOptions.LongRunning);
         window.SetIcon(Path.Combine(folders.Content, "icon.png"));
         title.ShowDuring(loading);
         if (!window.IsOpen) return;
@@ -84,25 +79,18 @@ internal sealed class DesktopGame : IDisposable
 
     public void Dispose()
     {
-        _sound.Dispose();
+        _loaded.Sound.Dispose();
         _game.Dispose();
-        _content.Dispose();
-    }
-
-    private static Loaded Start(GameFolders folders, DrawingQuality quality)
-    {
-        var loop = new GameLoop(start: null); // first, so that the game hears of what goes wrong while it loads and renders
-        var content = GameContent.Load(folders.Content, folders.Cache);
-        content.Look.Pictures.ReadAhead();
-        var game = new GameHost(content, loop, new HostOptions { Folders = folders, Figures = quality.Figures });
-        var sound = new SoundOutput(game.Mixer.Fill);
-        StartGarbage.LeaveNoLonger();
-        return new Loaded(content, game, sound);
+        _loaded.Content.Dispose();
     }
 
     private void Run()
     {
-        _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => TellReady());
+        _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ =>
+        {
+            TellReady();
+            Task.Run(_loaded.BuildAll).Detach();
+        });
         _game.Container.Resolve<BootService>().ObserveInitialised.Where(static done => done).Take(1)
             .Delay(UntilRest).Subscribe(static _ => StartGarbage.Collect());
         if (_options.IsForTesters) _game.OpenDebugTools();
@@ -169,10 +157,8 @@ internal sealed class DesktopGame : IDisposable
     private void Step()
     {
         var now = _clock.Elapsed;
-        _game.IsHeard = _sound.IsHeard;
+        _game.IsHeard = _loaded.Sound.IsHeard;
         _game.Step((float)(now - _last).TotalSeconds);
         _last = now;
     }
-
-    private sealed record Loaded(GameContent Content, GameHost Game, SoundOutput Sound);
 }

@@ -8,7 +8,6 @@ using Engine.Sound.Mixing;
 using Engine.Ui;
 using Talvik.Host;
 using Talvik.Tutorials;
-using Talvik.UI;
 
 namespace Talvik;
 
@@ -32,6 +31,9 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         """;
 
     private readonly UiProbe _probe = new(frame);
+
+    private FingerPointerModel Finger =>
+        game.Container.Resolve<FtueService>().FingerPointer ?? throw new InvalidOperationException("Nothing is pointed at.");
 
     /// <summary>Answers each line with what was asked for, then "ok"; or with "failed: " and the reason.</summary>
     public void Run()
@@ -59,7 +61,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["wait", var seconds]: Wait(Number(seconds)); break;
             case ["click", var x, var y]: _probe.ClickAt(Point(x, y)); break;
             case ["click", var path]: _probe.Click(path); break;
-            case ["finger"]: FollowFinger(); break;
+            case ["finger"]: _probe.Follow(Finger, Wait); break;
             case ["hold", var path, var seconds]: Hold(path, Number(seconds)); break;
             case ["drag", var path, var x, var y]: _probe.Drag(path, new Vector2(Number(x), Number(y))); break;
             case ["key", var name]: _probe.Key(name); break;
@@ -78,12 +80,6 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     {
         double end = game.Loop.Clock.RealSeconds + seconds;
         while (game.Loop.Clock.RealSeconds < end && window.IsOpen) frame();
-    }
-
-    private void FollowFinger()
-    {
-        var finger = game.Container.Resolve<FtueService>().FingerPointer ?? throw new InvalidOperationException("Nothing is pointed at.");
-        _probe.ClickAt(finger.TargetScreenRect.Middle, hold: finger.Target.Get<HoldToSelect>() == null ? null : () => Wait(1));
     }
 
     private void Hold(string path, float seconds)

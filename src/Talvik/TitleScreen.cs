@@ -22,8 +22,10 @@ internal sealed class TitleScreen
     /// </summary>
     private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(300, 78, 476, 120);
 
-    /// <summary>Seconds for which it stands at least. With the rest of the start, that is long enough to be seen.</summary>
-    private const float LeastTime = 0.7f;
+    /// <summary>
+    /// Seconds for which it stands alone at least. It stays behind the boot, which takes a third of a second more: long enough to be seen.
+    /// </summary>
+    private const float LeastTime = 0.4f;
 
     /// <summary>Nothing moves, and the processor has better things to do.</summary>
     private const int FrameRate = 30;

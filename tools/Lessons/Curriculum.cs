@@ -5,12 +5,16 @@ using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Tutorials;
+using Talvik.Worlds;
 
 namespace Lessons;
 
 /// <summary>Takes a pupil through the lessons in their order. What hours of play would bring between two of them is given.</summary>
 public static class Curriculum
 {
+    /// <summary>Ends the ids of the lessons in which a hero comes home.</summary>
+    private const string Home = "-home";
+
     public static List<TutorialDefinition> Of(WindowlessGame game) =>
         [.. game.Service<TutorialsDatabase>().GetAllContents().OrderBy(static lesson => lesson.Index)];
 
@@ -29,6 +33,7 @@ public static class Curriculum
     {
         Action? earn = id switch
         {
+            "first-ring" => EnterFirstRealm,
             "lab-ready" => () => Reach(level: 2),
             "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
@@ -36,6 +41,7 @@ public static class Curriculum
             "count-on-the-way" => () => Find("clock-minute-hand"),
             "madame-on-the-way" => () => Find("clock-bell"),
             "sandmaster-on-the-way" => () => Find("thirteenth-hour"),
+            _ when id.EndsWith(Home, StringComparison.Ordinal) => () => Meet(id[..^Home.Length]),
             _ => null,
         };
         if (earn == null) return;
@@ -43,6 +49,9 @@ public static class Curriculum
         double calm = GameTime.RealSeconds + 8; // long enough to leave whatever screen is open
         pupil.PlayUntil(() => pupil.HasLearnt(id) || GameTime.RealSeconds > calm);
         if (!pupil.HasLearnt(id)) earn();
+
+        void EnterFirstRealm() => game.Service<LevelEntryService>()
+            .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
 
         void Meet(params string[] heroes)
         {

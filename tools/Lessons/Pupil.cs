@@ -72,10 +72,10 @@ public sealed class Pupil(WindowlessGame game)
     private void Act()
     {
         _nextThought = GameTime.RealSeconds + ThinkingTime;
-        if (game.FingerTarget is { } target)
+        if (game.FingerTarget != null)
         {
             Note("the finger");
-            game.FollowFinger(target);
+            game.FollowFinger();
             return;
         }
         var buttons = Reachable();

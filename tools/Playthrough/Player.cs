@@ -110,10 +110,10 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <returns>False if the game asks for nothing.</returns>
     public bool Answer()
     {
-        if (game.FingerTarget is { } target)
+        if (game.FingerTarget != null)
         {
             game.Note("follow the finger");
-            game.FollowFinger(target);
+            game.FollowFinger();
             return true;
         }
         return (GivesUp && hands.Click("pause/panel/quit")) || (SkipsPictures && hands.Click("top/skip")) || Answers.Any(hands.Click);

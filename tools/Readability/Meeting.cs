@@ -9,16 +9,17 @@ internal sealed record Meeting(string Room, string Fight)
 {
     private const string Rooms = "scenes/rooms/";
 
-    private static readonly (string Name, string Crowd, string MiniBoss, string Boss)[] Realms =
+    private static readonly (string Name, string Crowd, string MiniBoss, string OtherLair, string Boss)[] Realms =
     [
-        ("haunted-house", "full-house", "sir-rattle", "landlord"), ("crypt", "full-band", "hall-monitor", "count-attendance"),
-        ("frozen-mountain", "full-slope", "snow-plough", "madame-avalanche"),
-        ("wild-desert", "full-sandpit", "substitute-sphinx", "sandmaster"),
+        ("haunted-house", "full-house", "sir-rattle", "lair-landing", "landlord"),
+        ("crypt", "full-band", "hall-monitor", "lair-bath", "count-attendance"),
+        ("frozen-mountain", "full-slope", "snow-plough", "lair-wash", "madame-avalanche"),
+        ("wild-desert", "full-sandpit", "substitute-sphinx", "lair-crossword", "sandmaster"),
     ];
 
     private static readonly string[] Friends = ["bruna", "pim", "odell"];
 
-    private static readonly string[] RoomsWithFights = ["fight", "lair", "parlour", "stop", "throne", "trial", "boss"];
+    private static readonly string[] RoomsWithFights = ["entrance", "fight", "lair", "parlour", "stop", "throne", "trial", "boss"];
 
     public static IEnumerable<Meeting> CrowdsAndBosses => Realms.SelectMany(static of => (Meeting[])
         [new($"{of.Name}/fight", $"{of.Name}/{of.Crowd}"), new($"{of.Name}/throne", $"{of.Name}/{of.Boss}")]);
@@ -29,7 +30,8 @@ internal sealed record Meeting(string Room, string Fight)
         new("haunted-house/last-lair", "opening-run/sir-rattle") { Heroes = Friends, Level = 0, Power = 120 },
         new("haunted-house/throne", "haunted-house/landlord") { Heroes = Friends, Level = 1, Power = 160 },
         .. from realm in Realms
-           from place in ((string Room, string Boss)[])[("lair", realm.MiniBoss), ("throne", realm.Boss)]
+           from place in ((string Room, string Boss)[])
+               [("lair", realm.MiniBoss), (realm.OtherLair, realm.MiniBoss), ("throne", realm.Boss)]
            select new Meeting($"{realm.Name}/{place.Room}", $"{realm.Name}/{place.Boss}"),
     ];
 

@@ -23,6 +23,4 @@ public enum FramePhase
     Destroying,
     /// <summary>What was created in this frame is started too, so that nobody sees a screen that has yet to hide itself.</summary>
     Revealing,
-    /// <summary>Nothing moves any more: what can be seen is put together.</summary>
-    Picture,
 }

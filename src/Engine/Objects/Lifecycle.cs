@@ -104,6 +104,7 @@ internal static class Lifecycle
     {
         if (behaviour.IsOn || behaviour.IsDestroyed || !behaviour.Enabled || !behaviour.Object.ActiveInScene) return;
         behaviour.IsOn = true;
+        behaviour.Transform.OnBehaviourSwitched();
         GameLoop.Current.Behaviours.Add(behaviour);
         Guard(behaviour, static b => b.OnEnabled());
     }
@@ -111,6 +112,7 @@ internal static class Lifecycle
     private static void TurnOff(Behaviour behaviour)
     {
         behaviour.IsOn = false;
+        behaviour.Transform.OnBehaviourSwitched();
         GameLoop.Current.Behaviours.Remove(behaviour);
         behaviour.StopRoutines();
         Guard(behaviour, static b => b.OnDisabled());

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Scenes;
 
 namespace Engine.Objects;
@@ -38,6 +39,10 @@ public sealed class SceneObject
     public IReadOnlyList<SceneObject> Children => _children;
     public IReadOnlyList<Behaviour> Behaviours => _behaviours;
     public bool IsDestroyed { get; internal set; }
+
+    // The same for those who walk through the whole interface several times a frame, and change nothing: much faster.
+    internal ReadOnlySpan<SceneObject> ChildSpan => CollectionsMarshal.AsSpan(_children);
+    internal ReadOnlySpan<Behaviour> BehaviourSpan => CollectionsMarshal.AsSpan(_behaviours);
 
     /// <summary>The object's own switch. It counts only while everything above is active too.</summary>
     public bool Active

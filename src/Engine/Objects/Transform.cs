@@ -147,6 +147,11 @@ public class Transform
     {
     }
 
+    /// <summary>A behaviour of the object was switched on or off.</summary>
+    protected internal virtual void OnBehaviourSwitched()
+    {
+    }
+
     /// <summary>A fresh one of the same kind and local placement.</summary>
     protected internal virtual Transform Copy() => new()
     {

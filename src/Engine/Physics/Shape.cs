@@ -72,10 +72,13 @@ internal readonly struct Shape
 
     public bool Touches(in Shape other)
     {
+        if (other.IsPoint) return Distance(other.Middle) <= other.Skin;
         if (!IsBox) return other.Touches(Line(), Skin);
         if (!other.IsBox) return Touches(other.Line(), other.Skin);
         return !IsApartAlongSides(other) && !other.IsApartAlongSides(this) && !IsApartAcrossEdges(other);
     }
+
+    private bool IsPoint => _half == Vector3.Zero;
 
     private bool IsBox => _half.X > 0 || _half.Z > 0;
 

@@ -48,12 +48,10 @@ public sealed class CameraView
     /// <summary>x and y in pixels from the bottom left; z is the distance ahead, negative behind the eye.</summary>
     public Vector3 ToScreen(Vector3 point)
     {
-        var clip = Vector4.Transform(point, ToClip);
-        float distance = Vector3.Dot(point - Eye, Forward), scale = MathF.Abs(clip.W) < 1e-6f ? 1e6f : 1 / clip.W;
-        return new Vector3(
-            Viewport.Left + (clip.X * scale + 1) / 2 * Viewport.Width,
-            Viewport.Bottom + (clip.Y * scale + 1) / 2 * Viewport.Height,
-            distance);
+        var seen = Vector3.Transform(point - Eye, Quaternion.Conjugate(Rotation));
+        float depth = OrthographicHeight == null ? seen.Z : 1;
+        float pixels = Viewport.Height / 2 / HalfHeight * (MathF.Abs(depth) < 1e-6f ? 1e6f : 1 / depth); // for a metre
+        return new Vector3(Viewport.Middle + new Vector2(seen.X, seen.Y) * pixels, seen.Z);
     }
 
     /// <param name="pixel">Counted from the bottom left of the screen.</param>

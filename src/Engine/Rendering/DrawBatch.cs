@@ -2,4 +2,4 @@ namespace Engine.Rendering;
 
 /// <summary>Neighbouring corners of a <see cref="DrawList"/> with one texture, or a stage that stands between them.</summary>
 /// <param name="Visible">The part of the view that nothing cuts away.</param>
-public readonly record struct DrawBatch(Texture? Texture, int FirstCorner, int CornerCount, StageView? View = null, Area Visible = default);
+public record struct DrawBatch(Texture? Texture, int FirstCorner, int CornerCount, StageView? View = null, Area Visible = default);

@@ -107,14 +107,10 @@ public sealed class DrawList
         int added = (polygon.Length - 2) * 3;
         if (_count + added > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
         var batches = CollectionsMarshal.AsSpan(_batches);
-        if (batches.Length > 0 && batches[^1].Texture == texture)
-            batches[^1] = batches[^1] with { CornerCount = batches[^1].CornerCount + added };
+        if (batches.Length > 0 && batches[^1].Texture == texture) batches[^1].CornerCount += added;
         else _batches.Add(new DrawBatch(texture, _count, added));
-        for (int i = 2; i < polygon.Length; i++)
-        {
-            _corners[_count++] = polygon[0];
-            _corners[_count++] = polygon[i - 1];
-            _corners[_count++] = polygon[i];
-        }
+        var room = _corners.AsSpan(_count, added);
+        for (int i = 2; i < polygon.Length; i++, room = room[3..]) (room[0], room[1], room[2]) = (polygon[0], polygon[i - 1], polygon[i]);
+        _count += added;
     }
 }

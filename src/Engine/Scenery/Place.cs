@@ -11,13 +11,13 @@ public sealed class Place : Behaviour
     [Authored(Required = true)] private Lighting _light = null!;
 
     [Inject] private readonly Stage _stage = null!;
-    [Inject] private readonly StageSteps _steps = null!;
+    [Inject] private readonly StageHand _hand = null!;
 
     public Lighting Light => _light;
 
     protected internal override void OnEnabled()
     {
         _stage.Light = _light.Copy();
-        _steps.Middle = Transform.Position;
+        _hand.Middle = Transform.Position;
     }
 }

@@ -9,29 +9,39 @@ using Engine.Painting.Text;
 namespace Engine.Ui;
 
 /// <summary>
-/// The game's look and everything that paints with it, from the content folder. Games may share one, as long as only one of them is drawn.
+/// The game's look and everything that paints with it, from the content folder. What is read is shared by all games of a process, but
+/// each paints on an atlas of its own.
 /// </summary>
 public sealed class PaintBox
 {
     internal const string LookFolder = "look", IconFile = "icons/icons.json", ArtFolder = "art";
 
-    private readonly HashSet<string> _pictures;
+    private readonly bool _atOnce;
 
     /// <param name="atOnce">Art appears in the frame that first shows it, instead of when a worker has painted it.</param>
     /// <param name="artCache">Where art is kept once it is read.</param>
     public PaintBox(string contentFolder, bool atOnce = false, string? artCache = null)
+        : this(
+            Look.Load(Path.Combine(contentFolder, LookFolder)),
+            new PictureBook(Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), artCache),
+            atOnce)
     {
-        Look = Look.Load(Path.Combine(contentFolder, LookFolder));
-        Surfaces = new SurfacePainter(Atlas, Look.States, atOnce);
-        Texts = new TextPainter(Atlas, Typesetter);
-        Pictures = new PicturePainter(Atlas, Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder),
-            atOnce, artCache);
-        _pictures = [.. Pictures.Names];
     }
 
-    public static PaintBox Current => Known ?? throw new InvalidOperationException("Nobody has said where the look of the game lies.");
+    private PaintBox(Look look, PictureBook pictures, bool atOnce)
+    {
+        (Look, _atOnce) = (look, atOnce);
+        Surfaces = new SurfacePainter(Atlas, look.States, atOnce);
+        Texts = new TextPainter(Atlas);
+        Pictures = new PicturePainter(Atlas, pictures, atOnce);
+    }
 
-    /// <summary>For content that is read before there is a game: it may use no colour or picture that does not exist.</summary>
+    public static PaintBox Current =>
+        GameLoop.Current.PaintBox ?? throw new InvalidOperationException("Nobody has said where the look of the game lies.");
+
+    /// <summary>
+    /// For content that is read before there is a game: it may use no colour or picture that does not exist. Nobody paints with it.
+    /// </summary>
     public static PaintBox? ForContent { get; set; }
 
     internal static PaintBox? Known => GameLoop.Present?.PaintBox ?? ForContent;
@@ -43,12 +53,17 @@ public sealed class PaintBox
     public SurfacePainter Surfaces { get; }
     public PicturePainter Pictures { get; }
 
+    /// <summary>The same look for one more game.</summary>
+    public PaintBox ForAnotherGame() => new(Look, Pictures.Book, _atOnce);
+
     /// <exception cref="FormatException">Something of that name does not exist.</exception>
     internal void Check(Sprite sprite)
     {
-        if (sprite != Sprite.Plain && Look.TrySurface(sprite.Name) == null && !_pictures.Contains(sprite.Name))
-            throw new FormatException(
-                $"there is no surface, icon or piece of art of this name{Suggestion.For(sprite.Name, Look.SurfaceNames.Concat(_pictures))}");
+        if (sprite != Sprite.Plain && Look.TrySurface(sprite.Name) == null && !Pictures.Book.Has(sprite.Name))
+        {
+            string suggestion = Suggestion.For(sprite.Name, Look.SurfaceNames.Concat(Pictures.Book.Names));
+            throw new FormatException($"there is no surface, icon or piece of art of this name{suggestion}");
+        }
         Find(Look.Picture, sprite.Style);
         Find(Look.Colour, sprite.Main);
         Find(Look.Colour, sprite.Accent);

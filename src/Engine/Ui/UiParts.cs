@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Ui;
 
-/// <summary>What an object of the interface has, looked up once for each picture.</summary>
+/// <summary>What an object of the interface has, looked up when one of its behaviours was switched.</summary>
 internal struct UiParts
 {
     public LayoutGroup? Layout;
@@ -16,14 +16,12 @@ internal struct UiParts
     /// <summary>Whether there is anything to draw or to hit.</summary>
     public bool HasGraphics;
 
-    /// <param name="hiddenToo">Also what only does not run because something above is inactive.</param>
-    public void Find(SceneObject from, bool hiddenToo)
+    public void Find(SceneObject from)
     {
         this = default;
-        var behaviours = from.Behaviours;
-        for (int i = 0; i < behaviours.Count; i++)
+        foreach (var behaviour in from.BehaviourSpan)
         {
-            if (behaviours[i] is not UiBehaviour part || !(part.Runs || (hiddenToo && part.Enabled))) continue;
+            if (behaviour is not UiBehaviour { Runs: true } part) continue;
             switch (part)
             {
                 case Graphic: HasGraphics = true; break;

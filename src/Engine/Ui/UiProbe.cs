@@ -251,8 +251,8 @@ public sealed class UiProbe(Action frame)
     {
         if (!from.Active) return null;
         if (from.Name == name && (rest == null ? from : from.Find(rest)) is { ActiveInScene: true } found) return found;
-        for (int i = 0; i < from.Children.Count; i++)
-            if (Find(from.Children[i], name, rest) is { } below) return below;
+        foreach (var child in from.ChildSpan)
+            if (Find(child, name, rest) is { } below) return below;
         return null;
     }
 

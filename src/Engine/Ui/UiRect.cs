@@ -18,6 +18,7 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     private Vector2 _wantedSpan, _wantedSize, _laidStart = new(float.NaN), _laidSize;
 
     internal UiParts Parts;
+    private bool _knowsParts;
 
     /// <summary>Fractions of the parent that the lower left corner holds on to.</summary>
     public Vector2 AnchorMin
@@ -115,19 +116,27 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     }
 
     /// <summary>False when the rectangle is scaled down to nothing.</summary>
-    internal bool HasArea => MathF.Abs(World.M11 * World.M22 - World.M12 * World.M21) > LeastArea;
+    internal bool HasArea
+    {
+        get
+        {
+            var world = World;
+            return MathF.Abs(world.M11 * world.M22 - world.M12 * world.M21) > LeastArea;
+        }
+    }
 
     private Vector2 ParentSize => (Parent as UiRect)?.Size ?? Vector2.Zero;
 
     /// <summary>Writes the corners in the world: bottom left, top left, top right, bottom right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
+        var world = World;
         var min = LocalMin;
-        var max = min + Size;
-        corners[0] = ToWorld(new Vector3(min, 0));
-        corners[1] = ToWorld(new Vector3(min.X, max.Y, 0));
-        corners[2] = ToWorld(new Vector3(max, 0));
-        corners[3] = ToWorld(new Vector3(max.X, min.Y, 0));
+        var max = min + _size;
+        corners[0] = Vector3.Transform(new Vector3(min, 0), world);
+        corners[1] = Vector3.Transform(new Vector3(min.X, max.Y, 0), world);
+        corners[2] = Vector3.Transform(new Vector3(max, 0), world);
+        corners[3] = Vector3.Transform(new Vector3(max.X, min.Y, 0), world);
     }
 
     /// <summary>
@@ -167,6 +176,15 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
         SizeDelta = new Vector2(-2 * margin);
         AnchoredPosition = Vector2.Zero;
     }
+
+    /// <summary>Brings <see cref="Parts"/> up to date.</summary>
+    internal void FindParts()
+    {
+        if (!_knowsParts) Parts.Find(Object);
+        _knowsParts = true;
+    }
+
+    protected internal override void OnBehaviourSwitched() => _knowsParts = false;
 
     /// <summary>What stretches with its parent does not ask its content for a size.</summary>
     internal bool IsAuto(int axis) => (axis == 0 ? AutoWidth : AutoHeight) && _wantedSpan[axis] == 0;

@@ -105,6 +105,13 @@ public partial class Ability
         }
     }
 
+    /// <summary>Makes it ready at once.</summary>
+    public void Recharge()
+    {
+        _chargeModule.FullyCharge();
+        Update();
+    }
+
     /// <summary>Stops the channel or the active on-cast modules, and enters the cooldown.</summary>
     /// <param name="target">Not used.</param>
     public virtual void Cancel(BaseStats? target = null)

@@ -18,6 +18,9 @@ public sealed class ContentFolder : IDisposable
 
     public ContentLibrary Load(params IContentFormat[] formats) => ContentLibrary.Load(_path, [typeof(ContentFolder).Assembly], formats);
 
+    /// <summary>As a published game loads what was checked before.</summary>
+    public ContentLibrary LoadUnchecked() => ContentLibrary.Load(_path, [typeof(ContentFolder).Assembly], checksAll: false);
+
     /// <summary>What loading complains about, a line each.</summary>
     public string Problems(params IContentFormat[] formats) =>
         string.Join('\n', Assert.Throws<ContentException>(() => Load(formats)).Problems);

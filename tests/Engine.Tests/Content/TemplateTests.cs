@@ -96,6 +96,29 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void Trees_that_were_checked_before_wait_and_are_whole_for_everybody_who_asks()
+    {
+        const int Rows = 50;
+        _folder.With("wrong", """{ "Template": { "Bord": { } } }""").With("other", """{ "from": "row-0" }""");
+        for (int i = 0; i < Rows; i++)
+        {
+            _folder.With($"row-{i}", $$"""
+                { "Template": { "Board": { "title": "title", "rowTemplate": "row-{{(i + 1) % Rows}}" }, "/title": { "Caption": { "text": "{{i}}" } }, "Caption": { "text": "row {{i}}" } } }
+                """);
+        }
+        var library = _folder.LoadUnchecked();
+
+        Parallel.For(0, Rows, i =>
+        {
+            var row = library.Get<Template>($"row-{i}").Root;
+            Assert.Equal(($"row {i}", $"{i}"), (row.Get<Caption>()!.Text, row.Get<Board>()!.Title!.Text));
+            Assert.Equal($"row {(i + 1) % Rows}", row.Get<Board>()!.RowTemplate!.Text);
+        });
+        Assert.Equal("row 0", library.Get<Template>("other").Root.Get<Caption>()!.Text);
+        Assert.Contains("'Bord'", Assert.Throws<ContentException>(() => library.Get<Template>("wrong").Root).Problems.Single().ToString());
+    }
+
+    [Fact]
     public void Copies_of_a_template_call_their_own_parts()
     {
         var template = _folder.With("screen", """

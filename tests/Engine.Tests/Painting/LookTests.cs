@@ -8,6 +8,8 @@ namespace Engine.Tests.Painting;
 
 public sealed class LookTests
 {
+    private static readonly PictureBook Pictures = new(Path.Combine(GameFiles.Content, "icons", "icons.json"), Path.Combine(GameFiles.Content, "art"));
+
     private readonly Atlas _atlas = new();
     private readonly QuadList _quads = new();
 
@@ -25,9 +27,8 @@ public sealed class LookTests
     [Fact]
     public void Every_picture_of_the_game_shows_something()
     {
-        var pictures = new PicturePainter(_atlas, Path.Combine(GameFiles.Content, "icons", "icons.json"),
-            Path.Combine(GameFiles.Content, "art"), atOnce: true);
-        Assert.All(pictures.Names, name =>
+        var pictures = new PicturePainter(_atlas, Pictures, atOnce: true);
+        Assert.All(Pictures.Names, name =>
         {
             _quads.Clear();
             pictures.Get(name, new PictureStyle(), 32, 32, 1).Write(_quads, 0, 0);
@@ -42,8 +43,7 @@ public sealed class LookTests
     [Fact]
     public async Task Art_is_painted_by_a_worker_and_appears_when_it_is_ready()
     {
-        var pictures = new PicturePainter(_atlas, Path.Combine(GameFiles.Content, "icons", "icons.json"),
-            Path.Combine(GameFiles.Content, "art"));
+        var pictures = new PicturePainter(_atlas, Pictures);
         var picture = pictures.Get("heroes/pim-full", new PictureStyle { Edge = 4, Shadow = 3 }, 480, 480, 1);
         picture.Write(_quads, 0, 0);
         Assert.Equal(0, _quads.Count);

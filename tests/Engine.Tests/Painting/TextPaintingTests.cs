@@ -11,7 +11,7 @@ public sealed class TextPaintingTests
     private readonly QuadList _quads = new();
     private readonly TextPainter _painter;
 
-    public TextPaintingTests() => _painter = new TextPainter(_atlas, _typesetter);
+    public TextPaintingTests() => _painter = new TextPainter(_atlas);
 
     [Fact]
     public void A_changing_number_neither_paints_nor_allocates_once_its_digits_are_known()

@@ -21,4 +21,8 @@ public class AuthoredSoundTests
         });
         Assert.Empty(faults.Where(fault => fault.Length > 0));
     }
+
+    [Fact]
+    public void Music_lasts_as_long_as_its_bars_tell() =>
+        Assert.All(new SoundBook(Path.Combine(GameFiles.Content, "sounds")).Pieces.Values, piece => Assert.Equal(piece.Score.Length, piece.Length));
 }

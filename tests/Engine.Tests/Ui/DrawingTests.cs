@@ -76,7 +76,7 @@ public class DrawingTests
     {
         using var screen = new ScreenFixture(""" "/ground": { "UiRect": "left 0 200, top 0 5000", "Image": { "sprite": "ruler" } } """);
         Frame(screen);
-        Assert.All(ScreenFixture.Box.Value.Atlas.Pages, page => Assert.Equal(2048, page.Height));
+        Assert.All(screen.Loop.PaintBox!.Atlas.Pages, page => Assert.Equal(2048, page.Height));
         Assert.Equal(0, _list.Corners.ToArray().Min(corner => corner.Position.Y), 0.1f);
     }
 

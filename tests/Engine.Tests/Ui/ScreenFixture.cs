@@ -12,16 +12,16 @@ public sealed class ScreenFixture : IDisposable
     private readonly ContentFolder _folder = new();
     private readonly GameFixture _game = new();
 
+    private static readonly Lazy<PaintBox> Box = new(() => new PaintBox(GameFiles.Content, atOnce: true));
+
     public ScreenFixture(string content, float width = 1280, float height = 720)
     {
-        Loop.PaintBox = Box.Value;
+        Loop.PaintBox = Box.Value.ForAnotherGame();
         GameScreen.Size = new Vector2(width, height);
         Probe = new UiProbe(() => _game.Frames(1));
         Canvas = Show("screen", content);
         _game.Frames(1);
     }
-
-    public static Lazy<PaintBox> Box { get; } = new(() => new PaintBox(GameFiles.Content, atOnce: true));
 
     public GameLoop Loop => _game.Loop;
     public UiProbe Probe { get; }

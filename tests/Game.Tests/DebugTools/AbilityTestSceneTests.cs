@@ -1,3 +1,4 @@
+using Engine.Rendering;
 using Talvik.Abilities;
 using Talvik.DebugTools.AbilityTest;
 using Talvik.Parties;
@@ -23,7 +24,11 @@ public class AbilityTestSceneTests
                 play.Ui.Click($"{Rows}own/{ability.Name}");
                 play.Ui.Click("screen/cast");
                 if (ability.State.Phase == AbilityPhase.Idle) refused.Add($"{member.ID}: {ability.Name}");
-                play.For(0.5f + ability.CastTime);
+                for (float left = 0.5f + ability.CastTime; left > 0; left -= 0.1f)
+                {
+                    play.For(0.1f);
+                    play.Service<StageHand>().Prepare(); // an effect that cannot be painted is a problem of the game
+                }
             }
             Assert.Equal(member, test.ActiveCharacter);
         }

@@ -46,7 +46,7 @@ public class LayoutTests
     [InlineData("crypt")]
     [InlineData("frozen-mountain")]
     [InlineData("wild-desert")]
-    public void A_fork_always_leaves_a_choice_and_each_realm_level_has_fights_and_a_great_blow_of_its_own(string realm)
+    public void Runs_differ_forks_leave_a_choice_and_each_level_has_fights_and_a_great_blow_of_its_own(string realm)
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
@@ -55,6 +55,8 @@ public class LayoutTests
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
         {
             var runs = Enumerable.Range(0, 20).Select(_ => Generate(play, layout, level)).ToList();
+            if (level > 0) Assert.All(runs, static run => Assert.Distinct(run.Select(static room => room.Scene)));
+            Assert.True(runs.DistinctBy(static run => string.Join(' ', run.Select(static room => room.Scene))).Count() > 8);
             var paths = runs[0].SelectMany(static room => room.Transitions.Skip(1)).ToList();
             Assert.Equal(level == 0 ? 0 : level < 5 ? 1 : 2, paths.Count);
             Assert.DoesNotContain(paths, static path => path.Locked);

@@ -163,7 +163,7 @@ public class RealmProgressTests
 
         var shown = house.Encounter;
         play.Ui.DoubleClick("squad/play");
-        play.WaitFor(() => play.Place.Name == "scenes/rooms/haunted-house/entrance");
+        play.WaitFor(() => play.Place.Name == shown.Scene!.AssetName);
         Assert.Same(shown, play.Service<EncounterService>().CurrentEncounterValue);
         Assert.Equal(1, play.Service<DungeonService>().GetDungeonState(house).AttemptsThisEvolution);
         Assert.True(play.Service<DungeonThemeService>().GetThemeState(play.Asset<DungeonTheme>("themes/greenhouse")).Seen);

@@ -87,6 +87,8 @@ public class WholeRunTests
         var encounters = play.Service<EncounterService>();
         player.Enter(realm);
         player.Until(() => encounters.LootItemsInSceneValue > 0);
+        int most = realm.Encounter.EncounterReward.Loot!.GroupBy(static loot => loot.Item).Max(static same => same.Sum(loot => loot.Quantity));
+        player.Until(() => play.Ui.Texts().Contains($"x{most}")); // told as it jumps out of the chest
 
         Defeat(play);
         play.For(15);

@@ -27,12 +27,11 @@ public class MenuTests
         Assert.Equal("100%", play.Ui.Read("all/percent"));
 
         play.Ui.Drag("music/slider/line/way/knob", new Vector2(-400, 0));
-        play.Ui.Click("vibration/toggle");
+        play.Service<HapticFeedbackService>().ToggleVibration(false); // no computer has a switch for it
         play.Ui.Click("battery-saver/toggle");
         Assert.Equal("0%", play.Ui.Read("music/percent"));
         Assert.Equal(-80, mixer.GetVolume("MusicVolume")!.Value, 0.01f);
         Assert.Equal(0, mixer.GetVolume("AudioVolume")!.Value, 0.01f);
-        Assert.False(play.Service<HapticFeedbackService>().VibrationEnabled);
         Assert.Equal(30, play.Service<HostProgram>().FrameRate);
 
         var settings = play.Service<SettingsService>();
@@ -43,7 +42,9 @@ public class MenuTests
         settings.LoadSaveData(null);
         Assert.Equal("100%", play.Ui.Read("music/percent"));
         Assert.Equal(60, play.Service<HostProgram>().FrameRate);
+        Assert.True(play.Service<HapticFeedbackService>().VibrationEnabled);
         settings.LoadSaveData(save);
+        Assert.False(play.Service<HapticFeedbackService>().VibrationEnabled);
         Assert.Equal("0%", play.Ui.Read("music/percent"));
         Assert.Equal(1.5f, save.Settings!.GameSpeed);
         Assert.True(play.Service<QualityService>().BatterySaverEnabled);

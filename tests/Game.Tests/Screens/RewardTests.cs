@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Game.Tests.Economy;
 using R3;
 using Talvik.Abilities;
@@ -42,12 +43,9 @@ public sealed class RewardTests
             Tokens("rook", 10));
         var running = new List<bool>();
         using var watch = Rewards.ObserveRewardSequenceInProgress().Subscribe(running.Add);
-        var steps = new Queue<Action>();
-        foreach (var show in Rewards.RevealSteps(awarded, cleared: true)) steps.Enqueue(() => show(Next));
-        steps.Enqueue(() => Rewards.ShowRewardsScreen(awarded, true, true, true));
-        void Next() => steps.Dequeue()();
 
-        Rewards.ShowChestAnimation(_play.Asset<Engine.Content.Template>("templates/locker-star"), Next);
+        Rewards.ShowChestAnimation(_play.Asset<Engine.Content.Template>("templates/locker-star"),
+            () => Rewards.Reveal(awarded, cleared: true, hideOnComplete: true).Detach());
         _play.For(2);
         _play.Ui.Click("locker-opening"); // its timer must not dismiss the next screen too
         _play.For(1.5f);
@@ -75,7 +73,6 @@ public sealed class RewardTests
     public void One_click_turns_the_token_cards_of_all_heroes_but_no_reveal()
     {
         using var game = _play = Play.Boot();
-        var steps = new Queue<Action>();
         Begin();
         _play.Ui.Click("token-award/continue");
         Assert.NotNull(_play.Ui.TryFind("new-hero"));
@@ -92,14 +89,8 @@ public sealed class RewardTests
         void Begin()
         {
             var awarded = Award(Tokens("rook", 10), Tokens("pim", 1), Tokens("bruna", 1), Tokens("vex", 1));
-            foreach (var show in Rewards.RevealSteps(awarded, cleared: true)) steps.Enqueue(() => show(Next));
-            steps.Enqueue(() => Rewards.ShowRewardsScreen(awarded, true, hideOnComplete: true, true, Next));
-            Next();
+            Rewards.Reveal(awarded, cleared: true, hideOnComplete: true).Detach();
             _play.For(0.3f);
-        }
-        void Next()
-        {
-            if (steps.TryDequeue(out var step)) step();
         }
     }
 

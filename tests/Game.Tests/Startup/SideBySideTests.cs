@@ -1,5 +1,7 @@
 using System.Reflection;
 using Engine.Loop;
+using Engine.Rendering;
+using Engine.Ui;
 using Fights;
 using Fights.Players;
 using Talvik.Files;
@@ -38,6 +40,26 @@ public class SideBySideTests
         Assert.Equal([alone, alone, alone], together.Where(static (_, i) => i % 2 == 0));
         Assert.Single(together.Where(static (_, i) => i % 2 == 1).Distinct());
         Assert.NotEqual(alone, together[1]);
+    }
+
+    [Fact]
+    public void Games_are_drawn_side_by_side_each_on_pages_of_its_own()
+    {
+        var pages = WindowlessGame.SideBySide(games: 3, atOnce: 3, static _ =>
+        {
+            using var play = Play.Boot();
+            var picture = new DrawList();
+            for (float height = 600; height <= 1000; height += 50) // each size needs all letters and signs anew
+            {
+                GameScreen.Size = new Vector2(height * 16 / 9, height);
+                play.Frame();
+                play.Host.Draw(picture);
+            }
+            return play.Loop.PaintBox!.Atlas.Pages.ToArray();
+        });
+
+        Assert.All(pages, Assert.NotEmpty);
+        Assert.Distinct(pages.SelectMany(static own => own));
     }
 
     private static string PlayFight(int seed)

@@ -68,7 +68,7 @@ public class PointerTests
         play.Ui.ClickAt(play.FingerTarget!.Value);
         play.For(1);
         Assert.Equal(0, held);
-        play.FollowFinger(play.FingerTarget!.Value);
+        play.FollowFinger();
         Assert.Equal(1, held);
 
         play.Press("<Keyboard>/tab");

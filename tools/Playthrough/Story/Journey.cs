@@ -92,7 +92,7 @@ internal sealed class Journey
         _game.Inspector.CheckValues();
         if (_standings.LastOrDefault()?.Run == _ledger.Runs) return;
         _standings.Add(_ledger.Standing);
-        if (_ledger is { WasAtBusStop: true, HasSeenAllLessons: true }) _ending ??= _standings[^1];
+        if (_ledger is { WasAtBusStop: true, HasHeardTheLastWord: true }) _ending ??= _standings[^1];
         _game.Note($"== {_standings[^1]}");
     }
 

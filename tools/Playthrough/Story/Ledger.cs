@@ -27,7 +27,7 @@ internal sealed class Ledger(Sitting game)
     public int Runs { get; private set; }
 
     public bool WasAtBusStop { get; private set; }
-    public bool HasSeenAllLessons { get; private set; }
+    public bool HasHeardTheLastWord { get; private set; }
 
     /// <summary>All fights that were won.</summary>
     public List<FoughtRoom> Fights { get; } = [];
@@ -53,8 +53,8 @@ internal sealed class Ledger(Sitting game)
     {
         Count("items/coin", won => _coins += won);
         Count("items/gem", won => _gems += won);
-        int lessons = game.Service<TutorialsDatabase>().GetAllContents().Count();
-        game.Service<FtueService>().ObserveCompletedTutorials().Subscribe(done => HasSeenAllLessons = done.Count() >= lessons);
+        string last = game.Service<TutorialsDatabase>().GetAllContents().MaxBy(static lesson => lesson.Index)!.Id;
+        game.Service<FtueService>().ObserveCompletedTutorials().Subscribe(done => HasHeardTheLastWord = done.Contains(last));
         game.Service<DungeonService>().OnDungeonUpdated.Subscribe(update =>
         {
             WasAtBusStop |= update is { Realm.AssetName: "realms/bus-stop", Progress: DungeonProgress.Cleared };

@@ -17,7 +17,7 @@ internal sealed class IconSheet(float scale) : Sheet(scale)
         Picture("rocket", "sticker", 876, 24, 44, 44);
         Text("Sticker, on its own", "row", 934, 46);
         int at = 0;
-        foreach (string? name in Pictures.Names.Where(name => !name.Contains('/')))
+        foreach (string? name in Pictures.Book.Names.Where(name => !name.Contains('/')))
         {
             var (x, y) = (24 + at % 12 * 102.6f, 104 + at / 12 * 102);
             Picture(name, "line", x + 21, y, 60, 60);

@@ -34,21 +34,20 @@ internal sealed class ContentLoader
     /// <param name="code">Where the classes are that the files name, besides the engine's own.</param>
     /// <param name="names">What fields may name besides scenes, controls and what the assets declare.</param>
     /// <param name="needed">What formats and fields rely on. It may go on while the assets are made.</param>
-    public ContentLibrary Load(IEnumerable<Assembly> code, IEnumerable<(NameKind, string)> names, Task needed)
+    /// <param name="checksAll">Without it trees wait until somebody asks for them, and so do the mistakes in them.</param>
+    public ContentLibrary Load(IEnumerable<Assembly> code, IEnumerable<(NameKind, string)> names, Task needed, bool checksAll)
     {
         var files = Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(_folder, file).Replace('\\', '/')).ToLookup(path => FormatOf(path) == null);
         var sources = new ContentSources(_folder, FormsOf([typeof(ContentLoader).Assembly, .. code]), files[false]);
         Parallel.ForEach(files[true], path => ReadAsset(path, sources));
-        var drafts = sources.Written.AsParallel().Select(entry => AssetDraft.Create(entry.Key, entry.Value, sources)).ToArray();
+        var drafts = sources.Written.AsParallel().Select(entry => checksAll
+            ? AssetDraft.Create(entry.Key, entry.Value, sources)
+            : CreateWithoutTree(entry.Key, entry.Value, sources)).ToArray();
         needed.GetAwaiter().GetResult();
         Parallel.ForEach(sources.FormatFiles, path => ReadWithFormat(path, sources));
         Parallel.ForEach(drafts, draft => draft?.Fill());
-        sources.ReportMissingInner();
-        var scenes = sources.Assets.Where(static entry => entry.Value is SceneTemplate)
-            .Select(static entry => (NameKind.Scene, entry.Key));
-        sources.Names.Report([.. names, .. scenes, .. ControlPaths.All.Select(static path => (NameKind.Control, path))],
-            sources.Problems);
+        if (checksAll) CheckNames(names, sources);
         return new ContentLibrary(sources.Checked());
     }
 
@@ -57,14 +56,27 @@ internal sealed class ContentLoader
     {
         var sources = new ContentSources(earlier);
         foreach (string path in sources.FormatFiles) ReadWithFormat(path, sources);
-        var drafts = new List<AssetDraft?>();
-        foreach (var (name, written) in sources.Written)
-        {
-            if (earlier.Assets[name] is Template known) sources.Add(name, known.BuildLater(name, written, sources));
-            else drafts.Add(AssetDraft.Create(name, written, sources));
-        }
+        AssetDraft?[] drafts = [.. sources.Written.Select(entry => CreateWithoutTree(entry.Key, entry.Value, sources))];
         foreach (var draft in drafts) draft?.Fill();
         return new ContentLibrary(sources.Checked());
+    }
+
+    /// <summary>Trees are most of the work, and most are never seen in a game.</summary>
+    private static AssetDraft? CreateWithoutTree(string name, SourceValue written, ContentSources sources)
+    {
+        if (sources.TemplateFor(written) is not { } template) return AssetDraft.Create(name, written, sources);
+        template.BuildLater(new LateBuild(template, name, written, sources));
+        sources.Add(name, template);
+        return null;
+    }
+
+    private static void CheckNames(IEnumerable<(NameKind, string)> names, ContentSources sources)
+    {
+        sources.ReportMissingInner();
+        var scenes = sources.Assets.Where(static entry => entry.Value is SceneTemplate)
+            .Select(static entry => (NameKind.Scene, entry.Key));
+        sources.Names.Report([.. names, .. scenes, .. ControlPaths.All.Select(static path => (NameKind.Control, path))],
+            sources.Problems);
     }
 
     private static FormIndex FormsOf(Assembly[] code) =>

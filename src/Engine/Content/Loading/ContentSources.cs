@@ -39,6 +39,9 @@ internal sealed class ContentSources
     public IEnumerable<KeyValuePair<string, SourceValue>> Written => _written;
     public IDictionary<string, Asset> Assets => _assets;
 
+    /// <summary>Templates that are being built, the one first that was asked for.</summary>
+    public List<Template> Unfinished { get; } = [];
+
     /// <summary>Also for broken files: what refers to them is no mistake of its own.</summary>
     public void Claim(string name, string file)
     {
@@ -84,6 +87,22 @@ internal sealed class ContentSources
     public void BuildOwner(string inner)
     {
         if (_assets.GetValueOrDefault(inner.Split('#')[0]) is Template owner) owner.Build();
+    }
+
+    /// <summary>An empty one for what is written there. Nothing if it is something else, or builds on a part of another file.</summary>
+    public Template? TemplateFor(SourceValue written)
+    {
+        for (int depth = 0; written["from"] is { } from; depth++)
+        {
+            if (depth > _written.Count || FindWritten(from.Text) is not { } found) return null;
+            written = found;
+        }
+        return written.Fields is not [var only] ? null : only.Name switch
+        {
+            nameof(Template) => new Template(),
+            nameof(SceneTemplate) => new SceneTemplate(),
+            _ => null,
+        };
     }
 
     /// <summary>Gives the one who has this id already.</summary>

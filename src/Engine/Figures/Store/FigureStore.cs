@@ -6,7 +6,7 @@ namespace Engine.Figures.Store;
 
 /// <summary>Gives out figures and rooms by name. Workers build each once, and keep it on disk for the next time.</summary>
 /// <param name="folder">Where finished figures are kept; without one they are built anew in every run.</param>
-public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? folder)
+public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? folder) : IDisposable
 {
     /// <summary>
     /// Rooms are large and many, so only those asked for last are kept: enough for the rooms behind a fork and the way home.
@@ -18,6 +18,10 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
     /// <summary>The one asked for last stands at the end.</summary>
     private readonly List<FigureRequest> _rooms = [];
     private readonly FigureWorkshop _workshop = new(book, profile);
+    private readonly CancellationTokenSource _closed = new();
+
+    /// <summary>Held while a finished figure is put into the folder.</summary>
+    private readonly Lock _writing = new();
 
     /// <summary>Workers are still building something that was asked for.</summary>
     public bool IsBusy
@@ -36,6 +40,18 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
     /// <param name="towardsSun">A room keeps the light of its lamps and the shadows in this sun.</param>
     public FigureHandle Room(string name, Vector3 towardsSun) => Get(new FigureRequest(name, profile.RoomDetail, towardsSun));
 
+    /// <summary>
+    /// Leaves the folder in peace, which may be deleted next. What is still being built is not waited for, since that can take seconds.
+    /// </summary>
+    public void Dispose()
+    {
+        _closed.Cancel();
+        lock (_writing)
+        {
+            // Whoever is writing has finished.
+        }
+    }
+
     private FigureHandle Get(FigureRequest request)
     {
         book.Find(request.Name); // a wrong name is told to whoever asks
@@ -46,7 +62,7 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
         }
     }
 
-    private FigureHandle Begin(FigureRequest request) => new(Task.Run(() => Make(request)));
+    private FigureHandle Begin(FigureRequest request) => new(Task.Run(() => Make(request), _closed.Token));
 
     /// <summary>A room that is forgotten here stays with whoever still shows it.</summary>
     private void NoteRoom(FigureRequest request)
@@ -79,7 +95,8 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
         {
             if (KeptFile.Read<byte>(path, stamp) is { } kept) return FigureFormat.Read(kept);
             var built = _workshop.Build(request);
-            KeptFile.Write(path, stamp, FigureFormat.Write(built));
+            lock (_writing)
+                if (!_closed.IsCancellationRequested) KeptFile.Write(path, stamp, FigureFormat.Write(built));
             return built;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -1,7 +1,7 @@
 namespace Engine.Painting.Text;
 
 /// <summary>Writes set texts as quads. Each letter is painted once per size and line; a changing number reuses them.</summary>
-public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
+public sealed class TextPainter(Atlas atlas)
 {
     private const float CapitalHeight = 0.728f;
     private readonly StampCache<Glyph.Key, Glyph> _glyphs = new();
@@ -76,5 +76,5 @@ public sealed class TextPainter(Atlas atlas, Typesetter typesetter)
     }
 
     private Glyph Find(Glyph.Key key) => _glyphs.TryFind(key, out var glyph)
-        ? glyph : _glyphs.Keep(key, Glyph.Create(atlas, typesetter.Typeface(key.Weight), key));
+        ? glyph : _glyphs.Keep(key, Glyph.Create(atlas, Typeface.Of(key.Weight), key));
 }

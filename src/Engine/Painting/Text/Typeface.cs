@@ -1,26 +1,35 @@
+using System.Collections.Concurrent;
 using System.Text;
 using HarfBuzzSharp;
 using SkiaSharp;
 
 namespace Engine.Painting.Text;
 
-/// <summary>One weight of the typeface: how wide its letters are, how close two stand, how each is drawn.</summary>
+/// <summary>
+/// One weight of the typeface: how wide its letters are, how close two stand, how each is drawn. It never changes, so games and workers
+/// share it.
+/// </summary>
 public sealed class Typeface
 {
     private const int UnitsPerEm = 4096;
     private static readonly Feature[] KerningOnly = [Feature.Parse("calt=0"), Feature.Parse("liga=0"), Feature.Parse("kern=1")];
-    private readonly Dictionary<int, Letter> _letters = [];
-    private readonly Dictionary<long, float> _kerning = [];
+    private static readonly Lazy<Typeface>[] All =
+        [.. Enum.GetValues<FontWeight>().Select(static weight => new Lazy<Typeface>(() => new Typeface(weight)))];
+
+    private readonly ConcurrentDictionary<int, Letter> _letters = [];
+    private readonly ConcurrentDictionary<long, float> _kerning = [];
     private readonly SKTypeface _typeface;
     private readonly Font _shaper;
 
-    internal Typeface(FontWeight weight)
+    private Typeface(FontWeight weight)
     {
         var file = FontFiles.Open(weight);
         _typeface = SKTypeface.FromData(file);
         _shaper = new Font(new Face(new Blob(file.Data, (int)file.Size, MemoryMode.ReadOnly), 0));
         _shaper.SetScale(UnitsPerEm, UnitsPerEm);
     }
+
+    internal static Typeface Of(FontWeight weight) => All[(int)weight].Value;
 
     /// <summary>Glyph and width, the width as a part of the type size.</summary>
     internal Letter Find(Rune rune)

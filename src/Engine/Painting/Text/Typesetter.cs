@@ -5,22 +5,17 @@ namespace Engine.Painting.Text;
 /// <summary>
 /// Sets texts in lines and measures them, the same with and without a window. A text may colour parts of itself:
 /// <c>&lt;color=#RRGGBB&gt;</c> or <c>#RRGGBBAA</c> up to <c>&lt;/color&gt;</c>; clear letters keep their room.
-/// Several games may use it at once.
 /// </summary>
 public sealed class Typesetter
 {
-    private readonly Typeface?[] _typefaces = new Typeface?[Enum.GetValues<FontWeight>().Length];
     private readonly Stack<Rgba> _colours = new();
     private readonly TextLayout _measured = new();
 
     /// <summary>Width and height of the text when it may be as wide as given.</summary>
     public Vector2 Measure(ReadOnlySpan<char> text, TextStyle style, float room = float.PositiveInfinity)
     {
-        lock (_measured)
-        {
-            Set(_measured, text, style, room);
-            return new Vector2(_measured.Width, _measured.Height);
-        }
+        Set(_measured, text, style, room);
+        return new Vector2(_measured.Width, _measured.Height);
     }
 
     /// <summary>Breaks the text into lines no wider than the room; without a room only where it says so.</summary>
@@ -29,7 +24,7 @@ public sealed class Typesetter
     {
         layout.Clear(style);
         if (text.IsEmpty) return;
-        lock (_measured) SetLines(layout, text, style, room);
+        SetLines(layout, text, style, room);
         layout.Align(align, float.IsFinite(room) ? room : layout.Width);
     }
 
@@ -50,12 +45,10 @@ public sealed class Typesetter
         Set(layout, text, style, room, align);
     }
 
-    internal Typeface Typeface(FontWeight weight) => _typefaces[(int)weight] ??= new Typeface(weight);
-
     private void SetLines(TextLayout layout, ReadOnlySpan<char> text, TextStyle style, float room)
     {
         _colours.Clear();
-        var line = new LineSetter(layout, Typeface(style.Weight), room);
+        var line = new LineSetter(layout, Typeface.Of(style.Weight), room);
         while (!text.IsEmpty)
         {
             int tag = text[0] == '<' ? ReadColourTag(text) : 0;

@@ -147,7 +147,7 @@ public sealed class Mixer
         {
             _mixed.Clear();
             _mixed.AddRange(_playing);
-            foreach (var source in _mixed) source.Begin(_chunk);
+            foreach (var source in _mixed) source.Begin(_chunk, audible);
         }
         if (audible) MixAudibly();
         foreach (var source in _mixed) source.Move();

@@ -110,18 +110,21 @@ public sealed class MixerSource
     }
 
     /// <summary>Takes over what the game wants for the next chunk. Called under the gate.</summary>
-    internal void Begin(long chunk)
+    internal void Begin(long chunk, bool audible)
     {
         _leaving = default;
-        if (_changed)
-        {
-            (_leaving, _head, _changed, Started) = (_head, _ordered, false, chunk);
-            CrowdShare = _head.Clip != null ? _mixer.ShareInCrowd(_head.Clip, this) : 1;
-        }
+        bool isNew = _changed;
+        if (isNew) (_leaving, _head, _changed, Started) = (_head, _ordered, false, chunk);
         (_loop, _pitch) = (Loop, Math.Clamp(Pitch, 0, ClipReader.HighestPitch));
         (_offered, _following) = (_next, _next?.Turn);
         _head.Clip?.NoteUse();
         _following?.NoteUse();
+        if (audible) FindLoudness(isNew);
+    }
+
+    private void FindLoudness(bool isNew)
+    {
+        if (isNew) CrowdShare = _head.Clip != null ? _mixer.ShareInCrowd(_head.Clip, this) : 1;
         var (gain, pan) = IsPlaced ? _mixer.Listener.Hear(_position) : (1, Pan);
         (_left, _right) = Panning.Share(Mute ? 0 : Math.Max(0, Volume) * gain * CrowdShare * Group.Gain, pan);
     }

@@ -27,6 +27,9 @@ public sealed record Piece
 
     public double SecondsPerSixteenth => 15.0 / Tempo;
 
+    /// <summary>Sixteenths that it lasts, told by its bars: to write out all its notes would take a while.</summary>
+    public int Length => Form.Split(' ', StringSplitOptions.RemoveEmptyEntries).Sum(name => Beats * 4 * Sections[name].CountBars(Sections));
+
     /// <summary>All its notes, written out when first asked for.</summary>
     /// <exception cref="FormatException">Names every mistake in the piece.</exception>
     [JsonIgnore] public Score Score => field ??= new Score(this);

@@ -17,6 +17,10 @@ public sealed record Section : IJsonOnDeserialized
 
     [JsonExtensionData, JsonInclude] internal Dictionary<string, JsonElement> Others { get; init; } = [];
 
+    /// <param name="sections">Those of its piece, of which it may be like another.</param>
+    public int CountBars(IReadOnlyDictionary<string, Section> sections) =>
+        Chords == null && Like != null ? sections[Like].CountBars(sections) : Chords!.Count('|') + 1;
+
     void IJsonOnDeserialized.OnDeserialized()
     {
         foreach (var (part, text) in Others)

@@ -13,8 +13,9 @@ public sealed class SoundBook
     public Dictionary<string, Instrument> Instruments { get; } = [];
     public Dictionary<string, GroupSettings> Groups { get; } = [];
 
+    /// <param name="checksAll">Without it notes are written out only for music that is played, and mistakes in them wait until then.</param>
     /// <exception cref="ContentException">Tells every mistake in all files.</exception>
-    public SoundBook(string folder)
+    public SoundBook(string folder, bool checksAll = true)
     {
         var reader = new RecipeReader(folder);
         reader.ReadEntries<GroupSettings>("groups.json", (name, group, _) => Groups[name] = group);
@@ -40,7 +41,7 @@ public sealed class SoundBook
             {
                 reader.Check(() => Add(name, file, source));
                 Pieces[name] = piece;
-                reader.Check(() => CheckPiece(piece));
+                if (checksAll) reader.Check(() => CheckPiece(piece));
             });
         }
         reader.ThrowProblems();

@@ -38,7 +38,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     }
 
     /// <summary>Seconds that a piece lasts at most, known without rendering it: its last chord rings on after the last bar.</summary>
-    public static float LongestOf(Piece piece) => (float)(piece.Score.Length * piece.SecondsPerSixteenth) + piece.Room + LongestRing;
+    public static float LongestOf(Piece piece) => (float)(piece.Length * piece.SecondsPerSixteenth) + piece.Room + LongestRing;
 
     private Waveform Mix(string name, Piece piece, int length)
     {

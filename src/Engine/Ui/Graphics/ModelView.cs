@@ -28,14 +28,7 @@ public sealed class ModelView : Graphic
 
     public CameraView Camera { get; } = new();
 
-    internal StageSteps Steps
-    {
-        get
-        {
-            if (field == null) Keep(field = new StageSteps(Models));
-            return field;
-        }
-    }
+    internal StageHand Hand => field ??= new StageHand(Models);
 
     private StageView View => field ??= new StageView(Models, Camera);
 
@@ -44,7 +37,7 @@ public sealed class ModelView : Graphic
         var ahead = Vector3.Normalize(_lookAt - _eye);
         (Camera.Eye, Camera.FieldOfView) = (_eye, _fieldOfView);
         Camera.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(ahead.X, ahead.Z), -MathF.Asin(ahead.Y), 0);
-        Steps.Middle = _lookAt;
+        Hand.Middle = _lookAt;
     }
 
     /// <summary>The view on whose stage an object stands; none for the world.</summary>
@@ -52,7 +45,9 @@ public sealed class ModelView : Graphic
 
     internal void Draw(DrawList list, in Area place)
     {
-        if (!place.IsEmpty) list.Add(View, place);
+        if (place.IsEmpty) return;
+        Hand.Prepare();
+        list.Add(View, place);
     }
 
     internal override void Paint(in PaintSpot spot)

@@ -47,9 +47,8 @@ internal sealed class UiDrawer(PaintBox box)
             above.AroundMask = _list.Clip;
             _list.PushClip(ScreenArea(rect, above.Shift));
         }
-        var children = rect.Object.Children;
-        for (int i = 0; i < children.Count; i++)
-            if (children[i].ActiveInScene && children[i].Transform is UiRect { StandsAlone: false } below) Visit(below, above);
+        foreach (var child in rect.Object.ChildSpan)
+            if (child.ActiveInScene && child.Transform is UiRect { StandsAlone: false } below) Visit(below, above);
         if (cuts) _list.PopClip();
         if (parts.Scroll is { ShowsBar: true } scroll) DrawScrollBar(scroll, above);
     }
@@ -91,10 +90,9 @@ internal sealed class UiDrawer(PaintBox box)
         var area = ScreenArea(rect, above.Shift).Shared(_list.Clip);
         float beyond = Beyond * _canvasScale;
         if (area.Right + beyond < area.Left || area.Top + beyond < area.Bottom) return;
-        var behaviours = rect.Object.Behaviours;
-        for (int i = 0; i < behaviours.Count; i++)
+        foreach (var behaviour in rect.Object.BehaviourSpan)
         {
-            if (behaviours[i] is not Graphic { Runs: true } graphic) continue;
+            if (behaviour is not Graphic { Runs: true } graphic) continue;
             if (graphic is InverseMaskedImage && above.AroundMask is { } around) DrawOutsideMask(graphic, rect, above, around);
             else Draw(graphic, rect, above);
             // What stands on a button stands on the middle of its face, and goes down with it.
@@ -111,6 +109,7 @@ internal sealed class UiDrawer(PaintBox box)
             if (above.Alpha >= 0.5f) view.Draw(_list, ScreenArea(rect, above.Shift));
             return;
         }
+        var image = graphic as Image;
         var world = rect.World;
         var size = rect.Size;
         var corner = rect.ToWorld(new Vector3(rect.LocalMin, 0));
@@ -118,7 +117,7 @@ internal sealed class UiDrawer(PaintBox box)
         float real = rect.WorldScale;
         float scale = graphic.PaintScale(real, _canvasScale);
         var spot = new PaintSpot(box, _quads, Vector2.Zero, size * scale, scale) { IsGrey = above.State == SurfaceState.Disabled };
-        if (above.Control?.Object == rect.Object || graphic is Image { ShowsState: true })
+        if (above.Control?.Object == rect.Object || image is { ShowsState: true })
             spot = spot with { State = above.State, Press = above.Press };
 
         _quads.Clear();
@@ -135,14 +134,16 @@ internal sealed class UiDrawer(PaintBox box)
             placement = Matrix3x2.CreateScale(1 / scale) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, from.X, from.Y);
             graphic.Paint(spot);
         }
-        if (above.Alpha >= 1 && world.M12 == 0 && _quads.Count > 0 && graphic is Image { IsOpaque: true } && FillsScreen(rect))
+        if (above.Alpha >= 1 && world.M12 == 0 && _quads.Count > 0 && image is { IsOpaque: true } && FillsScreen(rect))
             _list.Cover();
         var tint = Rgba.White * above.Alpha;
         var middle = (placement.IsIdentity ? from : Vector2.Zero) + size * scale / 2;
+        bool isGradient = graphic is GradientFill;
+        var cake = image is { GoesRound: true } ? image : null;
         foreach (ref readonly var quad in _quads.Span)
         {
-            if (graphic is GradientFill) QuadPieces.Add(_list, quad, placement, tint, across: true);
-            else if (graphic is Image { GoesRound: true } cake) QuadPieces.AddCake(_list, quad, placement, tint, middle, cake.FillAmount);
+            if (isGradient) QuadPieces.Add(_list, quad, placement, tint, across: true);
+            else if (cake != null) QuadPieces.AddCake(_list, quad, placement, tint, middle, cake.FillAmount);
             else _list.Add(quad, placement, tint);
         }
     }

@@ -6,10 +6,9 @@ namespace Engine.Ui;
 /// </summary>
 internal static class LayoutPass
 {
-    /// <param name="hidden">The top is inactive, and is to be brought to where it will be when it is shown.</param>
-    public static void Run(UiRect top, bool hidden = false)
+    public static void Run(UiRect top)
     {
-        FindParts(top, hidden);
+        FindParts(top);
         Visit(top, 0, placed: top.Parent is not UiRect);
         Visit(top, 1, placed: top.Parent is not UiRect);
     }
@@ -35,12 +34,11 @@ internal static class LayoutPass
     }
 
     /// <summary>The children first, since a layout asks theirs.</summary>
-    private static void FindParts(UiRect rect, bool hidden)
+    private static void FindParts(UiRect rect)
     {
-        var children = rect.Object.Children;
-        for (int i = 0; i < children.Count; i++)
-            if (children[i].Active && children[i].Transform is UiRect { StandsAlone: false } below) FindParts(below, hidden);
-        rect.Parts.Find(rect.Object, hidden);
+        foreach (var child in rect.Object.ChildSpan)
+            if (child.Active && child.Transform is UiRect { StandsAlone: false } below) FindParts(below);
+        rect.FindParts();
         rect.Parts.Layout?.FindItems();
     }
 
@@ -53,9 +51,8 @@ internal static class LayoutPass
         }
         rect.Parts.Layout?.Arrange(axis);
         bool places = rect.Parts.Layout != null;
-        var children = rect.Object.Children;
-        for (int i = 0; i < children.Count; i++)
-            if (children[i].Active && children[i].Transform is UiRect { StandsAlone: false } below)
+        foreach (var child in rect.Object.ChildSpan)
+            if (child.Active && child.Transform is UiRect { StandsAlone: false } below)
                 Visit(below, axis, places && below.Parts.Item is not { Free: true });
     }
 }

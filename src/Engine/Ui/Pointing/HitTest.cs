@@ -10,8 +10,8 @@ internal readonly ref struct HitTest(Vector2 point, List<UiHit> hits, bool onlyF
         if (parts.Group is { Runs: true } group) blocks = (blocks || group.IgnoresParents) && group.BlocksPointer;
         if (parts.Mask is not { Runs: true } || rect.Contains(point))
         {
-            var children = rect.Object.Children;
-            for (int i = children.Count - 1; i >= 0; i--)
+            var children = rect.Object.ChildSpan;
+            for (int i = children.Length - 1; i >= 0; i--)
                 if (children[i].ActiveInScene && children[i].Transform is UiRect { StandsAlone: false } below && Visit(below, blocks))
                     return true;
         }
@@ -21,8 +21,8 @@ internal readonly ref struct HitTest(Vector2 point, List<UiHit> hits, bool onlyF
     private bool Add(UiRect rect)
     {
         if (!rect.Contains(point)) return false;
-        var behaviours = rect.Object.Behaviours;
-        for (int i = behaviours.Count - 1; i >= 0; i--)
+        var behaviours = rect.Object.BehaviourSpan;
+        for (int i = behaviours.Length - 1; i >= 0; i--)
         {
             if (behaviours[i] is not Graphic { TakesPointer: true, Runs: true } graphic) continue;
             hits.Add(new UiHit(graphic));

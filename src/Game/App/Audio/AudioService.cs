@@ -182,18 +182,9 @@ public sealed class AudioService : Behaviour, ISaveHandler
     /// <summary>The source goes from one clip to the next by itself: waiting for a frame would leave a gap.</summary>
     private void GoThroughPlayList()
     {
-        if (!_activeBackgroundAudioSource.IsPlaying) PlayNextOfList();
-        else if (_activeBackgroundAudioSource.Next == null)
-        {
-            _currentActiveBackgroundClip = NextBackgroundClip;
-            _activeBackgroundAudioSource.Next = _playList[NextBackgroundClip];
-        }
-    }
-
-    private void PlayNextOfList()
-    {
+        if (_activeBackgroundAudioSource is { IsPlaying: true, Next: not null }) return;
         _currentActiveBackgroundClip = NextBackgroundClip;
-        _activeBackgroundAudioSource.Play(_playList[_currentActiveBackgroundClip]);
+        if (!_activeBackgroundAudioSource.IsPlaying) _activeBackgroundAudioSource.Play(_playList[_currentActiveBackgroundClip]);
         _activeBackgroundAudioSource.Next = _playList[NextBackgroundClip];
     }
 

@@ -79,11 +79,13 @@ public sealed class EnemyControllerState : Behaviour
         ApplyControllers();
     }
 
+    private bool Leads(CombatBehaviourType controller) => _enemyState == EnemyState.Encounter && controller == _combatType;
+
     private void ApplyControllers()
     {
+        Object.Get<StagePlace>()?.Enabled = Leads(CombatBehaviourType.Pursue);
         foreach (var behaviour in Object.Behaviours)
-            if (behaviour is EnemyController controller)
-                controller.Enabled = _enemyState == EnemyState.Encounter && controller.CombatType == _combatType;
+            if (behaviour is EnemyController controller) controller.Enabled = Leads(controller.CombatType);
     }
 }
 

@@ -49,11 +49,11 @@ public sealed class StagePlace : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
+    private readonly List<Vector2> _others = [];
     private BaseStats _stats = null!;
     private TargetTracker _targetTracker = null!;
     private AbilitySet _abilitySet = null!;
     private CharacterMovement _movement = null!;
-    private Behaviour _pursuit = null!;
     private Vector3 _place;
     private float _sinceLook;
 
@@ -63,13 +63,12 @@ public sealed class StagePlace : Behaviour
         _targetTracker = Object.Get<TargetTracker>()!;
         _abilitySet = Object.Get<AbilitySet>()!;
         _movement = Object.Get<CharacterMovement>()!;
-        _pursuit = Object.Get<EnemyPursueController>()!;
     }
 
     protected override void OnFrame()
     {
         _sinceLook += GameTime.Delta;
-        if (_sinceLook < _interval || !_pursuit.Enabled || _stats.IsIncapacitated || _abilitySet.AbilityInProgress()
+        if (_sinceLook < _interval || _stats.IsIncapacitated || _abilitySet.AbilityInProgress()
             || _targetTracker.Target is not { } target) return;
         float reach = _abilitySet.ActionList[0].MaxRange;
         float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
@@ -87,6 +86,7 @@ public sealed class StagePlace : Behaviour
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         bool stays = _movement.NavigationTarget is not { } goal || goal == _place;
         var taken = (_movement.NavigationTarget ?? Transform.Position).ToVector2XZ();
+        FindOthers(centre, MathF.Max(distance, Vector2.Distance(taken, centre)) + 2 * _movement.Radius);
         float least = stays ? Fault(taken, centre, ahead) + (HasRoom(taken) ? 0 : InProps) - LeastGain : float.MaxValue;
         Vector3? best = null;
         for (int i = 0; i < Places && least > 0; i++)
@@ -97,6 +97,17 @@ public sealed class StagePlace : Behaviour
             (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
         }
         return best;
+    }
+
+    /// <summary>Notes where the other foes are that could be in the way, so that not each place is compared with all of them.</summary>
+    private void FindOthers(Vector2 centre, float reach)
+    {
+        _others.Clear();
+        foreach (var foe in _combatService.ActiveEnemies)
+        {
+            var place = foe.Transform.Position.ToVector2XZ();
+            if (foe != _stats && Vector2.Distance(place, centre) < reach) _others.Add(place);
+        }
     }
 
     /// <param name="ahead">Where the player looks, on the floor.</param>
@@ -115,8 +126,8 @@ public sealed class StagePlace : Behaviour
             if (behind > 0 && behind < shade && aside < _movement.Radius) fault++;
             else if (way.Length() < _movement.Radius + hero.Movement.Radius) fault += Crowded;
         }
-        foreach (var foe in _combatService.ActiveEnemies)
-            if (foe != _stats && Vector2.Distance(foe.Transform.Position.ToVector2XZ(), place) < 2 * _movement.Radius) fault += Crowded;
+        foreach (var other in _others)
+            if (Vector2.Distance(other, place) < 2 * _movement.Radius) fault += Crowded;
         return fault;
     }
 

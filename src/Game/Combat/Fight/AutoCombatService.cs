@@ -1,3 +1,4 @@
+using Engine.Loop;
 using R3;
 using Talvik.Abilities;
 using Talvik.Config;
@@ -29,9 +30,10 @@ public sealed class AutoCombatService : IDisposable
             Observable.EveryUpdate().Subscribe(_ => TriggerReadyAbilities()));
     }
 
+    /// <summary>Not while the game stands still: then it is the player's turn, as in a lesson.</summary>
     public void TriggerReadyAbilities()
     {
-        if (!_autoPlayActive || _characters == null || !_encounterService.InEvent) return;
+        if (!_autoPlayActive || _characters == null || !_encounterService.InEvent || GameTime.Scale <= 0) return;
         if (_config.AutoCastAbilities)
             foreach (var character in _characters) TriggerAbilityIfReady(character);
         if (_config.AutoCastSummonAbility) TriggerSummonIfReady();

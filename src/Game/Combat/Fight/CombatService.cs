@@ -185,6 +185,11 @@ public sealed class CombatService : IInitializable, IDisposable
         _showTimeInstance.Value = default;
     }
 
+    /// <summary>Those of the fighters who live, told anew whenever one of them falls or rises.</summary>
+    internal static Observable<BaseStats[]> WhoLives(BaseStats[] fighters) =>
+        fighters.Select(static fighter => fighter.ObserveIsDead()).CombineLatestList()
+            .Select(_ => Array.FindAll(fighters, static fighter => !fighter.IsDead));
+
     /// <summary>The first combo of the hit's clique whose status effect the target had before the hit.</summary>
     private StatusEffectCombo? FindCombo(HealthChangedEvent change)
     {
@@ -196,10 +201,6 @@ public sealed class CombatService : IInitializable, IDisposable
                 return combo;
         return null;
     }
-
-    private static Observable<BaseStats[]> WhoLives(BaseStats[] enemies) =>
-        enemies.Select(static enemy => enemy.ObserveIsDead()).CombineLatestList()
-            .Select(_ => Array.FindAll(enemies, static enemy => !enemy.IsDead));
 
     private static Observable<Unit> AnyTarget(TargetTracker[] trackers) =>
         trackers.Select(static tracker => tracker.ObserveTarget.Skip(1).AsUnitObservable()).Merge();

@@ -48,8 +48,7 @@ public sealed class CombatZone : Behaviour, IContactListener
     {
         _isCombatZoneComplete.Value = false; // first, or a zone whose conditions hold already would end as not complete
         EnterState(0);
-        _partyDisposable = _partyService.ObservePlayerPartyMembers
-            .Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()).Switch()
+        _partyDisposable = _partyService.ObservePlayerPartyMembers.WhoIsDead()
             .Subscribe(dead => _liveCharactersInParty = dead.Count(static isDead => !isDead));
         _combatService.RegisterCombatZone(this);
     }

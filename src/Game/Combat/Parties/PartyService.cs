@@ -35,9 +35,8 @@ public sealed class PartyService : IPartyService, IDisposable
     public Observable<PartyTransform> ObservePartyTransform => _partyTransform;
     public PartyTransform PartyTransform => _partyTransform.Value;
 
-    public Observable<bool> ObservePlayerCharactersDead => ObservePlayerPartyMembers
-        .Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList())
-        .Switch().Select(static dead => dead.Length > 0 && Array.TrueForAll(dead, static isDead => isDead)).DistinctUntilChanged();
+    public Observable<bool> ObservePlayerCharactersDead => ObservePlayerPartyMembers.WhoIsDead()
+        .Select(static dead => dead.Length > 0 && Array.TrueForAll(dead, static isDead => isDead)).DistinctUntilChanged();
 
     public int PlayerPowerLevel => LocalPlayerPartyValue?.Members.Sum(static member => PowerLevel(member.Stats)) ?? 0;
 

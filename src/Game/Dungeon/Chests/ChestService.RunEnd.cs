@@ -84,8 +84,7 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        foreach (var show in _rewardService.RevealSteps(awarded, cleared)) await Wait.Answer(show);
-        await Wait.Answer(done => _rewardService.ShowRewardsScreen(awarded, cleared, hideOnComplete: false, showIfEmpty: true, done));
+        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false);
         _rewardSummaryCallback?.Invoke(false);
     }
 

@@ -8,6 +8,7 @@ using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Rewards;
+using Talvik.UI;
 
 namespace Talvik.Chests;
 
@@ -16,6 +17,9 @@ public sealed class EncounterLoot : Behaviour
 {
     /// <summary>Shows the item.</summary>
     [Authored] private Image? _icon;
+
+    /// <summary>Tells how many there are, unless it is a single one.</summary>
+    [Authored] private Label? _amount;
 
     /// <summary>Metres of the jump: ahead, and up.</summary>
     [Authored] private Vector2 _initialMovement;
@@ -41,6 +45,7 @@ public sealed class EncounterLoot : Behaviour
         _item = item;
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
+        _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
     }
 
     public IEnumerator MoveToCollectPoint()

@@ -1,10 +1,7 @@
-using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
-using Talvik.Chests;
+using R3;
 using Talvik.Common.Streams;
-using Talvik.Fight;
-using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Run;
 
@@ -15,25 +12,19 @@ public sealed class EncounterHandler : RoomLoop
 {
     private const float IdleDelay = 1;
 
-    /// <summary>The room that is played when the scene is opened without a run.</summary>
-    [Authored] private EncounterConfig? _testEncounter;
-
-    [Inject] private readonly EncounterService _encounterService = null!;
-    [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IPlayerService _playerService = null!;
     [Inject] private readonly DungeonService _dungeonService = null!;
-    [Inject] private readonly ChestService _chestService = null!;
 
     private CancellationTokenSource? _cancellationTokenSource;
     private bool _cleared;
 
-    public void SetTestEncounter(EncounterConfig encounter) => _testEncounter = encounter;
-
     protected override void OnStarted()
     {
-        if (_testEncounter != null && _encounterService.CurrentEncounterValue == null)
-            _encounterService.SetEncounter(_testEncounter, startNewEncounter: true);
         base.OnStarted();
+
+        // A run that was given up in the pause menu goes on until the loading screen covers it, and must not end a second time.
+        Keep(_dungeonService.OnDungeonUpdated.Where(static update => update.Progress == DungeonProgress.Failed)
+            .Subscribe(_ => IsFinished = true));
         _dungeonService.StartDungeonTimer();
     }
 
@@ -45,33 +36,24 @@ public sealed class EncounterHandler : RoomLoop
         base.OnDestroyed();
     }
 
-    protected override async Task ShowResult(bool cleared)
+    protected override async Task End(bool cleared)
     {
         _cleared = cleared;
         _dungeonService.StopDungeonTimer();
         EnablePlayerControls(false);
-        bool revives = await Wait.Answer<bool>(_chestService.ShowDungeonResult);
+        bool revives = await ShowResult();
         EnablePlayerControls(true);
-        if (revives) Revive();
+        if (revives)
+        {
+            Revive();
+            _dungeonService.PartyRevived();
+            _dungeonService.ResumeDungeonTimer();
+        }
         else
         {
             ReturnToHub();
             _dungeonService.DungeonFinished(cleared);
         }
-    }
-
-    private void Revive()
-    {
-        foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? [])
-        {
-            var stats = member.Stats;
-            stats.ModifyHealth(new HealthChangedSource(stats, stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
-        }
-        _encounterService.ToggleActiveEncounterScene(true);
-        _chestService.HideRewardSummary();
-        _dungeonService.PartyRevived();
-        _dungeonService.ResumeDungeonTimer();
-        IsFinished = false;
     }
 
     private void EnablePlayerControls(bool enable)

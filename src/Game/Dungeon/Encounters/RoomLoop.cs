@@ -8,17 +8,18 @@ using Talvik.Audio;
 using Talvik.Chests;
 using Talvik.Common.Streams;
 using Talvik.Dialogue;
+using Talvik.Fight;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
-using Talvik.Run;
 using Talvik.Scenes;
 using Talvik.UI;
 
 namespace Talvik.Encounters;
 
 /// <summary>
-/// Leads a run from room to room; <see cref="Play"/> tells what happens in each. It ends the run once for each life of the party.
+/// Leads a run from room to room; <see cref="Play"/> tells what happens in each. It ends the run once for each life of the party, and
+/// whoever derives from it says what that means.
 /// </summary>
 public abstract class RoomLoop : Behaviour
 {
@@ -36,6 +37,9 @@ public abstract class RoomLoop : Behaviour
     /// <summary>Real seconds for reading that notice.</summary>
     [Authored] private float _deadEndNoticeTime = 3;
 
+    /// <summary>The room that is played when the scene is opened without a run.</summary>
+    [Authored] private EncounterConfig? _testEncounter;
+
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly EncounterLoaderService _encounterLoaderService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
@@ -43,7 +47,6 @@ public abstract class RoomLoop : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
     [Inject] private readonly UIService _uiService = null!;
-    [Inject] private readonly DungeonService _dungeonService = null!;
     [Inject] private readonly ChestService _chestService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService = null;
     [Inject] private readonly SceneLoaderService _sceneLoaderService = null!;
@@ -58,8 +61,26 @@ public abstract class RoomLoop : Behaviour
     /// <summary>Whether a portal opens at the exit of a run that has only one room.</summary>
     protected virtual bool LeavesFirstRoomByPortal => false;
 
-    /// <summary>Shows the result of the run, and leads home or back into the fight.</summary>
-    protected abstract Task ShowResult(bool cleared);
+    public void SetTestEncounter(EncounterConfig encounter) => _testEncounter = encounter;
+
+    /// <summary>The run is over: its result has to be shown, before it goes home or back into the fight.</summary>
+    protected abstract Task End(bool cleared);
+
+    /// <returns>Whether the player has paid for a revive.</returns>
+    protected Task<bool> ShowResult() => Wait.Answer<bool>(_chestService.ShowDungeonResult);
+
+    /// <summary>The fight goes on where the party fell.</summary>
+    protected void Revive()
+    {
+        foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? [])
+        {
+            var stats = member.Stats;
+            stats.ModifyHealth(new HealthChangedSource(stats, stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
+        }
+        _encounterService.ToggleActiveEncounterScene(true);
+        _chestService.HideRewardSummary();
+        IsFinished = false;
+    }
 
     protected void ReturnToHub() =>
         _sceneLoaderService.ChangeGameEnvironmentScene(_returnScene.AssetName, persistState: true, _chestService.HideRewardSummary);
@@ -68,6 +89,8 @@ public abstract class RoomLoop : Behaviour
     {
         _uiService.FadeToBlack(on: true, instant: true).Detach();
         _encounterService.ClearEvent(); // nobody casts before the first fight
+        if (_testEncounter != null && _encounterService.CurrentEncounterValue == null)
+            _encounterService.SetEncounter(_testEncounter, startNewEncounter: true);
         Keep(_encounterService.CurrentEncounter.Subscribe(room =>
         {
             var left = ThreadingUtils.Restart(ref _roomLeft);
@@ -78,10 +101,6 @@ public abstract class RoomLoop : Behaviour
             if (_encounterEffectInstance != null) _encounterAbilitySet.TryAbility(_encounterEffectInstance, target: null);
         }));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
-
-        // A run that was given up in the pause menu goes on until the loading screen covers it, and must not end a second time.
-        Keep(_dungeonService.OnDungeonUpdated.Where(static update => update.Progress == DungeonProgress.Failed)
-            .Subscribe(_ => IsFinished = true));
     }
 
     protected override void OnDestroyed()
@@ -233,6 +252,6 @@ public abstract class RoomLoop : Behaviour
         IsFinished = true;
         _chestService.DungeonFinished(cleared);
         _audioService?.DungeonFinished(cleared);
-        ShowResult(cleared).Detach();
+        End(cleared).Detach();
     }
 }

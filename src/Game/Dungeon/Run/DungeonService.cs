@@ -21,7 +21,6 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     private readonly CurrentValue<(DungeonInstanceDefinition? Realm, WorldDefinition? World)> _currentDungeon = new(default);
     private readonly OrderedDictionary<DungeonInstanceDefinition, DungeonState> _dungeonsStates = [];
     private readonly Event<DungeonInstanceDefinition> _stateChanged = new(), _pendingWorldLevelUp = new();
-    private readonly Dictionary<DungeonInstanceDefinition, LootTableDefinition?> _authoredRewards = [];
     private readonly WorldDefinitionDatabase _worldDefinitionDatabase;
     private readonly CompositeDisposable _disposables = [];
 
@@ -103,11 +102,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     /// <summary>Changes what clearing the current realm pays, until the game is closed.</summary>
     public void OverrideDungeonRewards(LootTableDefinition? lootTable)
     {
-        if (CurrentDungeon is { } realm)
-        {
-            _authoredRewards.TryAdd(realm, realm.CompletionRewards);
-            realm.CompletionRewards = lootTable;
-        }
+        CurrentDungeon?.CompletionRewards = lootTable;
         _currentDungeon.Value = CurrentLevel;
     }
 
@@ -115,7 +110,6 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     {
         _disposables.Dispose();
         _activeQuestDisposables.Dispose();
-        foreach (var (realm, rewards) in _authoredRewards) realm.CompletionRewards = rewards; // the assets may serve another game
     }
 
     private ItemsAwarded Award(RealmQuest quest) =>

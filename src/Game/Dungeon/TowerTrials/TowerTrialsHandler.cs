@@ -1,6 +1,4 @@
 using Engine.Injection;
-using Engine.Loop;
-using Talvik.Chests;
 using Talvik.Encounters;
 
 namespace Talvik.TowerTrials;
@@ -8,15 +6,14 @@ namespace Talvik.TowerTrials;
 /// <summary>The room loop of one floor of the tower: no timer, no revive, and no realm's progress.</summary>
 public sealed class TowerTrialsHandler : RoomLoop
 {
-    [Inject] private readonly ChestService _chestService = null!;
     [Inject] private readonly TowerTrialsService _towerTrialsService = null!;
 
     protected override bool LeavesFirstRoomByPortal => true;
 
-    protected override async Task ShowResult(bool cleared)
+    protected override async Task End(bool cleared)
     {
         _towerTrialsService.CompleteTrial(cleared);
-        await Wait.Answer<bool>(_chestService.ShowDungeonResult);
+        await ShowResult();
         ReturnToHub();
     }
 }

@@ -13,11 +13,12 @@ namespace Talvik.DailyRewards;
 
 /// <summary>Pays one gift a day. The round only moves on when a gift is claimed, so missed days cost nothing.</summary>
 public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftueService, RewardService rewardService,
-    TimeService timeService, AnalyticsEventService analyticsEventService, RewardIconAssets rewardIconAssets) : ISaveHandler
+    TimeService timeService, AnalyticsEventService analyticsEventService, RewardIconAssets rewardIconAssets) : ISaveHandler, IDisposable
 {
     private readonly CurrentValue<int> _currentDay = new(0);
     private readonly CurrentValue<DateTime> _lastRewardClaimed = new(DateTime.MinValue);
     private readonly CurrentValue<bool> _showScreen = new(false);
+    private readonly SerialDisposable _clockWatch = new();
 
     public bool DailyRewardScreenVisible => _showScreen.Value;
 
@@ -47,10 +48,13 @@ public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftu
             _currentDay.Value = WithinRound(Math.Max(0, saved.CurrentDay));
             _lastRewardClaimed.Value = saved.LastRewardClaimed;
         }
-        timeService.ObserveSetBack().Where(_ => _lastRewardClaimed.Value > timeService.Now + TimeService.DayTolerance)
+        _clockWatch.Disposable = timeService.ObserveSetBack()
+            .Where(_ => _lastRewardClaimed.Value > timeService.Now + TimeService.DayTolerance)
             .Subscribe(_ => _lastRewardClaimed.Value = timeService.Now);
         return Observable.Return(Unit.Default);
     }
+
+    public void Dispose() => _clockWatch.Dispose();
 
     private static DateTime MidnightAfter(DateTime time) => time.Date == DateTime.MaxValue.Date ? time : time.Date.AddDays(1);
 

@@ -15,11 +15,14 @@ using Talvik.UI;
 namespace Talvik.Gacha;
 
 /// <summary>The lockers: one that recharges and some that are paid for. This half opens them, the other builds their screens.</summary>
-public sealed partial class GachaService : ISaveHandler, INotificationProvider
+public sealed partial class GachaService : ISaveHandler, INotificationProvider, IDisposable
 {
     private readonly CurrentValue<DateTime> _freeRechargeTime = new(DateTime.MinValue);
     private readonly CurrentValue<bool> _rewardSequenceInProgress = new(false);
-    private readonly Queue<Action> _rewardQueue = [];
+    private readonly SerialDisposable _clockWatch = new();
+
+    /// <summary>What has been granted, and waits to be shown.</summary>
+    private readonly Queue<(GachaContainerDefinition Container, ItemsAwarded Awarded)> _opened = [];
     private LootTableDefinition? _lootTableOverride;
 
     [Inject] private readonly InventoryService _inventoryService = null!;
@@ -56,26 +59,12 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider
     /// <summary>Opens a locker that has been paid for. All rewards are granted before the first of their screens is shown.</summary>
     public void PullGacha(GachaContainerDefinition container)
     {
-        var awarded = _rewardService.AwardItems(Draw(container), updateSave: true);
-
-        _rewardQueue.Enqueue(() => _rewardService.ShowChestAnimation(container.VisualTemplate, ShowNextRewardScreen));
-        foreach (var show in _rewardService.RevealSteps(awarded, cleared: true)) _rewardQueue.Enqueue(() => show(ShowNextRewardScreen));
-        _rewardQueue.Enqueue(() =>
-            _rewardService.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true, ShowNextRewardScreen));
-
-        // A sequence that is under way reaches the new steps by itself.
-        if (!_rewardSequenceInProgress.Value) ShowNextRewardScreen();
+        _opened.Enqueue((container, _rewardService.AwardItems(Draw(container), updateSave: true)));
+        if (!_rewardSequenceInProgress.Value) ShowOpened().Detach();
 
         if (container is TimedGachaContainerDefinition) RemindOfNextOpening().Detach();
         _valueTrackerService.UpdateValue(TrackerKeyConstants.OpenLocker + container.Name, 1);
         _valueTrackerService.UpdateValue(TrackerKeyConstants.OpenLockerAny, 1);
-    }
-
-    public void ShowNextRewardScreen()
-    {
-        bool hasStep = _rewardQueue.TryDequeue(out var step);
-        step?.Invoke();
-        _rewardSequenceInProgress.Value = hasStep;
     }
 
     public void DebugRefreshFreeGacha()
@@ -97,8 +86,22 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
         _freeRechargeTime.Value = saveData?.Gacha?.FreeRechargeTime ?? DateTime.MinValue;
-        _timeService.ObserveSetBack().Subscribe(_ => ShortenWait());
+        _clockWatch.Disposable = _timeService.ObserveSetBack().Subscribe(_ => ShortenWait());
         return Observable.Return(Unit.Default);
+    }
+
+    public void Dispose() => _clockWatch.Dispose();
+
+    /// <summary>One locker after the other: another may be opened meanwhile.</summary>
+    private async Task ShowOpened()
+    {
+        _rewardSequenceInProgress.Value = true;
+        while (_opened.TryDequeue(out var opened))
+        {
+            await Wait.Answer(done => _rewardService.ShowChestAnimation(opened.Container.VisualTemplate, done));
+            await _rewardService.Reveal(opened.Awarded, cleared: true, hideOnComplete: true);
+        }
+        _rewardSequenceInProgress.Value = false;
     }
 
     /// <summary>Nobody waits longer than from one opening to the next.</summary>

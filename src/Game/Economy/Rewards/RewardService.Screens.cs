@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
@@ -30,6 +31,9 @@ public sealed partial class RewardService : IDisposable
     private readonly CurrentValue<bool> _sequenceInProgress = new(false);
     private readonly CompositeDisposable _disposables = [];
     private readonly PlayerLevelConfig _playerLevelConfig;
+
+    /// <summary>Tells apart the reveals of awards. One that is under way counts as running between two of its screens too.</summary>
+    private object? _reveal;
     private GachaConfig _gachaConfig;
     private PotionCraftingConfig _potionCraftingConfig;
     private HintsConfig _hintsConfig;
@@ -110,16 +114,21 @@ public sealed partial class RewardService : IDisposable
         }, callback, hideOnComplete);
     }
 
-    /// <summary>The screens that come before an award's summary. Each is shown by calling it, and calls back when it is dismissed.</summary>
-    public IEnumerable<Action<Action>> RevealSteps(ItemsAwarded awarded, bool cleared)
+    /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
+    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete)
     {
+        object reveal = _reveal = new();
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
         {
-            yield return next => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, next);
-            if (change.NewlyUnlocked) yield return next => ShowCharacterUnlockedScreen(hero, next);
+            await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
+            if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
         }
-        foreach (var summon in awarded.SummonsUnlocked) yield return next => ShowSummonUnlockedScreen(summon, next);
-        foreach (var recipe in awarded.RecipesUnlocked) yield return next => ShowRecipeUnlockedScreen(recipe, next);
+        foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
+        foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
+        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done));
+        if (_reveal != reveal) return;
+        _reveal = null;
+        UpdateFlag();
     }
 
     /// <summary>Closes all screens but those of a new summon and a new recipe. Their callbacks are not run.</summary>
@@ -130,6 +139,7 @@ public sealed partial class RewardService : IDisposable
         _tokenAward.Hide();
         _characterUnlock.Hide();
         _summary.Hide();
+        _reveal = null;
         UpdateFlag();
     }
 
@@ -156,8 +166,8 @@ public sealed partial class RewardService : IDisposable
 
     private void UpdateFlag()
     {
-        bool awaits = _chestAnimation.AwaitsPlayer || _itemAward.AwaitsPlayer || _tokenAward.AwaitsPlayer || _characterUnlock.AwaitsPlayer
-            || _summonUnlocked.AwaitsPlayer || _recipeUnlocked.AwaitsPlayer || _summary.AwaitsPlayer;
+        bool awaits = _reveal != null || _chestAnimation.AwaitsPlayer || _itemAward.AwaitsPlayer || _tokenAward.AwaitsPlayer
+            || _characterUnlock.AwaitsPlayer || _summonUnlocked.AwaitsPlayer || _recipeUnlocked.AwaitsPlayer || _summary.AwaitsPlayer;
         if (awaits != _sequenceInProgress.Value) _sequenceInProgress.Value = awaits;
     }
 }

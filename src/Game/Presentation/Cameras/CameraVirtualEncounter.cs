@@ -6,14 +6,12 @@ using Engine.Objects;
 using Engine.Rendering;
 using R3;
 using Talvik.Common.Maths;
-using Talvik.Common.Streams;
 using Talvik.Config;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Navigation;
 using Talvik.Parties;
-using Talvik.Stats;
 using Talvik.Time;
 
 namespace Talvik.Presentation.Cameras;
@@ -86,7 +84,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
             _partyService.ObservePlayerPartyMembers, static (node, inEvent, members) => (node, inEvent, members))
             .Subscribe(now => Follow(now.node, now.inEvent, now.members)));
         var fighters = _combatService.ObserveAllEnemies.CombineLatest(_partyService.ObservePlayerPartyMembers,
-            static (foes, heroes) => foes.Concat(heroes.Select(static hero => hero.Stats)).ToArray()).Select(WhoLives).Switch();
+            static (foes, heroes) => foes.Concat(heroes.Select(static hero => hero.Stats)).ToArray()).Select(CombatService.WhoLives).Switch();
         Keep(fighters.Subscribe(all =>
         {
             _fighters.Clear();
@@ -100,10 +98,6 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     }
 
     protected override void OnDisabled() => _orbitInput = 0;
-
-    private static Observable<IEnumerable<BaseStats>> WhoLives(BaseStats[] fighters) =>
-        fighters.Select(static fighter => fighter.ObserveIsDead()).CombineLatestList()
-            .Select(_ => fighters.Where(static fighter => !fighter.IsDead));
 
     protected override void OnFrame()
     {

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Engine.Values;
@@ -19,6 +20,11 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
 {
     /// <summary>Units that the hand needs above its tip, and what has to be seen of it below.</summary>
     private const float RoomAbove = 200, RoomBelow = 40;
+
+    /// <summary>
+    /// Seconds after which the finger looks again whether it hides words of a target that has moved. It measures all of them for that.
+    /// </summary>
+    private const float LookInterval = 0.25f;
 
     /// <summary>Its position is the tip of the finger.</summary>
     [Authored(Required = true)] private UiRect _pointer = null!;
@@ -58,23 +64,22 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
 
-    private bool _autoPlayEnabled, _autoTapDue;
-
-    /// <summary>A target that has to be held.</summary>
-    private HoldToSelect? Held => Model?.Target.Get<HoldToSelect>();
+    private bool _autoPlayEnabled, _autoTapDue, _hasMoved;
+    private SceneObject? _target;
+    private double _nextLook;
 
     public void OnPointerDown(PointerPress press)
     {
         if (press.Target == _clickableArea.Object)
         {
-            Held?.OnPointerDown(press);
+            Model?.Held?.OnPointerDown(press);
             return;
         }
         if (_beckon is { Playing: false }) _beckon.Play();
         _refusal?.Refuse();
     }
 
-    public void OnPointerUp(PointerPress press) => Held?.OnPointerUp(press);
+    public void OnPointerUp(PointerPress press) => Model?.Held?.OnPointerUp(press);
 
     protected override void OnStarted()
     {
@@ -83,10 +88,16 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         Keep(_ftueService.ObserveFingerPointerModel().Subscribe(model => Model = model));
     }
 
+    protected override void OnFrame()
+    {
+        if (_hasMoved && GameTime.RealSeconds >= _nextLook && Model != null) ChooseSide(Model);
+    }
+
     protected override void OnModelChanged()
     {
         if (!ShowOrHide())
         {
+            _target = null;
             _pointerTweener.Rewind();
             return;
         }
@@ -114,6 +125,19 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
 
     private void PlaceFinger(FingerPointerModel model)
     {
+        if (model.Target != _target) ChooseSide(model);
+        else
+        {
+            Point(model.TargetScreenRect, fromBelow: _hand.LocalScale.Y < 0);
+            _hasMoved = true;
+        }
+        if (!_pointerTweener.Playing) _pointerTweener.Play();
+    }
+
+    /// <summary>From above, unless there is no room for the hand or it would hide more words than from below.</summary>
+    private void ChooseSide(FingerPointerModel model)
+    {
+        (_target, _hasMoved, _nextLook) = (model.Target, false, GameTime.RealSeconds + LookInterval);
         Point(model.TargetScreenRect, fromBelow: false);
         float height = _pointer.ScreenPosition.Y / GameScreen.Scale;
         if (height > GameScreen.Height / GameScreen.Scale - RoomAbove) Point(model.TargetScreenRect, fromBelow: true);
@@ -122,7 +146,6 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
             Point(model.TargetScreenRect, fromBelow: true);
             if (HiddenWords(model) >= hidden) Point(model.TargetScreenRect, fromBelow: false);
         }
-        if (!_pointerTweener.Playing) _pointerTweener.Play();
     }
 
     private void Point(Area target, bool fromBelow)

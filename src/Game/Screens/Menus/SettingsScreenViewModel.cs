@@ -15,7 +15,9 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
     [Authored(Required = true)] private Label _musicVolumeText = null!;
     [Authored(Required = true)] private Slider _effectsVolumeSlider = null!;
     [Authored(Required = true)] private Label _effectsVolumeText = null!;
-    [Authored(Required = true)] private Toggle _vibrationToggle = null!;
+
+    /// <summary>Only for devices that can vibrate.</summary>
+    [Authored] private Toggle? _vibrationToggle;
     [Authored(Required = true)] private Toggle _batterySaverToggle = null!;
     [Authored(Required = true)] private Button _privacyButton = null!;
     [Authored(Required = true)] private Button _termsButton = null!;
@@ -33,7 +35,7 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
         OnChange(_audioVolumeSlider.Changed, model => model.AudioVolumeChanged);
         OnChange(_musicVolumeSlider.Changed, model => model.MusicVolumeChanged);
         OnChange(_effectsVolumeSlider.Changed, model => model.EffectsVolumeChanged);
-        OnChange(_vibrationToggle.Changed, model => model.VibrationEnabledChanged);
+        if (_vibrationToggle != null) OnChange(_vibrationToggle.Changed, model => model.VibrationEnabledChanged);
         OnChange(_batterySaverToggle.Changed, model => model.BatterySaverEnabledChanged);
         OnClick(_privacyButton, model => model.PrivacyClicked);
         OnClick(_termsButton, model => model.TermsClicked);
@@ -50,7 +52,7 @@ public sealed class SettingsScreenViewModel : AbstractViewModel<SettingsScreenMo
         ShowVolume(Model.AudioVolume, _audioVolumeSlider, _audioVolumeText);
         ShowVolume(Model.MusicVolume, _musicVolumeSlider, _musicVolumeText);
         ShowVolume(Model.EffectsVolume, _effectsVolumeSlider, _effectsVolumeText);
-        _vibrationToggle.SetSilently(Model.VibrationEnabled);
+        _vibrationToggle?.SetSilently(Model.VibrationEnabled);
         _batterySaverToggle.SetSilently(Model.BatterySaverEnabled);
         _replayIntroCutsceneButton.Object.Active = Model.CanReplayIntroCutscene;
     }

@@ -21,6 +21,6 @@ internal sealed class EngineInstaller(GameContent content, HostOptions options, 
         bind.Value(stage);
         bind.AddFigures(content.Figures, options.Figures, options.Folders.Figures);
         bind.Single<CameraSteps>();
-        bind.Single<StageSteps>();
+        bind.Single<StageHand>();
     }
 }

@@ -16,7 +16,7 @@ public static class FirstStart
     {
         using var content = GameContent.Load(folders.Content, folders.Cache);
         var figures = new FigureStore(content.Figures, profile, folders.Figures);
-        Parallel.Invoke(content.Sounds.RenderAll, content.Look.Pictures.ReadAll, () => BuildFigures(content.Assets, figures));
+        Parallel.Invoke(content.Sounds.RenderAll, content.Look.Pictures.Book.ReadAll, () => BuildFigures(content.Assets, figures));
     }
 
     /// <summary>Scene by scene, since the store follows only the rooms asked for last.</summary>
@@ -24,10 +24,16 @@ public static class FirstStart
     {
         foreach (var template in assets.All<Template>())
         {
-            var light = template.Root.GetBelow<Place>(withInactive: true)?.Light;
-            foreach (var model in template.Root.GetAllBelow<Model>(withInactive: true))
-                if (light != null || !model.IsRoom) model.BuildAhead(figures, light?.TowardsSun ?? default);
+            BuildFigures(template, figures, withInactive: true);
             while (figures.IsBusy) Thread.Sleep(1);
         }
+    }
+
+    /// <summary>Has workers build what stands in a place, before anybody goes there.</summary>
+    public static void BuildFigures(Template template, FigureStore figures, bool withInactive = false)
+    {
+        var light = template.Root.GetBelow<Place>(withInactive: true)?.Light;
+        foreach (var model in template.Root.GetAllBelow<Model>(withInactive))
+            if (light != null || !model.IsRoom) model.BuildAhead(figures, light?.TowardsSun ?? default);
     }
 }

@@ -28,14 +28,15 @@ public sealed class GameContent : IDisposable
     /// <exception cref="ContentException">Names every mistake with its file and line.</exception>
     /// <param name="cache">Where rendered sounds and art are kept. Without it clips are as long as ever, but silent.</param>
     /// <param name="paintAtOnce">Art appears in the frame that first shows it: for pictures of single frames.</param>
-    public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false)
+    /// <param name="checksAll">Not needed for files in which no mistake was found before. Most of it is then read when it is first asked for.</param>
+    public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false, bool checksAll = true)
     {
         foreach (string layer in (string[])["UI", "3DRender", "Characters"]) Layer.Add(layer);
         var look = Beside(() => PaintBox.ForContent = new PaintBox(folder, paintAtOnce, CacheFor("art")));
         var figures = Beside(() => RecipeBook.Load(Path.Combine(folder, "figures")));
-        var sounds = Beside(() => new SoundLibrary(new SoundBook(Path.Combine(folder, "sounds")), CacheFor("sounds")));
+        var sounds = Beside(() => new SoundLibrary(new SoundBook(Path.Combine(folder, "sounds"), checksAll), CacheFor("sounds")));
         var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], FormatsWith(sounds), Names(figures),
-            Task.WhenAll(look, figures, sounds));
+            Task.WhenAll(look, figures, sounds), checksAll);
         return new GameContent(assets, look.Result, figures.Result, sounds.Result);
 
         string? CacheFor(string kind) => cache == null ? null : Path.Combine(cache, kind);
@@ -47,7 +48,7 @@ public sealed class GameContent : IDisposable
     public GameContent ForAnotherGame()
     {
         var sounds = new SoundLibrary(Recipes, cacheFolder: null);
-        return new GameContent(Assets.LinkAnew(FormatsWith(Task.FromResult(sounds))), Look, Figures, sounds);
+        return new GameContent(Assets.LinkAnew(FormatsWith(Task.FromResult(sounds))), Look.ForAnotherGame(), Figures, sounds);
     }
 
     public void Dispose() => Sounds.Dispose();

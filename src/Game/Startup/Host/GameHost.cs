@@ -23,6 +23,7 @@ public sealed class GameHost : IDisposable
     private readonly Stage _stage = new(new Lighting());
     private readonly ProjectContext _project;
     private readonly CameraSteps _cameras;
+    private readonly StageHand _stageHand;
     private StageView? _view;
     private bool _isWorldCovered;
 
@@ -41,6 +42,7 @@ public sealed class GameHost : IDisposable
             options.Rebind?.Invoke(bind);
         });
         _cameras = Container.Resolve<CameraSteps>();
+        _stageHand = Container.Resolve<StageHand>();
     }
 
     public GameLoop Loop { get; }
@@ -85,6 +87,7 @@ public sealed class GameHost : IDisposable
         else Backdrop?.Draw(picture, GameScreen.Size);
         GameUi.Current.Draw(picture);
         _isWorldCovered = picture.IsCovered;
+        if (_cameras.Main != null && !_isWorldCovered) _stageHand.Prepare();
     }
 
     public void Dispose()

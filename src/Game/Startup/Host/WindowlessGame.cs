@@ -14,7 +14,6 @@ using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Time;
 using Talvik.Tutorials;
-using Talvik.UI;
 
 namespace Talvik.Host;
 
@@ -64,9 +63,8 @@ public class WindowlessGame : IDisposable
     /// <summary>Where a lesson's finger asks for a click, unless something covers that point.</summary>
     public Vector2? FingerTarget => Service<FtueService>().FingerTarget;
 
-    /// <summary>Clicks there, or holds the button if that is what the lesson is about.</summary>
-    public void FollowFinger(Vector2 target) =>
-        Ui.ClickAt(target, hold: Service<FtueService>().FingerPointer?.Target.Get<HoldToSelect>() == null ? null : () => For(seconds: 1));
+    /// <summary>Does what a lesson's finger asks for.</summary>
+    public void FollowFinger() => Ui.Follow(Service<FtueService>().FingerPointer!, For);
 
     public T Service<T>(string? id = null) where T : notnull => Host.Container.Resolve<T>(id);
 
@@ -174,6 +172,7 @@ public class WindowlessGame : IDisposable
 
     public void Dispose()
     {
+        LocalFileHandler.FinishWriting();
         Stop();
         Directory.Delete(UserFolder, recursive: true);
         GC.SuppressFinalize(this);

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.UI;
 
 namespace Talvik.Tutorials;
 
@@ -21,4 +22,7 @@ public sealed record FingerPointerModel
 
     /// <summary>What the finger points at.</summary>
     public required SceneObject Target { get; init; }
+
+    /// <summary>The target, if a click is not enough for it.</summary>
+    public HoldToSelect? Held => Target.Get<HoldToSelect>();
 }

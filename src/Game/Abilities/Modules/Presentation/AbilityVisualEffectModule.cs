@@ -34,6 +34,8 @@ public sealed class AbilityVisualEffectModule : AbilityModule
 
     private readonly List<AbilityVisualEffect> _effects = [];
 
+    public AbilityVisualEffect Effect => _vfx;
+
     public override void Setup(Ability ability)
     {
         base.Setup(ability);

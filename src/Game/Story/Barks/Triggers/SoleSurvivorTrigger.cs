@@ -1,5 +1,5 @@
 using R3;
-using Talvik.Common.Streams;
+using Talvik.Parties;
 
 namespace Talvik.Barks;
 
@@ -7,6 +7,5 @@ namespace Talvik.Barks;
 public sealed class SoleSurvivorTrigger : BaseTrigger
 {
     protected override Observable<Unit> InternalObserveTrigger() =>
-        Members.Select(static members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()).Switch()
-            .Where(static flags => flags.Count(static dead => !dead) == 1).AsUnitObservable();
+        Members.WhoIsDead().Where(static flags => flags.Count(static dead => !dead) == 1).AsUnitObservable();
 }

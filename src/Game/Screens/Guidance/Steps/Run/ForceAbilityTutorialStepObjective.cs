@@ -53,17 +53,22 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         {
             if (caster == null) return;
             var target = _character != null ? FindEnemy(_forceEnemyTarget) : null;
-            group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay)).Subscribe(_ => CastAbility(caster, target)));
+            group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay))
+                .SelectMany(_ => Observable.EveryUpdate().Prepend(Unit.Default).Where(_ => !IsBusy(caster)).Take(1))
+                .Subscribe(_ => CastAbility(caster, target)));
         });
     }
+
+    /// <summary>Whoever is dizzy or casts something else finishes that first, or the lesson would speak of a blow that never fell.</summary>
+    private static bool IsBusy(BaseStats caster) =>
+        !caster.IsDead && (caster.IsIncapacitated || caster.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true);
 
     private void CastAbility(BaseStats caster, BaseStats? forceTarget)
     {
         if (caster.ComponentCache.GetCachedComponent<AbilitySet>() is { } set
             && (_extraAbility != null ? set.AddAbility(_extraAbility) : set.ActionList.ElementAtOrDefault(_abilityIndex)) is { } ability)
         {
-            ability.ChargeModule.FullyCharge();
-            ability.Update();
+            ability.Recharge();
             set.TryAbility(ability, forceTarget ?? ability.TargetModule.CheckForTarget());
         }
         Complete();

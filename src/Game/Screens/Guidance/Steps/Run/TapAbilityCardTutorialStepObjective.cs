@@ -15,6 +15,9 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>The cast aims at the first living foe of this kind; if there is none, the ability chooses.</summary>
     [Authored] private EnemyConfig? _forceEnemyTarget;
 
+    /// <summary>Charges the ability first, for a moment that does not wait.</summary>
+    [Authored] private bool _chargeAbility;
+
     public override void Initialize()
     {
         base.Initialize();
@@ -23,6 +26,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             Unfreeze();
             Ftue.CancelFingerPointer();
             if (heroes.Length == 0) return;
+            if (_chargeAbility) Array.ForEach(heroes, static hero => AbilityOf(hero).Recharge());
             // At once, or a press in the very frame in which a card becomes ready would come first.
             var changes = heroes.Select(hero => AbilityOf(hero).ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
@@ -49,7 +53,9 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         {
             var target = FindEnemy(_forceEnemyTarget);
             Unfreeze();
-            trying.Disposable = Observable.EveryUpdate().Where(_ => hero.TriggerAbility(ability, reportFailure: false, target))
+            // Auto-play may be quicker.
+            trying.Disposable = Observable.EveryUpdate()
+                .Where(_ => ability.State.Phase == AbilityPhase.Casting || hero.TriggerAbility(ability, reportFailure: false, target))
                 .Subscribe(_ => Complete());
         }, darkenBackground: true);
     }

@@ -1,0 +1,28 @@
+using R3;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>The blows that foes announce by a sign over themselves. Whoever makes such a foe dizzy stops its blow.</summary>
+public static class GreatBlows
+{
+    /// <summary>Those that are on their way.</summary>
+    public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
+        combat.ActiveEnemies.SelectMany(Of).Where(static blow => blow.State.Phase == AbilityPhase.Casting);
+
+    /// <summary>Each one that a living foe had to drop.</summary>
+    public static Observable<Ability> ObserveStopped(CombatService combat) =>
+        combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(Of).Select(ObserveStopped).Merge()).Switch();
+
+    private static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
+
+    private static bool IsAnnounced(Ability ability) =>
+        ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
+
+    private static Observable<Ability> ObserveStopped(Ability blow) =>
+        blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
+            .Where(phases => phases is (AbilityPhase.Casting, AbilityPhase.Cooldown)
+                && blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: false })
+            .Select(_ => blow);
+}
