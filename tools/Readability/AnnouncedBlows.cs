@@ -16,8 +16,9 @@ internal static class AnnouncedBlows
     {
         const int Side = 12;
         var camera = game.Service<CameraSteps>().Main!.View;
-        Vector2[] disc = [.. Enumerable.Range(0, Side * Side).Select(static i => (new Vector2(i % Side, i / Side) + new Vector2(0.5f)) * 2 / Side
-            - Vector2.One).Where(static point => point.Length() <= 1)];
+        Vector2[] disc = [.. Enumerable.Range(0, Side * Side)
+            .Select(static i => new Vector2(i % Side + 0.5f, i / Side + 0.5f) * 2 / Side - Vector2.One)
+            .Where(static point => point.Length() <= 1)];
         return game.Loop.Scenes.FindAll<GroundSign>().Where(static ring => ring.Transform.WorldScale <= Widest)
             .Select(ring => disc.Select(point => camera.ToScreen(ring.Transform.ToWorld(point.ToVector3XZ())).AsVector2()).ToArray());
     }

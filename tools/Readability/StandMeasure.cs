@@ -14,7 +14,7 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>Cosine of the angle from the eye beyond which a face is turned away: 15 degrees past its profile.</summary>
     public const float TurnedAway = -0.26f;
 
-    /// <summary>The share of the picture by which the middle of fighters and announced blows may lie off its own, in width and in height.</summary>
+    /// <summary>The share of the picture by which the middle of all fighters and announced blows may lie off its own.</summary>
     private const float Off = 0.1f;
 
     /// <summary>Bodies fill this share of the box around them.</summary>

@@ -11,7 +11,7 @@ public sealed class GroundSign : SpritePainter
 {
     private const float AboveFloor = 0.082f; // above rugs and rings
 
-    /// <summary>Discs wider than these metres have their edge outside the picture. They colour the floor the less the wider they are.</summary>
+    /// <summary>Metres from which the edge of a disc may lie outside the picture. The wider it is, the less it colours the floor.</summary>
     private const float Widest = 4;
 
     private const float StruckRadius = 0.6f;
@@ -41,7 +41,6 @@ public sealed class GroundSign : SpritePainter
         float pulse = 0.5f + 0.5f * MathF.Sin(time * 9), strength = Strength * tint.A;
         var shape = Material.Has("_MainTex") ? (SpriteMask)Material.GetInt("_MainTex") : SpriteMask.Warning;
         var place = Matrix4x4.CreateScale(outside, 1, outside) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
-
         float wash = MathF.Min(1, Widest / (outside * Transform.WorldScale));
 
         Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>A disc on the floor that the player has to see whole: the camera of a fight keeps it in the picture, as it does fighters.</summary>
+/// <summary>A disc on the floor that the player has to see whole: a fight's camera keeps it in the picture, as it does fighters.</summary>
 public sealed class KeptInSight : Behaviour
 {
     /// <summary>Wider discs reach beyond any picture.</summary>
