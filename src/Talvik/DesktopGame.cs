@@ -89,7 +89,7 @@ internal sealed class DesktopGame : IDisposable
         _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ =>
         {
             TellReady();
-            Task.Run(_loaded.BuildAll).Detach();
+            Task.Run(_loaded.Content.Assets.BuildScenes).Detach();
         });
         _game.Container.Resolve<BootService>().ObserveInitialised.Where(static done => done).Take(1)
             .Delay(UntilRest).Subscribe(static _ => StartGarbage.Collect());

@@ -32,12 +32,6 @@ internal sealed record LoadedGame(GameContent Content, GameHost Game, SoundOutpu
         return new LoadedGame(content, game, sound);
     }
 
-    /// <summary>Makes all other scenes, rooms and effects, so that none appears later for it when its turn comes.</summary>
-    public void BuildAll()
-    {
-        foreach (var template in Content.Assets.All<Template>()) template.Build();
-    }
-
     /// <summary>What is published was checked before. Whoever changes it afterwards hears of all mistakes at the next start.</summary>
     private static bool HasChanged(string content)
     {

@@ -75,8 +75,11 @@ internal sealed class ScreenBench(GameFolders folders)
         /// </summary>
         private double _beforeLast, _last, _longest;
 
-        public TimedGame(GameFolders folders) : base(new WindowlessOptions(folders.Content) { Seed = 1, Figures = FigureProfile.Plain }) =>
+        public TimedGame(GameFolders folders) : base(new WindowlessOptions(folders.Content) { Seed = 1, Figures = FigureProfile.Plain })
+        {
             PaintBox.Current.Pictures.ReadAhead();
+            Assets.BuildScenes(); // a worker has done it when a player comes there
+        }
 
         /// <summary>The game runs faster than in play, so workers are given the time to build their figures.</summary>
         public override void Frame()

@@ -44,6 +44,14 @@ public sealed class ContentLibrary
         return asset != null;
     }
 
+    /// <summary>
+    /// So that no scene opens later for it when its turn comes. What its objects copy is small, and made when it is first asked for.
+    /// </summary>
+    public void BuildScenes()
+    {
+        foreach (var scene in All<SceneTemplate>()) scene.Build();
+    }
+
     /// <summary>In the order of their names; without those that are written inside others.</summary>
     public IEnumerable<T> All<T>() => _assets.Values.OfType<T>();
 }

@@ -23,7 +23,7 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     private readonly List<Stamp> _placed = [];
     private Plain? _plain;
     private Task<Texture>? _spare;
-    private long _frame = 1;
+    private long _frame = 1, _sortedFrame;
 
     /// <summary>Bytes held by all pages.</summary>
     public long Size => _pages.Sum(page => (long)page.Texture.Pixels.Length);
@@ -107,18 +107,19 @@ public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
     /// <summary>Gives the places of what was not seen for longest to the newcomer, but none that this frame shows.</summary>
     private bool TryReplace(Stamp stamp)
     {
-        bool isLarge = IsLarge(stamp);
-        _placed.Sort((one, other) => (IsLarge(one) != isLarge, one.LastUse).CompareTo((IsLarge(other) != isLarge, other.LastUse)));
-        int dropped = 0;
-        bool placed = false;
-        while (!placed && dropped < _placed.Count && IsLarge(_placed[dropped]) == isLarge && _placed[dropped].LastUse < _frame)
+        // Once a frame is enough: what is used afterwards is passed over.
+        if (_sortedFrame != _frame) _placed.Sort(static (one, other) => one.LastUse.CompareTo(other.LastUse));
+        _sortedFrame = _frame;
+        bool isLarge = IsLarge(stamp), placed = false;
+        for (int i = 0; i < _placed.Count && !placed; i++)
         {
-            var old = _placed[dropped++];
+            var old = _placed[i];
+            if (old.LastUse == _frame || IsLarge(old) != isLarge) continue;
             var page = _pages.Find(page => page.Texture == old.Page)!;
             page.Free(old);
             placed = page.TryPlace(stamp);
         }
-        _placed.RemoveRange(0, dropped);
+        _placed.RemoveAll(static old => old.Page == null);
         return placed;
     }
 

@@ -44,6 +44,18 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void A_closed_store_leaves_its_folder_in_peace()
+    {
+        string folder = Path.Combine(_folder, "figures");
+        var store = new FigureStore(RecipeBook.FromText(Text), FigureProfile.Plain, folder);
+        var asked = store.Room("room.it", Vector3.UnitY);
+        store.Dispose();
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        Assert.True(SpinWait.SpinUntil(() => asked.Ready.IsCompleted, TimeSpan.FromSeconds(30)));
+        Assert.False(Directory.Exists(folder));
+    }
+
+    [Fact]
     public void A_damaged_file_is_built_anew()
     {
         Build(Text);

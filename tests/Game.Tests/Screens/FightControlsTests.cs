@@ -15,6 +15,8 @@ namespace Game.Tests.Screens;
 
 public class FightControlsTests
 {
+    private const int PriceOfTeaTime = 16;
+
     [Fact]
     public void A_press_on_a_hero_casts_their_ability_which_is_named_and_counts_down()
     {
@@ -25,8 +27,8 @@ public class FightControlsTests
         fight.Play.Ui.Release();
         fight.Play.For(0.5f);
         Assert.Equal("Odell Tea Time", fight.Play.Ui.Read("cast"));
-        Assert.Equal("86/100", fight.Play.Ui.Read("mana"));
-        Assert.Equal("7", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
+        Assert.Equal($"{100 - PriceOfTeaTime}/100", fight.Play.Ui.Read("mana"));
+        Assert.Equal("9", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
 
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
@@ -41,11 +43,11 @@ public class FightControlsTests
     {
         using var fight = new QuietFight();
         fight.Play.For(10);
-        fight.Party.ModifyMana(14 - fight.Party.Mana);
+        fight.Party.ModifyMana(PriceOfTeaTime - fight.Party.Mana);
         Assert.Null(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
         fight.Party.ModifyMana(-0.5f);
         Assert.NotNull(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
-        Assert.Equal("14/100", fight.Play.Ui.Read("mana"));
+        Assert.Equal($"{PriceOfTeaTime}/100", fight.Play.Ui.Read("mana"));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
         Assert.Null(fight.Play.Ui.TryFind("refusal"));

@@ -1,6 +1,7 @@
 using Engine.Streams;
 using R3;
 using Talvik.Conditions;
+using Talvik.DailyRewards;
 using Talvik.Fight;
 using Talvik.Saves;
 using Talvik.Time;
@@ -134,6 +135,43 @@ public class LessonTests
         brave.Holds.Value = false;
         play.For(0.1f);
         Assert.Equal(1, only.Begun);
+    }
+
+    [Fact]
+    public void What_can_wait_comes_neither_into_a_lesson_nor_between_two_of_a_chain_nor_over_a_gift()
+    {
+        Task look = new(), cook = new(), greet = new(), greetToo = new();
+        using var play = Play.Scene("hub", lessons: true);
+        var first = new TutorialDefinition { Id = "first", Trigger = new AutoTutorialTrigger(), StepObjectives = [look] };
+        Begin(play, first, Patient("greet", greet), Patient("greet too", greetToo), new TutorialDefinition
+        {
+            Id = "second",
+            Trigger = new TutorialCompletedTrigger().With("tutorial", first),
+            StepObjectives = [cook]
+        });
+        play.For(1);
+        look.Do();
+        play.For(1);
+        Assert.Equal((1, 0), (cook.Begun, greet.Begun));
+        cook.Do();
+        var gifts = play.Service<DailyRewardService>();
+        gifts.ShowDailyRewardScreen();
+        play.For(0.8f);
+        Assert.Equal(0, greet.Begun);
+        gifts.ObserveDailyRewardScreenModel().Now()!.OnCloseClicked!();
+        play.For(1);
+        Assert.Equal((1, 0, 0), (greet.Begun, greet.Ended, greetToo.Begun));
+        greet.Do();
+        play.For(1);
+        Assert.Equal(1, greetToo.Begun);
+
+        static TutorialDefinition Patient(string id, Task step) => new()
+        {
+            Id = id,
+            RequiredConditions = [new CalmCourtyardCondition()],
+            Trigger = new AutoTutorialTrigger(),
+            StepObjectives = [step]
+        };
     }
 
     private static FtueService Begin(Play play, params TutorialDefinition[] definitions)

@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Tween;
@@ -36,6 +37,25 @@ public class PointerTests
         play.For(0.1f);
         play.Ui.ClickAt(UIUtils.GetScreenRect(auto.Rect).Middle);
         Assert.Equal((1, true), (taps, auto.On));
+    }
+
+    [Fact]
+    public void The_hand_hides_no_words_also_when_its_target_comes_to_them()
+    {
+        using var play = Play.Scene("tests/story");
+        var speed = play.Ui.Get<Button>("hud/speed").Rect;
+        var words = play.Ui.Find("hud").GetAllBelow<Label>().Find(static label => label.Text == "Easy")!.Rect;
+        speed.ScreenPosition = new Vector2(300, 300);
+        words.ScreenPosition = new Vector2(700, 400);
+        play.Lessons().ShowFingerPointer(speed, callback: null);
+        play.For(0.5f);
+        Assert.True(Hand().Bottom > 300);
+
+        speed.ScreenPosition = new Vector2(700, 300);
+        play.For(0.5f);
+        Assert.True(Hand().Shared(UIUtils.GetScreenRect(words)).IsEmpty);
+
+        Area Hand() => UIUtils.GetScreenRect((UiRect)play.Ui.Find("finger/mirror/hand").Transform);
     }
 
     /// <param name="seen">How many pixels of the target are still on the screen.</param>

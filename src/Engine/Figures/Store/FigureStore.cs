@@ -95,8 +95,9 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
         {
             if (KeptFile.Read<byte>(path, stamp) is { } kept) return FigureFormat.Read(kept);
             var built = _workshop.Build(request);
+            var bytes = FigureFormat.Write(built);
             lock (_writing)
-                if (!_closed.IsCancellationRequested) KeptFile.Write(path, stamp, FigureFormat.Write(built));
+                if (!_closed.IsCancellationRequested) KeptFile.Write(path, stamp, bytes);
             return built;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

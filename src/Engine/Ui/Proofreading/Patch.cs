@@ -14,12 +14,14 @@ internal readonly record struct Patch(UiRect Space, Area Area)
     /// <summary>The upright area that holds this patch in another space.</summary>
     public Area In(UiRect other)
     {
-        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        Matrix4x4.Invert(other.World, out var back); // all that is seen has an area
+        var way = Space.World * back;
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (float x in (ReadOnlySpan<float>)[Area.Left, Area.Right])
             foreach (float y in (ReadOnlySpan<float>)[Area.Bottom, Area.Top])
             {
-                var corner = other.ToLocal(Space.ToWorld(new Vector3(x, y, 0)));
-                (low, high) = (Vector3.Min(low, corner), Vector3.Max(high, corner));
+                var corner = Vector2.Transform(new Vector2(x, y), way);
+                (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
             }
         return new Area(low.X, low.Y, high.X, high.Y);
     }
@@ -34,7 +36,9 @@ internal readonly record struct Patch(UiRect Space, Area Area)
     /// <summary>How deep the two reach into each other; negative if they are apart.</summary>
     public float DepthIn(in Patch other)
     {
-        var (there, here) = (In(other.Space).Shared(other.Area), other.In(Space).Shared(Area));
+        var there = In(other.Space).Shared(other.Area);
+        if (there.IsEmpty) return Math.Min(there.Width, there.Height);
+        var here = other.In(Space).Shared(Area);
         return Math.Min(Math.Min(there.Width, there.Height), Math.Min(here.Width, here.Height));
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Streams;
@@ -183,6 +184,14 @@ public sealed class CombatService : IInitializable, IDisposable
     {
         _fog.End();
         _showTimeInstance.Value = default;
+    }
+
+    /// <summary>Shows the fog of showtimes for one frame, so that its first use in a fight costs nothing.</summary>
+    internal async Task PreloadFog()
+    {
+        _fog.Begin(_activeFogSettings);
+        await Wait.NextFrame();
+        _fog.End();
     }
 
     /// <summary>Those of the fighters who live, told anew whenever one of them falls or rises.</summary>

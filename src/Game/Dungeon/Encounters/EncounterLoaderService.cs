@@ -2,10 +2,8 @@ using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Rendering;
 using Engine.Scenes;
 using R3;
-using Talvik.Abilities;
 using Talvik.Common.Services;
 using Talvik.Common.Streams;
 using Talvik.Config;
@@ -19,14 +17,13 @@ namespace Talvik.Encounters;
 
 /// <summary>Loads one room at a time beside the run's scene, knows which room lies behind each exit, and puts the party in.</summary>
 public sealed class EncounterLoaderService(AssetDeliveryService assetDeliveryService, EncounterService encounterService,
-    AbilityVFXService abilityVFXService, IPartyService partyService, IConfigService configService, Stage stage)
+    CombatService combatService, IPartyService partyService, IConfigService configService)
     : IInitializable, IDisposable
 {
     private readonly Dictionary<SceneTemplate, EncounterScene> _loadedScenes = [];
     private readonly Dictionary<PartyNavNode, EncounterConfig> _nodeTransitionMapping = [];
     private readonly CompositeDisposable _disposables = [];
     private bool _fogPreloaded;
-    private AbilityFogSettings? _activeFogSettings;
     private float _hideCharacterPositionOffsetDistance;
 
     /// <summary>Cancelled when the run's scene goes: a room that is still loading must not appear in the college.</summary>
@@ -34,10 +31,6 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
 
     public void Initialize()
     {
-        _disposables.Add(abilityVFXService.VFXSettings.Subscribe(settings =>
-        {
-            if (settings != null) _activeFogSettings = settings.UseFog ? settings.FogSettings : null;
-        }));
         _disposables.Add(encounterService.ObserveActiveEncounterSceneToggle.Subscribe(active =>
         {
             foreach (var room in _loadedScenes.Values) room.SceneRoot.Active = active;
@@ -129,7 +122,9 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
     {
         room.SceneRoot.Active = true;
         MapExits(config, room.SceneRoot);
-        await PreloadFog(); // also the frame in which the room's nodes start, and so can hear that loading is complete
+        if (!_fogPreloaded) combatService.PreloadFog().Detach();
+        _fogPreloaded = true;
+        await Wait.NextFrame(); // the room's nodes start in it, and so can hear that loading is complete
         await PositionParty(positionOffscreen: config == encounterService.BaseEncounterValue, token);
         await Wait.Until(() => room.SceneRoot.Active, token); // a party that falls in the doorway hides it, and nobody is created unseen
         room.SceneRoot.Get<EncounterSceneRoot>()!.Furnish(config);
@@ -145,16 +140,6 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
         var exits = root.GetAllBelow<PartyNavNode>().Where(static node => node.ExitTransformValue != null);
         foreach (var exit in exits.Take(config.Transitions.Count))
             if (exit.GetEndNode() is { } end && config.RoomBehind(exit) is { } next) _nodeTransitionMapping.TryAdd(end, next);
-    }
-
-    /// <summary>Shows the fog of abilities for one frame behind the black screen, so that its first use in a fight costs nothing.</summary>
-    private async Task PreloadFog()
-    {
-        var fog = _fogPreloaded ? null : new ShowTimeFog(stage);
-        _fogPreloaded = true;
-        fog?.Begin(_activeFogSettings);
-        await Wait.NextFrame();
-        fog?.End();
     }
 
     private async Task PositionParty(bool positionOffscreen, CancellationToken token)

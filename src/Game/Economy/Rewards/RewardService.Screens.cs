@@ -32,8 +32,8 @@ public sealed partial class RewardService : IDisposable
     private readonly CompositeDisposable _disposables = [];
     private readonly PlayerLevelConfig _playerLevelConfig;
 
-    /// <summary>Tells apart the reveals of awards. One that is under way counts as running between two of its screens too.</summary>
-    private object? _reveal;
+    /// <summary>What is being revealed. Between two of its screens nobody waits for the player, but the sequence goes on.</summary>
+    private ItemsAwarded? _revealed;
     private GachaConfig _gachaConfig;
     private PotionCraftingConfig _potionCraftingConfig;
     private HintsConfig _hintsConfig;
@@ -117,7 +117,7 @@ public sealed partial class RewardService : IDisposable
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
     public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete)
     {
-        object reveal = _reveal = new();
+        _revealed = awarded;
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
         {
             await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
@@ -126,8 +126,8 @@ public sealed partial class RewardService : IDisposable
         foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
         await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done));
-        if (_reveal != reveal) return;
-        _reveal = null;
+        if (_revealed != awarded) return;
+        _revealed = null;
         UpdateFlag();
     }
 
@@ -139,7 +139,7 @@ public sealed partial class RewardService : IDisposable
         _tokenAward.Hide();
         _characterUnlock.Hide();
         _summary.Hide();
-        _reveal = null;
+        _revealed = null;
         UpdateFlag();
     }
 
@@ -166,7 +166,7 @@ public sealed partial class RewardService : IDisposable
 
     private void UpdateFlag()
     {
-        bool awaits = _reveal != null || _chestAnimation.AwaitsPlayer || _itemAward.AwaitsPlayer || _tokenAward.AwaitsPlayer
+        bool awaits = _revealed != null || _chestAnimation.AwaitsPlayer || _itemAward.AwaitsPlayer || _tokenAward.AwaitsPlayer
             || _characterUnlock.AwaitsPlayer || _summonUnlocked.AwaitsPlayer || _recipeUnlocked.AwaitsPlayer || _summary.AwaitsPlayer;
         if (awaits != _sequenceInProgress.Value) _sequenceInProgress.Value = awaits;
     }

@@ -10,10 +10,13 @@ public sealed class HeroFoundCondition : GameCondition
 {
     [Authored(Required = true)] private List<CharacterConfig> _anyOf = [];
 
+    /// <summary>Only counts who has not been trained yet: nobody says hello who has long been in the squad.</summary>
+    [Authored] private bool _untrained;
+
     public override Observable<bool> ObserveConditionsMet()
     {
         var roster = Service<CharacterService>();
-        return _anyOf.Select(hero => roster.ObserveState(hero).Select(static state => state.Unlocked)).CombineLatestList()
-            .Select(static found => found.Contains(true)).DistinctUntilChanged();
+        return _anyOf.Select(hero => roster.ObserveState(hero).Select(state => state.Unlocked && (!_untrained || state.Level == 0)))
+            .CombineLatestList().Select(static found => found.Contains(true)).DistinctUntilChanged();
     }
 }

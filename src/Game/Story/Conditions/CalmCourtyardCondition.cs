@@ -1,0 +1,29 @@
+using Engine.Streams;
+using R3;
+using Talvik.DailyRewards;
+using Talvik.GameContexts;
+using Talvik.Tutorials;
+using Talvik.Worlds;
+
+namespace Talvik.Conditions;
+
+/// <summary>
+/// Holds when for a moment nothing has been taught or given in the courtyard: what can wait must not throw out a lesson that begins on arrival,
+/// come between two of a chain, or lie over a gift.
+/// </summary>
+public sealed class CalmCourtyardCondition : GameCondition
+{
+    private static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5);
+
+    public override Observable<bool> ObserveConditionsMet() => Observable.CombineLatest(
+            Service<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB),
+            Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching),
+            new RewardSequenceFinishedCondition().ObserveConditionsMet(),
+            Service<WorldSelectionService>().ObserveUndisturbed(),
+            Service<DailyRewardService>().ObserveDailyRewardScreenModel().Select(static gift => gift == null))
+        .Select(static answers => answers.All(static isCalm => isCalm)).DistinctUntilChanged()
+        .Select(static calm => calm
+            ? Observable.Timer(Moment, StreamTime.Real).Select(static _ => true).Prepend(false)
+            : Observable.Return(false))
+        .Switch().DistinctUntilChanged();
+}
