@@ -51,7 +51,7 @@ public class LayoutTests
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         HashSet<EncounterEvent?> known = [];
-        HashSet<string> blows = [];
+        HashSet<string> blows = [], orders = [];
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
         {
             var runs = Enumerable.Range(0, 20).Select(_ => Generate(play, layout, level)).ToList();
@@ -64,10 +64,13 @@ public class LayoutTests
             Assert.True(first.Count > 2, $"{realm} begins the same at level {level + 1}");
             if (level != 3) Assert.Contains(first, fight => !known.Contains(fight)); // level 4 is a single run, with two talks
             known.UnionWith(first);
-            var miniBosses = runs.SelectMany(static run => run[4].Event!.AllEnemies()).Where(WholeRun.IsMiniBoss).Distinct();
+            orders.Add(string.Join(' ', runs[0].Select(static room => room.Type)));
+            var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss))
+                .SelectMany(static room => room.Event!.AllEnemies()).Where(WholeRun.IsMiniBoss).Distinct();
             string attacks = string.Join(", ", Assert.Single(miniBosses).Attacks.Select(static attack => attack.Name));
             Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
         }
+        Assert.True(orders.Count > 2, $"{realm} always goes on as {string.Join(" or ", orders)}");
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Runs;
 using Talvik.Chests;
 using Talvik.Counters;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Inventory;
@@ -144,7 +145,9 @@ public class RealmProgressTests
         using var play = Spending.Courtyard();
         var house = House(play);
         play.Service<DungeonService>().DebugIncreaseRealmLevel(house);
+        house.DungeonData.Enemies.Add(play.Asset<EnemyConfig>("foes/sir-rattle")); // another one waits already
         Click(play, "tabs/realms", "pages/haunted-house/card");
+        Assert.Distinct(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now()!.Enemies.Select(static foe => foe.Icon));
         Assert.Contains("The Landlord", play.Ui.Read("realm/boss"));
         Assert.Contains("Unlock at realm level 6", play.Ui.Read("realm/paths"));
         Click(play, "foes/all");
