@@ -1,4 +1,6 @@
+using System.Collections.Concurrent;
 using Runs;
+using Talvik.Host;
 
 // From the repository's root.
 string content = Path.GetFullPath("content");
@@ -6,16 +8,17 @@ switch (args)
 {
     case ["any", ..]:
         int count = Number(1, 1000), first = Number(2, 0);
-        var outcomes = new List<string>();
-        for (int seed = first; seed < first + count; seed++)
+        var ends = new ConcurrentBag<string>();
+        WindowlessGame.SideBySide(count, Environment.ProcessorCount, i =>
         {
-            string outcome = AnyRun.Play(content, seed);
-            if (outcome.StartsWith(AnyRun.Wrong, StringComparison.Ordinal)) Console.WriteLine(outcome);
-            outcomes.Add(outcome.Split(' ')[0]);
-            if (outcomes.Count % 50 == 0 || outcomes.Count == count)
-                Console.WriteLine(string.Join(", ", outcomes.CountBy(static end => end)));
-        }
-        return outcomes.Contains(AnyRun.Wrong) ? 1 : 0;
+            string end = AnyRun.Play(content, first + i);
+            if (end.StartsWith(AnyRun.Wrong, StringComparison.Ordinal)) Console.WriteLine(end);
+            ends.Add(end.Split(' ')[0]);
+            if (ends.Count % 50 == 0) Console.WriteLine($"{ends.Count} of {count}");
+            return end;
+        });
+        Console.WriteLine(string.Join(", ", ends.CountBy(static end => end)));
+        return ends.Contains(AnyRun.Wrong) ? 1 : 0;
     case ["ratings", ..]:
         return Ratings.Print(content, runs: Number(1, 400), firstSeed: Number(2, 0)) ? 0 : 1;
     default:

@@ -1,4 +1,3 @@
-using R3;
 using Talvik.Host;
 using Talvik.Roster;
 using Talvik.Settings;
@@ -14,7 +13,7 @@ internal static class Ratings
     /// <returns>Whether each rating wins more often than the one below it.</returns>
     public static bool Print(string content, int runs, int firstSeed)
     {
-        var outcomes = Enumerable.Range(firstSeed, runs).Select(seed => Play(content, seed)).ToList();
+        var outcomes = WindowlessGame.SideBySide(runs, Environment.ProcessorCount, i => Play(content, firstSeed + i));
         List<double> shares = [];
         foreach (var alike in outcomes.OrderBy(static run => run.Rank).GroupBy(static run => run.Rating))
         {

@@ -21,6 +21,10 @@ internal sealed class CrowdMember(Walker walker)
     private Detour _detour = Detour.None;
     private float _height, _impatience, _sinceSearch, _detourLeft;
 
+    /// <summary>The least that ever remained of the way to its present goal.</summary>
+    private float _leastRemaining;
+    private Vector2 _goal;
+
     public Walker Walker { get; } = walker;
     public Vector2 Place { get; private set; }
     public Vector2 Velocity { get; private set; }
@@ -159,9 +163,11 @@ internal sealed class CrowdMember(Walker walker)
         var made = (Place - _start) / seconds;
         if (made.LengthSquared() < Velocity.LengthSquared()) Velocity = made;
 
-        float progress = (Remaining - Walker.RemainingFrom(Place)) / seconds;
-        if (progress < Wish.Length() * 0.25f) _impatience += seconds;
-        else if (!Overlaps) _impatience = Math.Max(0, _impatience - 2 * seconds);
+        float remaining = Walker.RemainingFrom(Place);
+        if (Walker.PathEnd != _goal) (_goal, _leastRemaining) = (Walker.PathEnd, float.PositiveInfinity);
+        if (Remaining - remaining < Wish.Length() * 0.25f * seconds) _impatience += seconds;
+        else if (!Overlaps && remaining < _leastRemaining) _impatience = Math.Max(0, _impatience - 2 * seconds); // to and fro is no progress
+        _leastRemaining = Math.Min(_leastRemaining, remaining);
 
         _sinceSearch += seconds;
         if (!touchedWall || _sinceSearch < LeastSecondsBetweenSearches) return;
