@@ -13,7 +13,11 @@ const string usage = """
     """;
 
 if (Options.Read(args) is not { } options) return Usage.Print(args, usage);
-if (options.Task == Options.Presses) return Presses.Compare(options) ? 0 : 1;
+if (options.Task == Options.Presses)
+{
+    Presses.Compare(options);
+    return 0;
+}
 if (options.Replay)
 {
     string? failure = Seeds.Play(options).Failure;

@@ -8,9 +8,6 @@ namespace Readability;
 /// <summary>The rings on the floor that ask for an answer.</summary>
 internal static class AnnouncedBlows
 {
-    /// <summary>Metres from the middle to the edge; wider ones announce a blow on everybody.</summary>
-    private const float Widest = 4;
-
     /// <returns>For each ring, points all over it as they lie in the picture.</returns>
     public static IEnumerable<Vector2[]> In(FightGame game)
     {
@@ -19,7 +16,7 @@ internal static class AnnouncedBlows
         Vector2[] disc = [.. Enumerable.Range(0, Side * Side)
             .Select(static i => new Vector2(i % Side + 0.5f, i / Side + 0.5f) * 2 / Side - Vector2.One)
             .Where(static point => point.Length() <= 1)];
-        return game.Loop.Scenes.FindAll<GroundSign>().Where(static ring => ring.Transform.WorldScale <= Widest)
+        return game.Loop.Scenes.FindAll<GroundSign>().Where(static ring => ring.Transform.WorldScale <= GroundSign.Widest)
             .Select(ring => disc.Select(point => camera.ToScreen(ring.Transform.ToWorld(point.ToVector3XZ())).AsVector2()).ToArray());
     }
 }

@@ -118,7 +118,7 @@ public sealed class VirtualCamera : Behaviour
         return (weight > 0 ? sum / weight : Transform.Position) + Offset;
     }
 
-    /// <summary>Widens the view as far as needed to show all targets, and moves it aside only where that does not help.</summary>
+    /// <summary>Finds the narrowest view that shows all targets, moved aside for them as little as possible.</summary>
     /// <returns>The view in degrees, and the way in metres.</returns>
     private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {

@@ -22,7 +22,7 @@ internal sealed class CrowdMember(Walker walker)
     private float _height, _impatience, _sinceSearch, _detourLeft;
 
     /// <summary>The least that ever remained of the way to its present goal.</summary>
-    private float _leastRemaining;
+    private float _leastRemaining = float.PositiveInfinity;
     private Vector2 _goal;
 
     public Walker Walker { get; } = walker;

@@ -9,11 +9,10 @@ namespace Engine.Rendering;
 /// </summary>
 public sealed class GroundSign : SpritePainter
 {
-    private const float AboveFloor = 0.082f; // above rugs and rings
-
     /// <summary>Metres from which the edge of a disc may lie outside the picture. The wider it is, the less it colours the floor.</summary>
-    private const float Widest = 4;
+    public const float Widest = 4;
 
+    private const float AboveFloor = 0.082f; // above rugs and rings
     private const float StruckRadius = 0.6f;
 
     [Authored] private Material _material = new();

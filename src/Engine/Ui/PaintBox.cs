@@ -40,7 +40,7 @@ public sealed class PaintBox
         GameLoop.Current.PaintBox ?? throw new InvalidOperationException("Nobody has said where the look of the game lies.");
 
     /// <summary>
-    /// For content that is read before there is a game: it may use no colour or picture that does not exist. Nobody paints with it.
+    /// For content that is read before there is a game: it may use no colour or picture that does not exist.
     /// </summary>
     public static PaintBox? ForContent { get; set; }
 

@@ -49,6 +49,7 @@ public sealed class StoreTests : IDisposable
         string folder = Path.Combine(_folder, "figures");
         var store = new FigureStore(RecipeBook.FromText(Text), FigureProfile.Plain, folder);
         var asked = store.Room("room.it", Vector3.UnitY);
+        SpinWait.SpinUntil(() => asked.Ready.Status >= TaskStatus.Running, TimeSpan.FromSeconds(5)); // a worker is at it
         store.Dispose();
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Assert.True(SpinWait.SpinUntil(() => asked.Ready.IsCompleted, TimeSpan.FromSeconds(30)));

@@ -55,7 +55,7 @@ public class LayoutTests
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
         {
             var runs = Enumerable.Range(0, 20).Select(_ => Generate(play, layout, level)).ToList();
-            if (level > 0) Assert.All(runs, static run => Assert.Distinct(run.Select(static room => room.Scene)));
+            Assert.All(runs, static run => Assert.Distinct(run.Select(static room => room.Scene)));
             Assert.True(runs.DistinctBy(static run => string.Join(' ', run.Select(static room => room.Scene))).Count() > 8);
             var paths = runs[0].SelectMany(static room => room.Transitions.Skip(1)).ToList();
             Assert.Equal(level == 0 ? 0 : level < 5 ? 1 : 2, paths.Count);

@@ -10,10 +10,9 @@ internal static class Presses
 {
     private static readonly string[] Ways = ["nobody presses", "auto-play", "good play"];
 
-    public static bool Compare(Options options)
+    public static void Compare(Options options)
     {
         for (int seed = options.First; seed < options.First + options.Seeds; seed++) Compare(options, seed);
-        return true;
     }
 
     private static void Compare(Options options, int seed)

@@ -18,7 +18,15 @@ internal sealed class LateBuild(Template template, string name, SourceValue writ
             if (_hasBegun) return;
             _hasBegun = true;
             sources.Unfinished.Add(template);
-            AssetDraft.Create(name, written, sources, template)?.Fill();
+            try
+            {
+                AssetDraft.Create(name, written, sources, template)?.Fill();
+            }
+            catch
+            {
+                sources.Unfinished.Clear(); // or nobody would ever be the first again
+                throw;
+            }
             if (sources.Unfinished[0] != template) return;
             sources.Unfinished.ForEach(static built => built.Finish());
             sources.Unfinished.Clear();

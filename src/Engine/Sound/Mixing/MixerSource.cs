@@ -114,7 +114,7 @@ public sealed class MixerSource
     {
         _leaving = default;
         bool isNew = _changed;
-        if (isNew) (_leaving, _head, _changed, Started) = (_head, _ordered, false, chunk);
+        if (isNew) (_leaving, _head, _changed, Started, CrowdShare) = (_head, _ordered, false, chunk, 1);
         (_loop, _pitch) = (Loop, Math.Clamp(Pitch, 0, ClipReader.HighestPitch));
         (_offered, _following) = (_next, _next?.Turn);
         _head.Clip?.NoteUse();

@@ -12,6 +12,9 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle";
     private const string _tintId = "_Tint", _gradientFill = "_GradientFill", _mainTex = "_MainTex";
 
+    /// <summary>From the middle of a hero to the rim of the body, in metres.</summary>
+    private const float Girth = 0.45f;
+
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
 
     [Inject] private readonly CharacterService _characterService = null!;
@@ -59,6 +62,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         foreach (var hero in _characterService.SpawnedCharacters)
         {
             var way = (hero.Transform.Position - Transform.Position) with { Y = 0 };
+            way *= MathF.Max(0, 1 - Girth / MathF.Max(way.Length(), Girth)); // a blow hits whoever stands with one foot in it
             if (!hero.Stats.IsDead && IsValidTarget(hero.Stats) && ability.TargetShape.ContainsPoint(Vector3.Transform(way, ahead)))
                 _abilityEffectArea.Struck.Add(hero.Transform.Position);
         }

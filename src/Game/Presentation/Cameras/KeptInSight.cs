@@ -1,16 +1,13 @@
 using Engine.Cameras;
-using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
+using Engine.Rendering;
 
 namespace Talvik.Presentation.Cameras;
 
 /// <summary>A disc on the floor that the player has to see whole: a fight's camera keeps it in the picture, as it does fighters.</summary>
 public sealed class KeptInSight : Behaviour
 {
-    /// <summary>Wider discs reach beyond any picture.</summary>
-    [Authored] private float _widest = 4;
-
     [Inject] private readonly CameraService _cameraService = null!;
 
     private CameraTarget? _target;
@@ -18,7 +15,7 @@ public sealed class KeptInSight : Behaviour
     protected override void OnStarted()
     {
         float radius = Transform.WorldScale;
-        if (radius <= _widest) _cameraService.Sights.Add(_target = new CameraTarget { Place = Transform, Weight = 0, Radius = radius });
+        if (radius <= GroundSign.Widest) _cameraService.Sights.Add(_target = new CameraTarget { Place = Transform, Weight = 0, Radius = radius });
     }
 
     protected override void OnDestroyed()

@@ -4,7 +4,9 @@ namespace Talvik.Generation;
 
 internal sealed partial class LayoutGenerator
 {
-    /// <summary>Prefers the scenes whose side doors have the themes of the room's authored branches.</summary>
+    /// <summary>
+    /// Prefers the scenes whose side doors have the themes of the room's authored branches, and among them those that the run has not shown yet.
+    /// </summary>
     private DungeonRoomDefinition? ChooseCoreScene(RoomInstance room)
     {
         var (doors, branches) = (room.CoreTransitions.Count, room.BranchTransitions.Count);
@@ -14,7 +16,10 @@ internal sealed partial class LayoutGenerator
         if (best != wanted.Count)
             Log.Error($"Couldn't find room of type {room.Type} and theme {room.Theme} with {doors} transitions and {branches} branch points"
                 + $" matching themes {string.Join(", ", wanted)}");
-        return candidates.Count == 0 ? null : Draw(candidates.FindAll(scene => Score(scene) == best));
+        if (candidates.Count == 0) return null;
+        candidates = candidates.FindAll(scene => Score(scene) == best);
+        var fresh = candidates.FindAll(scene => _coreRooms.Values.All(other => other.RoomScene != scene));
+        return Draw(fresh.Count > 0 ? fresh : candidates);
 
         int Score(DungeonRoomDefinition scene) => wanted.GroupBy(static theme => theme)
             .Sum(same => Math.Min(same.Count(), scene.BranchDoors.Count(door => door.BranchTheme == same.Key)));

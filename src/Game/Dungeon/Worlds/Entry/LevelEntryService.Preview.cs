@@ -116,9 +116,9 @@ public sealed partial class LevelEntryService
 
     private void AddFoes(DungeonPreviewScreenModel model, GeneratedDungeonData level)
     {
-        // Relatives share a portrait, and nobody wants to see one twice.
-        var foes = level.Enemies.Where(foe => foe != level.Boss).DistinctBy(static foe => foe.Icon)
-            .OrderByDescending(static foe => foe.StatsConfig?.MaxHealth).ToList();
+        // Relatives share a portrait, and nobody wants to see one twice: the strongest stands for all.
+        var foes = level.Enemies.Where(foe => foe != level.Boss).OrderByDescending(static foe => foe.StatsConfig?.MaxHealth)
+            .DistinctBy(static foe => foe.Icon).ToList();
         model.OnViewEnemiesClicked = () => ShowEnemyPreviewScreen(foes, "Enemy Lineup");
         model.HasBoss = level.Boss != null;
         model.BossName = level.Boss?.Name ?? "None";

@@ -51,7 +51,11 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
             : CombatService.ObserveAliveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.Id == _enemy!.Id));
         Watch(casters, (caster, group) =>
         {
-            if (caster == null) return;
+            if (caster == null)
+            {
+                if (_enemy != null && CombatService.AllEnemies.Any(foe => foe.Id == _enemy.Id && foe.IsDead)) Complete(); // it fell too soon
+                return;
+            }
             var target = _character != null ? FindEnemy(_forceEnemyTarget) : null;
             group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay))
                 .SelectMany(_ => Observable.EveryUpdate().Prepend(Unit.Default).Where(_ => !IsBusy(caster)).Take(1))
