@@ -133,8 +133,7 @@ public sealed class VirtualCamera : Behaviour
 
         var (from, to) = Room(upper * half, lower * half);
         var (wishFrom, wishTo) = Room(new Vector2(aspect, 1) * half * (1 - 2 * Margin), new Vector2(aspect, 1) * half * (1 - 2 * Margin));
-        var shift = new Vector2(Near(wishFrom.X, wishTo.X, 0), Near(wishFrom.Y, wishTo.Y, 0));
-        shift = Nearest(shift);
+        var shift = Nearest(new Vector2(Near(wishFrom.X, wishTo.X, 0), Near(wishFrom.Y, wishTo.Y, 0)));
         if (LeansOn is { } moment)
         {
             var seen = Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));

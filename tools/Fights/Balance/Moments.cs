@@ -59,7 +59,7 @@ internal sealed class Moments : ITask
 
         public void Step(Fight fight)
         {
-            float[] health = Array.ConvertAll(fight.Heroes, static hero => hero.Stats.Health / hero.Stats.GetMaxHealth());
+            float[] health = Array.ConvertAll(fight.Heroes, static hero => hero.Stats.HealthShare);
             Heaviest = Math.Max(Heaviest, _health.Zip(health, static (before, now) => before - now).DefaultIfEmpty().Max());
             Lowest = Math.Min(Lowest, health.Min());
             _health = health;

@@ -52,7 +52,7 @@ public sealed class GoodPlay : IPlayer
         if (_combat.ShowTimeInstance.Ability != null) return;
 
         (_fight, _heroes) = (fight, Array.FindAll(fight.Heroes, static hero => !hero.Stats.IsDead));
-        float[] health = Array.ConvertAll(_heroes, static hero => hero.Stats.Health / hero.Stats.GetMaxHealth());
+        float[] health = Array.ConvertAll(_heroes, static hero => hero.Stats.HealthShare);
         (_lowest, _average) = (health.Min(), health.Average());
         _left = fight.Foes.Sum(static foe => foe.Health) / fight.Foes.Sum(static foe => foe.GetMaxHealth());
         if (AnswerRing() || Heal() || UseSupercharge() || Summon() || UseAbility()) _deeds.Add(fight.Seconds);

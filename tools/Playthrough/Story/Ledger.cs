@@ -68,12 +68,12 @@ internal sealed class Ledger(Sitting game)
         game.Service<CombatService>().OnHealthChanged.Subscribe(change =>
         {
             if (change.Delta >= 0 || Array.Find(Heroes, hero => hero.Stats == change.Target) is not { } hurt) return;
-            if (hurt.Stats.Health / hurt.Stats.GetMaxHealth() is var share && share < _lowest) (_lowest, _whoIsLowest) = (share, hurt.ID);
+            if (hurt.Stats.HealthShare is var share && share < _lowest) (_lowest, _whoIsLowest) = (share, hurt.ID);
         });
         game.Service<EncounterService>().ObserveEncounterRoomComplete.Where(static room => room.Event != null).Subscribe(room =>
         {
             Fights.Add(new FoughtRoom(room.Event!.AssetName, room.PowerLevel, game.Service<SquadService>().CurrentSquadPowerLevel,
-                game.Played - _began, _lowest, _whoIsLowest, Heroes.Average(static hero => hero.Stats.Health / hero.Stats.GetMaxHealth())));
+                game.Played - _began, _lowest, _whoIsLowest, Heroes.Average(static hero => hero.Stats.HealthShare)));
             game.Note($"-- {Fights[^1]}");
         });
     }

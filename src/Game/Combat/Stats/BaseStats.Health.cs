@@ -52,6 +52,9 @@ public sealed partial class BaseStats
 
     public float GetCurrentHealth() => Health;
 
+    /// <summary>The share of the full health that is left.</summary>
+    public float HealthShare => Health / GetMaxHealth();
+
     public float GetMaxHealth() => GetStatValue(Stat.MaxHealth) * GetStatValue(Stat.MaxHealthMultiplier);
 
     public void SetHealth(float value) => _health.Value = value;

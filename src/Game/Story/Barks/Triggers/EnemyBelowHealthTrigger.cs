@@ -15,7 +15,7 @@ public sealed class EnemyBelowHealthTrigger : BaseTrigger
 
     protected override Observable<Unit> InternalObserveTrigger() => Resolve<CombatService>().ObserveAllEnemies
         .Select(enemies => Array.Find(enemies, enemy => enemy.Id == _enemy.Id)).DistinctUntilChanged()
-        .Select(enemy => enemy?.ObserveHealth.Select(_ => enemy.Health / enemy.GetMaxHealth() <= _healthPercentage).DistinctUntilChanged()
+        .Select(enemy => enemy?.ObserveHealth.Select(_ => enemy.HealthShare <= _healthPercentage).DistinctUntilChanged()
             ?? Observable.Empty<bool>())
         .Switch().AsUnitObservable();
 }
