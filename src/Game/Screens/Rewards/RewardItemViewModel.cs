@@ -122,7 +122,8 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         bool isFull = fill >= 1, isFound = isFull || model.Unlocked;
         _tokenQuantity.Text = model.TextAt(progress);
         (_rankProgressBar.FillAmount, _rankProgressBar.Colour) = (fill, isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour);
-        (_characterIcon.Colour, _characterName.Text) = isFound ? (Colour.White, model.Name) : (Colour.Black, "???");
+        _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
+        _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : "???"; // whom this award brings has just said hello
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;
