@@ -10,6 +10,7 @@ using Talvik.Screens.CombatHud;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.UI;
 
 namespace Game.Tests.Screens;
 
@@ -233,6 +234,17 @@ public class FightControlsTests
         Assert.True(isAuto);
         settings.SetAutoPlayActive(false);
         Assert.NotNull(fight.Play.Ui.TryFind("auto/off"));
+    }
+
+    [Fact]
+    public void What_can_still_be_seen_while_the_picture_fades_can_be_clicked()
+    {
+        using var fight = new QuietFight();
+        var ui = fight.Play.Service<UIService>();
+        ui.FadeToBlack(on: true, instant: false);
+        fight.Play.For(0.2f);
+        fight.Play.Ui.Click("auto");
+        Assert.NotNull(fight.Play.Ui.TryFind("auto/on"));
     }
 
     [Fact]
