@@ -135,8 +135,7 @@ public class Transform
         if (_outdated) return; // then everything below is outdated already
         _outdated = true;
         OnMoved();
-        var children = Object.Children;
-        for (int i = 0; i < children.Count; i++) children[i].Transform.Outdate();
+        foreach (var child in Object.ChildSpan) child.Transform.Outdate();
     }
 
     /// <summary>Whether the place of a child counts from here.</summary>
