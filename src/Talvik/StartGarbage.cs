@@ -7,7 +7,7 @@ namespace Talvik;
 internal static class StartGarbage
 {
     /// <summary>What a start takes, with room for more content, in bytes.</summary>
-    private const long Room = 180_000_000;
+    private const long Room = 80_000_000;
 
     public static void Leave() => GC.TryStartNoGCRegion(Room, disallowFullBlockingGC: true);
 

@@ -59,6 +59,6 @@ internal sealed class FigureSheet(SoundBook book, string? folder)
         Console.WriteLine($"{milliseconds,5:0}  {faults}");
         if (folder == null) return;
         using var file = new WavWriter(Path.Combine(folder, take.Name.Replace('/', '-') + ".wav"), take.Channels);
-        file.Write(Samples.Of(sound, take.Channels).Values);
+        file.Write(Samples.Of(sound, take.Channels).Values.Span);
     }
 }
