@@ -60,6 +60,7 @@ internal sealed class DesktopGame : IDisposable
     /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
     public static void Play(Options options)
     {
+        NativeHeap.GiveBackLargeBlocks();
         var folders = options.Folders;
         var picture = TitleScreen.ReadPicture(folders.Content);
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));

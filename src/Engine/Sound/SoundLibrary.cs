@@ -56,7 +56,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         }
         _cache = new SoundCache(cacheFolder);
         _finding = new WorkQueue(1, "Kept sounds");
-        _rendering = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds", limit: Needed);
+        _rendering = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds", limit: Synthesiser.InterfaceEarly);
         _composing = new WorkQueue(1, "Music", limit: Needed);
 
         // Here, since content that names them may be read later.
@@ -89,7 +89,9 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         return clips.Length > 0 ? clips : throw new KeyNotFoundException($"There is no sound '{sound}'.");
     }
 
-    /// <summary>Begins to render what nobody has asked to hear yet. Until then the start of the game has the processors to itself.</summary>
+    /// <summary>
+    /// Begins to render what is heard later than the very first screen. Until then the start of the game has the processors to itself.
+    /// </summary>
     public void RenderAhead()
     {
         if (_cache != null) _rendering!.Limit = _composing!.Limit = int.MaxValue;
@@ -174,7 +176,8 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 
     private Samples Render(Take take)
     {
-        var samples = Samples.Of(_synthesiser.Render(take), take.Channels);
+        using var sound = _synthesiser.Render(take);
+        var samples = Samples.Of(sound, take.Channels);
         _cache!.Write(take.Name, _synthesiser.Source(take), samples.Values.Span);
         return samples;
     }

@@ -85,7 +85,7 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
-    public async Task While_the_game_starts_only_what_is_to_be_heard_is_rendered()
+    public async Task While_the_game_starts_only_what_is_heard_first_is_rendered()
     {
         using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
         var (knock, thud) = (library.Get("knock/1"), library.Get("thud"));
@@ -195,7 +195,7 @@ public sealed class SoundLibraryTests : IDisposable
         Write("music/march.json", $$"""{ "parts": { "drum": { "play": "drum" } }, "sections": {{sections}} }""");
         float[] heard = [];
         var synthesiser = new Synthesiser(new SoundBook(Recipes)) { PartReady = (_, part) => heard = [.. part.Left] };
-        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march"));
+        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march")).Dispose();
         return [.. heard.Chunk(Waveform.Rate * 12 / 5)];
     }
 
