@@ -10,7 +10,7 @@ namespace Talvik.Screens.Rewards;
 public sealed class ItemAwardScreenViewModel : RewardScreenViewModel<ItemAwardScreenModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
-    [Authored(Required = true)] private Label _quantity = null!;
+    [Authored(Required = true)] private Label _quantity = null!, _name = null!, _use = null!;
 
     /// <summary>Seconds until the screen leaves by itself.</summary>
     [Authored] private float _closeTime = 2;
@@ -22,7 +22,7 @@ public sealed class ItemAwardScreenViewModel : RewardScreenViewModel<ItemAwardSc
     protected override void Show(ItemAwardScreenModel model)
     {
         _icon.Sprite = _rewardIconAssets.GetIcon(model.Type, model.Icon);
-        _quantity.Text = $"+{model.Quantity}";
+        (_quantity.Text, _name.Text, _use.Text) = ($"+{model.Quantity}", model.Name, model.Use);
         CloseAfter(_closeTime);
     }
 }
