@@ -2,6 +2,7 @@ using Engine.Rendering;
 
 namespace Window.Tests;
 
+[Collection(nameof(OwnWindow))]
 public sealed class CloseTests(WindowFixture screen) : IClassFixture<WindowFixture>
 {
     [Fact]

@@ -6,6 +6,7 @@ using Engine.Rendering;
 
 namespace Window.Tests;
 
+[Collection(nameof(OwnWindow))]
 public sealed class DeskTests(WindowFixture screen) : IClassFixture<WindowFixture>
 {
     private readonly DrawList _nothing = new();

@@ -8,6 +8,7 @@ using Engine.Rendering;
 
 namespace Window.Tests;
 
+[Collection(nameof(OwnWindow))]
 public sealed class PictureTests(WindowFixture screen) : IClassFixture<WindowFixture>
 {
     private static readonly PackedFigure Ball = new FigureStore(RecipeBook.FromText("[ball]\nball r=.1 c=#ff0000 em=1 o=0"),

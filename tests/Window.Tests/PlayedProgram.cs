@@ -10,7 +10,12 @@ public sealed class PlayedProgram : IDisposable
     private readonly Process _program;
     private readonly string _folder = Directory.CreateTempSubdirectory("talvik-window-").FullName;
 
-    public PlayedProgram(params string[] options)
+    public PlayedProgram(params string[] options) : this(card: null, options)
+    {
+    }
+
+    /// <param name="card">Where it is heard.</param>
+    public PlayedProgram(SilentCard? card, params string[] options)
     {
         var start = new ProcessStartInfo("dotnet",
             [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), "--steered", "--user", _folder, .. options])
@@ -19,6 +24,7 @@ public sealed class PlayedProgram : IDisposable
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
+        card?.Serve(start);
         _program = Process.Start(start)!;
         _program.ErrorDataReceived += static (_, _) => { };
         _program.BeginErrorReadLine();

@@ -6,6 +6,7 @@ using R3;
 
 namespace Window.Tests;
 
+[Collection(nameof(OwnWindow))]
 public class QuickClickTests
 {
     private static readonly TimeSpan Slowly = TimeSpan.FromSeconds(0.35);

@@ -3,24 +3,17 @@ using System.Runtime.InteropServices;
 
 namespace Window.Tests;
 
-/// <summary>A sound server as on a Linux desktop, whose card nobody hears. Programs that start while it exists play through it.</summary>
-internal sealed class SilentCard : IDisposable
+/// <summary>A sound server as on a Linux desktop, whose card nobody hears.</summary>
+/// <param name="folder">An empty one of its own.</param>
+public sealed class SilentCard(string folder) : IDisposable
 {
-    private const string Program = "pulseaudio", Address = "PULSE_SERVER";
+    private const string Program = "pulseaudio";
 
-    private readonly string _folder;
     private Process? _server;
-
-    /// <param name="folder">An empty one of its own.</param>
-    public SilentCard(string folder)
-    {
-        _folder = folder;
-        Environment.SetEnvironmentVariable(Address, $"unix:{Socket}");
-    }
 
     public static bool IsPossible => Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(static folder => File.Exists($"{folder}/{Program}"));
 
-    private string Socket => Path.Combine(_folder, "socket");
+    private string Socket => Path.Combine(folder, "socket");
 
     public void TurnOn()
     {
@@ -50,16 +43,16 @@ internal sealed class SilentCard : IDisposable
         return MemoryMarshal.Cast<byte, float>(heard.ToArray()).ToArray();
     }
 
-    public void Dispose()
-    {
-        Kill();
-        Environment.SetEnvironmentVariable(Address, null);
-    }
+    /// <summary>Has a program that is about to start play through this card.</summary>
+    public void Serve(ProcessStartInfo program) => program.Environment["PULSE_SERVER"] = $"unix:{Socket}";
+
+    public void Dispose() => Kill();
 
     private Process Start(string program, params string[] options)
     {
         var start = new ProcessStartInfo(program, options) { RedirectStandardOutput = true };
-        start.Environment["HOME"] = start.Environment["PULSE_RUNTIME_PATH"] = _folder;
+        start.Environment["HOME"] = start.Environment["PULSE_RUNTIME_PATH"] = folder;
+        Serve(start);
         return Process.Start(start)!;
     }
 }

@@ -13,7 +13,7 @@ public sealed class SoundTests : IDisposable
     {
         using var card = new SilentCard(_folder);
         card.TurnOn();
-        using var game = new PlayedProgram("--scene", "room");
+        using var game = new PlayedProgram(card, "--scene", "room");
         Assert.True(IsHeard(game, card));
         card.Kill();
         game.Do("wait 2"); // it goes on meanwhile

@@ -4,6 +4,7 @@ using Engine.Rendering;
 
 namespace Window.Tests;
 
+[Collection(nameof(OwnWindow))]
 public class TitleTests
 {
     [Fact]

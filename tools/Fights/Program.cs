@@ -10,6 +10,7 @@ const string usage = """
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
     Fights moments [squads] [first seed]   every mini-boss, whose one great blow each squad has to answer
+    Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
     """;
 
@@ -25,5 +26,6 @@ static ITask? Find(string name) => name switch
     "runs" => new WholeRuns(),
     "odds" => new UnevenRuns(),
     "moments" => new Moments(),
+    "rooms" => new FirstRooms(),
     _ => null,
 };

@@ -44,6 +44,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Pass("path-card/go");
         Look("bag", "extras/bag");
         Pass("loot/panel/close");
+        WaitForLight();
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
         LookAt("victory", "page/victory");
@@ -80,9 +81,11 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
     {
         Pass("haunted-house/card", "squad/play");
         Game.WaitFor(() => Game.Place.Name.StartsWith("scenes/rooms/", StringComparison.Ordinal) && !IsLoading);
-        Game.WaitFor(() => Game.Ui.TryFind("black/sheet") == null);
+        WaitForLight();
         Game.For(0.6f);
     }
+
+    private void WaitForLight() => Game.WaitFor(() => Game.Ui.TryFind("black/sheet") == null);
 
     private void GoOnToSummary()
     {

@@ -70,7 +70,7 @@ public sealed class VirtualCamera : Behaviour
 
     [Inject] private readonly CameraSteps _steps = null!;
 
-    private readonly List<(Vector2 Low, Vector2 High, float Distance)> _parts = [];
+    private readonly Framing _framing = new();
     private Vector3 _middle;
     private float _view;
     private Vector2 _shift;
@@ -122,56 +122,32 @@ public sealed class VirtualCamera : Behaviour
     /// <returns>The view in degrees, and the way in metres.</returns>
     private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {
-        FindParts(eye, rotation);
-        if (_parts.Count == 0) return (FieldOfView, Vector2.Zero);
-        var upper = new Vector2(aspect, (1 - 2 * CoveredAbove) * heightShown);
-        var lower = new Vector2(aspect, (1 - 2 * CoveredBelow) * heightShown);
-        float narrowest = CameraView.HalfHeightOf(FieldOfView), half = MathF.Max(narrowest, CameraView.HalfHeightOf(WidestView));
-        for (float step = (half - narrowest) / 2; step > 0.0005f; step /= 2)
-            half -= Fits(half - step) ? step : 0;
-        if (Fits(narrowest)) half = narrowest;
+        _framing.Begin(new Vector2(aspect, (1 - 2 * CoveredAbove) * heightShown), new Vector2(aspect, (1 - 2 * CoveredBelow) * heightShown));
+        AddTargets(eye, rotation);
+        if (_framing.IsEmpty) return (FieldOfView, Vector2.Zero);
 
-        var (from, to) = Room(upper * half, lower * half);
-        var (wishFrom, wishTo) = Room(new Vector2(aspect, 1) * half * (1 - 2 * Margin), new Vector2(aspect, 1) * half * (1 - 2 * Margin));
-        var shift = Nearest(new Vector2(Near(wishFrom.X, wishTo.X, 0), Near(wishFrom.Y, wishTo.Y, 0)));
+        float usual = CameraView.HalfHeightOf(FieldOfView), widest = MathF.Max(usual, CameraView.HalfHeightOf(WidestView));
+        float narrowest = _framing.NarrowestView(usual, widest);
+        var inside = new Vector2(aspect, 1) * narrowest * (1 - 2 * Margin);
+        var shift = Shift(_framing.Nearest(Vector2.Zero, inside, inside), narrowest);
         if (LeansOn is { } moment)
         {
             var seen = Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
-            shift = Nearest(Vector2.Lerp(shift, new Vector2(seen.X, seen.Y), MomentShare));
-            half = Math.Clamp(HalfFrom(shift), half * (1 - ClosestMoment * MomentShare), half);
+            shift = Shift(Vector2.Lerp(shift, new Vector2(seen.X, seen.Y), MomentShare), narrowest);
+            narrowest *= 1 - ClosestMoment * MomentShare;
         }
-        return (2 * float.RadiansToDegrees(MathF.Atan(half)), shift);
-
-        bool Fits(float half)
-        {
-            var (from, to) = Room(upper * half, lower * half);
-            return from.X <= to.X && from.Y <= to.Y;
-        }
-
-        Vector2 Nearest(Vector2 wish)
-        {
-            var most = new Vector2(MostShift * Distance);
-            return Vector2.Clamp(new Vector2(Near(from.X, to.X, wish.X), Near(from.Y, to.Y, wish.Y)), -most, most);
-        }
-
-        float HalfFrom(Vector2 shift)
-        {
-            float half = 0;
-            foreach (var (low, high, distance) in _parts)
-            {
-                var needed = Vector2.Max((high - shift) / upper, (shift - low) / lower) / distance;
-                half = MathF.Max(half, MathF.Max(needed.X, needed.Y));
-            }
-            return half;
-        }
-
-        static float Near(float from, float to, float wish) => from > to ? (from + to) / 2 : Math.Clamp(wish, from, to);
+        float view = Math.Clamp(_framing.ViewFrom(shift), narrowest, widest); // wider where it may not move far enough aside
+        return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
     }
 
-    /// <summary>Notes what has to be in the picture as the eye sees it: boxes in metres, and how far away they are.</summary>
-    private void FindParts(Vector3 eye, Quaternion rotation)
+    private Vector2 Shift(Vector2 wish, float view)
     {
-        _parts.Clear();
+        var most = new Vector2(MostShift * Distance);
+        return Vector2.Clamp(_framing.Nearest(wish, view), -most, most);
+    }
+
+    private void AddTargets(Vector3 eye, Quaternion rotation)
+    {
         var back = Quaternion.Conjugate(rotation);
         float flat = MathF.Abs(Vector3.Transform(Vector3.UnitZ, rotation).Y); // how much of a circle's depth on the floor is seen
         foreach (var target in Targets)
@@ -181,21 +157,8 @@ public sealed class VirtualCamera : Behaviour
             if (target.Height > 0) Add(place.Position + new Vector3(0, target.Height, 0), 0);
         }
 
-        void Add(Vector3 point, float radius)
-        {
-            var seen = Vector3.Transform(point - eye, back);
-            var (at, reach) = (new Vector2(seen.X, seen.Y), new Vector2(radius, radius * flat));
-            if (seen.Z >= 0.1f) _parts.Add((at - reach, at + reach, seen.Z));
-        }
-    }
-
-    /// <summary>Between which places the eye may stand so that everything lies within these shares of its distance.</summary>
-    private (Vector2 From, Vector2 To) Room(Vector2 upper, Vector2 lower)
-    {
-        var (from, to) = (new Vector2(float.MinValue), new Vector2(float.MaxValue));
-        foreach (var (low, high, distance) in _parts)
-            (from, to) = (Vector2.Max(from, high - upper * distance), Vector2.Min(to, low + lower * distance));
-        return (from, to);
+        void Add(Vector3 point, float radius) =>
+            _framing.Add(Vector3.Transform(point - eye, back), new Vector2(radius, radius * flat));
     }
 
     private Quaternion Tremble()

@@ -46,6 +46,7 @@ internal sealed class Avoidance
     private void NoteObstacles(CrowdMember member, List<CrowdMember> all, ReadOnlySpan<int> near, float horizon)
     {
         _near.Clear();
+        int touching = 0;
         float ownWay = member.Wish.Length() * horizon;
         foreach (int index in near)
         {
@@ -54,8 +55,9 @@ internal sealed class Avoidance
             var offset = other.Place - member.Place;
             float room = (member.Radius + other.Radius) * Math.Min(member.Claim, other.Claim);
             float reach = room + ownWay + other.Velocity.Length() * horizon;
-            if (offset.LengthSquared() < reach * reach)
-                _near.Add(new Obstacle(offset, other.Velocity, offset.LengthSquared() - room * room));
+            if (offset.LengthSquared() >= reach * reach) continue;
+            _near.Add(new Obstacle(offset, other.Velocity, offset.LengthSquared() - room * room));
+            if (_near[^1].Gap <= 0) (_near[touching], _near[^1]) = (_near[^1], _near[touching++]); // most ways end at these at once
         }
     }
 

@@ -6,6 +6,9 @@ public sealed class Crowd
     /// <summary>A walker this near to an occupied goal counts as arrived.</summary>
     internal const float GoalReach = 0.9f;
 
+    /// <summary>Two with no more than this between them stand side by side.</summary>
+    private const float Beside = 0.05f;
+
     /// <summary>After a long frame everyone takes several steps, so that nobody jumps over a wall.</summary>
     private const float LongestStep = 0.05f;
 
@@ -15,6 +18,9 @@ public sealed class Crowd
     private readonly List<CrowdMember> _members = [], _present = [];
     private readonly Neighbours _neighbours = new();
     private readonly Avoidance _avoidance = new();
+
+    /// <summary>The largest radius and the highest speed of all when the step began.</summary>
+    private float _widest, _fastest;
 
     public Floor Floor { get; } = new();
 
@@ -38,21 +44,31 @@ public sealed class Crowd
 
     private void Move(float seconds)
     {
-        _present.Clear();
-        foreach (var member in _members)
-            if (member.Begin()) _present.Add(member);
+        Gather();
         if (seconds > 0)
         {
-            foreach (var member in _present) member.Decide(member.HasPath && Settles(member), seconds);
-            var (widest, fastest) = Measure();
             _neighbours.Note(_present);
+            foreach (var member in _present) member.Decide(member.HasPath && Settles(member), seconds);
             foreach (var member in _present)
-                if (member.LooksAround) member.Take(_avoidance.Choose(member, _present, _neighbours, widest, fastest));
+                if (member.LooksAround) member.Take(_avoidance.Choose(member, _present, _neighbours, _widest, _fastest));
             foreach (var member in _present) member.Advance(seconds);
-            PushApart(widest);
+            PushApart();
             foreach (var member in _present) member.Finish(seconds);
         }
         else foreach (var member in _present) member.Write(seconds);
+    }
+
+    private void Gather()
+    {
+        _present.Clear();
+        _widest = _fastest = 0;
+        foreach (var member in _members)
+        {
+            if (!member.Begin()) continue;
+            _present.Add(member);
+            _widest = Math.Max(_widest, member.Radius);
+            _fastest = Math.Max(_fastest, member.Velocity.Length());
+        }
     }
 
     /// <summary>Whether somebody else stands still on the member's goal, and the member has come as near as it can.</summary>
@@ -60,35 +76,25 @@ public sealed class Crowd
     {
         var goal = member.Walker.PathEnd;
         if (Vector2.Distance(member.Place, goal) > GoalReach) return false;
-        foreach (var other in _present)
+        foreach (int i in _neighbours.Within(member.Radius + _widest + Beside, member.Place))
         {
+            var other = _present[i];
             float room = member.Radius + other.Radius;
             if (other != member && other.Velocity.LengthSquared() < 0.1f
                 && Vector2.Distance(other.Place, goal) < room * (1 - StandingOverlap)
-                && Vector2.Distance(other.Place, member.Place) < room + 0.05f) return true;
+                && Vector2.Distance(other.Place, member.Place) < room + Beside) return true;
         }
         return false;
     }
 
-    private (float Widest, float Fastest) Measure()
-    {
-        float widest = 0, fastest = 0;
-        foreach (var member in _present)
-        {
-            widest = Math.Max(widest, member.Radius);
-            fastest = Math.Max(fastest, member.Velocity.LengthSquared());
-        }
-        return (widest, MathF.Sqrt(fastest));
-    }
-
-    private void PushApart(float widest)
+    private void PushApart()
     {
         _neighbours.Note(_present);
         for (int i = 0; i < _present.Count; i++)
         {
             var member = _present[i];
             if (member.Rests) continue;
-            foreach (int j in _neighbours.Within(member.Radius + widest, member.Place))
+            foreach (int j in _neighbours.Within(member.Radius + _widest, member.Place))
                 if (j > i || _present[j].Rests) PushApart(member, _present[j], i + j); // the others have had their turn
         }
     }

@@ -121,8 +121,8 @@ internal sealed class CrowdMember(Walker walker)
 
     public void Finish(float seconds)
     {
+        if (Rests && _push == Vector2.Zero) return;
         _wasLeftAlone = IsIdle && _push == Vector2.Zero;
-        if (Rests && _wasLeftAlone) return;
         YieldToOthers(seconds);
         bool touchedWall = Place != _start && !StaysOnFloor();
         if (Wish != Vector2.Zero) LearnFromStep(touchedWall, seconds);

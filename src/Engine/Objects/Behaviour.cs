@@ -17,7 +17,7 @@ public abstract class Behaviour
     private List<Routine>? _routines;
 
     public SceneObject Object { get; private set; } = null!;
-    public Transform Transform => Object.Transform;
+    public Transform Transform { get; private set; } = null!;
     public bool IsDestroyed { get; internal set; }
 
     /// <summary>Switches the frames of this behaviour alone.</summary>
@@ -55,7 +55,7 @@ public abstract class Behaviour
     /// <summary>Between the calls of enabled and disabled.</summary>
     internal bool IsOn { get; set; }
 
-    internal void Attach(SceneObject owner) => Object = owner;
+    internal void Attach(SceneObject owner) => (Object, Transform) = (owner, owner.Transform);
 
     /// <summary>Called once, when the object is first active. Others of its tree may not be created yet.</summary>
     protected internal virtual void OnCreated() { }

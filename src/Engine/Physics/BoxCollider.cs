@@ -4,5 +4,9 @@ public sealed class BoxCollider : Collider
 {
     public Vector3 Size = Vector3.One;
 
-    internal override Shape Measure() => new(Transform.World, Center, Size / 2, skin: 0);
+    internal override Shape Measure()
+    {
+        var world = Transform.World;
+        return new Shape(world, Shape.ScaleOf(world), Center, Size / 2, skin: 0);
+    }
 }

@@ -16,6 +16,6 @@ public sealed class CapsuleCollider : Collider
         var scale = Shape.ScaleOf(world);
         float skin = Radius * Math.Max(scale.X, scale.Z);
         float line = scale.Y > 0 ? Math.Max(0, Height / 2 - skin / scale.Y) : 0;
-        return new Shape(world, Center, new Vector3(0, line, 0), skin);
+        return new Shape(world, scale, Center, new Vector3(0, line, 0), skin);
     }
 }

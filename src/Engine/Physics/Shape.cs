@@ -13,10 +13,10 @@ internal readonly struct Shape
 
     private readonly Vector3 _x, _y, _z, _half;
 
+    /// <param name="scale">That of the world matrix, which most need to know before.</param>
     /// <param name="half">Half the size of the box in the object's own space, without the skin.</param>
-    public Shape(in Matrix4x4 world, Vector3 center, Vector3 half, float skin)
+    public Shape(in Matrix4x4 world, Vector3 scale, Vector3 center, Vector3 half, float skin)
     {
-        var scale = ScaleOf(world);
         _x = Axis(world.M11, world.M12, world.M13, scale.X);
         _y = Axis(world.M21, world.M22, world.M23, scale.Y);
         _z = Axis(world.M31, world.M32, world.M33, scale.Z);

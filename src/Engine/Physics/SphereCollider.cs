@@ -8,6 +8,6 @@ public sealed class SphereCollider : Collider
     {
         var world = Transform.World;
         var scale = Shape.ScaleOf(world);
-        return new Shape(world, Center, Vector3.Zero, Radius * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
+        return new Shape(world, scale, Center, Vector3.Zero, Radius * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
     }
 }

@@ -38,7 +38,10 @@ public sealed class Timer
     }
 
     /// <summary>One frame of game time.</summary>
-    public void Update(float speedMultiplier) => Skip(GameTime.Delta * speedMultiplier);
+    public void Update(float speedMultiplier)
+    {
+        if (_timeRemaining > 0) Skip(GameTime.Delta * speedMultiplier);
+    }
 
     public void Skip(float seconds)
     {

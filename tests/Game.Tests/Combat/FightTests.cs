@@ -2,6 +2,8 @@ using Fights;
 using Fights.Anything;
 using Fights.Players;
 using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
 
@@ -20,7 +22,7 @@ public class FightTests
     [Theory]
     [InlineData("dust-bunny", 25)]
     [InlineData("creaky-chair", 28)]
-    [InlineData("sir-rattle", 47)]
+    [InlineData("sir-rattle", 35)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned)
     {
         using var game = new FightGame(Play.Content);
@@ -47,5 +49,32 @@ public class FightTests
         game.For(5);
         var place = foe.Transform.Position - hero.Position;
         Assert.True(place.Z > -0.8f && place.X > -0.8f, $"It stands at {place}.");
+    }
+
+    [Fact]
+    public void A_foe_who_fights_the_tank_skis_into_the_healer()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna", "odell"], ["ski-goblin"], [], Power: 100), seed: 1);
+        var healer = fight.Heroes[1].Stats;
+        game.Until(() => healer.HealthShare < 1, seconds: 15);
+        Assert.Equal(fight.Heroes[0].Stats, fight.Foes[0].Object.Get<TargetTracker>()!.Target);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_boss_whose_greatest_blow_is_stopped_stays_off_guard(bool stopped)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna"], ["landlord"], [], Power: 100), seed: 1);
+        var (boss, offGuard) = (fight.Foes[0], game.Asset<StatusEffect>("statuses/off-guard"));
+        game.For(1);
+        boss.SetHealth(boss.GetMaxHealth() * 0.45f);
+        game.Until(() => boss.StatusEffects!.HasStatusEffect(offGuard), seconds: 15);
+
+        if (stopped) boss.StatusEffects!.AddStatusEffect(new StatusEffectConfig(game.Asset<StatusEffect>("statuses/dizzy"), 1, false, duration: 1), null);
+        game.For(3);
+        Assert.Equal(stopped, boss.StatusEffects!.HasStatusEffect(offGuard));
     }
 }

@@ -90,8 +90,7 @@ public class ParlourTests
         var heroes = Heroes(play);
         var fight = play.Service<CombatService>();
         fight.RegisterShowTimeEvent(heroes[0].Stats, heroes[0].AbilitySet.ActionList[1]);
-        var glued =
-            play.Service<StatusEffectDatabase>().TestStatusEffects.First(row => row.StatusEffect.EffectName == "Glued").StatusEffect;
+        var glued = play.Asset<StatusEffect>("statuses/glued");
         heroes[2].Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(glued, 0, isMultiplier: true, duration: -1), this);
         foreach (var foe in foes) foe.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
         play.For(8); // the caster has cheered and gone on

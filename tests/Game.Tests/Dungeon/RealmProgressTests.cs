@@ -68,7 +68,7 @@ public class RealmProgressTests
         encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
         encounters.SetEventCompletion(true);
         encounters.SetEventCompletion(true);
-        Assert.Equal(("Open old trunks", "1/2"), (tracker.Objective, tracker.ProgressText));
+        Assert.Equal(("Loot treasure rooms", "1/2"), (tracker.Objective, tracker.ProgressText));
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public class ChallengeTests
         play.Restart();
         play.Ui.Click("stickers/challenges");
         play.For(1);
-        Assert.Equal(("1 of 28 done", 4), (play.Ui.Read("week/count"), Screen(play).DailyChallenges.Count));
+        Assert.Equal(("Challenges done: 1", 4), (play.Ui.Read("week/count"), Screen(play).DailyChallenges.Count));
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public class DamageWordingTests
             "CriticalDamage" },
         { "critical, but blocked", Change(-12, new() { Crit = true }, blocked: true), false, "Block", "AvoidDamage" },
         { "missed", Change(0, new() { Missed = true, Delta = -12 }), true, "Miss", "AvoidDamage" },
-        { "soaked, but unharmed", Change(0, new() { Delta = -12 }), false, "0", "RegularDamage" },
+        { "taken by a shield", Change(0, new() { Delta = -12 }), false, "Shield", "AvoidDamage" },
         { "burning", Change(-4, new() { StatusEffect = new StatusEffect() }), true, "4", "StatusEffect" },
         { "healed", Change(30, new() { Delta = 30 }, applied: 8), true, "+30", "Heal" },
         { "healed in vain", Change(30, new() { Delta = 30 }, applied: 0), true, "", null },

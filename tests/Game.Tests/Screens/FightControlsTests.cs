@@ -161,7 +161,7 @@ public class FightControlsTests
         fight.Play.For(1);
         panel.Active = true;
         fight.Play.For(0.3f);
-        Assert.Equal("Soaked", fight.Play.Ui.Read(panel.Find("news")!));
+        Assert.Equal("Defence down", fight.Play.Ui.Read(panel.Find("news")!));
         var sign = Assert.Single(panel.GetAllBelow<StatusEffectViewModel>());
         Assert.Equal(QuietFight.Asset<StatusEffect>("statuses/soaked").EffectIcon, sign.Object.Find("icon")!.Get<Image>()!.Sprite);
 

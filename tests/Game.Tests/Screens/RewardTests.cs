@@ -62,7 +62,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins to pay with", _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Ui.Click(Summary + Continue);
 
         Assert.Null(_play.Ui.TryFind(Summary));
@@ -116,7 +116,7 @@ public sealed class RewardTests
         Rewards.ShowRewardsScreen(Award(Items("gem", 1), Items("dust", 1)), true, true, true, () => answered.Add("shop"));
         Rewards.ShowRewardsScreen(Award(Tokens("vex", 1)), cleared: false, hideOnComplete: false, true, () => answered.Add("run"));
         _play.For(1);
-        Assert.Equal("x1 Gem x1 Dust Continue Rewards", _play.Ui.Read(Summary));
+        Assert.Equal("x1 Gem for the shop x1 Dust for potions Continue Rewards", _play.Ui.Read(Summary));
 
         _play.Ui.Click(Summary + Continue);
         _play.For(2);

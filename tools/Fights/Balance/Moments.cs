@@ -1,3 +1,4 @@
+using Engine.Content;
 using Fights.Players;
 using Talvik.Encounters;
 
@@ -33,18 +34,19 @@ internal sealed class Moments : ITask
         from foes in game.Assets.All<EncounterEvent>()
         where foes.AllEnemies().Any(WholeRun.IsMiniBoss)
         from isAuto in (bool[])[true, false]
-        select Play(game, foes, seed, isAuto);
+        select Play(game, foes, seed, isAuto, Odds);
 
-    private static Outcome Play(FightGame game, EncounterEvent foes, int seed, bool isAuto)
+    /// <param name="odds">The room's power beside the squad's.</param>
+    internal static Outcome Play(FightGame game, EncounterEvent foes, int seed, bool isAuto, float odds)
     {
         var random = new Random(seed);
         var squad = WholeRun.DrawSquad(game, random);
         int level = random.Next(HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
-        var fight = Fight.First(game, squad, foes, seed, Odds);
+        var fight = Fight.First(game, squad, foes, seed, odds);
         var player = new Watcher(isAuto ? new AutoPlay(game) : new GoodPlay(game));
         fight.Play(player, Longest);
-        string foe = foes.AllEnemies().First(WholeRun.IsMiniBoss).AssetName;
+        string foe = (foes.AllEnemies().FirstOrDefault(WholeRun.IsMiniBoss) as Asset ?? foes).AssetName;
         return new Outcome(foe, isAuto, fight.Seconds, player.Heaviest, player.Lowest, fight.Health, fight.IsWon,
             fight.Ledger.RingsStopped, fight.Ledger.RingsStopped + fight.Ledger.RingsLanded);
     }
@@ -67,5 +69,5 @@ internal sealed class Moments : ITask
         }
     }
 
-    private sealed record Outcome(string Foe, bool IsAuto, float Seconds, float Heaviest, float Lowest, float Left, bool IsWon, int Stopped, int Rings);
+    internal sealed record Outcome(string Foe, bool IsAuto, float Seconds, float Heaviest, float Lowest, float Left, bool IsWon, int Stopped, int Rings);
 }

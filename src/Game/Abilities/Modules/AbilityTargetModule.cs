@@ -66,6 +66,9 @@ public partial class AbilityTargetModule : AbilityModule
 
     public AbilityTargetType TargetType => _targetType;
     public float MaxRange => _maxRange;
+
+    /// <summary>Whether it says whom it likes best, instead of taking the most obvious.</summary>
+    public bool HasPreference => _targetPriortyList is not [.., AutoTargetPriority.MostObvious];
     public LayerMask TargetLayerMask => _targetLayerMask;
 
     /// <summary>Where the present cast lands.</summary>

@@ -74,7 +74,7 @@ public abstract class EnemyController : Behaviour
             var ability = AbilitySet.ActionList[i];
             if (ability.Type == AbilityType.PassiveAbility) continue;
             if (distance > ability.MaxRange * ability.MaxRange) Approach(target, ability);
-            else if (AbilitySet.TryAbility(ability, target))
+            else if (AbilitySet.TryAbility(ability, Aim(ability, target)))
             {
                 Movement.CancelNavigation();
                 return;
@@ -86,6 +86,10 @@ public abstract class EnemyController : Behaviour
     protected virtual void Approach(BaseStats target, Ability ability)
     {
     }
+
+    /// <summary>What is meant for somebody, such as a healer, is aimed there. All else strikes the one who is fought.</summary>
+    private static BaseStats Aim(Ability ability, BaseStats target) =>
+        ability.TargetModule.HasPreference && ability.CanCast(target) ? ability.TargetModule.CheckForTarget() ?? target : target;
 
     private void TurnTo(BaseStats target)
     {

@@ -49,7 +49,8 @@ public sealed class StagePlace : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private readonly List<Vector2> _others = [];
+    private readonly List<Vector2> _foes = [];
+    private readonly List<(Vector2 Place, float Radius)> _heroes = [];
     private BaseStats _stats = null!;
     private TargetTracker _targetTracker = null!;
     private AbilitySet _abilitySet = null!;
@@ -86,7 +87,7 @@ public sealed class StagePlace : Behaviour
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         bool stays = _movement.NavigationTarget is not { } goal || goal == _place;
         var taken = (_movement.NavigationTarget ?? Transform.Position).ToVector2XZ();
-        FindOthers(centre, MathF.Max(distance, Vector2.Distance(taken, centre)) + 2 * _movement.Radius);
+        NoteOthers(centre, MathF.Max(distance, Vector2.Distance(taken, centre)) + 2 * _movement.Radius);
         float least = stays ? Fault(taken, centre, ahead) + (HasRoom(taken) ? 0 : InProps) - LeastGain : float.MaxValue;
         Vector3? best = null;
         for (int i = 0; i < Places && least > 0; i++)
@@ -99,14 +100,17 @@ public sealed class StagePlace : Behaviour
         return best;
     }
 
-    /// <summary>Notes where the other foes are that could be in the way, so that not each place is compared with all of them.</summary>
-    private void FindOthers(Vector2 centre, float reach)
+    /// <summary>Notes where the heroes are, and the other foes that could be in the way: each place is compared with them.</summary>
+    private void NoteOthers(Vector2 centre, float reach)
     {
-        _others.Clear();
+        _heroes.Clear();
+        foreach (var hero in _characterService.SpawnedCharacters)
+            if (!hero.Stats.IsDead) _heroes.Add((hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius));
+        _foes.Clear();
         foreach (var foe in _combatService.ActiveEnemies)
         {
             var place = foe.Transform.Position.ToVector2XZ();
-            if (foe != _stats && Vector2.Distance(place, centre) < reach) _others.Add(place);
+            if (foe != _stats && Vector2.Distance(place, centre) < reach) _foes.Add(place);
         }
     }
 
@@ -118,16 +122,15 @@ public sealed class StagePlace : Behaviour
             + HeroesSide * MathF.Max(0, ahead.Y * facing.X - ahead.X * facing.Y) // the left one
             + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead));
         float shade = Shade * (_stats.HealthBarPosition.Position.Y - Transform.Position.Y - HeroHeight / 2);
-        foreach (var hero in _characterService.SpawnedCharacters)
+        foreach (var (hero, radius) in _heroes)
         {
-            if (hero.Stats.IsDead) continue;
-            var way = hero.Transform.Position.ToVector2XZ() - place;
+            var way = hero - place;
             float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
             if (behind > 0 && behind < shade && aside < _movement.Radius) fault++;
-            else if (way.Length() < _movement.Radius + hero.Movement.Radius) fault += Crowded;
+            else if (way.Length() < _movement.Radius + radius) fault += Crowded;
         }
-        foreach (var other in _others)
-            if (Vector2.Distance(other, place) < 2 * _movement.Radius) fault += Crowded;
+        foreach (var foe in _foes)
+            if (Vector2.Distance(foe, place) < 2 * _movement.Radius) fault += Crowded;
         return fault;
     }
 

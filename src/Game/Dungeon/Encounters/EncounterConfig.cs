@@ -63,6 +63,9 @@ public sealed class EncounterConfig : Asset
         ? DoorTransitionMapping.FirstOrDefault(entry => entry.Key.DoorId == door.DoorId).Value
         : null;
 
+    /// <summary>Nobody waits there for a fight.</summary>
+    public bool IsPeaceful => Event == null;
+
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 
     /// <summary>The number of slots in both rows, empty ones too.</summary>

@@ -30,6 +30,9 @@ public sealed class NavigationButtonModel
     /// <summary>Power of the path's strongest room.</summary>
     public int PowerLevel;
 
+    /// <summary>No fight waits there, so there is nothing that could be hard.</summary>
+    public bool IsPeaceful;
+
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;
     public OnNavigationButtonClicked? OnClicked;
@@ -41,6 +44,7 @@ public sealed class NavigationButtonModel
         HasQuest = path.Exists(static room => room.IsQuestRoom);
         RealmLevelRequired = path.FindLast(static room => room.EvolutionLevelRequired != null)?.EvolutionLevelRequired;
         PowerLevel = path.Select(static room => room.PowerLevel).Append(0).Max();
+        IsPeaceful = path.TrueForAll(static room => room.IsPeaceful);
         CurrentPowerLevel = partyPower;
         Rooms = path.ConvertAll(static room => new Room(room.Type));
 

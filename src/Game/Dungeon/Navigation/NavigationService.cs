@@ -148,7 +148,8 @@ public sealed class NavigationService : IDisposable
     private NextEncounterWorldModel CreateMarker(EncounterConfig? room, int squadPower)
     {
         var assets = room == null ? default : _encounterAssetConfig.GetEncounterAssets(room.Type, room.Locked, room.IsBranch);
-        return new NextEncounterWorldModel(assets.Icon, assets.Colour, room?.PowerLevel ?? 0, squadPower, room?.Locked ?? false);
+        int? power = room is { IsPeaceful: true } ? null : room?.PowerLevel ?? 0;
+        return new NextEncounterWorldModel(assets.Icon, assets.Colour, power, squadPower, room?.Locked ?? false);
     }
 
     private void ChooseAutomatically(List<Door> doors)

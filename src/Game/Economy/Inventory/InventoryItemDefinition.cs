@@ -14,6 +14,9 @@ public class InventoryItemDefinition : Asset
     /// <summary>What a single one is called, if the name is that of many.</summary>
     public string? SingleName;
 
+    /// <summary>What it is good for, in two or three words.</summary>
+    public string Use = "";
+
     /// <summary>The item's category in the inventory.</summary>
     public InventoryItemType Type;
     public Sprite? Icon;

@@ -60,7 +60,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     [Authored(Required = true)] private SceneObject _itemLayout = null!;
     [Authored(Required = true)] private Image _itemIcon = null!;
     [Authored(Required = true)] private Label _itemQuantity = null!;
-    [Authored(Required = true)] private Label _itemName = null!;
+    [Authored(Required = true)] private Label _itemName = null!, _itemUse = null!;
 
     /// <summary>Takes the rarity's colour.</summary>
     [Authored(Required = true)] private Image _itemNamePanel = null!;
@@ -84,6 +84,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _itemLayout.Active = model.Layout == RewardItemModel.RewardLayout.Item;
         _characterIcon.Sprite = _summonIcon.Sprite = _itemIcon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
         _summonName.Text = _itemName.Text = model.Name;
+        _itemUse.ShowUnlessEmpty(model.Use);
         (_levelText.Text, _powerLevelText.Text) = (NumberTexts.Of(model.Level + 1), NumberTexts.Of(model.PowerLevel));
         _tokenGain.Text = $"+{model.GainedTokens}";
         _summonBackground.Colour = model.Element?.Colour ?? _noElementColour;
@@ -122,7 +123,8 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         bool isFull = fill >= 1, isFound = isFull || model.Unlocked;
         _tokenQuantity.Text = model.TextAt(progress);
         (_rankProgressBar.FillAmount, _rankProgressBar.Colour) = (fill, isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour);
-        (_characterIcon.Colour, _characterName.Text) = isFound ? (Colour.White, model.Name) : (Colour.Black, "???");
+        _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
+        _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : "???"; // whom this award brings has just said hello
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;

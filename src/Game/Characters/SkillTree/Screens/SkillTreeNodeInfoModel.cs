@@ -23,7 +23,7 @@ public class SkillTreeNodeInfoModel
         else if (modifiers is [var modifier, ..])
         {
             (NodeName, NodeType) = (modifier.Name, "Supercharge Ability Modifier");
-            (NodeDescription, NodeNextLevelDescription) = (modifier.Description, modifier.NextLevelDescription);
+            (NodeDescription, NodeNextLevelDescription) = (AbilityNumbers.FillIn(modifier.Description, modifier.Module), modifier.NextLevelDescription);
         }
     }
 

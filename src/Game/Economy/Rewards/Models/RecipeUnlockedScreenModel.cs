@@ -15,5 +15,5 @@ public sealed class RecipeUnlockedScreenModel(PotionRecipe recipe) : RewardScree
     public string PotionType = recipe.Result.PotionType?.Name ?? "";
     public List<ItemQuantityModel> Ingredients = [.. recipe.Ingredients.Select(item => new ItemQuantityModel(item, 1))];
     public string AbilityName = recipe.Result.Ability?.BaseModule?.Name ?? "";
-    public string AbilityDescription = recipe.Result.Ability?.BaseModule?.Description ?? "";
+    public string AbilityDescription = recipe.Result.Ability?.Description ?? "";
 }

@@ -28,11 +28,15 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>The level, counted from 0.</summary>
     public int Level;
     public string Name = "";
+
+    /// <summary>What an item is good for.</summary>
+    public string Use = "";
     public int PowerLevel;
     public Action? OnClicked;
 
     public RewardItemModel(InventoryItemDefinition item, int quantity) =>
-        (Icon, RarityColour, Name, Quantity) = (item.Icon, item.Rarity?.Colour ?? NoRarity, item.NameOf(quantity), quantity);
+        (Icon, RarityColour, Name, Use, Quantity) =
+            (item.Icon, item.Rarity?.Colour ?? NoRarity, item.NameOf(quantity), item.Use, quantity);
 
     public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState)
         : base(character, previousState, newState)

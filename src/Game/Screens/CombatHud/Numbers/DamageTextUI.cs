@@ -14,7 +14,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>One damage or heal number, which flies up from its target.</summary>
 public sealed class DamageTextUI : Behaviour
 {
-    public const string MISS = "Miss", BLOCK = "Block";
+    public const string MISS = "Miss", BLOCK = "Block", SHIELD = "Shield";
 
     /// <summary>The tags of the tweens in both collections.</summary>
     public const string REGULAR_DAMAGE = "RegularDamage", EFFECTIVE_DAMAGE = "EffectiveDamage", INEFFECTIVE_DAMAGE = "InffectiveDamage",

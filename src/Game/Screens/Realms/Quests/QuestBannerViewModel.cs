@@ -29,6 +29,9 @@ public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
         var revealed = fades.SkipWhile(static black => black == 0).Where(static black => black == 0).Take(1);
         Keep(_questService.ObserveQuestBannerModel().Select(model => revealed.Select(_ => model).Prepend((QuestBannerModel?)null)).Switch()
             .Subscribe(model => Model = model));
+
+        // A treasure counts while the banner is on its way, and a number that differs from the tracker's looks wrong.
+        Keep(_questService.ObserveCurrentRealmQuestModel().Subscribe(tracker => _valueText.Text = tracker?.ProgressText ?? ""));
     }
 
     protected override void OnModelChanged()
@@ -36,7 +39,6 @@ public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
         _animator.Stop();
         if (!ShowOrHide()) return;
         ShowObjective(Model);
-        _valueText.Text = Model.ProgressText;
         _animator.Play();
         _audioService?.PlaySFX(_sound);
     }

@@ -60,6 +60,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         var tier = _characterDifficultyTierConfig.GetDifficultyTier(path.CurrentPowerLevel, path.PowerLevel);
         _powerLevelText.Colour = _difficultyText.Colour = _difficultyBar.Colour = _difficultyArrow.Colour = tier.TierColour;
         _difficultyText.Text = tier.TierName ?? "";
+        _difficultyBar.Object.Active = !path.IsPeaceful;
         _roomText.Text = path.Rooms is [var room] ? _roomNames[room.RoomType] : $"{path.Rooms.Count} rooms";
         (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
         _questIcon.Active = path.HasQuest;

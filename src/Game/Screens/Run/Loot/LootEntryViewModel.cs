@@ -29,7 +29,7 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
         _icon.Sprite = _rewardIconAssets.GetIcon(loot.IconType, loot.Icon);
         var face = loot.Hero is { } hero && _characterService.State(hero).Unlocked ? hero.Icon : null;
         (_icon.Object.Active, _hero.Object.Active, _hero.Sprite) = (face == null, face != null, face);
-        string name = loot.Hero != null && face == null ? "???" : loot.Name;
+        string name = loot.Hero != null && face == null ? "Hero tokens" : loot.Name;
         (_name.Text, _background.Colour, _quantity.Text) = (name, loot.BGColour, $"x{loot.Quantity}");
     }
 }

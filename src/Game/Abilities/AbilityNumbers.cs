@@ -1,0 +1,48 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Engine.Content;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>
+/// Writes an ability's own numbers into its text, so that each level of a skill tells what it does itself. "{duration}" becomes the first
+/// field of that name in its modules, "{shieldValue %}" a share, and "{modifier change}" how far a factor is from 1, in percent.
+/// </summary>
+public static partial class AbilityNumbers
+{
+    /// <param name="owner">An ability or a module.</param>
+    public static string FillIn(string text, object owner) =>
+        Quotes().Replace(text, quote => Find(owner, quote.Groups["field"].Value) is { } number
+            ? Write(number, quote.Groups["form"].Value)
+            : quote.Value);
+
+    private static string Write(float number, string form) => form switch
+    {
+        "%" => $"{MathF.Round(number * 100)} %",
+        "change" => $"{MathF.Round(MathF.Abs(number - 1) * 100)} %",
+        _ => number.ToString("0.##", CultureInfo.InvariantCulture),
+    };
+
+    private static float? Find(object owner, string name)
+    {
+        foreach (var field in AuthoredField.Of(owner.GetType()))
+        {
+            object? value = field.Field.GetValue(owner);
+            float? found = value switch
+            {
+                int or float when field.Name == name => Convert.ToSingle(value, CultureInfo.InvariantCulture),
+                AbilityModule or StatusEffectConfig => Find(value, name),
+                IEnumerable modules and not string => modules.OfType<AbilityModule>().Select(module => Find(module, name))
+                    .FirstOrDefault(static number => number != null),
+                _ => null,
+            };
+            if (found != null) return found;
+        }
+        return null;
+    }
+
+    [GeneratedRegex(@"\{(?<field>\w+)( (?<form>%|change))?\}")]
+    private static partial Regex Quotes();
+}

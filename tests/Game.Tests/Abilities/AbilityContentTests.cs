@@ -1,0 +1,63 @@
+using Engine.Content;
+using Engine.Physics;
+using Game.Tests.Economy;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Inventory;
+using Talvik.Roster;
+using Talvik.SkillTree;
+
+namespace Game.Tests.Abilities;
+
+/// <summary>What abilities tell and show is what they do.</summary>
+public sealed class AbilityContentTests : IDisposable
+{
+    private readonly Play _play = Spending.Services();
+    private readonly ContentLibrary _content;
+
+    public AbilityContentTests() => _content = _play.Service<ContentLibrary>();
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Texts_quote_only_numbers_that_their_abilities_have()
+    {
+        var skills = _content.All<CharacterConfig>().SelectMany(hero => Nodes(hero.SkillTree!)).ToList();
+        string[] texts = [
+            .. _content.All<Ability>().Concat(skills.Select(skill => skill.Ability).OfType<Ability>()).Select(ability => ability.Description),
+            .. _content.All<PotionItemDefinition>().Select(potion => potion.Ability!.Description),
+            .. skills.Select(skill => new SkillTreeNodeInfoModel(null!, skill.Ability, skill.AbilityModifiers).NodeDescription)];
+        Assert.True(texts.Length > 100);
+        Assert.All(texts, text => Assert.DoesNotContain("{", text));
+    }
+
+    [Fact]
+    public void Each_level_of_a_skill_tells_its_own_numbers()
+    {
+        var levels = _content.Get<CharacterConfig>("characters/rook").SkillTree!.Branches[0].SkillTreeNodes;
+        Assert.Equal(["defence +40 for 12 s.", "defence +40 for 18 s.", "defence +70 for 18 s."],
+            levels.Select(level => level.Ability!.Description.Split(": ")[1]));
+    }
+
+    [Fact]
+    public void A_ring_is_as_wide_as_the_blast_that_it_announces()
+    {
+        var blows = _content.All<EntityConfig>().SelectMany(fighter => fighter.Attacks).Where(static attack => Effects(attack.OnChannelModules).Any(IsRing))
+            .SelectMany(blow => Effects(blow.OnCastModules).Select(static effect => effect.Object.Get<SphereCollider>()).OfType<SphereCollider>()
+                .Select(blast => (blow.Name, Ring: Shape(blow).SecondaryMeasurement, Blast: blast.Radius)))
+            .ToList();
+        Assert.True(blows.Count > 20);
+        Assert.All(blows, static blow => Assert.True(blow.Ring == blow.Blast, blow.ToString()));
+    }
+
+    private static AbilityShape Shape(Ability ability) => (AbilityShape)AuthoredField.Of(ability.TargetModule.GetType())
+        .Single(static field => field.Name == "targetShape").Field.GetValue(ability.TargetModule)!;
+
+    private static bool IsRing(AbilityVisualEffect effect) => effect is AbilityCircularTelegraph;
+
+    private static IEnumerable<AbilityVisualEffect> Effects(List<AbilityModule> modules) =>
+        modules.OfType<AbilityVisualEffectModule>().Select(static module => module.Effect);
+
+    private static IEnumerable<SkillTreeNode> Nodes(SkillTreeDefinition tree) =>
+        tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier).SelectMany(static branch => branch.SkillTreeNodes);
+}

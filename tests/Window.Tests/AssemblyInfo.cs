@@ -1,2 +1,0 @@
-// All tests share one window.
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
