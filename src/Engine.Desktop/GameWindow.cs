@@ -79,6 +79,12 @@ public sealed class GameWindow : IDisposable
         if (FrameRate is { } most) WaitUntil(_pace.Next(most));
     }
 
+    /// <summary>
+    /// One more step towards drawing the world, such as a shader. Each picture that is shown takes one too. False if there is none to take
+    /// now.
+    /// </summary>
+    public bool GetReady() => Renderer.GetReady(_target);
+
     /// <summary>Shows the last frame once more, with as little work as possible.</summary>
     internal void ShowAgain(DrawList frame)
     {

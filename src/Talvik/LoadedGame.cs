@@ -21,12 +21,12 @@ internal sealed record LoadedGame(GameContent Content, GameHost Game, SoundOutpu
     {
         var loop = new GameLoop(start: null); // first, so that the game hears of what goes wrong while it loads and renders
         var content = GameContent.Load(folders.Content, folders.Cache, checksAll: HasChanged(folders.Content));
-        var scenes = Task.Run(() => Array.ForEach(FirstScenes, scene => content.Assets.Get<Template>(scene).Build()));
+        Task.Run(() => Array.ForEach(FirstScenes, scene => content.Assets.Get<Template>(scene).Build())).Detach();
         content.Look.Pictures.ReadAhead();
         var game = new GameHost(content, loop, new HostOptions { Folders = folders, Figures = quality.Figures });
-        scenes.GetAwaiter().GetResult();
         bool isNewPlayer = !File.Exists(Path.Combine(folders.User, SaveService.SaveFileName)); // who begins in a realm
-        if (!isNewPlayer) FirstStart.BuildFigures(content.Assets.Get<Template>(Courtyard), game.Container.Resolve<FigureStore>());
+        var (courtyard, figures) = (content.Assets.Get<Template>(Courtyard), game.Container.Resolve<FigureStore>());
+        if (!isNewPlayer) Task.Run(() => FirstStart.BuildFigures(courtyard, figures)).Detach(); // the game boots meanwhile
         var sound = new SoundOutput(game.Mixer.Fill);
         StartGarbage.LeaveNoLonger();
         return new LoadedGame(content, game, sound);

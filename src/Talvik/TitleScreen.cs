@@ -23,12 +23,12 @@ internal sealed class TitleScreen
     private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(300, 78, 476, 120);
 
     /// <summary>
-    /// Seconds for which it stands alone at least. It stays behind the boot, which takes a third of a second more: long enough to be seen.
+    /// Milliseconds for which it stands alone at least. It stays behind the boot, which takes a third of a second more: long enough to be seen.
     /// </summary>
-    private const float LeastTime = 0.4f;
+    private const int LeastTime = 400;
 
-    /// <summary>Nothing moves, and the processor has better things to do.</summary>
-    private const int FrameRate = 30;
+    /// <summary>Nothing moves, and the processor has better things to do than to draw this again and again.</summary>
+    private static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1.0 / 30);
 
     private readonly string _content;
     private readonly GameWindow _window;
@@ -43,7 +43,6 @@ internal sealed class TitleScreen
     {
         (_window, _content) = (window, content);
         Picture = new Backdrop(picture.GetAwaiter().GetResult());
-        _window.FrameRate = FrameRate;
         Frame();
         _scale = GameScreen.ScaleOf(new Vector2(window.Width, window.Height));
     }
@@ -55,11 +54,21 @@ internal sealed class TitleScreen
 
     public static Task<Texture> ReadPicture(string content) => Task.Run(() => PictureFile.Read(Path.Combine(content, PictureName)));
 
-    /// <summary>Stands there until the work is done, however soon that is, or the player has closed the window.</summary>
+    /// <summary>
+    /// Stands there until the work is done, however soon that is, or the player has closed the window. Meanwhile the window gets ready to
+    /// draw the world.
+    /// </summary>
     public void ShowDuring(Task work)
     {
         _hints = Task.Run(PaintHints);
-        while ((!work.IsCompleted || _clock.Elapsed.TotalSeconds < LeastTime) && _window.IsOpen) Frame();
+        var end = Task.WhenAll(work, Task.Delay(LeastTime));
+        while (!end.IsCompleted && _window.IsOpen)
+        {
+            Frame();
+            var next = _clock.Elapsed + FrameTime;
+            for (TimeSpan left; !end.IsCompleted && (left = next - _clock.Elapsed) > TimeSpan.Zero;)
+                if (!_window.GetReady()) Task.WaitAny([end], left);
+        }
     }
 
     /// <summary>They hold a page of painted pictures, in memory and on the graphics card.</summary>
@@ -84,7 +93,7 @@ internal sealed class TitleScreen
     {
         var texts = ContentLibrary.Load(Path.Combine(_content, "hints"), [typeof(GameHintDatabase).Assembly]).Get<GameHintDatabase>("game")
             .GetHints(HintContext.SplashScreen);
-        var box = new PaintBox(_content);
+        var box = new PaintBox(_content, pageSize: 1024);
         return texts.ConvertAll(text =>
         {
             var quads = new QuadList();

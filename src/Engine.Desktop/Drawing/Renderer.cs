@@ -43,15 +43,16 @@ public sealed class Renderer
         DrawAgain(list, target);
     }
 
-    /// <summary>One more step towards drawing the world without a hitch. Spoils what is on the target.</summary>
-    internal void GetReady(RenderTarget target)
+    /// <summary>
+    /// One more step towards drawing the world without a hitch; false if there is none to take now. Spoils what is on the target.
+    /// </summary>
+    internal bool GetReady(RenderTarget target)
     {
+        if (_passes.AreReady && _stages != null) return (_warmUp ??= new WarmUp(_passes, _stages, _store)).Next(target);
         if (!_passes.AreReady) _passes.BuildNext();
-        else if (_stages == null)
-        {
-            if (_masks.IsCompleted) _stages = BuildStages();
-        }
-        else if (_warmUp?.IsDone != true) (_warmUp ??= new WarmUp(_passes, _stages, _store)).Next(target);
+        else if (_masks.IsCompleted) _stages = BuildStages();
+        else return false;
+        return true;
     }
 
     /// <summary>Draws the same list once more, from what already lies on the graphics card.</summary>

@@ -15,21 +15,22 @@ internal sealed class WarmUp(WorldPasses passes, StagePainter painter, CardStore
     private readonly StageView _view = MakeView();
     private readonly StageCalls _calls = new();
     private int _done;
+    private bool _isDone;
 
-    public bool IsDone { get; private set; }
-
-    /// <summary>The picture must be cleared afterwards.</summary>
-    public void Next(RenderTarget target)
+    /// <summary>Draws, so that the picture must be cleared afterwards; false if there is nothing to draw now.</summary>
+    public bool Next(RenderTarget target)
     {
+        if (_isDone) return false;
         _calls.Read(_view, Speck, target.Height, passes, store);
-        if (_calls.Solids.Count == 0) return; // its mesh is still on its way
+        if (_calls.Solids.Count == 0) return false; // its mesh is still on its way
         int solids = _calls.Solids.Count, all = solids + _calls.Fading.Count;
         KeepOnly(_calls.Solids, _done);
         KeepOnly(_calls.Fading, _done - solids);
         if (_done > 0) _calls.Shadows.Clear();
         target.Clear();
         painter.Draw(_calls, target, Speck, Speck);
-        IsDone = ++_done == all;
+        _isDone = ++_done == all;
+        return true;
     }
 
     private static void KeepOnly(List<DrawCall> calls, int place)

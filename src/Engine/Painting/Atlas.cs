@@ -8,8 +8,10 @@ namespace Engine.Painting;
 /// handful of calls. Quads are good for the frame in which they were written: whatever a frame did not use may
 /// lose its place to something new.
 /// </summary>
-public sealed class Atlas(int pageSize = 2048, int pageLimit = 4)
+public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
 {
+    public const int UsualPageSize = 2048;
+
     /// <summary>
     /// Pictures higher than this part of a page keep to pages of their own. Each takes a shelf across the page, so a few of them would
     /// scatter the glyphs over several pages, and every other letter would take a call.

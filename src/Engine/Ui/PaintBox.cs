@@ -20,17 +20,18 @@ public sealed class PaintBox
 
     /// <param name="atOnce">Art appears in the frame that first shows it, instead of when a worker has painted it.</param>
     /// <param name="artCache">Where art is kept once it is read.</param>
-    public PaintBox(string contentFolder, bool atOnce = false, string? artCache = null)
+    /// <param name="pageSize">Less serves who paints little: the graphics card takes its time to make room for a page.</param>
+    public PaintBox(string contentFolder, bool atOnce = false, string? artCache = null, int pageSize = Atlas.UsualPageSize)
         : this(
             Look.Load(Path.Combine(contentFolder, LookFolder)),
             new PictureBook(Path.Combine(contentFolder, IconFile), Path.Combine(contentFolder, ArtFolder), artCache),
-            atOnce)
+            atOnce, pageSize)
     {
     }
 
-    private PaintBox(Look look, PictureBook pictures, bool atOnce)
+    private PaintBox(Look look, PictureBook pictures, bool atOnce, int pageSize = Atlas.UsualPageSize)
     {
-        (Look, _atOnce) = (look, atOnce);
+        (Look, Atlas, _atOnce) = (look, new Atlas(pageSize), atOnce);
         Surfaces = new SurfacePainter(Atlas, look.States, atOnce);
         Texts = new TextPainter(Atlas);
         Pictures = new PicturePainter(Atlas, pictures, atOnce);
@@ -47,7 +48,7 @@ public sealed class PaintBox
     internal static PaintBox? Known => GameLoop.Present?.PaintBox ?? ForContent;
 
     public Look Look { get; }
-    public Atlas Atlas { get; } = new();
+    public Atlas Atlas { get; }
     public Typesetter Typesetter { get; } = new();
     public TextPainter Texts { get; }
     public SurfacePainter Surfaces { get; }
