@@ -56,7 +56,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         }
         _cache = new SoundCache(cacheFolder);
         _finding = new WorkQueue(1, "Kept sounds");
-        _rendering = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds", limit: Synthesiser.InterfaceEarly);
+        _rendering = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds", limit: Short - 1);
         _composing = new WorkQueue(1, "Music", limit: Needed);
 
         // Here, since content that names them may be read later.
@@ -90,7 +90,8 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     }
 
     /// <summary>
-    /// Begins to render what is heard later than the very first screen. Until then the start of the game has the processors to itself.
+    /// Begins with music, and with sounds that no new player hears early. Until then the start of the game has most of the processors to
+    /// itself.
     /// </summary>
     public void RenderAhead()
     {
