@@ -1,7 +1,9 @@
 using Engine.Loop;
 using R3;
+using Talvik.Fight;
 using Talvik.Host;
 using Talvik.Inventory;
+using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Tutorials;
@@ -34,6 +36,7 @@ public static class Curriculum
         Action? earn = id switch
         {
             "first-ring" => EnterFirstRealm,
+            "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
@@ -52,6 +55,15 @@ public static class Curriculum
 
         void EnterFirstRealm() => game.Service<LevelEntryService>()
             .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
+
+        void Fall()
+        {
+            EnterFirstRealm();
+            var combat = game.Service<CombatService>();
+            pupil.PlayUntil(() => combat.ActiveEnemies.Length > 0);
+            foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members)
+                hero.Stats.ModifyHealth(new HealthChangedSource(hero.Stats, -2 * hero.Stats.GetMaxHealth()));
+        }
 
         void Meet(params string[] heroes)
         {

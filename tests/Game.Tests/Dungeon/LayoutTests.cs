@@ -58,7 +58,7 @@ public class LayoutTests
             Assert.All(runs, static run => Assert.Distinct(run.Select(static room => room.Scene)));
             Assert.True(runs.DistinctBy(static run => string.Join(' ', run.Select(static room => room.Scene))).Count() > 8);
             var paths = runs[0].SelectMany(static room => room.Transitions.Skip(1)).ToList();
-            Assert.Equal(level == 0 ? 0 : level < 5 ? 1 : 2, paths.Count);
+            Assert.Equal(level == 0 && realm != "haunted-house" ? 0 : level < 5 ? 1 : 2, paths.Count);
             Assert.DoesNotContain(paths, static path => path.Locked);
             var first = runs.Select(static run => run[0].Event).ToHashSet();
             Assert.True(first.Count > 2, $"{realm} begins the same at level {level + 1}");
@@ -71,6 +71,19 @@ public class LayoutTests
             Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
         }
         Assert.True(orders.Count > 2, $"{realm} always goes on as {string.Join(" or ", orders)}");
+    }
+
+    [Fact]
+    public void The_next_run_leads_through_other_places_up_to_the_boss()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
+        for (int run = 0; run < 20; run++)
+        {
+            var visited = Generate(play, layout, level: 0).SkipLast(1).Select(static room => room.Scene).ToList();
+            play.Service<DungeonRoomDatabase>().LastVisited = visited;
+            Assert.Empty(Generate(play, layout, level: 0).Select(static room => room.Scene).Intersect(visited));
+        }
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public class RealmProgressTests
         Assert.Null(play.Ui.TryFind("quests/panel/close"));
         Assert.Contains("Unlocks at player level", play.Ui.Read("pages/crypt"));
 
-        play.Ui.Click("branch/claim");
+        play.Ui.Click("plain/claim");
         play.For(3);
         Assert.Equal(coins + 150, play.Service<InventoryService>().GetItemQuantity(coin));
         Assert.Equal((true, null), (badge.Visible, badge.Count)); // nothing to claim, but the next quest is new
@@ -118,7 +118,7 @@ public class RealmProgressTests
         play.Until(() => player.IsHome, seconds: 20);
         play.For(3);
         Assert.Null(play.Ui.TryFind("daily-gift/panel"));
-        play.Ui.Click("branch/claim");
+        play.Ui.Click("plain/claim");
         play.For(3);
         Assert.Null(play.Ui.TryFind("daily-gift/panel"));
         play.Ui.Click("reward-summary/stage/continue");

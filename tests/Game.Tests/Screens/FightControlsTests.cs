@@ -10,6 +10,7 @@ using Talvik.Screens.CombatHud;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.UI;
 
 namespace Game.Tests.Screens;
 
@@ -36,6 +37,21 @@ public class FightControlsTests
         fight.Play.For(2);
         Assert.Null(fight.Play.Ui.TryFind("refusal"));
         Assert.Null(fight.Play.Ui.TryFind("cast"));
+    }
+
+    [Fact]
+    public void A_press_that_comes_a_moment_too_early_counts_as_soon_as_the_ability_is_ready()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10);
+        var teaTime = fight.Odell.AbilitySet.Abilities[1];
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => teaTime.State.Phase == AbilityPhase.Cooldown && teaTime.RemainingCharge < 0.4f, 20);
+        fight.Play.Press("<Keyboard>/1");
+        Assert.NotEqual(AbilityPhase.Casting, teaTime.State.Phase);
+        fight.Play.For(0.5f);
+        Assert.Equal(AbilityPhase.Casting, teaTime.State.Phase);
+        Assert.Null(fight.Play.Ui.TryFind("refusal"));
     }
 
     [Fact]
@@ -233,6 +249,17 @@ public class FightControlsTests
         Assert.True(isAuto);
         settings.SetAutoPlayActive(false);
         Assert.NotNull(fight.Play.Ui.TryFind("auto/off"));
+    }
+
+    [Fact]
+    public void What_can_still_be_seen_while_the_picture_fades_can_be_clicked()
+    {
+        using var fight = new QuietFight();
+        var ui = fight.Play.Service<UIService>();
+        ui.FadeToBlack(on: true, instant: false);
+        fight.Play.For(0.2f);
+        fight.Play.Ui.Click("auto");
+        Assert.NotNull(fight.Play.Ui.TryFind("auto/on"));
     }
 
     [Fact]

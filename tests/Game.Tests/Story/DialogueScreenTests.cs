@@ -65,4 +65,15 @@ public class DialogueScreenTests
         play.For(1);
         Assert.Null(play.Ui.TryFind("dialogue/continue"));
     }
+
+    [Fact]
+    public void In_the_college_auto_play_turns_no_page()
+    {
+        using var play = Play.Boot();
+        play.Service<SettingsService>().SetAutoPlayActive(true);
+        play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "One", "Two"));
+        play.For(30);
+        Assert.Equal("One", play.Ui.Read("box/line"));
+        Assert.Null(play.Ui.TryFind("box/countdown"));
+    }
 }

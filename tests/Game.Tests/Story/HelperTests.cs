@@ -6,7 +6,6 @@ using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Parties;
-using Talvik.Run;
 using Talvik.Screens.Guidance;
 using Talvik.Settings;
 using Talvik.Squad;
@@ -19,17 +18,14 @@ public class HelperTests
     [Theory]
     [InlineData(1.1f, true)]
     [InlineData(1.5f, false)]
-    public void The_second_quest_points_once_at_a_trunk_in_the_side_path_that_it_has_opened_but_not_into_a_defeat(float strength, bool points)
+    public void The_first_fork_is_pointed_at_until_a_party_has_been_there_but_not_into_a_defeat(float strength, bool points)
     {
         using var play = Play.Boot();
         play.AllowHelpers();
-        var dungeons = play.Service<DungeonService>();
         var realm = play.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(world => world.Order)!.DungeonDefinition!;
         var rooms = play.Service<EncounterService>();
-        dungeons.DebugSetQuestProgress(realm, float.MaxValue);
-        dungeons.ClaimRealmQuest(realm, null);
         var sidePath = realm.Encounter.Transitions[0].Transitions[1];
-        (sidePath.IsQuestRoom, sidePath.PowerLevel) = (true, (int)(play.Service<SquadService>().CurrentSquadPowerLevel * strength));
+        sidePath.PowerLevel = (int)(play.Service<SquadService>().CurrentSquadPowerLevel * strength);
         play.Service<LevelEntryService>().EnterDungeon(realm);
         using var quick = play.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(30).Subscribe(foe => foe.Fell());
 

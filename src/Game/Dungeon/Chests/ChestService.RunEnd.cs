@@ -47,7 +47,7 @@ public sealed partial class ChestService
     public void DungeonFinished(bool cleared)
     {
         _dungeonFinished.Publish(Unit.Default); // loot in flight reports itself here
-        var quest = CreateQuestRow(); // shows how far the run has brought it, so it is asked before the run is recorded
+        var quest = CreateQuestRow(cleared); // before the run is recorded
         bool mayRevive = !cleared && _revivesEnabled && _timesRevived < _reviveLimit;
         _ending = (cleared, quest, mayRevive ? null : Award(cleared));
     }
@@ -115,12 +115,14 @@ public sealed partial class ChestService
         OnFinished = done,
     };
 
-    private QuestEntryContainerModel? CreateQuestRow()
+    /// <summary>A victory counts up what it has added. A defeat keeps that too, and says so at once.</summary>
+    private QuestEntryContainerModel? CreateQuestRow(bool cleared)
     {
         var (quest, progress) = _dungeonService.ActiveRealmQuestProgress;
         if (quest == null || _dungeonService.CurrentDungeon is not { } realm) return null;
         var state = _dungeonService.GetDungeonState(realm);
-        return QuestEntryContainerModel.Create(quest, state.QuestProgress, progress, QuestState.Active, state.EvolutionLevel,
+        return QuestEntryContainerModel.Create(
+            quest, cleared ? state.QuestProgress : progress, progress, QuestState.Active, state.EvolutionLevel,
             _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme));
     }
 

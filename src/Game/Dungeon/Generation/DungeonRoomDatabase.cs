@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Loop;
 using Talvik.Common.Data;
@@ -8,6 +9,9 @@ namespace Talvik.Generation;
 /// <summary>All rooms that can be loaded, found by what a layout asks of them.</summary>
 public sealed class DungeonRoomDatabase : Database<DungeonRoomDefinition>
 {
+    /// <summary>The places of the last run, so that the next one can lead through others.</summary>
+    public IReadOnlyList<SceneTemplate?> LastVisited { get; set; } = [];
+
     /// <param name="transitions">Number of doors along the main way.</param>
     /// <param name="branchPoints">Number of doors into branches.</param>
     public List<DungeonRoomDefinition> GetRoomDefinitions(

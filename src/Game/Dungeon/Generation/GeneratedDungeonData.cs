@@ -1,3 +1,4 @@
+using Engine.Content;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Roster;
@@ -14,6 +15,7 @@ public sealed partial class DungeonInstanceDefinition
 
         /// <summary>Counts branches and locked rooms too.</summary>
         public int TotalRooms;
+        public List<SceneTemplate?> Places = [];
 
         /// <summary>The realm level that the level was generated for.</summary>
         public int EvolutionLevel;
@@ -40,6 +42,7 @@ public sealed partial class DungeonInstanceDefinition
             List<EncounterConfig> rooms = [startingRoom];
             for (int i = 0; i < rooms.Count; i++) rooms.AddRange([.. rooms[i].Transitions.Except(rooms)]);
             TotalRooms = rooms.Count;
+            Places = rooms.ConvertAll(static room => room.Scene);
             EvolutionLevel = evolutionLevel;
             var lastFight = rooms.FindLast(static room => room is { Event: not null, Transitions: [] })?.Event;
             Boss = lastFight?.AllEnemies().FirstOrDefault(static enemy => enemy.IsBoss);

@@ -72,7 +72,11 @@ public sealed partial class DungeonService
         Activate(null);
         _activeQuestProgress.Value = 0;
         _squadService.SetFormation(PartyNavFormation.BattleFormation);
-        if (realm != null) ClearGeneratedLevel(realm);
+        if (realm != null)
+        {
+            _roomDatabase.LastVisited = GetGeneratedLevel(realm).Summary.Places;
+            ClearGeneratedLevel(realm);
+        }
         _saveService.Save(); // nothing else saves what a lost run has brought for the quest
     }
 

@@ -39,10 +39,10 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Authored(Required = true)] private Label _countdownText = null!;
     [Authored] private string _timeRemainingTextFormat = "##";
 
-    /// <summary>Seconds until a line goes on by itself under auto-play.</summary>
+    /// <summary>Seconds until a line goes on by itself under auto-play; 0 waits for the reader.</summary>
     [Authored] private float _delay = 4;
 
-    /// <summary>Seconds until the first line of a dialogue goes on by itself under auto-play.</summary>
+    /// <summary>The same for the first line of a dialogue.</summary>
     [Authored] private float _delayFirst = 6;
     [Authored(Required = true)] private Button _continueButton = null!;
 
@@ -80,8 +80,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         ShowMore(model.MoreDialogue);
         _speakerDialogueText.SetText(model.SpeakerDialogue);
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
-        _countdownText.Object.Active = model.AutoSkip;
-        if (model.AutoSkip) CountDown(model.FirstDialogue ? _delayFirst : _delay, token).Detach();
+        float delay = model.AutoSkip ? model.FirstDialogue ? _delayFirst : _delay : 0;
+        _countdownText.Object.Active = delay > 0;
+        if (delay > 0) CountDown(delay, token).Detach();
         if (_autoPlayEnabled) ContinueNextFrame(token).Detach();
     }
 

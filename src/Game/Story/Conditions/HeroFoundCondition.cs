@@ -1,7 +1,10 @@
 using Engine.Content;
 using R3;
 using Talvik.Common.Streams;
+using Talvik.Config;
+using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.Squad;
 
 namespace Talvik.Conditions;
 
@@ -13,10 +16,18 @@ public sealed class HeroFoundCondition : GameCondition
     /// <summary>Only counts who has not been trained yet: nobody says hello who has long been in the squad.</summary>
     [Authored] private bool _untrained;
 
-    public override Observable<bool> ObserveConditionsMet()
+    /// <summary>Only counts who stays at home although the squad has a free place.</summary>
+    [Authored] private bool _canJoin;
+
+    public override Observable<bool> ObserveConditionsMet() => _anyOf.Select(ObserveCounts).CombineLatestList()
+        .Select(static found => found.Contains(true)).DistinctUntilChanged();
+
+    private Observable<bool> ObserveCounts(CharacterConfig hero)
     {
-        var roster = Service<CharacterService>();
-        return _anyOf.Select(hero => roster.ObserveState(hero).Select(state => state.Unlocked && (!_untrained || state.Level == 0)))
-            .CombineLatestList().Select(static found => found.Contains(true)).DistinctUntilChanged();
+        var found = Service<CharacterService>().ObserveState(hero).Select(state => state.Unlocked && (!_untrained || state.Level == 0));
+        var canJoin = Service<SquadService>().ObserveCurrentSquadCharacters().CombineLatest(
+            Service<IConfigService>().ObserveConfig<CombatConfig>(),
+            (squad, config) => squad.Count < config.MaxPartySize && !squad.Contains(hero));
+        return found.CombineLatest(_canJoin ? canJoin : Observable.Return(true), static (isFound, counts) => isFound && counts);
     }
 }

@@ -5,7 +5,8 @@ namespace Talvik.Generation;
 internal sealed partial class LayoutGenerator
 {
     /// <summary>
-    /// Prefers the scenes whose side doors have the themes of the room's authored branches, and among them those that the run has not shown yet.
+    /// Prefers the scenes whose side doors have the themes of the room's authored branches, and among them those that neither this run nor the
+    /// last one has shown.
     /// </summary>
     private DungeonRoomDefinition? ChooseCoreScene(RoomInstance room)
     {
@@ -18,12 +19,16 @@ internal sealed partial class LayoutGenerator
                 + $" matching themes {string.Join(", ", wanted)}");
         if (candidates.Count == 0) return null;
         candidates = candidates.FindAll(scene => Score(scene) == best);
-        var fresh = candidates.FindAll(scene => _coreRooms.Values.All(other => other.RoomScene != scene));
-        return Draw(fresh.Count > 0 ? fresh : candidates);
+        candidates = Prefer(candidates, scene => _coreRooms.Values.All(other => other.RoomScene != scene));
+        return Draw(Prefer(candidates, scene => !roomDatabase.LastVisited.Contains(scene.Scene)));
 
         int Score(DungeonRoomDefinition scene) => wanted.GroupBy(static theme => theme)
             .Sum(same => Math.Min(same.Count(), scene.BranchDoors.Count(door => door.BranchTheme == same.Key)));
     }
+
+    /// <summary>All, if none is as wished.</summary>
+    private static List<DungeonRoomDefinition> Prefer(List<DungeonRoomDefinition> scenes, Predicate<DungeonRoomDefinition> wish) =>
+        scenes.FindAll(wish) is [_, ..] preferred ? preferred : scenes;
 
     /// <summary>The generated branches take the themes of the side doors that the authored branches leave free, in door order.</summary>
     private void ChooseBranchScenes(RoomInstance origin, IEnumerable<Branch> branches)

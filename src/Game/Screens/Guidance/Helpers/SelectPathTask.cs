@@ -10,7 +10,7 @@ using Talvik.Tutorials;
 
 namespace Talvik.Screens.Guidance;
 
-/// <summary>Points at the way into a side path whenever the doors offer it.</summary>
+/// <summary>Points at the way into a side path when the doors offer it, until a party has been there.</summary>
 public sealed class SelectPathTask : HelperTask
 {
     [Authored(Required = true)] private DungeonTheme _theme = null!;
@@ -32,9 +32,9 @@ public sealed class SelectPathTask : HelperTask
         }));
 
     private NavigationButtonViewModel? FindButton(EncounterConfig? room) =>
-        room?.Transitions.FirstOrDefault(next => next.Theme == _theme) is { IsQuestRoom: true } path
+        room?.Transitions.FirstOrDefault(next => next.Theme == _theme) is { } path
             ? Guide.Views<NavigationButtonViewModel>(withInactive: true)
-                .Find(button => button.Model?.IsBranch == path.IsBranch && IsSafe(button.Model))
+                .Find(button => button.Model is { FirstTimeUnlocked: true } way && way.IsBranch == path.IsBranch && IsSafe(way))
             : null;
 
     private bool IsSafe(NavigationButtonModel path) => path.PowerLevel <= path.CurrentPowerLevel * _highestPower;
