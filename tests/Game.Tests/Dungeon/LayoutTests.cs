@@ -29,7 +29,7 @@ public class LayoutTests
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
         var greenhouse = rooms[1].Transitions[1];
-        Assert.Equal(("1.1", "greenhouse", false, 430), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        Assert.Equal(("1.1", "greenhouse", false, 460), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
         Assert.Same(rooms[2], greenhouse.Transitions.Single());
@@ -126,7 +126,7 @@ public class LayoutTests
 
     [Theory]
     [InlineData(120, 120)]
-    [InlineData(500, 430)]
+    [InlineData(500, 460)]
     public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
     {
         using var play = NewGame();
@@ -134,7 +134,7 @@ public class LayoutTests
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(430, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
+        Assert.Equal(460, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 
