@@ -60,6 +60,7 @@ internal sealed class DesktopGame : IDisposable
     /// <summary>Opens the window, shows the title as soon as that is possible, and plays until the player has had enough.</summary>
     public static void Play(Options options)
     {
+        NativeHeap.GiveBackLargeBlocks();
         var folders = options.Folders;
         var picture = TitleScreen.ReadPicture(folders.Content);
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
@@ -86,11 +87,7 @@ internal sealed class DesktopGame : IDisposable
 
     private void Run()
     {
-        _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ =>
-        {
-            TellReady();
-            Task.Run(_loaded.Content.Assets.BuildScenes).Detach();
-        });
+        _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => LetPlayerBegin());
         _game.Container.Resolve<BootService>().ObserveInitialised.Where(static done => done).Take(1)
             .Delay(UntilRest).Subscribe(static _ => StartGarbage.Collect());
         if (_options.IsForTesters) _game.OpenDebugTools();
@@ -105,7 +102,7 @@ internal sealed class DesktopGame : IDisposable
         }
         opening.GetAwaiter().GetResult();
         _title.ForgetHints();
-        if (_options.Scene != null) TellReady();
+        if (_options.Scene != null) LetPlayerBegin();
         if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
         else while (_window.IsOpen && !_game.Program.IsQuitting) Frame();
     }
@@ -122,10 +119,12 @@ internal sealed class DesktopGame : IDisposable
         if (endsAfterThis && request.Cancel) Thread.Sleep(Timeout.Infinite); // the game is quicker
     });
 
-    /// <summary>The player can begin. Measurements wait for it.</summary>
-    private void TellReady()
+    /// <summary>What the first place did not need is made from now on.</summary>
+    private void LetPlayerBegin()
     {
         if (_options.IsSteered) Console.WriteLine("ready");
+        _loaded.Content.Sounds.RenderAhead();
+        Task.Run(_loaded.Content.Assets.BuildScenes).Detach();
     }
 
     private void ShowPage(string page)

@@ -1,13 +1,13 @@
 namespace Talvik;
 
 /// <summary>
-/// Nearly everything that a start reads is kept. Left alone, the collector would look for garbage in it some thirty times, and take a
+/// Nearly everything that a start reads is kept. Left alone, the collector would look for garbage in it some twenty times, and take a
 /// quarter of a second.
 /// </summary>
 internal static class StartGarbage
 {
-    /// <summary>What a start takes, with room for more content, in bytes.</summary>
-    private const long Room = 180_000_000;
+    /// <summary>Bytes, half of what a start takes. Room for the other half would save no time.</summary>
+    private const long Room = 80_000_000;
 
     public static void Leave() => GC.TryStartNoGCRegion(Room, disallowFullBlockingGC: true);
 

@@ -13,7 +13,7 @@ namespace Bench;
 /// <summary>What a frame of the courtyard costs without drawing, with 12 heroes on their way and 200 parts of interface.</summary>
 internal sealed class FrameBench(GameFolders folders)
 {
-    private const int Heroes = 12, Parts = 200, Frames = 600;
+    private const int Heroes = 12, Parts = 200, Frames = 600, WarmUp = 6_000;
 
     private readonly DrawList _picture = new();
     private readonly Random _random = new(1);
@@ -33,7 +33,7 @@ internal sealed class FrameBench(GameFolders folders)
             if (count++ % 120 == 0) Send(walkers);
             Frame(game);
         }
-        for (int i = 0; i < Frames; i++) Step();
+        for (int i = 0; i < WarmUp; i++) Step(); // until all code is compiled in full
 
         Figures.Print("frame-work", Work.Time(Frames, Step), "ms");
         Figures.Print("frame-alloc", Work.Memory(100, () => Frame(game)), "bytes");

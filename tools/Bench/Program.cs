@@ -39,7 +39,7 @@ return (args.Length == 0 ? names : args).Max(RunAlone);
 // Each in a process of its own, so that none finds code compiled or memory filled by another.
 static int RunAlone(string name)
 {
-    using var bench = Process.Start("dotnet", [typeof(StartBench).Assembly.Location, name]);
+    using var bench = Process.Start(StartBench.Program, [name]);
     bench.WaitForExit();
     return bench.ExitCode;
 }

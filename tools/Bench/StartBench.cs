@@ -12,6 +12,9 @@ internal sealed class StartBench : IDisposable
     /// <summary>The option that makes this tool the bare program, and what that says when its picture stands.</summary>
     public const string BareWindow = "--bare-window", Shown = "shown";
 
+    /// <summary>This tool.</summary>
+    public static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Bench");
+
     private const int Runs = 3;
     private const string AfterOpeningRun = """{ "version": 1, "enabled": true, "tutorials": { "completedTutorials": ["opening-run"] } }""";
 
@@ -24,7 +27,7 @@ internal sealed class StartBench : IDisposable
     public void Run()
     {
         double bare = Enumerable.Range(0, Runs)
-            .Min(_ => Time("dotnet", [typeof(StartBench).Assembly.Location, BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
+            .Min(_ => Time(Program, [BareWindow], Path.Combine(_folder, "bare"), Shown)[0]);
         RunPlace("intro", save: null);
         RunPlace("hub", AfterOpeningRun);
         Figures.Print("first-picture", _title - bare, "s");

@@ -14,7 +14,11 @@ internal static class Balance
     {
         foreach (var (name, instrument) in book.Instruments)
         {
-            foreach (string note in Notes) Console.Write($"{Loudness.Of(Play(instrument, Pitch.Read(note))),7:0.0}");
+            foreach (string note in Notes)
+            {
+                using var sound = Play(instrument, Pitch.Read(note));
+                Console.Write($"{Loudness.Of(sound),7:0.0}");
+            }
             Console.WriteLine($"  {name}");
         }
     }

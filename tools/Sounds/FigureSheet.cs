@@ -17,7 +17,7 @@ internal sealed class FigureSheet(SoundBook book, string? folder)
 
     public void Print(Func<Take, bool> chosen, bool withParts)
     {
-        _synthesiser.Render(_synthesiser.Takes[0]); // the first sound pays for the program's start
+        _synthesiser.Render(_synthesiser.Takes[0]).Dispose(); // the first sound pays for the program's start
         if (withParts) _synthesiser.PartReady = (part, sound) => Console.WriteLine($"  {part,-12} {Loudness.Of(sound),6:0.0}");
         Console.WriteLine(
             $"{"sound",-26} {"s",6} {"LUFS",6} {"peak",5} {"attack",6} {"centre",6} {"2.5-5k",6} {"offset",7} {"seam",5} {"ms",5}  faults");
@@ -26,7 +26,7 @@ internal sealed class FigureSheet(SoundBook book, string? folder)
         foreach (var take in _synthesiser.Takes.Where(chosen))
         {
             var watch = Stopwatch.StartNew();
-            var sound = _synthesiser.Render(take);
+            using var sound = _synthesiser.Render(take);
             Print(take, sound, watch.Elapsed.TotalMilliseconds);
             milliseconds += watch.Elapsed.TotalMilliseconds;
             count++;
@@ -59,6 +59,6 @@ internal sealed class FigureSheet(SoundBook book, string? folder)
         Console.WriteLine($"{milliseconds,5:0}  {faults}");
         if (folder == null) return;
         using var file = new WavWriter(Path.Combine(folder, take.Name.Replace('/', '-') + ".wav"), take.Channels);
-        file.Write(Samples.Of(sound, take.Channels).Values);
+        file.Write(Samples.Of(sound, take.Channels).Values.Span);
     }
 }

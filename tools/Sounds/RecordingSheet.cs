@@ -29,13 +29,13 @@ internal sealed class RecordingSheet(string file)
         Check("loudness, LUFS", whole.Loudness, -21, -15);
         Check("loudest 3 s, LUFS", Enumerable.Range(0, (int)whole.Seconds - 2).Max(second => LoudnessOf(_all, second, 3)), -21, -12);
         Check("true peak, dB", whole.Peak, -12, -0.5);
-        Check("clipped samples", _all.Left.Concat(_all.Right).Count(static value => Math.Abs(value) >= 0.999f), 0, 0);
+        Check("clipped samples", _all.Channels.Sum(static channel => channel.Samples.ToArray().Count(static value => Math.Abs(value) >= 0.999f)), 0, 0);
         Check("limiter at work, % of the time", 100.0 * excess.Count(static over => over > 0) / excess.Count, 0, 0.5);
         Check($"limiter at most, dB (at {excess.IndexOf(excess.Max()) / 100.0:0.0} s)", Math.Max(0, excess.Max()), 0, 3);
         Check("power in 2.5-5 kHz, %", 100 * whole.Harsh, 0, 10);
         Check("offset, thousandths", 1000 * whole.Offset, 0, 2);
         CheckNone("silences above 2 s", [.. Silences()]);
-        CheckNone("clicks in music and ambience", [.. Clicks(_music.Left, cues)]);
+        CheckNone("clicks in music and ambience", [.. Clicks(_music.Left.ToArray(), cues)]);
         CheckNone("sounds that were not ready", [.. cues.Missed()]);
         return _holds;
     }
@@ -100,9 +100,9 @@ internal sealed class RecordingSheet(string file)
 
     private static double LoudnessOf(Waveform sound, int second, int seconds)
     {
-        var part = new Waveform(seconds * Waveform.Rate);
-        sound.Left.AsSpan(second * Waveform.Rate, part.Length).CopyTo(part.Left);
-        sound.Right.AsSpan(second * Waveform.Rate, part.Length).CopyTo(part.Right);
+        using var part = new Waveform(seconds * Waveform.Rate);
+        sound.Left.Slice(second * Waveform.Rate, part.Length).CopyTo(part.Left);
+        sound.Right.Slice(second * Waveform.Rate, part.Length).CopyTo(part.Right);
         return Math.Max(Decibels.Silence, Loudness.Of(part));
     }
 

@@ -41,6 +41,7 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Look("hero-too-dear", "album/heroes/list/album-card");
         Look("hero-clique", "hero/chips/element");
         Dismiss();
+        Game.Ui.Drag("hero/stage/page/abilities", new Vector2(0, 200));
         Look("modifier-locked", "extra/modifier");
         Pass("skill-info/panel/close");
         Look("rank-up-too-dear", "ways/rank-up");

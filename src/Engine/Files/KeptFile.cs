@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
@@ -11,7 +12,7 @@ namespace Engine.Files;
 /// </summary>
 internal static class KeptFile
 {
-    private const int StampSize = 16, HeadSize = StampSize + sizeof(uint);
+    private const int StampSize = 16, HeadSize = StampSize + sizeof(uint), BlockSize = 1 << 16;
 
     public static UInt128 StampOf(string source) => BitConverter.ToUInt128(SHA256.HashData(Encoding.UTF8.GetBytes(source)));
 
@@ -33,6 +34,19 @@ internal static class KeptFile
         var bytes = MemoryMarshal.AsBytes(content.AsSpan());
         file.ReadExactly(bytes);
         return BitConverter.ToUInt32(head[StampSize..]) == Checksum(bytes) ? content : null;
+    }
+
+    /// <summary>
+    /// Leaves the content on the disk: the system brings into memory what is used, and lets go of it when it needs the room. For large
+    /// content that is used bit by bit.
+    /// </summary>
+    public static ReadOnlyMemory<T>? Map<T>(string path, UInt128 stamp) where T : unmanaged
+    {
+        if (!File.Exists(path)) return null;
+        using var file = File.OpenRead(path);
+        Span<byte> head = stackalloc byte[HeadSize];
+        if (!ReadHead(file, stamp, head) || BitConverter.ToUInt32(head[StampSize..]) != ChecksumOfRest(file)) return null;
+        return new MappedFile<T>(file, HeadSize).Memory;
     }
 
     /// <summary>Written beside and renamed, so that nobody ever finds half a file.</summary>
@@ -60,9 +74,22 @@ internal static class KeptFile
     private static bool ReadHead(FileStream file, UInt128 stamp, Span<byte> head) =>
         file.ReadAtLeast(head, HeadSize, throwOnEndOfStream: false) == HeadSize && BitConverter.ToUInt128(head) == stamp;
 
-    private static uint Checksum(ReadOnlySpan<byte> bytes)
+    private static uint ChecksumOfRest(FileStream file)
     {
-        uint sum = (uint)bytes.Length;
+        uint sum = (uint)(file.Length - file.Position);
+        byte[] block = ArrayPool<byte>.Shared.Rent(BlockSize);
+        int count;
+        while ((count = file.ReadAtLeast(block.AsSpan(0, BlockSize), BlockSize, throwOnEndOfStream: false)) > 0)
+            sum = Checksum(sum, block.AsSpan(0, count));
+        ArrayPool<byte>.Shared.Return(block);
+        return sum;
+    }
+
+    private static uint Checksum(ReadOnlySpan<byte> bytes) => Checksum((uint)bytes.Length, bytes);
+
+    /// <param name="sum">That of all before. Only the last part may end within a word.</param>
+    private static uint Checksum(uint sum, ReadOnlySpan<byte> bytes)
+    {
         var words = MemoryMarshal.Cast<byte, ulong>(bytes);
         foreach (ulong word in words) sum = BitOperations.Crc32C(sum, word);
         foreach (byte last in bytes[(words.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, last);

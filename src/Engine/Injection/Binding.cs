@@ -1,6 +1,4 @@
 using System.Reflection;
-using Autofac;
-using Autofac.Builder;
 
 namespace Engine.Injection;
 
@@ -10,6 +8,8 @@ namespace Engine.Injection;
 public sealed class Binding(Type type)
 {
     private object[] _arguments = [];
+    private object? _instance;
+    private bool _isBeingMade;
 
     internal string? Key { get; init; }
     internal Func<Container, object>? Make { get; init; }
@@ -30,32 +30,33 @@ public sealed class Binding(Type type)
         return this;
     }
 
-    /// <summary>Fields are filled when the instance is known already: so services may need each other.</summary>
-    internal void Register(ContainerBuilder builder)
+    /// <summary>Made when it is first asked for. Its fields are filled when it is known already: so services may need each other.</summary>
+    internal object InstanceFor(Container container)
     {
-        var registration = RegistrationBuilder.ForDelegate(type,
-            (context, _) => Make?.Invoke(context.Resolve<Container>()) ?? Construct(context));
-        registration.SingleInstance().OnActivated(made => made.Context.Resolve<Container>().Inject(made.Instance));
-        foreach (var served in (Type[])[type, .. type.IsInterface ? [] : type.GetInterfaces()])
+        if (_instance != null) return _instance;
+        if (_isBeingMade) throw new InvalidOperationException($"{type.Name} needs itself to be made.");
+        _isBeingMade = true;
+        try
         {
-            if (Key == null) registration.As(served);
-            else registration.Keyed(Key, served);
+            _instance = Make?.Invoke(container) ?? Construct(container);
         }
-        builder.RegisterComponent(registration.CreateRegistration());
+        finally
+        {
+            _isBeingMade = false;
+        }
+        container.Keep(_instance);
+        return _instance;
     }
 
-    /// <summary>
-    /// Each parameter gets the first argument left that fits its type, or else a service. The library's own way compiles code for every
-    /// constructor, which takes a fifth of a second at the start, for one call each.
-    /// </summary>
-    internal object Construct(IComponentContext context)
+    /// <summary>Each parameter gets the first argument left that fits its type, or else a service.</summary>
+    internal object Construct(Container container)
     {
         var constructor = type.GetConstructors().Single();
         var left = new List<object>(_arguments);
         object?[] values = Array.ConvertAll(constructor.GetParameters(), parameter =>
         {
             int fitting = left.FindIndex(parameter.ParameterType.IsInstanceOfType);
-            if (fitting < 0) return ServiceFor(parameter, context);
+            if (fitting < 0) return ServiceFor(parameter, container);
             object argument = left[fitting];
             left.RemoveAt(fitting);
             return argument;
@@ -63,9 +64,8 @@ public sealed class Binding(Type type)
         return constructor.Invoke(BindingFlags.DoNotWrapExceptions, binder: null, values, culture: null);
     }
 
-    private object? ServiceFor(ParameterInfo parameter, IComponentContext context) =>
-        context.TryResolve(parameter.ParameterType, out object? service) ? service
-        : parameter.HasDefaultValue ? parameter.DefaultValue
-        : throw new InvalidOperationException(
-            $"{type.Name} needs {parameter.ParameterType.Name} '{parameter.Name}', which nothing provides.");
+    private object? ServiceFor(ParameterInfo parameter, Container container) =>
+        container.TryResolve(parameter.ParameterType) ?? (parameter.HasDefaultValue ? parameter.DefaultValue
+            : throw new InvalidOperationException(
+                $"{type.Name} needs {parameter.ParameterType.Name} '{parameter.Name}', which nothing provides."));
 }

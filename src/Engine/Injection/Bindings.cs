@@ -1,5 +1,3 @@
-using Autofac;
-
 namespace Engine.Injection;
 
 /// <summary>A list of who serves what, to be read like a table. Its order is the order of everything that is asked for in bulk.</summary>
@@ -18,11 +16,6 @@ public sealed class Bindings
     /// <summary>One instance, made by the function when first needed.</summary>
     public Binding Made<T>(Func<Container, T> make, string? id = null) where T : notnull =>
         Add(new Binding(typeof(T)) { Key = id, Make = container => make(container) });
-
-    internal void Register(ContainerBuilder builder)
-    {
-        foreach (var binding in _all) binding.Register(builder);
-    }
 
     private Binding Add(Binding binding)
     {

@@ -1,5 +1,3 @@
-using Autofac;
-
 namespace Engine.Injection;
 
 /// <summary>
@@ -7,17 +5,22 @@ namespace Engine.Injection;
 /// </summary>
 public sealed class Container : IDisposable
 {
-    private readonly ILifetimeScope _scope;
+    /// <summary>In the order of binding. Where one is asked for, it is the last.</summary>
+    private readonly Dictionary<(Type, string?), List<Binding>> _serving = [];
 
-    /// <summary>The answers so far. They never change, and every spark of a fight asks for its services.</summary>
-    private readonly Dictionary<(Type, string?), object?> _known = [];
+    /// <summary>In the order in which they were made.</summary>
+    private readonly List<IDisposable> _kept = [];
 
     private Container(Container? parent, Action<Bindings>? bind)
     {
         Parent = parent;
         var bindings = new Bindings();
         bind?.Invoke(bindings);
-        _scope = parent == null ? Root(bindings) : parent._scope.BeginLifetimeScope(builder => Register(builder, bindings));
+        foreach (var binding in bindings.All)
+        {
+            Add(binding.Type, binding);
+            if (!binding.Type.IsInterface) Array.ForEach(binding.Type.GetInterfaces(), served => Add(served, binding));
+        }
         foreach (var binding in bindings.All)
             if (binding.IsAtOnce) TryResolve(binding.Type, binding.Key);
     }
@@ -33,15 +36,16 @@ public sealed class Container : IDisposable
 
     public T? TryResolve<T>(string? id = null) where T : class => (T?)TryResolve(typeof(T), id);
 
-    public object? TryResolve(Type type, string? id = null)
-    {
-        if (_known.TryGetValue((type, id), out object? found)) return found;
-        bool isServed = id == null ? _scope.TryResolve(type, out found) : _scope.TryResolveKeyed(id, type, out found);
-        return _known[(type, id)] = isServed ? found : null;
-    }
+    public object? TryResolve(Type type, string? id = null) =>
+        _serving.TryGetValue((type, id), out var serving) ? serving[^1].InstanceFor(this)
+        : type == typeof(Container) ? this
+        : Parent?.TryResolve(type, id);
 
     /// <summary>Everyone bound under the type, in the order of binding.</summary>
-    public IReadOnlyList<T> ResolveAll<T>() => [.. _scope.Resolve<IEnumerable<T>>()];
+    public IReadOnlyList<T> ResolveAll<T>() =>
+        _serving.TryGetValue((typeof(T), null), out var serving)
+            ? [.. Parent?.ResolveAll<T>() ?? [], .. serving.Select(binding => (T)binding.InstanceFor(this))]
+            : Parent?.ResolveAll<T>() ?? [];
 
     /// <summary>Fills the injected fields of something that the container did not make.</summary>
     public void Inject(object target) => InjectedFields.Fill(target, TryResolve);
@@ -49,27 +53,27 @@ public sealed class Container : IDisposable
     /// <summary>An object whose constructor takes the arguments by type and the rest from here. It belongs to the caller.</summary>
     public T Create<T>(params object[] arguments) where T : notnull
     {
-        object made = new Binding(typeof(T)).With(arguments).Construct(_scope);
+        object made = new Binding(typeof(T)).With(arguments).Construct(this);
         Inject(made);
         return (T)made;
     }
 
+    /// <summary>Those made last go first, since they may need the others.</summary>
     public void Dispose()
     {
-        _scope.Dispose();
-        _known.Clear();
+        for (int i = _kept.Count - 1; i >= 0; i--) _kept[i].Dispose();
+        _kept.Clear();
     }
 
-    private IContainer Root(Bindings bindings)
+    internal void Keep(object made)
     {
-        var builder = new ContainerBuilder();
-        Register(builder, bindings);
-        return builder.Build();
+        if (made is IDisposable disposable) _kept.Add(disposable);
+        Inject(made);
     }
 
-    private void Register(ContainerBuilder builder, Bindings bindings)
+    private void Add(Type served, Binding binding)
     {
-        builder.Register(_ => this).ExternallyOwned();
-        bindings.Register(builder);
+        if (_serving.TryGetValue((served, binding.Key), out var others)) others.Add(binding);
+        else _serving.Add((served, binding.Key), [binding]);
     }
 }

@@ -5,7 +5,8 @@ namespace Engine.Navigation;
 /// <summary>Chooses the way past others: the smallest turn that does not run into anybody soon.</summary>
 internal sealed class Avoidance
 {
-    private const float Foresight = 0.8f;
+    /// <summary>Seconds for which it looks ahead.</summary>
+    public const float Foresight = 0.8f;
 
     /// <summary>Sine and cosine of the turns that are tried: 0, 20, 40, 65 and 90 degrees.</summary>
     private static readonly (float Sine, float Cosine, float Cost)[] Turns =
@@ -14,14 +15,13 @@ internal sealed class Avoidance
     private readonly List<Obstacle> _near = [];
 
     /// <param name="member">A walker that is on its way.</param>
-    /// <param name="widest">The largest radius of all.</param>
-    /// <param name="fastest">The highest speed of all.</param>
-    public Detour Choose(CrowdMember member, List<CrowdMember> all, Neighbours neighbours, float widest, float fastest)
+    /// <param name="neighbours">As they were noted for the seconds that it looks ahead.</param>
+    public Detour Choose(CrowdMember member, List<CrowdMember> all, Neighbours neighbours)
     {
         var wish = member.Wish;
         float horizon = Math.Min(Foresight, member.Remaining / wish.Length());
         float reach = wish.Length() * horizon + member.Radius;
-        NoteObstacles(member, all, neighbours.Within(reach + widest + fastest * horizon, member.Place), horizon);
+        NoteObstacles(member, all, neighbours.Meeting(reach, member.Place), horizon);
         float freeAhead = FreeSeconds(wish, horizon, least: 0);
         if (freeAhead >= horizon) return Detour.None;
 

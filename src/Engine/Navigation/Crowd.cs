@@ -19,9 +19,6 @@ public sealed class Crowd
     private readonly Neighbours _neighbours = new();
     private readonly Avoidance _avoidance = new();
 
-    /// <summary>The largest radius and the highest speed of all when the step began.</summary>
-    private float _widest, _fastest;
-
     public Floor Floor { get; } = new();
 
     public void Add(Walker walker)
@@ -44,13 +41,15 @@ public sealed class Crowd
 
     private void Move(float seconds)
     {
-        Gather();
+        _present.Clear();
+        foreach (var member in _members)
+            if (member.Begin()) _present.Add(member);
         if (seconds > 0)
         {
-            _neighbours.Note(_present);
+            _neighbours.Note(_present, Avoidance.Foresight);
             foreach (var member in _present) member.Decide(member.HasPath && Settles(member), seconds);
             foreach (var member in _present)
-                if (member.LooksAround) member.Take(_avoidance.Choose(member, _present, _neighbours, _widest, _fastest));
+                if (member.LooksAround) member.Take(_avoidance.Choose(member, _present, _neighbours));
             foreach (var member in _present) member.Advance(seconds);
             PushApart();
             foreach (var member in _present) member.Finish(seconds);
@@ -58,25 +57,12 @@ public sealed class Crowd
         else foreach (var member in _present) member.Write(seconds);
     }
 
-    private void Gather()
-    {
-        _present.Clear();
-        _widest = _fastest = 0;
-        foreach (var member in _members)
-        {
-            if (!member.Begin()) continue;
-            _present.Add(member);
-            _widest = Math.Max(_widest, member.Radius);
-            _fastest = Math.Max(_fastest, member.Velocity.Length());
-        }
-    }
-
     /// <summary>Whether somebody else stands still on the member's goal, and the member has come as near as it can.</summary>
     private bool Settles(CrowdMember member)
     {
         var goal = member.Walker.PathEnd;
         if (Vector2.Distance(member.Place, goal) > GoalReach) return false;
-        foreach (int i in _neighbours.Within(member.Radius + _widest + Beside, member.Place))
+        foreach (int i in _neighbours.Meeting(member.Radius + Beside, member.Place))
         {
             var other = _present[i];
             float room = member.Radius + other.Radius;
@@ -89,12 +75,12 @@ public sealed class Crowd
 
     private void PushApart()
     {
-        _neighbours.Note(_present);
+        _neighbours.Note(_present, ahead: 0);
         for (int i = 0; i < _present.Count; i++)
         {
             var member = _present[i];
             if (member.Rests) continue;
-            foreach (int j in _neighbours.Within(member.Radius + _widest, member.Place))
+            foreach (int j in _neighbours.Meeting(member.Radius, member.Place))
                 if (j > i || _present[j].Rests) PushApart(member, _present[j], i + j); // the others have had their turn
         }
     }

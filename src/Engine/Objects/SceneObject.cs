@@ -40,7 +40,7 @@ public sealed class SceneObject
     public IReadOnlyList<Behaviour> Behaviours => _behaviours;
     public bool IsDestroyed { get; internal set; }
 
-    // The same for those who walk through the whole interface several times a frame, and change nothing: much faster.
+    // The same for what is walked through several times a frame, as the whole interface is, while nothing changes: much faster.
     internal ReadOnlySpan<SceneObject> ChildSpan => CollectionsMarshal.AsSpan(_children);
     internal ReadOnlySpan<Behaviour> BehaviourSpan => CollectionsMarshal.AsSpan(_behaviours);
 

@@ -88,17 +88,17 @@ public class Transform
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
 
     /// <summary>Takes a point from this object's own space into the world.</summary>
-    public Matrix4x4 World
+    public ref readonly Matrix4x4 World
     {
         get
         {
-            if (!_outdated) return _world;
+            if (!_outdated) return ref _world;
             var local = Matrix4x4.CreateFromQuaternion(_localRotation);
             local = Matrix4x4.Create(
                 local.X * _localScale.X, local.Y * _localScale.Y, local.Z * _localScale.Z, new Vector4(LocalPosition, 1));
             _world = Parent is { } parent ? local * parent.World : local;
             _outdated = false;
-            return _world;
+            return ref _world;
         }
     }
 
@@ -135,8 +135,7 @@ public class Transform
         if (_outdated) return; // then everything below is outdated already
         _outdated = true;
         OnMoved();
-        var children = Object.Children;
-        for (int i = 0; i < children.Count; i++) children[i].Transform.Outdate();
+        foreach (var child in Object.ChildSpan) child.Transform.Outdate();
     }
 
     /// <summary>Whether the place of a child counts from here.</summary>

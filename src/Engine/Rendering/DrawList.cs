@@ -58,7 +58,20 @@ public sealed class DrawList
 
     public void PopClip() => Clip = _clips.Pop();
 
-    public void Add(in Quad quad) => Add(quad, Matrix3x2.Identity, Rgba.White);
+    /// <summary>As it is. Most of the screen is written so, and lies wholly inside the clip.</summary>
+    public void Add(in Quad quad)
+    {
+        if (quad.Left < Clip.Left || quad.Right > Clip.Right || quad.Bottom < Clip.Bottom || quad.Top > Clip.Top)
+        {
+            Add(quad, Matrix3x2.Identity, Rgba.White);
+            return;
+        }
+        var room = MakeRoom(quad.Page, 6);
+        room[0] = room[3] = new DrawCorner(new(quad.Left, quad.Bottom), new(quad.U0, quad.V1), quad.BottomColour);
+        room[1] = new DrawCorner(new(quad.Right, quad.Bottom), new(quad.U1, quad.V1), quad.BottomColour);
+        room[2] = room[4] = new DrawCorner(new(quad.Right, quad.Top), new(quad.U1, quad.V0), quad.TopColour);
+        room[5] = new DrawCorner(new(quad.Left, quad.Top), new(quad.U0, quad.V0), quad.TopColour);
+    }
 
     /// <param name="placement">Takes the quad's own pixels to those of the screen.</param>
     /// <param name="tint">Premultiplied; white leaves the quad as it is.</param>
@@ -104,13 +117,17 @@ public sealed class DrawList
 
     private void Append(Texture texture, ReadOnlySpan<DrawCorner> polygon)
     {
-        int added = (polygon.Length - 2) * 3;
+        var room = MakeRoom(texture, (polygon.Length - 2) * 3);
+        for (int i = 2; i < polygon.Length; i++, room = room[3..]) (room[0], room[1], room[2]) = (polygon[0], polygon[i - 1], polygon[i]);
+    }
+
+    private Span<DrawCorner> MakeRoom(Texture texture, int added)
+    {
         if (_count + added > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
         var batches = CollectionsMarshal.AsSpan(_batches);
         if (batches.Length > 0 && batches[^1].Texture == texture) batches[^1].CornerCount += added;
         else _batches.Add(new DrawBatch(texture, _count, added));
-        var room = _corners.AsSpan(_count, added);
-        for (int i = 2; i < polygon.Length; i++, room = room[3..]) (room[0], room[1], room[2]) = (polygon[0], polygon[i - 1], polygon[i]);
         _count += added;
+        return _corners.AsSpan(_count - added, added);
     }
 }

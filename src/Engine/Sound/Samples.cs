@@ -5,15 +5,15 @@ namespace Engine.Sound;
 /// <summary>
 /// Finished sound, 16 bits a sample, left and right in turn if there are two channels. Silence has a length but no values.
 /// </summary>
-public sealed record Samples(short[] Values, int Channels, int Length)
+public sealed record Samples(ReadOnlyMemory<short> Values, int Channels, int Length)
 {
     /// <summary>What one step of a value is worth, where 1 is the loudest.</summary>
     public const float Step = 1f / short.MaxValue;
 
-    public Samples(short[] values, int channels) : this(values, channels, values.Length / channels) { }
+    public Samples(ReadOnlyMemory<short> values, int channels) : this(values, channels, values.Length / channels) { }
 
     public float Seconds => (float)Length / Waveform.Rate;
-    public bool IsSilent => Values.Length == 0;
+    public bool IsSilent => Values.IsEmpty;
 
     public static short Pack(float value) => (short)Math.Clamp(MathF.Round(value * short.MaxValue), short.MinValue, short.MaxValue);
 

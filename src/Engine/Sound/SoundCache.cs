@@ -7,11 +7,11 @@ namespace Engine.Sound;
 internal sealed class SoundCache(string folder)
 {
     /// <param name="source">All that the sound is made of.</param>
-    public short[]? Read(string name, string source)
+    public ReadOnlyMemory<short>? Find(string name, string source)
     {
         try
         {
-            return KeptFile.Read<short>(PathOf(name), KeptFile.StampOf(source));
+            return KeptFile.Map<short>(PathOf(name), KeptFile.StampOf(source));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -31,7 +31,7 @@ internal sealed class SoundCache(string folder)
         }
     }
 
-    public void Write(string name, string source, short[] samples)
+    public void Write(string name, string source, ReadOnlySpan<short> samples)
     {
         try
         {

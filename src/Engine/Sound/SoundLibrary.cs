@@ -7,7 +7,7 @@ using Engine.Sound.Synthesis;
 namespace Engine.Sound;
 
 /// <summary>
-/// All sounds of the game as clips. Each is rendered when it is first asked for, and kept on disk. Given to the loading of content
+/// All sounds of the game as clips. Each is rendered when it is first asked for, and played from the disk. Given to the loading of content
 /// as a format, it lets content name them: "sounds/click", or "sounds/block/*" for all takes of a sound.
 /// </summary>
 public sealed class SoundLibrary : IContentFormat, IDisposable
@@ -15,15 +15,9 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private const string Folder = "sounds/";
 
     /// <summary>
-    /// Clips of this length, music and ambience, are loaded when their turn nears: all of them take hundreds of megabytes.
+    /// Clips of this length, music and ambience, are made ready when their turn nears: to check all their files would take a second.
     /// </summary>
     private const float LongSeconds = 10;
-
-    /// <summary>
-    /// Of long clips in memory at most: a second takes 190 kB. Four can be in use at once, music that plays, fades out and follows, and
-    /// an ambience; what is expected needs room beside them.
-    /// </summary>
-    private const float LongSecondsKept = 500;
 
     /// <summary>
     /// Clips of this length are rendered ahead only if a new player hears them early: each takes a worker seconds, and most are first
@@ -37,14 +31,14 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     private readonly Synthesiser _synthesiser;
     private readonly SoundCache? _cache;
 
+    /// <summary>Finds clips on the disk. That takes moments, which no clip should wait for behind one that has to be rendered.</summary>
+    private readonly WorkQueue? _finding;
+
     /// <summary>Music has a worker of its own: it takes longer and much memory, and what is short should not wait behind it.</summary>
-    private readonly WorkQueue? _shortWork, _longWork;
+    private readonly WorkQueue? _rendering, _composing;
     private readonly Dictionary<string, AudioClip> _clips = [];
     private readonly Dictionary<AudioClip, Take> _takes = [];
-    private readonly HashSet<AudioClip> _asked = [], _begun = [];
-
-    /// <summary>Those that are in memory. Guarded by the lock of the clips begun.</summary>
-    private readonly List<AudioClip> _longClips = [];
+    private readonly HashSet<AudioClip> _asked = [];
 
     /// <param name="cacheFolder">
     /// Where rendered sounds are kept. Without one nothing is rendered, and clips are silent for as long as they would last.
@@ -61,12 +55,13 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
             return;
         }
         _cache = new SoundCache(cacheFolder);
-        _shortWork = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds");
-        _longWork = new WorkQueue(1, "Music");
+        _finding = new WorkQueue(1, "Kept sounds");
+        _rendering = new WorkQueue(Math.Clamp(Environment.ProcessorCount / 4, 1, 4), "Sounds", limit: Synthesiser.InterfaceEarly);
+        _composing = new WorkQueue(1, "Music", limit: Needed);
 
-        // All at once and before any content is read: the worker would begin with whatever comes first, which takes it seconds.
-        foreach (var take in _synthesiser.Takes.Where(static take => IsMusic(take) && take.Early != null).OrderBy(static take => take.Early))
-            _longWork.Add(() => RenderAhead(take), take.Early!.Value);
+        // Here, since content that names them may be read later.
+        foreach (var take in _synthesiser.Takes.Where(static take => IsMusic(take) && take.Early != null))
+            _composing.Add(() => RenderAhead(take), take.Early!.Value);
     }
 
     public SoundBook Recipes { get; }
@@ -83,7 +78,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         var take = _takes[clip];
         clip.Fetch = soon => Ask(clip, soon ? Needed : take.Early ?? Long);
         if (!IsLong(take)) Ask(clip, take.Early ?? Short);
-        else if (!IsMusic(take)) _shortWork!.Add(() => RenderAhead(take), take.Early ?? Long);
+        else if (!IsMusic(take)) _rendering!.Add(() => RenderAhead(take), take.Early ?? Long);
         return clip;
     }
 
@@ -92,6 +87,14 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     {
         AudioClip[] clips = [.. _synthesiser.Takes.Where(take => take.Sound == sound).Select(take => Get(take.Name))];
         return clips.Length > 0 ? clips : throw new KeyNotFoundException($"There is no sound '{sound}'.");
+    }
+
+    /// <summary>
+    /// Begins to render what is heard later than the very first screen. Until then the start of the game has the processors to itself.
+    /// </summary>
+    public void RenderAhead()
+    {
+        if (_cache != null) _rendering!.Limit = _composing!.Limit = int.MaxValue;
     }
 
     /// <summary>
@@ -115,36 +118,39 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
 
     public void Dispose()
     {
-        _shortWork?.Dispose();
-        _longWork?.Dispose();
+        _finding?.Dispose();
+        _rendering?.Dispose();
+        _composing?.Dispose();
     }
 
     private static bool IsLong(Take take) => take.Longest >= LongSeconds;
 
     private static bool IsMusic(Take take) => take.Longest > MusicSeconds;
 
-    /// <summary>
-    /// A clip may wait in a queue more than once; it is made when its first turn comes. Music that lies on the disk does not wait
-    /// behind music that has to be rendered.
-    /// </summary>
-    private void Ask(AudioClip clip, int order) => _shortWork!.Add(() =>
+    private void Ask(AudioClip clip, int order) => _finding!.Add(() =>
     {
-        var take = _takes[clip];
-        if (!IsMusic(take) || _cache!.Has(take.Name, _synthesiser.Source(take))) Make(clip, take);
-        else _longWork!.Add(() => Make(clip, take), order);
+        if (!TryFind(clip)) (IsMusic(_takes[clip]) ? _composing! : _rendering!).Add(() => Make(clip), order);
     }, order);
 
-    private void Make(AudioClip clip, Take take)
+    private bool TryFind(AudioClip clip)
     {
-        lock (_begun)
-            if (!_begun.Add(clip)) return;
+        if (clip.IsReady) return true;
+        var take = _takes[clip];
+        if (_cache!.Find(take.Name, _synthesiser.Source(take)) is { } kept) clip.Complete(new Samples(kept, take.Channels));
+        return clip.IsReady;
+    }
+
+    /// <summary>A clip may wait in a queue more than once; it is made when its first turn comes.</summary>
+    private void Make(AudioClip clip)
+    {
+        var take = _takes[clip];
         try
         {
-            var samples = new Samples(Load(take), take.Channels);
-            lock (_begun)
+            lock (take)
             {
-                if (IsLong(take)) MakeRoomFor(clip);
-                clip.Complete(samples);
+                if (TryFind(clip)) return;
+                var rendered = Render(take);
+                if (!TryFind(clip)) clip.Complete(rendered); // a disk that does not serve leaves it in memory
             }
         }
         catch (Exception error)
@@ -154,19 +160,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         }
     }
 
-    private void MakeRoomFor(AudioClip clip)
-    {
-        while (_longClips.Count > 0 && _longClips.Sum(static kept => kept.Seconds) + clip.Seconds > LongSecondsKept)
-        {
-            var oldest = _longClips.MinBy(static kept => (kept.Players > 0, kept.LastUse))!;
-            _longClips.Remove(oldest);
-            _begun.Remove(oldest);
-            oldest.Release();
-        }
-        _longClips.Add(clip);
-    }
-
-    /// <summary>Puts a clip on the disk, from where it is loaded in a moment when its turn comes.</summary>
+    /// <summary>Puts a clip on the disk, where it is found in a moment when its turn comes.</summary>
     private void RenderAhead(Take take)
     {
         try
@@ -180,16 +174,11 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         }
     }
 
-    /// <summary>A clip that another worker is just rendering ahead is waited for.</summary>
-    private short[] Load(Take take)
+    private Samples Render(Take take)
     {
-        lock (take) return _cache!.Read(take.Name, _synthesiser.Source(take)) ?? Render(take);
-    }
-
-    private short[] Render(Take take)
-    {
-        short[] values = Samples.Of(_synthesiser.Render(take), take.Channels).Values;
-        _cache!.Write(take.Name, _synthesiser.Source(take), values);
-        return values;
+        using var sound = _synthesiser.Render(take);
+        var samples = Samples.Of(sound, take.Channels);
+        _cache!.Write(take.Name, _synthesiser.Source(take), samples.Values.Span);
+        return samples;
     }
 }

@@ -4,13 +4,27 @@ namespace Engine.Sound;
 internal sealed class WorkQueue : IDisposable
 {
     private readonly PriorityQueue<Action, (int Order, int Number)> _waiting = new();
-    private int _count;
+    private int _count, _limit;
     private bool _disposed;
 
-    public WorkQueue(int workers, string name)
+    /// <param name="limit">Work of a higher order waits until this is raised.</param>
+    public WorkQueue(int workers, string name, int limit = int.MaxValue)
     {
+        _limit = limit;
         for (int i = 0; i < workers; i++)
             new Thread(Work) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name }.Start();
+    }
+
+    public int Limit
+    {
+        set
+        {
+            lock (_waiting)
+            {
+                _limit = value;
+                Monitor.PulseAll(_waiting);
+            }
+        }
     }
 
     public void Add(Action work, int order)
@@ -41,7 +55,7 @@ internal sealed class WorkQueue : IDisposable
     {
         lock (_waiting)
         {
-            while (_waiting.Count == 0 && !_disposed) Monitor.Wait(_waiting);
+            while (!(_waiting.TryPeek(out _, out var next) && next.Order <= _limit) && !_disposed) Monitor.Wait(_waiting);
             return _disposed ? null : _waiting.Dequeue();
         }
     }

@@ -81,6 +81,18 @@ public class ContainerTests
         Assert.Equal("Left._right needs Right, which nothing provides.", failure.Message);
     }
 
+    [Fact]
+    public void A_service_that_cannot_be_made_without_itself_is_named()
+    {
+        using var container = Container.Build(bind =>
+        {
+            bind.Single<Egg>();
+            bind.Single<Hen>();
+        });
+        var failure = Assert.Throws<InvalidOperationException>(() => container.Resolve<Egg>());
+        Assert.Equal("Egg needs itself to be made.", failure.Message);
+    }
+
     private interface INamed
     {
         string Name { get; }
@@ -114,6 +126,16 @@ public class ContainerTests
     {
         [Inject] private readonly Left _left = null!;
         public Left Left => _left;
+    }
+
+    private sealed class Egg(Hen hen)
+    {
+        public Hen Hen => hen;
+    }
+
+    private sealed class Hen(Egg egg)
+    {
+        public Egg Egg => egg;
     }
 
     private sealed class Route(string from, float length, string to, Left left)

@@ -13,7 +13,7 @@ public class AuthoredSoundTests
         var synthesiser = new Synthesiser(new SoundBook(Path.Combine(GameFiles.Content, "sounds")));
         var faults = synthesiser.Takes.Where(take => take is { Number: 0, Longest: < 9 }).AsParallel().Select(take =>
         {
-            var sound = synthesiser.Render(take);
+            using var sound = synthesiser.Render(take);
             string fault = new SoundReport(sound, take.Loops).Faults(take.Loudness);
             return sound.Seconds > take.Longest + 0.001
                 ? $"{take.Name}: {sound.Seconds:0.00} s instead of {take.Longest:0.00}"

@@ -43,7 +43,7 @@ internal sealed class Ears
 
     /// <summary>A stretch of an endless tone of 480 hertz.</summary>
     public static AudioClip Tone(int from, int to) =>
-        new("tone", new Samples([.. Enumerable.Range(from, to - from).Select(i => Samples.Pack(ToneAt(i)))], 1));
+        new("tone", new Samples(Enumerable.Range(from, to - from).Select(i => Samples.Pack(ToneAt(i))).ToArray(), 1));
 
     public static float ToneAt(double sample) => 0.5f * MathF.Sin((float)(sample % 100 * MathF.Tau / 100));
 }

@@ -184,7 +184,7 @@ public class MixerTests
     public void A_muffled_piece_loses_its_heights()
     {
         var bright = new AudioClip("bright",
-            new Samples([.. Enumerable.Range(0, 48000).Select(i => Samples.Pack(0.4f * MathF.Sin(i % 8 * MathF.Tau / 8)))], 1));
+            new Samples(Enumerable.Range(0, 48000).Select(i => Samples.Pack(0.4f * MathF.Sin(i % 8 * MathF.Tau / 8))).ToArray(), 1));
         _ears.Play(bright, "music", source => source.Loop = true);
         Assert.InRange(_ears.Hear(0.3f).Left.Max(), 0.39f, 0.41f);
         _ears.Mixer.MuffleMusic = true;

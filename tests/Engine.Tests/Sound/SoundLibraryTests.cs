@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Content;
 using Engine.Sound;
 using Engine.Sound.Recipes;
@@ -53,6 +54,7 @@ public sealed class SoundLibraryTests : IDisposable
     public async Task All_takes_of_a_sound_differ_and_music_rings_out_after_its_last_bar()
     {
         using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
+        library.RenderAhead();
         var takes = library.GetTakes("knock");
         var march = library.Get("march");
         Assert.Equal(["knock/1", "knock/2"], takes.Select(take => take.AssetName));
@@ -60,31 +62,38 @@ public sealed class SoundLibraryTests : IDisposable
         float bars = 4 * 4 * 60 / 100f, longest = march.Seconds;
 
         await Task.WhenAll([.. takes.Select(static take => take.Ready), march.Ready]).WaitAsync(TimeSpan.FromSeconds(20));
-        Assert.NotEqual(takes[0].Samples!.Values, takes[1].Samples!.Values);
+        Assert.NotEqual(takes[0].Samples!.Values.ToArray(), takes[1].Samples!.Values.ToArray());
         Assert.InRange(march.Seconds, bars, longest);
         Assert.Throws<KeyNotFoundException>(() => library.Get("knock"));
     }
 
     [Fact]
-    public async Task Long_clips_that_were_not_heard_for_longest_leave_the_memory_and_come_back_when_expected()
+    public async Task Sounds_are_played_from_the_disk_and_go_on_when_the_player_empties_it()
     {
-        var loops = Enumerable.Range(0, 7).Select(static i => $$""" "wind-{{i}}": { "loop": 100, "layers": [ { "sound": "pink", "env": [0.1, 101, 0.1] } ] }""");
-        Write("effects.json", $"{{{string.Join(',', loops)}}}");
+        Write("effects.json", """{ "wind": { "loop": 12, "layers": [ { "sound": "pink", "env": [0.1, 13, 0.1] } ] } }""");
         using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
-        var winds = Enumerable.Range(0, 7).Select(i => library.Get($"wind-{i}")).ToArray();
-        var ears = new Ears();
-        ears.Play(winds[0]);
-        ears.Mixer.Advance(0.1f); // the others are all asked for before the next sound is mixed, as at a change of scene
-        foreach (var wind in winds)
-        {
-            wind.Expect();
-            await wind.Ready.WaitAsync(TimeSpan.FromSeconds(20));
-        }
-        Assert.Equal([true, false, false, true, true, true, true], winds.Select(static wind => wind.IsReady));
+        var wind = library.Get("wind");
+        wind.Expect();
+        await wind.Ready.WaitAsync(TimeSpan.FromSeconds(20));
+        Assert.False(MemoryMarshal.TryGetArray(wind.Samples!.Values, out _), "all sounds together would take hundreds of megabytes");
 
-        winds[1].Expect();
-        await winds[1].Ready.WaitAsync(TimeSpan.FromSeconds(20));
-        Assert.False(winds[1].Samples!.IsSilent);
+        var ears = new Ears();
+        ears.Play(wind);
+        Assert.Contains(ears.Hear(0.5f).Left, static value => value != 0);
+        Directory.Delete(Cache, recursive: true);
+        Assert.Contains(ears.Hear(11).Left[^4800..], static value => value != 0);
+    }
+
+    [Fact]
+    public async Task While_the_game_starts_only_what_is_heard_first_is_rendered()
+    {
+        using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
+        var (knock, thud) = (library.Get("knock/1"), library.Get("thud"));
+        thud.Expect();
+        await thud.Ready.WaitAsync(TimeSpan.FromSeconds(20));
+        Assert.False(knock.IsReady);
+        library.RenderAhead();
+        await knock.Ready.WaitAsync(TimeSpan.FromSeconds(20));
     }
 
     [Fact]
@@ -98,6 +107,7 @@ public sealed class SoundLibraryTests : IDisposable
                 """);
         }
         using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
+        library.RenderAhead();
         string[] files = [.. new[] { "b", "c", "a" }.Select(name => Path.Combine(Cache, name + ".pcm"))];
         Assert.True(SpinWait.SpinUntil(() => files.All(File.Exists), TimeSpan.FromSeconds(60)));
         Assert.Equal(files, files.OrderBy(File.GetLastWriteTimeUtc));
@@ -185,7 +195,7 @@ public sealed class SoundLibraryTests : IDisposable
         Write("music/march.json", $$"""{ "parts": { "drum": { "play": "drum" } }, "sections": {{sections}} }""");
         float[] heard = [];
         var synthesiser = new Synthesiser(new SoundBook(Recipes)) { PartReady = (_, part) => heard = [.. part.Left] };
-        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march"));
+        synthesiser.Render(synthesiser.Takes.Single(static take => take.Sound == "march")).Dispose();
         return [.. heard.Chunk(Waveform.Rate * 12 / 5)];
     }
 
@@ -193,8 +203,9 @@ public sealed class SoundLibraryTests : IDisposable
     {
         using var library = new SoundLibrary(new SoundBook(Recipes), Cache);
         var clip = library.Get(name);
+        clip.Expect();
         await clip.Ready.WaitAsync(TimeSpan.FromSeconds(20));
-        return clip.Samples!.Values;
+        return clip.Samples!.Values.ToArray();
     }
 
     public sealed class SoundSet : Asset

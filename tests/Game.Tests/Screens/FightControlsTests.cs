@@ -40,6 +40,21 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void A_press_that_comes_a_moment_too_early_counts_as_soon_as_the_ability_is_ready()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10);
+        var teaTime = fight.Odell.AbilitySet.Abilities[1];
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => teaTime.State.Phase == AbilityPhase.Cooldown && teaTime.RemainingCharge < 0.4f, 20);
+        fight.Play.Press("<Keyboard>/1");
+        Assert.NotEqual(AbilityPhase.Casting, teaTime.State.Phase);
+        fight.Play.For(0.5f);
+        Assert.Equal(AbilityPhase.Casting, teaTime.State.Phase);
+        Assert.Null(fight.Play.Ui.TryFind("refusal"));
+    }
+
+    [Fact]
     public void What_is_too_dear_shows_it_and_says_nothing()
     {
         using var fight = new QuietFight();

@@ -15,7 +15,7 @@ public class SideBySideTests
     /// <summary>Each is right to be shared: it says which game a thread serves, tells things apart, or is asked before there is a game.</summary>
     private static readonly string[] Shared =
     [
-        "GameLoop._here", "Log.WrittenAnywhere", "PaintBox.<ForContent>k__BackingField", "SceneObject._lastId", "AudioClip._uses",
+        "GameLoop._here", "Log.WrittenAnywhere", "PaintBox.<ForContent>k__BackingField", "SceneObject._lastId",
         "Ulid._lastUsedTimestamp", "Ulid._lastUsedRandomness",
     ];
 

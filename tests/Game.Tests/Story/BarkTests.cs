@@ -90,7 +90,7 @@ public class BarkTests
         Assert.True(wasRead);
         cue.Publish(Unit.Default); // the line is still there to be read
         play.For(1.9f);
-        Assert.Equal([("bark", 84f), ("reply", 0f)],
+        Assert.Equal([("bark", 98f), ("reply", 0f)],
             lines.Children.Select(panel => (panel.Name, ((UiRect)panel.Transform).AnchoredPosition.Y)));
         Assert.Contains("Who is there?", play.Ui.Texts());
         play.For(4);

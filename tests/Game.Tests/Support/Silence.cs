@@ -14,7 +14,7 @@ internal sealed class Silence
 {
     public Mixer Mixer { get; } = new(new Dictionary<string, GroupSettings> { ["music"] = new(), ["ambience"] = new(), ["fight"] = new() });
 
-    public static AudioClip Clip(string name, float seconds) => new(name, new Samples([], 1, (int)(seconds * Mixer.Rate)));
+    public static AudioClip Clip(string name, float seconds) => new(name, new Samples(default, 1, (int)(seconds * Mixer.Rate)));
 
     public GameFixture Play(Action<Bindings>? bind = null) => new(bindings =>
     {

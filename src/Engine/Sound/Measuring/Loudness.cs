@@ -40,7 +40,7 @@ public static class Loudness
     private static double Decibels(double power) => -0.691 + 10 * Math.Log10(power);
 
     /// <summary>The ear's weighting: a shelf for the head, then less bass. Adds the squares per hop.</summary>
-    private static void Weigh(float[] sound, double[] power)
+    private static void Weigh(ReadOnlySpan<float> sound, double[] power)
     {
         double a1 = 0, a2 = 0, b1 = 0, b2 = 0;
         for (int i = 0; i < sound.Length; i++)

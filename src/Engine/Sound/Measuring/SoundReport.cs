@@ -31,7 +31,7 @@ public sealed class SoundReport
         Peak = 20 * Math.Log10(Math.Max(TruePeak(sound.Left, loops), TruePeak(sound.Right, loops)) + 1e-9);
         Attack = AttackOf(sound);
         double whole = Math.Max(sound.Length, Waveform.Rate / 4); // a mean over less than a quarter second is no offset yet
-        Offset = Math.Max(Math.Abs(sound.Left.Sum()), Math.Abs(sound.Right.Sum())) / whole;
+        Offset = sound.Channels.Max(static channel => Math.Abs(Sum(channel.Samples))) / whole;
         Spectrum = new Spectrum(sound);
         Harsh = Spectrum.Share(2500, 5000);
         Seam = Jump(sound.Left);
@@ -51,7 +51,14 @@ public sealed class SoundReport
         return string.Join(", ", faults);
     }
 
-    private static double Jump(float[] sound)
+    private static double Sum(ReadOnlySpan<float> sound)
+    {
+        double sum = 0;
+        foreach (float value in sound) sum += value;
+        return sum;
+    }
+
+    private static double Jump(ReadOnlySpan<float> sound)
     {
         double largest = 1e-6;
         int near = Math.Min(960, sound.Length - 1);
@@ -81,7 +88,7 @@ public sealed class SoundReport
     }
 
     /// <summary>Looks four times as finely as the samples lie, wherever they come near their highest.</summary>
-    private static double TruePeak(float[] sound, bool loops)
+    private static double TruePeak(ReadOnlySpan<float> sound, bool loops)
     {
         double peak = 0, near = 0;
         foreach (float value in sound) near = Math.Max(near, Math.Abs(value));
@@ -96,7 +103,7 @@ public sealed class SoundReport
     }
 
     /// <summary>The curve's height between a sample and the next.</summary>
-    private static double Between(float[] sound, int index, double share, bool loops)
+    private static double Between(ReadOnlySpan<float> sound, int index, double share, bool loops)
     {
         const int reach = 12;
         double sum = 0;

@@ -84,7 +84,7 @@ internal sealed class ClipReader
             right.Clear();
             return;
         }
-        var values = samples.Values.AsSpan(from * samples.Channels, count * samples.Channels);
+        var values = samples.Values.Span.Slice(from * samples.Channels, count * samples.Channels);
         if (samples.Channels == 1)
         {
             for (int i = 0; i < left.Length; i++) left[i] = values[i] * Samples.Step;

@@ -15,7 +15,7 @@ public sealed class MixerSource
 
     // What is heard, known to the mixing thread alone.
     private Playhead _head, _leaving;
-    private AudioClip? _offered, _following, _counted;
+    private AudioClip? _offered, _following;
     private float _left, _right, _pitch;
     private bool _loop;
 
@@ -117,8 +117,6 @@ public sealed class MixerSource
         if (isNew) (_leaving, _head, _changed, Started, CrowdShare) = (_head, _ordered, false, chunk, 1);
         (_loop, _pitch) = (Loop, Math.Clamp(Pitch, 0, ClipReader.HighestPitch));
         (_offered, _following) = (_next, _next?.Turn);
-        _head.Clip?.NoteUse();
-        _following?.NoteUse();
         if (audible) FindLoudness(isNew);
     }
 
@@ -148,12 +146,6 @@ public sealed class MixerSource
     /// <summary>Tells the game how far it has come. Called under the gate; false when nothing is left to play.</summary>
     internal bool End()
     {
-        if (_counted != _head.Clip)
-        {
-            _counted?.Players -= 1;
-            _counted = _head.Clip;
-            _counted?.Players += 1;
-        }
         if (_changed) return true;
         if (_offered != null && _following == null)
         {

@@ -13,12 +13,12 @@ public static class LayerRenderer
 
     /// <param name="held">Seconds that the note is held.</param>
     /// <param name="strength">0 to 1</param>
-    public static NoteSound Render(SoundLayer layer, double hertz, double held, float strength, Dice dice)
+    public static MonoSound Render(SoundLayer layer, double hertz, double held, float strength, Dice dice)
     {
         double pitch = (layer.Pitch.Value > 0 ? layer.Pitch.Value : hertz) * Math.Pow(2, layer.Shift / 12.0);
-        var rendered = new NoteSound(Math.Max(64, (int)(layer.Length(held) * Waveform.Rate)));
+        var rendered = new MonoSound(Math.Max(64, (int)(layer.Length(held) * Waveform.Rate)));
         var sound = rendered.Samples;
-        using (var frequency = new NoteSound(sound.Length))
+        using (var frequency = new MonoSound(sound.Length))
         {
             Bend(frequency.Samples, layer, pitch, dice);
             layer.Sound.Fill(sound, frequency.Samples, layer, strength, dice);

@@ -3,7 +3,7 @@ using Engine.Sound.Recipes;
 namespace Engine.Sound.Synthesis;
 
 /// <summary>A rendered mono sound with the second at which it starts and its place from left (-1) to right (1).</summary>
-public readonly record struct Stroke(NoteSound Sound, float At, float Pan);
+public readonly record struct Stroke(MonoSound Sound, float At, float Pan);
 
 /// <summary>Renders a note on every layer of an instrument, and single layers with their width.</summary>
 public static class NoteRenderer

@@ -27,9 +27,7 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
 
     public Waveform Render(string name, Piece piece)
     {
-        CollectGarbage();
         var sound = Mix(name, piece, (int)(LongestOf(piece) * Waveform.Rate));
-        CollectGarbage();
         Mastering.RemoveRumble(sound, 28);
         Mastering.MakeRoomForEffects(sound);
         FadeEnd(sound);
@@ -43,7 +41,8 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     private Waveform Mix(string name, Piece piece, int length)
     {
         var score = piece.Score;
-        Waveform sound = new(length), sent = new(length), own = new(length);
+        var sound = new Waveform(length);
+        using Waveform sent = new(length), own = new(length);
         foreach (var (partName, part) in piece.Parts)
         {
             if (score.Notes[partName].Count == 0) continue;
@@ -56,14 +55,10 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
             PartReady?.Invoke(partName, own);
             sound.Add(own, 1);
             sent.Add(own, Decibels.ToGain(part.Room));
-            CollectGarbage();
         }
         Reverb.Run(sent, sound, piece.Room);
         return sound;
     }
-
-    /// <summary>A piece leaves a gigabyte of large arrays behind, which the collector lets pile up. The game goes on meanwhile.</summary>
-    private static void CollectGarbage() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
 
     private static List<Entry> Plan(Piece piece, ScorePart part, List<PlayedNote> notes, Dice dice, bool drum)
     {

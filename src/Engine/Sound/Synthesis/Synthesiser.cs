@@ -9,7 +9,7 @@ public sealed class Synthesiser
     private const int Version = 3;
 
     /// <summary>Place of the interface's sounds, behind the ambience under the very first screen.</summary>
-    private const int InterfaceEarly = 2;
+    internal const int InterfaceEarly = 2;
 
     private readonly SoundBook _recipes;
     private readonly EffectRenderer _effects;

@@ -2,14 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Sound.Synthesis;
 
-/// <summary>Sound in the making: two channels of equal length in full precision, <see cref="Rate"/> samples a second.</summary>
-public sealed class Waveform(int length)
+/// <summary>
+/// Sound in the making: two channels of equal length in full precision, <see cref="Rate"/> samples a second. It is disposed like its
+/// channels.
+/// </summary>
+public sealed class Waveform(int length) : IDisposable
 {
     public const int Rate = 48000;
 
-    public float[] Left { get; private set; } = new float[length];
-    public float[] Right { get; private set; } = new float[length];
-    public int Length => Left.Length;
+    public MonoSound[] Channels { get; } = [new(length), new(length)];
+    public Span<float> Left => Channels[0].Samples;
+    public Span<float> Right => Channels[1].Samples;
+    public int Length => Channels[0].Length;
     public double Seconds => (double)Length / Rate;
     public float Peak => Math.Max(PeakOf(Left), PeakOf(Right));
 
@@ -19,15 +23,15 @@ public sealed class Waveform(int length)
         var (left, right) = Panning.Share(gain, pan);
         int from = Math.Max(0, -start), to = Math.Min(sound.Length, Length - start);
         if (to <= from) return;
-        Add(sound.Slice(from, to - from), Left.AsSpan(start + from), left);
-        Add(sound.Slice(from, to - from), Right.AsSpan(start + from), right);
+        Add(sound.Slice(from, to - from), Left[(start + from)..], left);
+        Add(sound.Slice(from, to - from), Right[(start + from)..], right);
     }
 
     public void Add(Waveform other, float gain)
     {
         int count = Math.Min(Length, other.Length);
-        Add(other.Left.AsSpan(0, count), Left, gain);
-        Add(other.Right.AsSpan(0, count), Right, gain);
+        Add(other.Left[..count], Left, gain);
+        Add(other.Right[..count], Right, gain);
     }
 
     public void Scale(float gain)
@@ -49,15 +53,11 @@ public sealed class Waveform(int length)
 
     public void Clear()
     {
-        Array.Clear(Left);
-        Array.Clear(Right);
+        Left.Clear();
+        Right.Clear();
     }
 
-    public void Cut(int length)
-    {
-        Left = Left[..length];
-        Right = Right[..length];
-    }
+    public void Cut(int length) => Channels[0].Length = Channels[1].Length = length;
 
     /// <summary>Cuts what is quieter than a level from the end.</summary>
     public void CutSilence(float level, int shortest)
@@ -73,6 +73,11 @@ public sealed class Waveform(int length)
         for (int i = 0; i < Length; i++) Left[i] = Right[i] = (Left[i] + Right[i]) * 0.5f;
     }
 
+    public void Dispose()
+    {
+        foreach (var channel in Channels) channel.Dispose();
+    }
+
     /// <summary>Several samples at a time: a piece of music adds up hundreds of millions of them.</summary>
     private static void Add(ReadOnlySpan<float> sound, Span<float> to, float gain)
     {
@@ -82,7 +87,7 @@ public sealed class Waveform(int length)
         for (int i = wide.Length * Vector<float>.Count; i < sound.Length; i++) to[i] += sound[i] * gain;
     }
 
-    private static float PeakOf(float[] channel)
+    private static float PeakOf(ReadOnlySpan<float> channel)
     {
         float peak = 0;
         foreach (float value in channel) peak = Math.Max(peak, Math.Abs(value));

@@ -137,13 +137,15 @@ internal sealed class UiDrawer(PaintBox box)
         if (above.Alpha >= 1 && world.M12 == 0 && _quads.Count > 0 && image is { IsOpaque: true } && FillsScreen(rect))
             _list.Cover();
         var tint = Rgba.White * above.Alpha;
-        var middle = (placement.IsIdentity ? from : Vector2.Zero) + size * scale / 2;
+        bool isInPlace = placement.IsIdentity;
+        var middle = (isInPlace ? from : Vector2.Zero) + size * scale / 2;
         bool isGradient = graphic is GradientFill;
         var cake = image is { GoesRound: true } ? image : null;
         foreach (ref readonly var quad in _quads.Span)
         {
             if (isGradient) QuadPieces.Add(_list, quad, placement, tint, across: true);
             else if (cake != null) QuadPieces.AddCake(_list, quad, placement, tint, middle, cake.FillAmount);
+            else if (isInPlace && tint == Rgba.White) _list.Add(quad);
             else _list.Add(quad, placement, tint);
         }
     }
@@ -154,12 +156,13 @@ internal sealed class UiDrawer(PaintBox box)
     /// <summary>The upright area that holds the whole rectangle.</summary>
     private static Area ScreenArea(UiRect rect, Vector2 shift)
     {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        var (low, high) = (corners[0], corners[0]);
-        foreach (var corner in corners[1..]) (low, high) = (Vector3.Min(low, corner), Vector3.Max(high, corner));
-        return new Area(MathF.Round(low.X + shift.X), MathF.Round(low.Y + shift.Y), MathF.Round(high.X + shift.X),
-            MathF.Round(high.Y + shift.Y));
+        var (world, size) = (rect.World, rect.Size);
+        var (along, up) = (new Vector2(world.M11, world.M12) * size.X, new Vector2(world.M21, world.M22) * size.Y);
+        var corner = rect.ToWorld(new Vector3(rect.LocalMin, 0));
+        var from = new Vector2(corner.X, corner.Y) + shift;
+        var low = from + Vector2.Min(along, Vector2.Zero) + Vector2.Min(up, Vector2.Zero);
+        var high = from + Vector2.Max(along, Vector2.Zero) + Vector2.Max(up, Vector2.Zero);
+        return new Area(MathF.Round(low.X), MathF.Round(low.Y), MathF.Round(high.X), MathF.Round(high.Y));
     }
 
     /// <summary>What an object takes over from those above it.</summary>

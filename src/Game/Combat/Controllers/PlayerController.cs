@@ -1,5 +1,6 @@
 using Engine.Injection;
 using Engine.Input;
+using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
@@ -16,6 +17,9 @@ namespace Talvik.Controllers;
 /// <summary>Turns the player's keys into casts. Buttons on the screen press the same keys.</summary>
 public sealed class PlayerController : Behaviour
 {
+    /// <summary>Seconds for which a press that comes a little too early still counts.</summary>
+    private const float Patience = 0.5f;
+
     [Inject] private readonly IPlayerService _playerService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -28,6 +32,9 @@ public sealed class PlayerController : Behaviour
     [Inject("summonActionKey")] private readonly string _summonActionKeyBinding = null!;
 
     private readonly CompositeDisposable _controls = [], _showtimeDisposables = [];
+
+    /// <summary>By squad slot, when each gives up.</summary>
+    private readonly Dictionary<int, double> _earlyPresses = [];
     private InputAction[] _abilityInput = [], _potionsAbilityInput = [];
     private InputAction _summonActionInput = null!;
     private bool _enableShowTime;
@@ -45,13 +52,10 @@ public sealed class PlayerController : Behaviour
     /// <summary>Casts the full supercharge of the member in this squad slot, or else their normal ability.</summary>
     public void TriggerAbility(int slot)
     {
+        _earlyPresses.Remove(slot);
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return;
-        // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
-        if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null)
-            member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0);
-        if (!member.TriggerAbility(ability, reportFailure: true)) return;
-        if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
-        TriggerShowtime(member, ability);
+        bool isEarly = IsAlmostReady(member, ability);
+        if (!Cast(member, ability, reportFailure: !isEarly) && isEarly) _earlyPresses[slot] = GameTime.Seconds + Patience;
     }
 
     public void TriggerPotion(int slot)
@@ -91,6 +95,16 @@ public sealed class PlayerController : Behaviour
         Keep(_playerService.ObservePlayerControlsEnabled.DistinctUntilChanged().Subscribe(EnableControls));
     }
 
+    protected override void OnFrame()
+    {
+        foreach (var (slot, end) in _earlyPresses.ToArray())
+        {
+            bool isOver = GameTime.Seconds >= end;
+            if (GetPartyMemberAbility(slot) is not var (member, ability) || Cast(member, ability, reportFailure: isOver) || isOver)
+                _earlyPresses.Remove(slot);
+        }
+    }
+
     /// <summary>Ends a running showtime, which would otherwise last into the next scene.</summary>
     protected override void OnDestroyed()
     {
@@ -98,6 +112,25 @@ public sealed class PlayerController : Behaviour
         _controls.Dispose();
         foreach (var action in (InputAction[])[_summonActionInput, .. _abilityInput, .. _potionsAbilityInput]) action.Dispose();
     }
+
+    private bool Cast(Character member, Ability ability, bool reportFailure)
+    {
+        // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
+        if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null)
+            member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0);
+        if (!member.TriggerAbility(ability, reportFailure)) return false;
+        if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
+        TriggerShowtime(member, ability);
+        return true;
+    }
+
+    /// <summary>Whoever is in the middle of a strike, or lacks a moment, can cast within the patience of a press.</summary>
+    private static bool IsAlmostReady(Character member, Ability ability) => member.AbilitySet.CanCast(ability) switch
+    {
+        AbilityAvailabilityState.ThisAbilityIsCasting => ability.State.Phase == AbilityPhase.Idle,
+        AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
+        _ => false,
+    };
 
     private static InputAction[] MakeActions(string name, string[] keys) =>
         [.. keys.Select((key, i) => new InputAction($"{name} {i + 1}", key) { Enabled = true })];

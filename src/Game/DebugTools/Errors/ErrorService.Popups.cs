@@ -13,17 +13,17 @@ using Talvik.Logging;
 
 namespace Talvik.DebugTools.Errors;
 
-// What testers see of the queue. The service is made before all others, so it asks for them only when a popup does.
+// What testers see of the queue.
 public sealed partial class ErrorService
 {
     public const string REPORTER_NAME_KEY = "Talvik.Errors.ReporterName";
 
-    [Inject] private Lazy<IConfigService> _configService = null!;
-    [Inject] private Lazy<BuildInfo> _buildInfo = null!;
-    [Inject] private Lazy<IBreadcrumbs> _analytics = null!;
+    [Inject] private IConfigService _configService = null!;
+    [Inject] private BuildInfo _buildInfo = null!;
+    [Inject] private IBreadcrumbs _analytics = null!;
     [Inject] private LogReporter _logger = null!;
     [Inject] private PlayerSettings _playerSettings = null!;
-    [Inject] private Lazy<Device> _device = null!;
+    [Inject] private Device _device = null!;
     [Inject] private HostProgram _program = null!;
 
     private readonly CurrentValue<bool> _reporterVisible = new(false);
@@ -36,7 +36,7 @@ public sealed partial class ErrorService
 
     private Observable<LoggerInfo?> ShownLog =>
         _currentLog.DistinctUntilChanged(ReferenceEqualityComparer.Instance as IEqualityComparer<LoggerInfo?>)
-        .CombineLatest(_configService.Value.ObserveConfig<BuildConfig>(), static (log, build) => build.PresentationMode ? null : log);
+        .CombineLatest(_configService.ObserveConfig<BuildConfig>(), static (log, build) => build.PresentationMode ? null : log);
 
     public static string GetAuthHeader(string username, string password) =>
         "Basic " + Convert.ToBase64String(Encoding.Latin1.GetBytes($"{username}:{password}"));
@@ -46,11 +46,11 @@ public sealed partial class ErrorService
 
     public static string NameOf(LogKind type) => type == LogKind.Info ? "Log" : type.ToString();
 
-    public ErrorMetadata GenerateErrorMetadata(LoggerInfo logger) => new(null, _device.Value.Id, _device.Value.Model, NameOf(logger.Type),
-        logger.Message, logger.StackTrace, _logger.LastLogLines(20, 0), _analytics.Value.GetBreadcrumbs());
+    public ErrorMetadata GenerateErrorMetadata(LoggerInfo logger) => new(null, _device.Id, _device.Model, NameOf(logger.Type),
+        logger.Message, logger.StackTrace, _logger.LastLogLines(20, 0), _analytics.GetBreadcrumbs());
 
     public Observable<LoggerPopupModel?> ObserveLoggerPopupModel() => ShownLog.CombineLatest(_reporterVisible, (log, isReporting) =>
-        log == null || isReporting ? null : new LoggerPopupModel(_buildInfo.Value, log)
+        log == null || isReporting ? null : new LoggerPopupModel(_buildInfo, log)
         {
             OnCopyToClipboardPressed = () => _program.CopyText(string.Join('\n', GenerateErrorMetadata(log).ToArray())),
             OnReportPressed = () =>

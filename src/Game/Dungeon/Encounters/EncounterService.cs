@@ -1,3 +1,4 @@
+using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -9,8 +10,10 @@ using Talvik.Map;
 namespace Talvik.Encounters;
 
 /// <summary>Holds the room that the party is in, and publishes each step of it. The room loop decides their order.</summary>
-public sealed class EncounterService(ValueTrackerService valueTrackerService, Lazy<ChestService>? chestService = null)
+public sealed class EncounterService(ValueTrackerService valueTrackerService)
 {
+    [Inject(Optional = true)] private readonly ChestService? _chestService;
+
     private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
     private readonly Event<Unit> _encounterLoadingComplete = new(), _encounterPartyInitialised = new(), _encounterComplete = new();
     private readonly Event<Unit> _eventStart = new(), _portalInEvent = new(), _portalOutEvent = new(), _encounterEffectTriggered = new();
@@ -145,7 +148,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService, La
     public Observable<EncounterMapModel> CreateEncounterMapModel() => _baseEncounter.CombineLatest(_currentEncounter, (first, current) =>
         first == null || current == null
             ? new EncounterMapModel()
-            : new EncounterMapBuilder(current, _completedEncounters, id => chestService?.Value.IsOpened(id) == true).Build(first));
+            : new EncounterMapBuilder(current, _completedEncounters, id => _chestService?.IsOpened(id) == true).Build(first));
 
     private void Leave(EncounterConfig room)
     {

@@ -13,16 +13,20 @@ public sealed class BlowToStopCondition : GameCondition
     /// <summary>Seconds for which players have had to see the sign, and that the hero needs.</summary>
     private const float Seen = 0.5f, Needed = 1.1f;
 
+    /// <summary>Metres: a wider ring fills the room, and nobody sees that it is one.</summary>
+    private const float WidestRing = 5;
+
     [Authored(Required = true)] private CharacterConfig _hero = null!;
 
     public override Observable<bool> ObserveConditionsMet()
     {
         var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
         return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0 && FindAbility(party) is { } ability
-            && GreatBlows.FindWoundUp(combat).Any(blow => IsInTime(blow) && ability.IsValidTarget(blow.AbilitySource.Stats))).DistinctUntilChanged();
+            && GreatBlows.FindWoundUp(combat).Any(blow => IsToBeSeen(blow) && ability.IsValidTarget(blow.AbilitySource.Stats))).DistinctUntilChanged();
     }
 
-    private static bool IsInTime(Ability blow) => blow.RemainingCharge >= Needed && blow.CastTime - blow.RemainingCharge >= Seen;
+    private static bool IsToBeSeen(Ability blow) =>
+        blow.ShapeSecondarySize <= WidestRing && blow.RemainingCharge >= Needed && blow.CastTime - blow.RemainingCharge >= Seen;
 
     /// <summary>None while the hero could not use it, or has something better on their card.</summary>
     private Ability? FindAbility(IPartyService party) =>

@@ -16,7 +16,7 @@ public sealed record Chorus(float Rate, float Milliseconds, float Share)
         Run(sound.Right, 0.37);
     }
 
-    private void Run(float[] sound, double phase)
+    private void Run(Span<float> sound, double phase)
     {
         float[] line = new float[Size];
         float depth = Math.Min(Milliseconds, 20) * Waveform.Rate / 1000f;

@@ -9,11 +9,11 @@ public static class Mastering
 
     public static void RemoveRumble(Waveform sound, float hertz)
     {
-        foreach (float[] channel in (float[][])[sound.Left, sound.Right])
+        foreach (var channel in sound.Channels)
         {
             var filter = new StateFilter();
             filter.Set(hertz, 0.7f);
-            filter.Run(channel, dry: 1, low: -1, band: -1);
+            filter.Run(channel.Samples, dry: 1, low: -1, band: -1);
         }
     }
 
@@ -22,11 +22,11 @@ public static class Mastering
     /// </summary>
     public static void MakeRoomForEffects(Waveform music)
     {
-        foreach (float[] channel in (float[][])[music.Left, music.Right])
+        foreach (var channel in music.Channels)
         {
             var filter = new StateFilter();
             filter.Set(1000, 0.7f);
-            filter.Run(channel, dry: 0.75f, low: 0.25f, band: -0.12f);
+            filter.Run(channel.Samples, dry: 0.75f, low: 0.25f, band: -0.12f);
         }
         for (int i = 0; i < music.Length; i++)
         {
@@ -53,7 +53,7 @@ public static class Mastering
         const int lead = Limiter.Delay;
         var limiter = new Limiter(Ceiling);
         int length = sound.Length;
-        float[] firstLeft = sound.Left[..Math.Min(lead, length)], firstRight = sound.Right[..firstLeft.Length];
+        float[] firstLeft = [.. sound.Left[..Math.Min(lead, length)]], firstRight = [.. sound.Right[..firstLeft.Length]];
         for (int i = loops ? -lead : 0; i < length + lead; i++)
         {
             float left = 0, right = 0;

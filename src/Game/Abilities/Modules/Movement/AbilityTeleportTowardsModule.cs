@@ -1,6 +1,8 @@
 using Engine.Content;
+using Engine.Injection;
 using Talvik.Common.Maths;
 using Talvik.Entities;
+using Talvik.Presentation.Cameras;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -14,10 +16,20 @@ public sealed class AbilityTeleportTowardsModule : AbilityModule
     /// <summary>The caster turns to the target afterwards.</summary>
     [Authored] private bool _faceTarget = true;
 
+    /// <summary>Mirrors the destination where a large target would hide the caster from the player.</summary>
+    [Authored] private bool _staysInSight;
+
+    [Inject] private readonly CameraService _cameraService = null!;
+
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [{ IsDestroyed: false } target, ..] || AbilitySource.Object.Get<CharacterMovement>() is not { } movement) return;
         var point = target.Transform.ToWorld(_offset);
+        if (_staysInSight && _cameraService.MainCamera?.View.Eye is { } eye)
+        {
+            var mirrored = target.Transform.ToWorld(_offset with { X = -_offset.X });
+            if (Vector3.Distance(mirrored, eye) < Vector3.Distance(point, eye) && Slide.FindFloor(mirrored) != null) point = mirrored;
+        }
         if (Slide.FindFloor(point) == null) return;
         movement.CancelNavigation();
         movement.WarpTo(point);

@@ -8,6 +8,7 @@ namespace Talvik.Worlds;
 public sealed class EnemyPanelModel(EnemyConfig? enemy, bool showElementIcon)
 {
     public Sprite? Icon = enemy?.Icon;
+    public string Name = enemy?.Name ?? "";
     public ElementIconModel Element = new(enemy?.StatsConfig?.Type);
     public bool ShowElementIcon = showElementIcon;
     public Action? OnClicked;

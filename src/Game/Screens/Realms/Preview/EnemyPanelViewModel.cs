@@ -10,6 +10,7 @@ namespace Talvik.Screens.Realms;
 public sealed class EnemyPanelViewModel : AbstractViewModel<EnemyPanelModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
+    [Authored] private Label? _name;
     [Authored] private ElementIconViewModel? _element;
     [Authored] private Button? _button;
 
@@ -20,6 +21,7 @@ public sealed class EnemyPanelViewModel : AbstractViewModel<EnemyPanelModel>
         if (Model is not { } model) return;
         _icon.Sprite = model.Icon;
         _icon.Object.Active = model.Icon != null;
+        _name?.Text = model.Name;
         _element?.Object.Active = model.ShowElementIcon;
         _element?.Model = model.Element;
         _button?.Enabled = model.OnClicked != null;
