@@ -5,14 +5,17 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Widgets;
 
-/// <summary>The red badge that says that something waits.</summary>
+/// <summary>The badge that says that something waits: red with a number for what can be fetched, quieter for news.</summary>
 public sealed class CtaViewModel : AbstractViewModel<CtaModel>
 {
     [Authored] private Label? _count;
+    [Authored] private Image? _ground;
+    [Authored] private Sprite? _numberGround, _newsGround;
 
     protected override void OnModelChanged()
     {
         Object.Active = Model?.Visible == true;
+        _ground?.Sprite = Model?.Count == null ? _newsGround : _numberGround;
         _count?.Text = Model?.Count switch { null => "!", >= 100 => "99+", int count => NumberTexts.Of(count) };
     }
 }
