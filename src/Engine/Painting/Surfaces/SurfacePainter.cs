@@ -42,7 +42,7 @@ public sealed class SurfacePainter(Atlas atlas, StateStyle states, bool atOnce =
         if (state == SurfaceState.Pressed) press = press > 0 ? press : 1;
         else if (state == SurfaceState.Disabled) press = 0;
         var size = new SurfaceSize(style, states, state, width, height, scale, Math.Clamp(press, 0, 1));
-        var key = new Key(style, state, size.Width, height, size.Drop, scale);
+        var key = new Key(style, (int)state, size.Width, height, size.Drop, scale);
         if (_surfaces.TryFind(key, out var surface)) return surface;
         bool isSlow = !atOnce && width * height >= LargeArea && (style.Rays > 0 || style.Dots.A > 0);
         var substitute = isSlow ? Get(Bare(style), width, height, scale, state, press) : null;
@@ -57,5 +57,6 @@ public sealed class SurfacePainter(Atlas atlas, StateStyle states, bool atOnce =
         return _bare[style] = bare;
     }
 
-    private readonly record struct Key(SurfaceStyle Style, SurfaceState State, int Width, int Height, int Drop, float Scale);
+    /// <summary>The state is a number, since hashing an enum takes memory, and every surface is looked up in every frame.</summary>
+    private readonly record struct Key(SurfaceStyle Style, int State, int Width, int Height, int Drop, float Scale);
 }
