@@ -53,14 +53,20 @@ public sealed class AnimatedText : Behaviour
     private async Task Reveal(string text, CancellationToken token)
     {
         double due = GameTime.RealSeconds; // a slow frame brings several letters, or the pace would depend on the frame rate
-        for (int i = 0; i <= text.Length; i++)
+        for (int i = 0; i < text.Length; i++)
         {
-            Text.Text = $"{text[..i]}<color=#00000000>{text[i..]}</color>";
-            if (i > 0) _lettersShown.Publish(i);
-            float delay = i == text.Length ? EndDelay : char.IsWhiteSpace(text[i]) ? _whitespaceDelay : _characterDelay;
-            due += delay;
+            Show(i);
+            due += char.IsWhiteSpace(text[i]) ? _whitespaceDelay : _characterDelay;
             if (due > GameTime.RealSeconds) await Wait.RealSeconds((float)(due - GameTime.RealSeconds), token);
         }
+        Show(text.Length);
+        await Wait.RealSeconds(EndDelay, token); // from now on, however late: a click may answer a picture without the last letters
         _animating.Value = false;
+
+        void Show(int letters)
+        {
+            Text.Text = $"{text[..letters]}<color=#00000000>{text[letters..]}</color>";
+            if (letters > 0) _lettersShown.Publish(letters);
+        }
     }
 }

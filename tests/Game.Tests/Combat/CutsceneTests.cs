@@ -4,7 +4,9 @@ using Talvik.Abilities;
 using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Inventory;
 using Talvik.Parties;
+using Talvik.Potions;
 using Talvik.Stats;
 using Talvik.Summons;
 using Talvik.UI;
@@ -33,6 +35,32 @@ public class CutsceneTests
         play.Frame();
         Assert.Equal((HudElement.All, 0), (hud, party.PartySummonAbility!.ChargeModule.Progress));
         Assert.Empty(play.Find("summon-stage/stage/creature").Children);
+    }
+
+    [Fact]
+    public void What_is_pressed_while_the_summon_enters_is_done_right_after()
+    {
+        using var play = Play.Scene("room");
+        var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
+        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
+        play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
+        play.Service<PotionsService>().ResetPotionCharges();
+        var party = Charge(play);
+        var skill = party.Members[0].AbilitySet.Abilities.Find(static ability => ability.Type == AbilityType.PhysicalAbility)!;
+        play.Until(() => skill.CanCast(target: null), seconds: 20);
+        List<Ability> cast = [];
+        using var drinks = party.PartyAbilitySet.AbilityCastSuccess.Subscribe(cast.Add);
+        using var strikes = party.Members[0].AbilitySet.AbilityCastSuccess.Subscribe(cast.Add);
+
+        play.Press("<Keyboard>/e");
+        play.For(0.3f);
+        play.Press("<Keyboard>/q");
+        play.Press("<Keyboard>/1");
+        Assert.Empty(cast);
+        play.Until(() => !play.Service<CutsceneService>().IsCutsceneActive, seconds: 5);
+        play.For(0.6f);
+        Assert.Contains(party.PartyAbilitySet.PotionAbilities[0], cast);
+        Assert.Contains(skill, cast);
     }
 
     [Fact]

@@ -227,6 +227,7 @@ public class FightControlsTests
         Assert.Contains("Dizzy", fight.Play.Ui.Read("boss"));
         combat.RemoveActiveEnemy(boss);
         Assert.Null(fight.Play.Ui.TryFind("boss"));
+        Assert.Null(fight.Play.Ui.TryFind("hud/power")); // it would rate a boss who has fallen
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 using Engine.Ui;
+using Lessons;
 using R3;
 using Talvik.Challenges;
+using Talvik.Conditions;
 using Talvik.Counters;
 using Talvik.Gacha;
 using Talvik.Generation;
@@ -60,6 +62,25 @@ public class CollegeStepTests
         play.TapFinger();
         play.For(1);
         Assert.Equal((null, "scenes/hub", false), (preview.Now(), play.Place.Name, play.IsTeaching()));
+    }
+
+    [Fact]
+    public void A_paper_that_opens_over_the_target_has_all_clicks_until_it_is_put_away()
+    {
+        using var play = Play.Boot();
+        var house = play.Asset<WorldDefinition>("worlds/haunted-house");
+        var calm = new RealmsCalmCondition().ObserveConditionsMet();
+        Assert.True(calm.Now());
+        play.Service<DungeonService>().DebugSetQuestProgress(house.DungeonDefinition!, float.MaxValue);
+        Assert.False(calm.Now());
+
+        play.Teach(new ForceRealmSelectionStep().With("realm", house));
+        play.TapFinger(); // the tab
+        play.For(1);
+        Assert.Contains("Realm quests", play.Ui.Texts());
+        Assert.Null(play.FingerTarget);
+        new Pupil(play).PlayUntil(() => !play.IsTeaching());
+        Assert.True(calm.Now());
     }
 
     [Fact]

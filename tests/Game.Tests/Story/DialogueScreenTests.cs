@@ -31,6 +31,21 @@ public class DialogueScreenTests
     }
 
     [Fact]
+    public void A_click_right_after_a_stutter_does_not_close_a_line_whose_end_has_only_just_appeared()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Ask what happened to the last guest.", "Sorry."));
+        play.For(0.1f);
+        for (int slowFrames = 0; slowFrames < 20 && play.Ui.Read("box/line") != "Ask what happened to the last guest."; slowFrames++)
+            play.Host.Step(2);
+        play.Ui.Click("dialogue/continue");
+        Assert.Equal("Ask what happened to the last guest.", play.Ui.Read("box/line"));
+        play.Ui.Click("dialogue/continue");
+        play.For(1);
+        Assert.Equal("Sorry.", play.Ui.Read("box/line"));
+    }
+
+    [Fact]
     public void Whoever_spoke_last_on_the_other_side_stays_to_listen()
     {
         using var play = Play.Scene("tests/story");

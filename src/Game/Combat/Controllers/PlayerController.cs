@@ -5,6 +5,7 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Config;
+using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -25,6 +26,7 @@ public sealed class PlayerController : Behaviour
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly CutsceneService _cutsceneService = null!;
     [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
     [Inject("abilityVibration")] private readonly VibrationDefinition _abilityVibration = null!;
     [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
@@ -33,8 +35,11 @@ public sealed class PlayerController : Behaviour
 
     private readonly CompositeDisposable _controls = [], _showtimeDisposables = [];
 
-    /// <summary>By squad slot, when each gives up.</summary>
-    private readonly Dictionary<int, double> _earlyPresses = [];
+    /// <summary>By slot, when each was pressed.</summary>
+    private readonly Dictionary<int, double> _earlyPresses = [], _earlyPotions = [];
+
+    /// <summary>Nobody can cast in a cutscene, so its time does not count for a press.</summary>
+    private double _lastCutscene = double.NegativeInfinity;
     private InputAction[] _abilityInput = [], _potionsAbilityInput = [];
     private InputAction _summonActionInput = null!;
     private bool _enableShowTime;
@@ -55,14 +60,13 @@ public sealed class PlayerController : Behaviour
         _earlyPresses.Remove(slot);
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return;
         bool isEarly = IsAlmostReady(member, ability);
-        if (!Cast(member, ability, reportFailure: !isEarly) && isEarly) _earlyPresses[slot] = GameTime.Seconds + Patience;
+        if (!Cast(member, ability, reportFailure: !isEarly) && isEarly) _earlyPresses[slot] = GameTime.Seconds;
     }
 
     public void TriggerPotion(int slot)
     {
-        if (_encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
-            && slot < party.PotionAbilities.Count)
-            party.TryAbility(party.PotionAbilities[slot], target: null);
+        _earlyPotions.Remove(slot);
+        if (!Drink(slot)) _earlyPotions[slot] = GameTime.Seconds;
     }
 
     public void TriggerSummon()
@@ -97,9 +101,16 @@ public sealed class PlayerController : Behaviour
 
     protected override void OnFrame()
     {
-        foreach (var (slot, end) in _earlyPresses.ToArray())
+        if (_cutsceneService.IsCutsceneActive)
         {
-            bool isOver = GameTime.Seconds >= end;
+            _lastCutscene = GameTime.Seconds;
+            return;
+        }
+        foreach (var (slot, pressed) in _earlyPotions.ToArray())
+            if (Drink(slot) || IsOver(pressed)) _earlyPotions.Remove(slot);
+        foreach (var (slot, pressed) in _earlyPresses.ToArray())
+        {
+            bool isOver = IsOver(pressed);
             if (GetPartyMemberAbility(slot) is not var (member, ability) || Cast(member, ability, reportFailure: isOver) || isOver)
                 _earlyPresses.Remove(slot);
         }
@@ -113,6 +124,11 @@ public sealed class PlayerController : Behaviour
         foreach (var action in (InputAction[])[_summonActionInput, .. _abilityInput, .. _potionsAbilityInput]) action.Dispose();
     }
 
+    private bool IsOver(double pressed) => GameTime.Seconds >= Math.Max(pressed, _lastCutscene) + Patience;
+
+    private bool Drink(int slot) => _encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
+        && slot < party.PotionAbilities.Count && party.TryAbility(party.PotionAbilities[slot], target: null);
+
     private bool Cast(Character member, Ability ability, bool reportFailure)
     {
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
@@ -124,9 +140,13 @@ public sealed class PlayerController : Behaviour
         return true;
     }
 
-    /// <summary>Whoever is in the middle of a strike, or lacks a moment, can cast within the patience of a press.</summary>
-    private static bool IsAlmostReady(Character member, Ability ability) => member.AbilitySet.CanCast(ability) switch
+    /// <summary>
+    /// Whoever is in the middle of a strike, or lacks a moment, can cast within the patience of a press. So they may when the fight has yet
+    /// to begin, or goes on after a cutscene.
+    /// </summary>
+    private bool IsAlmostReady(Character member, Ability ability) => !_encounterService.InEvent || member.AbilitySet.CanCast(ability) switch
     {
+        AbilityAvailabilityState.CannotCastOther => _cutsceneService.IsCutsceneActive,
         AbilityAvailabilityState.ThisAbilityIsCasting => ability.State.Phase == AbilityPhase.Idle,
         AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
         _ => false,

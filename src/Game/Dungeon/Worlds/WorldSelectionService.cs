@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Player;
 using Talvik.Quests;
@@ -27,6 +28,10 @@ public sealed class WorldSelectionService(
             static (quests, rewards, summary) => !quests && !rewards && summary == null)
         .DistinctUntilChanged();
 
+    /// <summary>Whether the realm screen would open the quest screen at once.</summary>
+    public Observable<bool> ObserveQuestWaiting() => worldService.ObserveWorldStates()
+        .CombineLatest(dungeonService.ObserveDungeonStates(), (_, _) => FindClaimable() != null).DistinctUntilChanged();
+
     /// <summary>None on the other screens. Watching it opens the quest screen while a quest waits to be claimed.</summary>
     public Observable<WorldSelectionScreenModel?> ObserveWorldSelectionScreenModel() => frontendNavigationService.ObserveActiveScreen()
         .CombineLatest(worldService.ObserveWorldStates(), worldService.ObserveNextWorld(), playerService.ObservePlayerLevel(),
@@ -39,14 +44,17 @@ public sealed class WorldSelectionService(
         frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);
         var worlds = worldService.WorldStates.Keys;
         bool hasNews = ftueService.ActiveTutorial != null || worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel
-            || worlds.Select(static world => world.DungeonDefinition).Any(dungeonService.CanClaimRealmQuest);
+            || FindClaimable() != null;
         if (!hasNews && dungeonService.CurrentWorld is { } last && worlds.Contains(last)) Open(last);
     }
+
+    private DungeonInstanceDefinition? FindClaimable() =>
+        worldService.WorldStates.Keys.Select(static world => world.DungeonDefinition).FirstOrDefault(dungeonService.CanClaimRealmQuest);
 
     private WorldSelectionScreenModel CreateModel(
         Dictionary<WorldDefinition, WorldState> worlds, WorldDefinition? next, int playerLevel, bool mayUnlock)
     {
-        var claimable = worlds.Keys.Select(static world => world.DungeonDefinition).FirstOrDefault(dungeonService.CanClaimRealmQuest);
+        var claimable = FindClaimable();
         if (claimable != null) questService.ShowQuestScreen(claimable, allowClosing: false, rewardFlowCallback: null);
         return new WorldSelectionScreenModel
         {

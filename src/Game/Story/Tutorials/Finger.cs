@@ -10,6 +10,7 @@ namespace Talvik.Tutorials;
 internal sealed class Finger
 {
     private readonly CurrentValue<FingerPointerModel?> _model = new(null);
+    private readonly List<UiHit> _hits = [];
     private Func<Area>? _measure;
 
     public FingerPointerModel? Model => _model.Value;
@@ -56,8 +57,19 @@ internal sealed class Finger
     }
 
     /// <summary>It points at the middle. An edge that is still to be seen would be the only thing left to click.</summary>
-    private static bool IsWithinReach(SceneObject target, Area area) =>
-        new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle) && !CanvasGroup.Hides(target);
+    private bool IsWithinReach(SceneObject target, Area area) =>
+        new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle) && !CanvasGroup.Hides(target)
+        && !IsCovered(target, area.Middle);
+
+    /// <summary>Another screen may have opened over the target's: the player must be able to answer it.</summary>
+    private bool IsCovered(SceneObject target, Vector2 point)
+    {
+        GameUi.Current.FindHits(point, _hits);
+        var top = _hits.Select(static hit => hit.Object.GetAbove<Canvas>()).FirstOrDefault(static canvas => canvas?.Layer < CanvasLayer.Pointer);
+        return top != null && Rank(top).CompareTo(target.GetAbove<Canvas>() is { } own ? Rank(own) : (CanvasLayer.Hud, int.MaxValue)) > 0;
+
+        static (CanvasLayer, int) Rank(Canvas canvas) => (canvas.Layer, canvas.Order);
+    }
 
     private static bool AreAlike(Area a, Area b) =>
         Vector4.DistanceSquared(new Vector4(a.Left, a.Bottom, a.Right, a.Top), new Vector4(b.Left, b.Bottom, b.Right, b.Top)) < 1;

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 using R3;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 
@@ -12,17 +13,24 @@ public sealed class PlayerTargetHealthBar : Behaviour
 {
     [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
 
-    /// <summary>Hidden while the boss bar is shown.</summary>
+    /// <summary>Rates the room's foes. Hidden from the moment when a boss appears or nobody is left to fight, until the next room.</summary>
     [Authored] private SceneObject? _shownWithoutBoss;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
     [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
 
-    protected override void OnStarted() => Keep(_combatService.ObserveActiveEnemies.Subscribe(enemies =>
+    protected override void OnStarted()
     {
-        var boss = Array.Find(enemies, enemy => enemy.HasEntityTag(_bossEntityTag));
-        Object.Active = boss != null;
-        _shownWithoutBoss?.Active = boss == null;
-        _healthBar.Configure(boss);
-    }));
+        var present = _combatService.ObserveActiveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.HasEntityTag(_bossEntityTag)));
+        Keep(present.Subscribe(boss =>
+        {
+            Object.Active = boss != null;
+            _healthBar.Configure(boss);
+        }));
+        var hasCome = _encounterService.CurrentEncounter
+            .Select(_ => present.Select(static boss => boss != null).Scan(static (before, now) => before || now)).Switch();
+        Keep(hasCome.CombineLatest(_encounterService.ObserveEventComplete, static (bossHasCome, isOver) => !bossHasCome && !isOver)
+            .Subscribe(shown => _shownWithoutBoss?.Active = shown));
+    }
 }
