@@ -20,7 +20,7 @@ public class FirstRingTests
         play.Service<SettingsService>().SetAutoPlayActive(isAuto);
         play.Hero("Bruna");
         Learn(play);
-        var blow = play.Foe("sir-rattle/level-1").Ability(1);
+        var blow = play.Foe("keepers/family-trunk/level-1").Ability(1);
 
         play.Until(() => play.IsTeaching() && GameTime.Scale == 0, seconds: 40);
         Assert.Equal(AbilityPhase.Casting, blow.State.Phase);

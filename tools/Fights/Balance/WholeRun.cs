@@ -18,7 +18,8 @@ public sealed class WholeRun(FightGame game)
     private const int SquadSize = 5, HighestLevel = 30;
     private const float Longest = 600;
 
-    private static readonly string[] MiniBosses = ["foes/sir-rattle", "foes/hall-monitor", "foes/snow-plough", "foes/substitute-sphinx"];
+    private static readonly string[] MiniBosses =
+        ["foes/keepers/family-trunk/", "foes/sir-rattle", "foes/hall-monitor", "foes/snow-plough", "foes/substitute-sphinx"];
 
     private enum RoomKind { Combat, MiniBoss, Boss }
 
