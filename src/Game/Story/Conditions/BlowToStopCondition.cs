@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Rendering;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
@@ -13,9 +14,6 @@ public sealed class BlowToStopCondition : GameCondition
     /// <summary>Seconds for which players have had to see the sign, and that the hero needs.</summary>
     private const float Seen = 0.5f, Needed = 1.1f;
 
-    /// <summary>Metres: a wider ring fills the room, and nobody sees that it is one.</summary>
-    private const float WidestRing = 5;
-
     [Authored(Required = true)] private CharacterConfig _hero = null!;
 
     public override Observable<bool> ObserveConditionsMet()
@@ -25,8 +23,9 @@ public sealed class BlowToStopCondition : GameCondition
             && GreatBlows.FindWoundUp(combat).Any(blow => IsToBeSeen(blow) && ability.IsValidTarget(blow.AbilitySource.Stats))).DistinctUntilChanged();
     }
 
+    /// <summary>A wider ring fills the room, and nobody sees that it is one.</summary>
     private static bool IsToBeSeen(Ability blow) =>
-        blow.ShapeSecondarySize <= WidestRing && blow.RemainingCharge >= Needed && blow.CastTime - blow.RemainingCharge >= Seen;
+        blow.ShapeSecondarySize <= GroundSign.Widest && blow.RemainingCharge >= Needed && blow.CastTime - blow.RemainingCharge >= Seen;
 
     /// <summary>None while the hero could not use it, or has something better on their card.</summary>
     private Ability? FindAbility(IPartyService party) =>

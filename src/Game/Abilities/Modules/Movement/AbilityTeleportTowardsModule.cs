@@ -1,8 +1,8 @@
+using Engine.Cameras;
 using Engine.Content;
 using Engine.Injection;
 using Talvik.Common.Maths;
 using Talvik.Entities;
-using Talvik.Presentation.Cameras;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -19,13 +19,13 @@ public sealed class AbilityTeleportTowardsModule : AbilityModule
     /// <summary>Mirrors the destination where a large target would hide the caster from the player.</summary>
     [Authored] private bool _staysInSight;
 
-    [Inject] private readonly CameraService _cameraService = null!;
+    [Inject] private readonly CameraSteps _cameras = null!;
 
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [{ IsDestroyed: false } target, ..] || AbilitySource.Object.Get<CharacterMovement>() is not { } movement) return;
         var point = target.Transform.ToWorld(_offset);
-        if (_staysInSight && _cameraService.MainCamera?.View.Eye is { } eye)
+        if (_staysInSight && _cameras.Main?.View.Eye is { } eye)
         {
             var mirrored = target.Transform.ToWorld(_offset with { X = -_offset.X });
             if (Vector3.Distance(mirrored, eye) < Vector3.Distance(point, eye) && Slide.FindFloor(mirrored) != null) point = mirrored;
