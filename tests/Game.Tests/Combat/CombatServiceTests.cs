@@ -131,6 +131,34 @@ public sealed class CombatServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_main_target_is_whom_most_heroes_fight_and_stays_so_when_others_draw_level()
+    {
+        TargetTracker[] heroes = [new(), new(), new()];
+        var fallen = Array.ConvertAll(heroes, hero => _fight.Bystander(null, hero))[2];
+        BaseStats boss = _fight.Foe(), choir = _fight.Foe(), hero = _fight.Hero();
+        BaseStats? main = null;
+        using var watch = Combat.ObserveMainTarget.Subscribe(target => main = target);
+        TargetTracker[] foes = [new(), new(), new()];
+        foreach (var foe in foes)
+        {
+            _fight.Bystander(null, foe);
+            foe.SetTarget(hero);
+        }
+        Assert.Null(main);
+        heroes[0].SetTarget(choir);
+        heroes[1].SetTarget(boss);
+        Assert.Equal(choir, main);
+        heroes[2].SetTarget(boss);
+        Assert.Equal(boss, main);
+        fallen.SetHealth(0);
+        heroes[0].SetTarget(null);
+        heroes[0].SetTarget(choir);
+        Assert.Equal(boss, main);
+        heroes[1].SetTarget(choir);
+        Assert.Equal(choir, main);
+    }
+
+    [Fact]
     public void A_showtime_lends_the_place_its_fog()
     {
         AbilityVFXSettings? look = null;

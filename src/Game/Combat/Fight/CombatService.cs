@@ -39,6 +39,7 @@ public sealed class CombatService : IInitializable, IDisposable
         _fog = new ShowTimeFog(stage);
         ObserveAliveEnemies = ObserveAllEnemies.Select(WhoLives).Switch();
         ObserveTargetedBaseStats = ObserveTargetTrackers.RepeatWhen(AnyTarget).Select(GroupByTarget);
+        ObserveMainTarget = ObserveTargetedBaseStats.Scan((BaseStats?)null, FindMainTarget).DistinctUntilChanged();
     }
 
     /// <summary>All foes in the scene, inactive and dead ones included.</summary>
@@ -74,6 +75,9 @@ public sealed class CombatService : IInitializable, IDisposable
 
     /// <summary>Each fighter that is a target, with the trackers that aim at them.</summary>
     public Observable<TargetedBaseStats[]> ObserveTargetedBaseStats { get; }
+
+    /// <summary>The foe whom most heroes fight; none while they fight nobody.</summary>
+    public Observable<BaseStats?> ObserveMainTarget { get; }
 
     public ShowTimeInstance ShowTimeInstance => _showTimeInstance.Value;
     public Observable<ShowTimeInstance> ObserveShowTimeInstance => _showTimeInstance;
@@ -217,4 +221,11 @@ public sealed class CombatService : IInitializable, IDisposable
     private static TargetedBaseStats[] GroupByTarget(TargetTracker[] trackers) =>
         [.. trackers.Where(static tracker => tracker.Target != null).GroupBy(static tracker => tracker.Target!)
             .Select(static group => new TargetedBaseStats(group.Key, [.. group]))];
+
+    /// <summary>Of two whom equally many fight it stays the one before, so that it does not change to and fro.</summary>
+    private BaseStats? FindMainTarget(BaseStats? before, TargetedBaseStats[] targeted) => targeted
+        .Where(entry => Array.IndexOf(ActiveEnemies, entry.Targeted) >= 0)
+        .OrderByDescending(static entry => entry.Trackers.Count(static tracker => tracker.Object.Get<BaseStats>() is not { IsDead: true }))
+        .ThenByDescending(entry => entry.Targeted == before)
+        .FirstOrDefault().Targeted;
 }

@@ -44,6 +44,12 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Shows how long the stun still lasts.</summary>
     [Authored] private Image? _stunFillBar;
 
+    /// <summary>What is left of a shield, as a share of the most that it was.</summary>
+    [Authored] private Image? _shieldFill;
+
+    /// <summary>Seen on the foe whom most heroes fight.</summary>
+    [Authored] private SceneObject? _mainTargetLayout;
+
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>
     [Authored] private float _leastFill;
 
@@ -59,9 +65,15 @@ public sealed class EntityHealthBar : Behaviour
     private readonly CompositeDisposable _disposables = [];
     private TrailingBar _damage = null!;
     private StatusEffectDisplay? _statusEffectDisplay;
+    private float _fullShield;
 
     /// <summary>The fighter whom the bar is bound to.</summary>
     public BaseStats? Owner { get; private set; }
+
+    public bool IsMainTarget
+    {
+        set => _mainTargetLayout?.Active = value;
+    }
 
     /// <summary>Binds the bar to a fighter; none hides it.</summary>
     public void Configure(BaseStats? stats)
@@ -82,6 +94,8 @@ public sealed class EntityHealthBar : Behaviour
                 _root.Active = now.visibility > 0 && now.health > 0;
                 if (_root.Active) Layout(now.health, now.max, now.colour, stats.Name, now.level, stats.Type);
             }));
+        _fullShield = 0;
+        _disposables.Add(stats.ObserveShield.Subscribe(ShowShield));
         if (stats.StatusEffects is { } effects)
             _disposables.Add(effects.ObserveActiveEffectInstances().Select(LongestStun).Switch().Subscribe(ShowStun));
     }
@@ -127,6 +141,12 @@ public sealed class EntityHealthBar : Behaviour
         if (stuns.Count == 0) return Observable.Return(0f);
         return stuns.Count == 1 ? stuns[0].ObserveDurationPercentLeft()
             : Observable.CombineLatest(stuns.Select(static stun => stun.ObserveDurationPercentLeft())).Select(static left => left.Max());
+    }
+
+    private void ShowShield(float shield)
+    {
+        _fullShield = shield > 0 ? MathF.Max(_fullShield, shield) : 0;
+        if (_shieldFill != null) (_shieldFill.FillAmount, _shieldFill.Object.Active) = (_fullShield > 0 ? shield / _fullShield : 0, shield > 0);
     }
 
     private void ShowStun(float left)

@@ -36,6 +36,7 @@ public sealed class EntityUIHealthBars : Behaviour
     private readonly List<HeadSign> _seen = [];
     private readonly List<BaseStats> _gone = [];
     private InjectAwareObjectPool<EntityHealthBar> _healthBarPool = null!;
+    private BaseStats? _mainTarget;
 
     protected override void OnStarted()
     {
@@ -44,6 +45,7 @@ public sealed class EntityUIHealthBars : Behaviour
         Keep(_characterService.ObserveSpawnedCharacters()
             .CombineLatest(_combatService.ObserveActiveEnemies, static (characters, enemies) => (characters, enemies))
             .Subscribe(now => Assign(now.characters, now.enemies)));
+        Keep(_combatService.ObserveMainTarget.Subscribe(target => _mainTarget = target));
     }
 
     /// <summary>Bars are positioned after the camera has moved, or they would tremble.</summary>
@@ -90,6 +92,7 @@ public sealed class EntityUIHealthBars : Behaviour
             sign.Place = seen;
             sign.Face = camera.View.ToScreen(Vector3.Lerp(stats.Transform.Position, stats.HealthBarPosition.Position, FaceHeight))
                 .AsVector2();
+            sign.Bar.IsMainTarget = sign.IsMainTarget = stats == _mainTarget;
             sign.HasIcons = stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0 && !stats.IsPlayer();
             _seen.Add(sign);
         }

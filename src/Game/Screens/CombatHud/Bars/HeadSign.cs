@@ -8,14 +8,22 @@ namespace Talvik.Screens.CombatHud;
 /// </summary>
 internal sealed class HeadSign(EntityHealthBar bar)
 {
-    /// <summary>In units: with the clique beside the bar, and without and with a row of status icons above it.</summary>
-    private const float Width = 74, PlainHeight = 23, HeightWithIcons = 38;
+    /// <summary>In units: with the clique beside the bar, and perhaps with the sign of the main target at its other end.</summary>
+    private const float PlainWidth = 74, MainTargetWidth = 96;
+
+    /// <summary>In units: without and with a row of status icons above the bar.</summary>
+    private const float PlainHeight = 23, HeightWithIcons = 38;
 
     /// <summary>In units: the radius of a face, and how far a bar may step aside while its tip is still on its own head.</summary>
     private const float FaceRadius = 10, MostAside = 26;
 
     /// <summary>How fast it moves to a free place: none may jump when two change places.</summary>
     private const float Pace = 9;
+
+    /// <summary>Of the bar of the foe whom most heroes fight, and of all other foes.</summary>
+    private const float MainTargetSize = 1.25f, FoeSize = 0.85f;
+
+    private float _size = 1;
 
     /// <summary>Where it is going, and how far from <see cref="Place"/> it has come, in pixels.</summary>
     private Vector2 _free, _offset;
@@ -30,8 +38,14 @@ internal sealed class HeadSign(EntityHealthBar bar)
 
     public bool HasIcons { get; set; }
 
+    public bool IsMainTarget { get; set; }
+
+    /// <summary>Pixels for each of the bar's units.</summary>
+    private float Scale => _size * GameScreen.Scale;
+
     /// <summary>In pixels.</summary>
-    private float Height => (HasIcons ? HeightWithIcons : PlainHeight) * GameScreen.Scale;
+    private float Width => (IsMainTarget ? MainTargetWidth : PlainWidth) * Scale;
+    private float Height => (HasIcons ? HeightWithIcons : PlainHeight) * Scale;
 
     /// <param name="signs">All that are in the picture. They are put in order, the lowest first.</param>
     public static void Spread(List<HeadSign> signs)
@@ -50,7 +64,7 @@ internal sealed class HeadSign(EntityHealthBar bar)
     private void StepAsideFrom(Vector2 face)
     {
         float radius = FaceRadius * GameScreen.Scale, most = MostAside * GameScreen.Scale;
-        float missing = Width / 2 * GameScreen.Scale + radius - MathF.Abs(_free.X - face.X);
+        float missing = Width / 2 + radius - MathF.Abs(_free.X - face.X);
         if (missing <= 0 || face.Y < _free.Y - radius || face.Y > _free.Y + Height + radius) return;
         _free.X = Math.Clamp(_free.X + MathF.CopySign(missing, Place.X - face.X), Place.X - most, Place.X + most);
         if (missing <= most) return;
@@ -63,13 +77,16 @@ internal sealed class HeadSign(EntityHealthBar bar)
     private void RiseAbove(HeadSign other)
     {
         float top = other._free.Y + other.Height;
-        if (MathF.Abs(_free.X - other._free.X) < Width * GameScreen.Scale && _free.Y < top && _free.Y + Height > other._free.Y)
+        if (MathF.Abs(_free.X - other._free.X) < (Width + other.Width) / 2 && _free.Y < top && _free.Y + Height > other._free.Y)
             _free.Y = top;
     }
 
     private void Move()
     {
-        _offset = Vector2.Lerp(_offset, _free - Place, MathF.Min(1, Pace * GameTime.RealDelta));
+        float share = MathF.Min(1, Pace * GameTime.RealDelta);
+        _offset = Vector2.Lerp(_offset, _free - Place, share);
+        _size = float.Lerp(_size, bar.Owner!.IsPlayer() ? 1 : IsMainTarget ? MainTargetSize : FoeSize, share);
+        bar.Transform.LocalScale = new Vector3(_size, _size, 1);
         ((UiRect)bar.Transform).ScreenPosition = Place + _offset;
     }
 }

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
+using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -16,6 +17,10 @@ public sealed class PlayerTargetHealthBar : Behaviour
     /// <summary>Rates the room's foes. Hidden from the moment when a boss appears or nobody is left to fight, until the next room.</summary>
     [Authored] private SceneObject? _shownWithoutBoss;
 
+    /// <summary>Names the foe whom most heroes fight instead of the boss, whose bar stands still meanwhile.</summary>
+    [Authored] private SceneObject? _elsewhere;
+    [Authored] private Label? _elsewhereName;
+
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
@@ -28,6 +33,12 @@ public sealed class PlayerTargetHealthBar : Behaviour
             Object.Active = boss != null;
             _healthBar.Configure(boss);
         }));
+        Keep(present.CombineLatest(_combatService.ObserveMainTarget, static (boss, target) => target == boss ? null : target)
+            .Subscribe(other =>
+            {
+                _elsewhere?.Active = other != null;
+                _elsewhereName?.Text = other?.Name ?? "";
+            }));
         var hasCome = _encounterService.CurrentEncounter
             .Select(_ => present.Select(static boss => boss != null).Scan(static (before, now) => before || now)).Switch();
         Keep(hasCome.CombineLatest(_encounterService.ObserveEventComplete, static (bossHasCome, isOver) => !bossHasCome && !isOver)
