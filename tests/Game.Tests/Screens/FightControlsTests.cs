@@ -167,6 +167,57 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void Great_hits_and_falls_tell_whose_work_they_are()
+    {
+        using var fight = new QuietFight();
+        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
+            new Vector3(0, 0, 20), Quaternion.Identity, parent: null, isActive: false);
+        Hit(0.1f);
+        Assert.Equal("", Told());
+        Hit(0.3f);
+        Assert.Equal("Creaky Chair", Told());
+        fight.Play.For(3);
+        Assert.Equal("", Told());
+        Hit(1);
+        fight.Play.For(3);
+        Assert.Equal("Creaky Chair", Told());
+        fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
+        fight.Play.Frame();
+        Assert.Equal("", Told());
+
+        void Hit(float share) => fight.Odell.Stats.ModifyHealth(
+            new HealthChangedSource(chair, -share * fight.Odell.Stats.GetMaxHealth()) { IgnoreDefence = true, IgnoreEvasion = true });
+
+        string Told()
+        {
+            fight.Play.Frame();
+            return fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/tags/hit") is { } news ? fight.Play.Ui.Read(news) : "";
+        }
+    }
+
+    [Fact]
+    public void The_bar_of_a_boss_tells_whom_the_squad_fights_instead()
+    {
+        using var fight = new QuietFight();
+        Add("foes/count-attendance", 20);
+        Assert.Null(fight.Play.Ui.TryFind("boss/root/elsewhere"));
+        var choir = Add("foes/bat-choir", 3);
+        Assert.Equal("Bat Choir", fight.Play.Ui.Read("boss/root/elsewhere"));
+        choir.SetHealth(0);
+        fight.Play.Service<CombatService>().RemoveActiveEnemy(choir);
+        fight.Play.For(0.5f);
+        Assert.Null(fight.Play.Ui.TryFind("boss/root/elsewhere"));
+
+        BaseStats Add(string foe, float away)
+        {
+            var added = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>(foe), powerLevel: 10,
+                new Vector3(0, 0, away), Quaternion.Identity, parent: null, isActive: true);
+            fight.Play.For(0.5f);
+            return added;
+        }
+    }
+
+    [Fact]
     public void What_begins_and_ends_out_of_sight_is_right_when_the_panel_comes_back()
     {
         using var fight = new QuietFight();
@@ -177,7 +228,7 @@ public class FightControlsTests
         fight.Play.For(1);
         panel.Active = true;
         fight.Play.For(0.3f);
-        Assert.Equal("Defence down", fight.Play.Ui.Read(panel.Find("news")!));
+        Assert.Equal("Defence down", fight.Play.Ui.Read(panel.Find("tags/news")!));
         var sign = Assert.Single(panel.GetAllBelow<StatusEffectViewModel>());
         Assert.Equal(QuietFight.Asset<StatusEffect>("statuses/soaked").EffectIcon, sign.Object.Find("icon")!.Get<Image>()!.Sprite);
 

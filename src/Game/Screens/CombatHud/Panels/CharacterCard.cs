@@ -7,17 +7,18 @@ using Talvik.Entities;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>What happens to a hero of the party: the status effects on them, and the passive abilities that answer.</summary>
+/// <summary>What happens to a hero of the party: the status effects on them, great hits, and the passive abilities that answer.</summary>
 public sealed class CharacterCard : Behaviour
 {
     [Authored] private StatusEffectDisplay? _statusEffectDisplay;
+    [Authored] private GreatHitNews? _greatHitNews;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
     /// <summary>Passives that trigger too often to show a popup.</summary>
     [Authored] private PassiveAbility[] _untoldPassives = [];
 
-    /// <summary>Where passive popups appear. Left out, it is the middle of the card.</summary>
-    [Authored] private Transform? _passiveTriggerPopupSpawnPoint;
+    /// <summary>In which passive popups appear. Left out, it is the card itself.</summary>
+    [Authored] private SceneObject? _passiveTriggerPopupSpawnPoint;
 
     private readonly CompositeDisposable _disposables = [];
     private PassiveTriggerPopup? _popup;
@@ -26,6 +27,7 @@ public sealed class CharacterCard : Behaviour
     {
         _disposables.Clear();
         _statusEffectDisplay?.Setup(character.Stats);
+        _greatHitNews?.Setup(character.Stats);
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
             _disposables.Add(passive.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
                 .Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
@@ -35,9 +37,8 @@ public sealed class CharacterCard : Behaviour
     {
         if (_passivePopupTemplate == null) return;
         if (_popup.Exists()) _popup.Object.Destroy(); // two would lie on each other
-        var popup = _popup = _passivePopupTemplate.Copy(Object);
-        if (_passiveTriggerPopupSpawnPoint != null) popup.Transform.Position = _passiveTriggerPopupSpawnPoint.Position;
-        popup.Setup(passive, destroyOnFinish: true);
+        _popup = _passivePopupTemplate.Copy(_passiveTriggerPopupSpawnPoint ?? Object);
+        _popup.Setup(passive, destroyOnFinish: true);
     }
 
     private bool IsTold(PassiveAbility passive) => !Array.Exists(_untoldPassives, untold => untold.Guid == passive.Guid);

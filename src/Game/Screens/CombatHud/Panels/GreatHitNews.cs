@@ -1,0 +1,63 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Tells who dealt a hero a great hit, or felled them: with six foes about and at double speed nobody sees it.</summary>
+public sealed class GreatHitNews : Behaviour
+{
+    /// <summary>Seen while there is something to tell.</summary>
+    [Authored(Required = true)] private SceneObject _root = null!;
+    [Authored(Required = true)] private Image _portrait = null!;
+    [Authored(Required = true)] private Label _name = null!;
+
+    /// <summary>The share of the full health from which on a hit is great.</summary>
+    [Authored] private float _least = 0.2f;
+
+    /// <summary>Seconds that a hit and a fall are told.</summary>
+    [Authored] private float _hitTime = 2, _fallTime = 10;
+
+    private readonly CompositeDisposable _disposables = [];
+    private float _timeLeft;
+
+    public void Setup(BaseStats hero)
+    {
+        _disposables.Clear();
+        _disposables.Add(hero.OnHealthChanged.Subscribe(Follow));
+        _disposables.Add(hero.OnResurrected.Subscribe(_ => _timeLeft = 0));
+    }
+
+    protected override void OnCreated() => _root.Active = false;
+
+    protected override void OnFrame()
+    {
+        _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
+        _root.Active = _timeLeft > 0;
+    }
+
+    protected override void OnDestroyed() => _disposables.Dispose();
+
+    private void Follow(HealthChangedEvent change)
+    {
+        if (change.Delta >= 0 || (!change.Target.IsDead && -change.Delta < _least * change.Target.GetMaxHealth())) return;
+        if (change.Source.StatusEffect is { } effect) (_portrait.Sprite, _name.Text) = (null, effect.EffectName);
+        else if (change.Source.Entity is { IsDestroyed: false } foe && foe != change.Target)
+            (_portrait.Sprite, _name.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon, Short(foe.Name));
+        else return;
+        _portrait.Object.Active = _portrait.Sprite != null;
+        _timeLeft = change.Target.IsDead ? _fallTime : _hitTime;
+    }
+
+    /// <summary>There is little room over a panel.</summary>
+    private static string Short(string name)
+    {
+        const string Article = "The ";
+        return name.StartsWith(Article, StringComparison.Ordinal) ? name[Article.Length..] : name;
+    }
+}
