@@ -1,8 +1,12 @@
+using Engine.Cameras;
 using Engine.Content;
 using Engine.Figures;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Values;
+using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Presentation.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -49,6 +53,23 @@ public class EntityEffectTests
         fight.For(3);
         Assert.False(fighter.IsDestroyed);
         Assert.Same(own, body.Material);
+    }
+
+    [Fact]
+    public void A_hero_is_seen_through_the_boss_who_stands_before_them()
+    {
+        using var play = Play.Scene("tests/controls", figures: FigureProfile.Plain);
+        var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Transform;
+        var toEye = (play.Service<CameraSteps>().Main!.View.Eye - hero.Position) with { Y = 0 };
+        var boss = play.Service<CombatService>().CreateEnemy(GameLoop.Current.Scenes.Content!.Get<EnemyConfig>("foes/landlord"), powerLevel: 10,
+            hero.Position + Vector3.Normalize(toEye), Quaternion.Identity, parent: null, isActive: false);
+        var body = boss.Object.GetBelow<Model>()!;
+        play.WaitFor(() => body.Picture != null);
+        play.For(1);
+        Assert.InRange(body.Material.GetFloat("_Fade"), 0.3f, 0.5f);
+        boss.Transform.Position += new Vector3(4, 0, 0);
+        play.For(1);
+        Assert.Equal(0, body.Material.GetFloat("_Fade"));
     }
 
     [Fact]
