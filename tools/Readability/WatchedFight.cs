@@ -3,6 +3,7 @@ using Engine.Desktop;
 using Engine.Figures;
 using Fights;
 using Fights.Balance;
+using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Inventory;
@@ -29,6 +30,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         for (int i = 0; i < Frames; i++)
         {
             game.For(i == 0 ? 1 : between);
+            WaitForSummon();
             if (!game.Service<EncounterService>().InEvent) break;
             WaitForFigures();
             new SignMeasure(game).Count(tally);
@@ -47,6 +49,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         for (float time = 0; time < Longest && !IsOver(); time += BetweenLooks)
         {
             game.For(BetweenLooks);
+            WaitForSummon();
             if (IsOver()) break;
             WaitForFigures();
             stands.Count(tally, boss);
@@ -86,6 +89,14 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Supercharge()?.ChargeModule.FullyCharge();
         game.WaitFor(() => game.Service<CombatService>().ActiveEnemies.Length > 0);
         WaitForFigures();
+    }
+
+    /// <summary>The fight stands still, out of the picture, while a summon makes its entrance.</summary>
+    private void WaitForSummon()
+    {
+        if (!game.Service<CutsceneService>().IsCutsceneActive) return;
+        game.Until(() => !game.Service<CutsceneService>().IsCutsceneActive, seconds: 20);
+        game.For(0.5f); // until the fight's own camera is back
     }
 
     /// <summary>Figures are made by workers, which a game that runs at full speed leaves behind.</summary>

@@ -14,6 +14,9 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>The share of the view that is cut away when the camera leans wholly towards a moment, if everybody still fits.</summary>
     private const float ClosestMoment = 0.6f;
 
+    /// <summary>The share of its usual time in which it moves while one of its targets is out of the picture.</summary>
+    private const float Hurry = 0.4f;
+
     public int Priority;
 
     /// <summary>How far the camera looks down, in degrees.</summary>
@@ -92,15 +95,18 @@ public sealed class VirtualCamera : Behaviour
     {
         var (middle, rotation) = (Middle(), Angles.ToRotation(new Vector3(Pitch, Yaw + Orbit, 0)));
         float passed = IsHeld ? 0 : GameTime.RealDelta;
-        float share = _settled && Damping > 0 ? 1 - MathF.Exp(-3 * passed / Damping) : 1;
-        _middle = Vector3.Lerp(_middle, middle, share);
+        _middle = Vector3.Lerp(_middle, middle, Share(passed / Damping));
         var eye = _middle - Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
         var (view, shift) = Frame(eye, rotation, aspect, heightShown);
+        bool seesAll = _framing.IsEmpty || _framing.ViewFrom(_shift) <= CameraView.HalfHeightOf(_view);
+        float share = Share(passed / (seesAll ? Damping : Damping * Hurry));
         _view = float.Lerp(_view, view, share);
         _shift = Vector2.Lerp(_shift, shift, share);
         _settled = true;
         return new CameraPose(eye + Vector3.Transform(new Vector3(_shift, 0), rotation), rotation * Tremble(), _view,
             OrthographicHeight);
+
+        float Share(float time) => _settled && Damping > 0 ? 1 - MathF.Exp(-3 * time) : 1;
     }
 
     private Transform? LeansOn => MomentShare > 0 && Moment is { Object.IsDestroyed: false } ? Moment : null;

@@ -49,6 +49,9 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>Units at the lower edge that the text's end stays above, so that its whole way is clear of the heroes' panels.</summary>
     [Authored] private float _bottomMargin = 315;
 
+    /// <summary>Units at the left and right edge, since the text rises beside its target.</summary>
+    [Authored] private float _sideMargin = 80;
+
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
@@ -144,6 +147,8 @@ public sealed class DamageTextUI : Behaviour
         var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
         _body.Active = place != null;
         if (place is not { } seen) return;
-        ((UiRect)Transform).ScreenPosition = seen with { Y = MathF.Max(seen.Y, _bottomMargin * GameScreen.Scale) };
+        float side = _sideMargin * GameScreen.Scale;
+        ((UiRect)Transform).ScreenPosition =
+            new Vector2(Math.Clamp(seen.X, side, GameScreen.Width - side), MathF.Max(seen.Y, _bottomMargin * GameScreen.Scale));
     }
 }
