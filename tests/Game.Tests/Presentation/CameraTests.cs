@@ -116,6 +116,29 @@ public class CameraTests
     }
 
     [Fact]
+    public void The_camera_hurries_to_what_is_out_of_the_picture_and_takes_its_time_to_come_back()
+    {
+        using var game = new GameFixture(bind => bind.Single<CameraSteps>());
+        var eye = new SceneObject("eye", game.Scene).Add<MainCamera>();
+        var target = new SceneObject("target", game.Scene).Transform;
+        var rig = new VirtualCamera { WidestView = 60, Damping = 1, MostShift = 0, Targets = [new CameraTarget { Place = target, Weight = 0 }] };
+        new SceneObject("rig", game.Scene).Add(rig);
+        game.Frames(2);
+        float near = eye.View.FieldOfView;
+        target.Position = new Vector3(10, 0, 0);
+        float soon = After(20), far = After(300);
+        target.Position = Vector3.Zero;
+        Assert.InRange((soon - near) / (far - near), 0.85f, 1);
+        Assert.InRange((far - After(20)) / (far - near), 0.4f, 0.7f);
+
+        float After(int frames)
+        {
+            game.Frames(frames);
+            return eye.View.FieldOfView;
+        }
+    }
+
+    [Fact]
     public void Nobody_who_fights_leaves_the_picture_or_stands_under_the_interface()
     {
         using var play = Play.Scene("room");
