@@ -1,6 +1,7 @@
 using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Config;
+using Talvik.Player;
 using Talvik.Saves;
 using Talvik.Settings;
 using Talvik.Tutorials;
@@ -41,6 +42,23 @@ public class FirstRingTests
         play.For(0.2f);
         Assert.Contains("Stopped!", play.Ui.Texts());
         Assert.False(play.IsTeaching());
+    }
+
+    /// <summary>As in a journey that began before there was this lesson.</summary>
+    [Fact]
+    public void Whoever_has_seen_many_rings_is_not_taught_about_them()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(9);
+        play.Hero("Bruna");
+        Learn(play);
+        var blow = play.Foe("keepers/family-trunk/level-1").Ability(1);
+        play.Until(() => blow.State.Phase == AbilityPhase.Casting, seconds: 40);
+        while (blow.State.Phase == AbilityPhase.Casting)
+        {
+            Assert.False(play.IsTeaching());
+            play.Frame();
+        }
     }
 
     /// <summary>As in the first run of one's own.</summary>

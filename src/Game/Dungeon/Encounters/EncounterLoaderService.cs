@@ -20,9 +20,9 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
     CombatService combatService, IPartyService partyService, IConfigService configService)
     : IInitializable, IDisposable
 {
-    private readonly Dictionary<SceneTemplate, EncounterScene> _loadedScenes = [];
     private readonly Dictionary<PartyNavNode, EncounterConfig> _nodeTransitionMapping = [];
     private readonly CompositeDisposable _disposables = [];
+    private EncounterScene? _room;
     private bool _fogPreloaded;
     private float _hideCharacterPositionOffsetDistance;
 
@@ -31,10 +31,7 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
 
     public void Initialize()
     {
-        _disposables.Add(encounterService.ObserveActiveEncounterSceneToggle.Subscribe(active =>
-        {
-            foreach (var room in _loadedScenes.Values) room.SceneRoot.Active = active;
-        }));
+        _disposables.Add(encounterService.ObserveActiveEncounterSceneToggle.Subscribe(active => _room?.SceneRoot.Active = active));
         _disposables.Add(configService.ObserveConfig<CombatConfig>()
             .Subscribe(config => _hideCharacterPositionOffsetDistance = config.EncounterStartOffsetDistance));
     }
@@ -49,10 +46,10 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
     public async Task<EncounterSceneRoot?> LoadEncounter(EncounterConfig config)
     {
         var token = ThreadingUtils.Restart(ref _load);
-        await UnloadAll();
+        await Unload();
         token.ThrowIfCancellationRequested();
         if (await LoadEncounterScene(config.Scene, token) is not { } room) return null;
-        _loadedScenes.Add(config.Scene!, room);
+        _room = room;
         encounterService.SetEventCompletion(false);
         encounterService.WipeLootAmount();
         await WaitForLoadedScene(config, room, token);
@@ -72,15 +69,14 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
     {
         ThreadingUtils.Stop(ref _load);
         _nodeTransitionMapping.Clear();
-        UnloadAll().Detach();
+        Unload().Detach();
     }
 
-    private async Task UnloadAll()
+    private async Task Unload()
     {
-        var rooms = _loadedScenes.Values.ToArray();
-        _loadedScenes.Clear();
-        foreach (var room in rooms)
-            if (room.Scene.IsLoaded) await assetDeliveryService.UnloadScene(room.Scene);
+        var room = _room;
+        _room = null;
+        if (room is { Scene.IsLoaded: true }) await assetDeliveryService.UnloadScene(room.Scene);
     }
 
     private async Task<EncounterScene?> LoadEncounterScene(SceneTemplate? template, CancellationToken token)
