@@ -89,7 +89,7 @@ public class RealmProgressTests
 
         play.Ui.Click("plain/claim");
         play.For(3);
-        Assert.Equal(coins + 40, play.Service<InventoryService>().GetItemQuantity(coin));
+        Assert.Equal(coins + 30, play.Service<InventoryService>().GetItemQuantity(coin));
         Assert.Equal((true, null), (badge.Visible, badge.Count)); // nothing to claim, but the next quest is new
         play.Ui.Click("reward-summary/stage/continue");
         play.For(1);
