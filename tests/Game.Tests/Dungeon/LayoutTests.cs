@@ -28,11 +28,11 @@ public class LayoutTests
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
-        var greenhouse = rooms[1].Transitions[1];
-        Assert.Equal(("1.1", "greenhouse", false, 460), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        var greenhouse = rooms[4].Transitions[1];
+        Assert.Equal(("4.1", "greenhouse", false, 460), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
-        Assert.Same(rooms[2], greenhouse.Transitions.Single());
+        Assert.Same(rooms[5], greenhouse.Transitions.Single());
 
         play.Asset<DungeonTheme>("themes/attic").EvolutionLevelRequired = 8;
         Assert.True(Generate(play, layout, level: 7)[2].Transitions[1].Locked);
@@ -67,8 +67,11 @@ public class LayoutTests
             orders.Add(string.Join(' ', runs[0].Select(static room => room.Type)));
             var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss))
                 .SelectMany(static room => room.Event!.AllEnemies()).Where(WholeRun.IsMiniBoss).Distinct();
-            string attacks = string.Join(", ", Assert.Single(miniBosses).Attacks.Select(static attack => attack.Name));
-            Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
+            foreach (var foe in miniBosses)
+            {
+                string attacks = string.Join(", ", foe.Attacks.Select(static attack => attack.Name));
+                Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
+            }
         }
         Assert.True(orders.Count > 2, $"{realm} always goes on as {string.Join(" or ", orders)}");
     }
@@ -84,6 +87,23 @@ public class LayoutTests
             play.Service<DungeonRoomDatabase>().LastVisited = visited;
             Assert.Empty(Generate(play, layout, level: 0).Select(static room => room.Scene).Intersect(visited));
         }
+    }
+
+    [Fact]
+    public void The_next_run_has_other_fights_and_another_mini_boss_as_long_as_there_are_any()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
+        for (int run = 0; run < 20; run++)
+        {
+            var last = Fights();
+            play.Service<DungeonRoomDatabase>().LastFought = last;
+            var next = Fights();
+            Assert.DoesNotContain(next[1], last); // the mini-boss
+            Assert.Equal(2, next.Except(last).Count(static fight => !fight.AllEnemies().Any(WholeRun.IsMiniBoss))); // of five, three were met
+        }
+
+        List<EncounterEvent> Fights() => [.. Generate(play, layout, level: 1).Select(static room => room.Event).OfType<EncounterEvent>()];
     }
 
     [Fact]
@@ -134,7 +154,7 @@ public class LayoutTests
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(460, realm.Encounter.Transitions[0].Transitions[1].PowerLevel);
+        Assert.Equal(460, Layouts.MainWay(realm.Encounter).ElementAt(4).Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 

@@ -24,15 +24,15 @@ namespace Game.Tests.Dungeon;
 public class RealmProgressTests
 {
     [Theory]
-    [InlineData(true, false, 6)]
-    [InlineData(false, false, 6)]
+    [InlineData(true, false, 7)]
+    [InlineData(false, false, 7)]
     [InlineData(false, true, 0)]
     public void What_a_run_brought_for_the_quest_outlasts_the_game(bool cleared, bool discardsOnFailure, float kept)
     {
         using var play = Play.Boot();
         var (dungeons, house) = (play.Service<DungeonService>(), House(play));
         dungeons.DebugIncreaseRealmLevel(house);
-        dungeons.DebugIncreaseRealmLevel(house); // borrow six embers
+        dungeons.DebugIncreaseRealmLevel(house); // borrow seven embers
         dungeons.GetCurrentQuest(house)!.DiscardProgressOnFailure = discardsOnFailure;
         dungeons.DungeonStarted(house);
         foreach (string item in (string[])["ember", "dust", "ember"])
@@ -89,7 +89,7 @@ public class RealmProgressTests
 
         play.Ui.Click("plain/claim");
         play.For(3);
-        Assert.Equal(coins + 150, play.Service<InventoryService>().GetItemQuantity(coin));
+        Assert.Equal(coins + 30, play.Service<InventoryService>().GetItemQuantity(coin));
         Assert.Equal((true, null), (badge.Visible, badge.Count)); // nothing to claim, but the next quest is new
         play.Ui.Click("reward-summary/stage/continue");
         play.For(1);

@@ -19,7 +19,10 @@ public sealed class WholeRun(FightGame game)
     private const float Longest = 600;
 
     private static readonly string[] MiniBosses =
-        ["foes/keepers/family-trunk/", "foes/sir-rattle", "foes/hall-monitor", "foes/snow-plough", "foes/substitute-sphinx"];
+    [
+        "foes/keepers/family-trunk/", "foes/great-aunt", "foes/sir-rattle", "foes/grandbunny", "foes/hall-monitor", "foes/snow-plough",
+        "foes/substitute-sphinx",
+    ];
 
     private enum RoomKind { Combat, MiniBoss, Boss }
 

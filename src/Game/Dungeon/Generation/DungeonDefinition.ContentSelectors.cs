@@ -9,9 +9,9 @@ public sealed partial class DungeonDefinition
     public sealed class ContentSelectors(EncounterEventPool? encounterEventPool, EncounterRewardPool? encounterRewardPool,
         EncounterEventPool? miniBossEventPool, EncounterRewardPool? miniBossRewardPool, EncounterRewardPool? treasureRewardPool)
     {
-        public Func<EncounterEvent?> EncounterEvent { get; } = GetSelector(encounterEventPool);
+        public Func<EncounterEvent?> EncounterEvent { get; init; } = GetSelector(encounterEventPool);
         public Func<EncounterReward> EncounterReward { get; } = GetSelector(encounterRewardPool);
-        public Func<EncounterEvent?> MiniBoss { get; } = GetSelector(miniBossEventPool);
+        public Func<EncounterEvent?> MiniBoss { get; init; } = GetSelector(miniBossEventPool);
         public Func<EncounterReward> MiniBossReward { get; } = GetSelector(miniBossRewardPool);
         public Func<EncounterReward> TreasureReward { get; } = GetSelector(treasureRewardPool);
 

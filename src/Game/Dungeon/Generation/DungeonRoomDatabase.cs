@@ -12,6 +12,9 @@ public sealed class DungeonRoomDatabase : Database<DungeonRoomDefinition>
     /// <summary>The places of the last run, so that the next one can lead through others.</summary>
     public IReadOnlyList<SceneTemplate?> LastVisited { get; set; } = [];
 
+    /// <summary>The fights of the last run, for the same reason.</summary>
+    public IReadOnlyList<EncounterEvent> LastFought { get; set; } = [];
+
     /// <param name="transitions">Number of doors along the main way.</param>
     /// <param name="branchPoints">Number of doors into branches.</param>
     public List<DungeonRoomDefinition> GetRoomDefinitions(

@@ -16,6 +16,7 @@ public sealed partial class DungeonInstanceDefinition
         /// <summary>Counts branches and locked rooms too.</summary>
         public int TotalRooms;
         public List<SceneTemplate?> Places = [];
+        public List<EncounterEvent> Fights = [];
 
         /// <summary>The realm level that the level was generated for.</summary>
         public int EvolutionLevel;
@@ -43,6 +44,7 @@ public sealed partial class DungeonInstanceDefinition
             for (int i = 0; i < rooms.Count; i++) rooms.AddRange([.. rooms[i].Transitions.Except(rooms)]);
             TotalRooms = rooms.Count;
             Places = rooms.ConvertAll(static room => room.Scene);
+            Fights = [.. rooms.Select(static room => room.Event).OfType<EncounterEvent>()];
             EvolutionLevel = evolutionLevel;
             var lastFight = rooms.FindLast(static room => room is { Event: not null, Transitions: [] })?.Event;
             Boss = lastFight?.AllEnemies().FirstOrDefault(static enemy => enemy.IsBoss);

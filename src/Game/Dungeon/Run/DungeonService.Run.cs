@@ -74,7 +74,8 @@ public sealed partial class DungeonService
         _squadService.SetFormation(PartyNavFormation.BattleFormation);
         if (realm != null)
         {
-            _roomDatabase.LastVisited = GetGeneratedLevel(realm).Summary.Places;
+            var passed = GetGeneratedLevel(realm).Summary;
+            (_roomDatabase.LastVisited, _roomDatabase.LastFought) = (passed.Places, passed.Fights);
             ClearGeneratedLevel(realm);
         }
         _saveService.Save(); // nothing else saves what a lost run has brought for the quest

@@ -36,6 +36,9 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     [Authored(Required = true)] private Button _elementButton = null!;
     [Authored(Required = true)] private SceneObject _abilityLayout = null!;
     [Authored(Required = true)] private Label _abilityName = null!;
+
+    /// <summary>What the ability does.</summary>
+    [Authored] private Label? _abilityDescription;
     [Authored(Required = true)] private Image _abilityIcon = null!;
     [Authored(Required = true)] private SceneObject _passiveLayout = null!;
     [Authored(Required = true)] private Label _passiveName = null!;
@@ -82,6 +85,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _powerLevelText.Text = $"Power Level: {model.PowerLevel}";
         _element.Model = model.Element;
         (_abilityName.Text, _abilityIcon.Sprite) = (model.AbilityName, model.AbilityIcon);
+        _abilityDescription?.Text = model.AbilityDescription;
         (_passiveName.Text, _passiveIcon.Sprite) = (model.PassiveName, model.PassiveIcon);
         _abilityLayout.Active = model.AbilityName.Length > 0 && model.AbilityIcon != null;
         _passiveLayout.Active = model.PassiveName.Length > 0 && model.PassiveIcon != null;

@@ -33,7 +33,7 @@ internal sealed partial class LayoutGenerator(DungeonDefinition layout, DungeonR
         MakeSpecialRooms(branches);
         foreach (var room in _coreRooms.Values) room.RoomScene ??= ChooseCoreScene(room);
         foreach (var ofOrigin in branches.GroupBy(static branch => branch.Origin)) ChooseBranchScenes(ofOrigin.Key, ofOrigin);
-        return new RoomRecordBuilder(layout, Level).Build(start, 0);
+        return new RoomRecordBuilder(layout, Level, roomDatabase.LastFought).Build(start, 0);
     }
 
     private RoomDefinition? FindStartingRoom()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Diagnostics;
+using Talvik.Common.Collections;
 using Talvik.Encounters;
 using static Talvik.Generation.DungeonDefinition;
 
@@ -7,8 +8,11 @@ namespace Talvik.Generation;
 
 /// <summary>Turns a finished layout into the rooms of a run: draws their fights and rewards, and wires their doors.</summary>
 /// <param name="level">Index of the authored level that the layout follows.</param>
-internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level)
+/// <param name="lastFights">Drawn only where a pool has no others left.</param>
+internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IReadOnlyList<EncounterEvent> lastFights)
 {
+    private const float WeightOfLastFights = 1e-5f;
+
     private readonly Dictionary<RoomInstance, EncounterConfig> _records = [];
     private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
     private readonly DungeonTheme _noTheme = new();
@@ -70,12 +74,26 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level)
     {
         if (_selectors.TryGetValue(theme, out var known)) return known;
         var realm = ContentPools.Of(layout, level);
+        var fights = theme.OverrideEncounterEventPool ? theme.EncounterEventPool : realm.EncounterEventPool;
+        var miniBosses = theme.OverrideMiniBossPool ? theme.MiniBossPool : realm.MiniBossPool;
         return _selectors[theme] = new ContentSelectors(
-            theme.OverrideEncounterEventPool ? theme.EncounterEventPool : realm.EncounterEventPool,
+            fights,
             theme.OverrideEncounterRewardPool ? theme.EncounterRewardPool : realm.EncounterRewardPool,
-            theme.OverrideMiniBossPool ? theme.MiniBossPool : realm.MiniBossPool,
+            miniBosses,
             theme.OverrideMiniBossRewardPool ? theme.MiniBossRewardPool : realm.MiniBossRewardPool,
-            theme.OverrideTreasureRewardPool ? theme.TreasureRewardPool : realm.TreasureRewardPool);
+            theme.OverrideTreasureRewardPool ? theme.TreasureRewardPool : realm.TreasureRewardPool)
+        {
+            EncounterEvent = ContentSelectors.GetSelector(fights, LastFightsLast(fights)),
+            MiniBoss = ContentSelectors.GetSelector(miniBosses, LastFightsLast(miniBosses)),
+        };
+    }
+
+    private WeightedRandom<EncounterEvent>? LastFightsLast(EncounterEventPool? pool)
+    {
+        var random = pool?.GetWeightedRandom();
+        foreach (var entry in pool?.Entries.Where(entry => lastFights.Contains(entry.Value)) ?? [])
+            random!.AddValue(entry.Value, entry.Weight * WeightOfLastFights, entry.LimitResult ? entry.MaxResults : null);
+        return random;
     }
 
     private RoomTransition? TakeDoor(List<RoomTransition> doors, DungeonTheme? theme)

@@ -24,6 +24,7 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     public int PowerLevel;
     public ElementIconModel Element;
     public string AbilityName;
+    public string AbilityDescription;
     public Sprite? AbilityIcon;
     public string PassiveName;
     public Sprite? PassiveIcon;
@@ -38,11 +39,11 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
         (BackgroundColour, BackgroundColourPalette, Element) = (element?.Colour, element?.ColourPalette, new ElementIconModel(element));
         RevealSound = character.Rarity?.RevealSound;
         PowerLevel = character.StatsConfig?.GetPowerLevel(0, 0) ?? 0;
-        (AbilityName, AbilityIcon) = First(character, type => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
-        (PassiveName, PassiveIcon) = First(character, type => type is AbilityType.PassiveAbility);
+        (AbilityName, AbilityDescription, AbilityIcon) = First(character, type => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
+        (PassiveName, _, PassiveIcon) = First(character, type => type is AbilityType.PassiveAbility);
     }
 
-    private static (string Name, Sprite? Icon) First(CharacterConfig character, Func<AbilityType, bool> fits) =>
-        character.Attacks.Select(attack => attack.BaseModule).FirstOrDefault(attack => attack != null && fits(attack.Type)) is { } found
-            ? (found.Name, found.Icon) : ("", null);
+    private static (string Name, string Description, Sprite? Icon) First(CharacterConfig character, Func<AbilityType, bool> fits) =>
+        character.Attacks.FirstOrDefault(attack => attack.BaseModule is { } found && fits(found.Type)) is { BaseModule: { } module } ability
+            ? (module.Name, ability.Description, module.Icon) : ("", "", null);
 }

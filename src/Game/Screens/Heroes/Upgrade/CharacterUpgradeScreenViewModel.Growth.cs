@@ -75,10 +75,11 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _rankPips.Model =
             [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Character.Rank >= rank })];
         _rankUpButton.Interactable = model.Character.Rank < model.MaxRank;
-        _rankUpOverlay.Object.Active = _rankUpText.Object.Active = model.CanRankUp;
+        bool calls = model.CanRankUp && _ftueService.ActiveTutorial == null; // a lesson leads elsewhere, and would be at odds with it
+        _rankUpOverlay.Object.Active = _rankUpText.Object.Active = calls;
         _rankUpOverlay.Rewind();
-        if (model.CanRankUp) _rankUpOverlay.Play();
-        _tokenText.Object.Active = !model.CanRankUp;
+        if (calls) _rankUpOverlay.Play();
+        _tokenText.Object.Active = !calls;
         _tokenText.Text = model.NextRankCost == null ? "Max Rank" : $"{model.Tokens}/{model.NextRankCost}";
 
         int cost = model.NextRankCost ?? 0;

@@ -6,6 +6,7 @@ using R3;
 using Talvik.Audio;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
+using Talvik.Tutorials;
 using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
@@ -44,6 +45,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
 
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly AudioService _audioService = null!;
+    [Inject] private readonly FtueService _ftueService = null!;
 
     private readonly ViewList<AbilityInfoModel> _spawnedAbilities = new();
     private CharacterPanelModel? _shownCard;

@@ -64,7 +64,8 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
         if (!_positionInitialised)
         {
             _positionInitialised = true;
-            var first = _dungeonService.CurrentWorld ?? worlds.Find(static entry => entry.Key.DungeonDefinition != null).Key;
+            var first = _dungeonService.CurrentWorld // none after a run that the story began: then the furthest realm
+                ?? worlds.FindLast(static entry => !entry.Value.Locked && entry.Key.DungeonDefinition != null).Key;
             ScrollToWorld(first, instant: true, _selectOffset, null);
         }
         StopUnlocking();

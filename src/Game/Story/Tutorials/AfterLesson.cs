@@ -1,0 +1,26 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using R3;
+
+namespace Talvik.Tutorials;
+
+/// <summary>Lets a place show that the player has finished a lesson, and with it a part of the story.</summary>
+public sealed class AfterLesson : Behaviour
+{
+    [Authored(Required = true)] private TutorialDefinition _lesson = null!;
+
+    /// <summary>What stands here until then, and what stands here ever after.</summary>
+    [Authored] private SceneObject[] _before = [], _after = [];
+
+    [Inject] private readonly FtueService _ftueService = null!;
+
+    protected override void OnCreated() =>
+        Keep(_ftueService.ObserveCompletedTutorials().Select(done => done.Contains(_lesson.Id)).DistinctUntilChanged().Subscribe(Show));
+
+    private void Show(bool isOver)
+    {
+        foreach (var thing in _before) thing.Active = !isOver;
+        foreach (var thing in _after) thing.Active = isOver;
+    }
+}
