@@ -35,7 +35,7 @@ internal sealed class StandMeasure(FightGame game)
         tally.BossBacks.Add(ShowsBack(boss));
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
         tally.HeroesBehind.Add(heroes.Any(hero =>
-            hero.Points().Average(point => bodies.Any(other => other.Distance < hero.Distance && other.Covers(point)) ? 1 : 0) > 0.5));
+            hero.Points().Average(point => bodies.Any(other => other.Hides(hero, point)) ? 1 : 0) > 0.5));
         tally.InProps.Add(StandsInProps(boss));
         var view = _camera.Viewport;
         Vector2[] blows = [.. AnnouncedBlows.In(game).SelectMany(static ring => ring)];
@@ -71,12 +71,15 @@ internal sealed class StandMeasure(FightGame game)
         var middle = foot + new Vector3(0, size.Y / 2, 0);
         var (low, high, at) = (_camera.ToScreen(foot), _camera.ToScreen(foot + new Vector3(0, size.Y, 0)), _camera.ToScreen(middle));
         float width = _camera.ToScreen(middle + _camera.Right * Math.Min(size.X, size.Z) * Girth / 2).X - at.X;
-        return new Body(who, at.AsVector2(), new Vector2(width, (high.Y - low.Y) / 2), _camera.ToScreen(foot).Z);
+        return new Body(who, at.AsVector2(), new Vector2(width, (high.Y - low.Y) / 2), _camera.ToScreen(foot).Z,
+            IsSeenThrough: model.Picture.Paint.Fade > 0.2f);
     }
 
     /// <summary>An upright oval in the picture.</summary>
-    private sealed record Body(BaseStats Who, Vector2 Middle, Vector2 Radius, float Distance)
+    private sealed record Body(BaseStats Who, Vector2 Middle, Vector2 Radius, float Distance, bool IsSeenThrough)
     {
+        public bool Hides(Body other, Vector2 point) => !IsSeenThrough && Distance < other.Distance && Covers(point);
+
         public bool Covers(Vector2 point) => ((point - Middle) / Radius).LengthSquared() <= 1;
 
         public IEnumerable<Vector2> Points()

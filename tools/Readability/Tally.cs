@@ -38,7 +38,7 @@ internal sealed class Tally
     {
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
         return Row("boss shows its back", BossBacks, 3)
-            & Row("a hero more than half behind others", HeroesBehind, 3)
+            & Row("a hero more than half hidden by others", HeroesBehind, 3)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
             & Row("fighters above or below its middle", AboveOrBelow, 5)

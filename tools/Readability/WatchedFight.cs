@@ -22,6 +22,8 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
     private const int Frames = 12;
     private const float Longest = 60, BetweenLooks = 0.5f;
 
+    private bool IsLost => game.Service<IPartyService>().LocalPlayerPartyValue!.Members.All(static hero => hero.Stats.IsDead);
+
     /// <param name="between">Seconds from one frame to the next.</param>
     public void Measure(Meeting meeting, int seed, float between, Tally tally)
     {
@@ -31,7 +33,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         {
             game.For(i == 0 ? 1 : between);
             WaitForSummon();
-            if (!game.Service<EncounterService>().InEvent) break;
+            if (IsLost || !game.Service<EncounterService>().InEvent) break;
             WaitForFigures();
             new SignMeasure(game).Count(tally);
             var picture = pixels?.Count(tally);
@@ -57,7 +59,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{time:00}.png"));
         }
 
-        bool IsOver() => boss.IsDead || game.Service<IPartyService>().LocalPlayerPartyValue!.Members.All(static hero => hero.Stats.IsDead);
+        bool IsOver() => boss.IsDead || IsLost;
     }
 
     /// <summary>Saves one frame, from when the first blows are announced. The squad has a summon, so that all controls are there.</summary>

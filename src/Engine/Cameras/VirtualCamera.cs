@@ -155,16 +155,20 @@ public sealed class VirtualCamera : Behaviour
     private void AddTargets(Vector3 eye, Quaternion rotation)
     {
         var back = Quaternion.Conjugate(rotation);
-        float flat = MathF.Abs(Vector3.Transform(Vector3.UnitZ, rotation).Y); // how much of a circle's depth on the floor is seen
+        var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Yaw + Orbit, 0))); // on the floor
         foreach (var target in Targets)
         {
             if (target.Place is not { Object.IsDestroyed: false } place) continue;
             Add(place.Position, target.Radius);
+            if (target.Radius > 0) // the near edge of a disc is seen larger than the far one
+            {
+                Add(place.Position - target.Radius * ahead, 0);
+                Add(place.Position + target.Radius * ahead, 0);
+            }
             if (target.Height > 0) Add(place.Position + new Vector3(0, target.Height, 0), 0);
         }
 
-        void Add(Vector3 point, float radius) =>
-            _framing.Add(Vector3.Transform(point - eye, back), new Vector2(radius, radius * flat));
+        void Add(Vector3 point, float aside) => _framing.Add(Vector3.Transform(point - eye, back), new Vector2(aside, 0));
     }
 
     private Quaternion Tremble()

@@ -70,6 +70,13 @@ public class EntityEffectTests
         boss.Transform.Position += new Vector3(4, 0, 0);
         play.For(1);
         Assert.Equal(0, body.Material.GetFloat("_Fade"));
+
+        boss.Transform.Position -= new Vector3(4, 0, 0);
+        play.For(1);
+        var material = body.Material;
+        boss.SetHealth(0);
+        play.For(0.9f);
+        Assert.Equal(0, material.GetFloat("_Fade")); // or a hero who falls there would lie half seen
     }
 
     [Fact]

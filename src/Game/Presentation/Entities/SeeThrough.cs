@@ -31,16 +31,20 @@ public sealed class SeeThrough : Behaviour
 
     private BaseStats? _stats;
     private Model? _model;
+
+    /// <summary>What the model shows while its owner lives: a showtime lends it another, and fallen foes fade away in one of their own.</summary>
+    private Material? _material;
     private float _fade;
 
     protected override void OnStarted() => (_stats, _model) = (Object.GetAbove<BaseStats>(), Object.Get<Model>());
 
     protected override void OnFrame()
     {
-        if (_stats is not { IsDead: false } || _model?.Picture is not { } picture || _cameraService.MainCamera is not { } camera) return;
-        float wanted = HidesHero(camera.View, picture.Figure) ? _most : 0;
+        if (_stats == null || _model?.Picture is not { } picture || _cameraService.MainCamera is not { } camera) return;
+        if (!_stats.IsDead) _material = _model.Material;
+        float wanted = !_stats.IsDead && HidesHero(camera.View, picture.Figure) ? _most : 0;
         _fade = MathF.Abs(wanted - _fade) < 0.01f ? wanted : float.Lerp(_fade, wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
-        _model.Material.SetFloat(FADE_PROPERTY, _fade); // each time: a showtime lends the model another material
+        _material?.SetFloat(FADE_PROPERTY, _fade);
     }
 
     private bool HidesHero(CameraView view, PackedFigure figure)
