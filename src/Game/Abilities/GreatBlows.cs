@@ -15,7 +15,8 @@ public static class GreatBlows
     public static Observable<Ability> ObserveStopped(CombatService combat) =>
         combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(Of).Select(ObserveStopped).Merge()).Switch();
 
-    private static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
+    /// <summary>All that this foe has.</summary>
+    public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
 
     private static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });

@@ -21,8 +21,8 @@ public class FightTests
 
     [Theory]
     [InlineData("dust-bunny", 15)]
-    [InlineData("creaky-chair", 20)]
-    [InlineData("sir-rattle", 30)]
+    [InlineData("creaky-chair", 17)]
+    [InlineData("sir-rattle", 26)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned)
     {
         using var game = new FightGame(Play.Content);

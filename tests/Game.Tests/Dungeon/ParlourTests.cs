@@ -71,14 +71,14 @@ public class ParlourTests
         float mana = party.Mana;
 
         play.Press("<Keyboard>/1");
-        play.For(0.5f);
+        play.For(0.3f);
 
         Assert.InRange(party.Mana, mana - 26, mana - 26 + 2 * 4); // hits give some back meanwhile
-        Assert.Contains(foes, foe => foe.GetStatValue(Stat.Stun) > 0);
         Assert.Equal([1, 0.1f, 0.1f], Heroes(play).Select(hero => hero.Stats.GetStatValue(Stat.TimeScale)));
         Assert.All(foes, foe => Assert.Equal(0.1f, foe.GetStatValue(Stat.TimeScale)));
 
-        play.For(0.3f);
+        play.For(0.2f);
+        Assert.Contains(foes, foe => foe.GetStatValue(Stat.Stun) > 0);
         Assert.All(foes.Concat(Heroes(play).Select(hero => hero.Stats)), fighter => Assert.Equal(1, fighter.GetStatValue(Stat.TimeScale)));
     }
 

@@ -15,11 +15,21 @@ public sealed class GoodPlay : IPlayer
     /// <summary>Seconds from the end of a cast time to the blow, at most.</summary>
     private const float SwingTakes = 0.3f;
 
-    /// <summary>Mana for the next fight, and for healing once somebody is hurt.</summary>
-    private const float Kept = 8, KeptForHealing = 20;
+    /// <summary>Mana for the answer to a great blow that will come within so many seconds.</summary>
+    private const float Kept = 20, Foresight = 5;
 
     /// <summary>Abilities that surely make their targets dizzy.</summary>
-    private static readonly string[] Stunning = ["Door Slam", "Drum Solo", "Rocket Ride"];
+    private static readonly string[] Stunning =
+        ["Door Slam", "Clean Sheet", "Come On Then", "Frisbee", "Drum Roll", "Drum Solo", "Bubble Wrap", "Factory Reset", "Rocket Ride"];
+
+    /// <summary>Seconds after which what stops a ring is surely ready again, less those for which the next ring is wound up.</summary>
+    private const float TankRecharges = 8;
+
+    /// <summary>The share of health below which a tank keeps nothing back.</summary>
+    private const float InDanger = 0.35f;
+
+    /// <summary>Metres within which those make foes dizzy that are for friends.</summary>
+    private const float Reach = 5;
 
     private readonly CombatService _combat;
     private readonly PlayerController _keys;
@@ -41,7 +51,10 @@ public sealed class GoodPlay : IPlayer
     /// <summary>When it has done something. It never waits with what makes sense, so between them there was nothing to choose.</summary>
     public IReadOnlyList<float> Deeds => _deeds;
 
-    private bool RingsCome => _combat.ActiveEnemies.Any(static foe => foe.Rings().Any());
+    private bool RingsCome => NextRing < Foresight;
+
+    /// <summary>Seconds until the next great blow can begin.</summary>
+    private float NextRing => _combat.ActiveEnemies.SelectMany(GreatBlows.Of).Select(static blow => blow.RemainingChargeValue).DefaultIfEmpty(60).Min();
     private bool IsBossFight =>
         _combat.ActiveEnemies.Any(static foe => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true });
 
@@ -60,6 +73,9 @@ public sealed class GoodPlay : IPlayer
 
     private static bool Stuns(Ability ability) => Stunning.Contains(ability.Name);
 
+    /// <summary>Tanks keep their answer for the next great blow, unless it will be ready again by then.</summary>
+    private bool IsKept(Character hero) => hero.Config.Role == CharacterRole.Tank && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger;
+
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
 
     private static IEnumerable<Ability> Choices(Character hero) => new[] { hero.Own(), hero.Supercharge() }.OfType<Ability>();
@@ -72,8 +88,9 @@ public sealed class GoodPlay : IPlayer
             .MinBy(static ring => ring.RemainingCharge);
         if (ring == null) return false;
         var maker = ring.AbilitySource.Stats!;
-        if (PressAny((_, ability) => Stuns(ability) && ability.CastTime + SwingTakes < ring.RemainingCharge
-            && ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(maker))) return true;
+        if (PressAny((hero, ability) => Stuns(ability) && ability.CastTime + SwingTakes < ring.RemainingCharge
+            && (IsAtFoes(ability) ? ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(maker)
+                : Vector3.Distance(hero.Transform.Position, maker.Transform.Position) < Reach))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
@@ -83,25 +100,23 @@ public sealed class GoodPlay : IPlayer
     {
         if (PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && IsWorthHealing(hero, ability))) return true;
         var party = _fight.Party;
-        return (_lowest < 0.3f || _average < 0.5f) && party.PotionAbilitiesValue is [var potion, ..]
+        return (_lowest < InDanger || _average < 0.5f) && party.PotionAbilitiesValue is [var potion, ..]
             && party.PartyAbilitySet.TryAbility(potion, target: null);
     }
 
     private bool IsWorthHealing(Character healer, Ability ability)
     {
         if (ability.Type != AbilityType.SuperchargeAbility)
-            return healer.ID switch { "odell" => _lowest < 0.8f, "juno" => _lowest < 0.85f, _ => _lowest < 0.75f || _average < 0.91f };
+            return healer.ID switch { "odell" => _lowest < 0.85f, "juno" => _lowest < 0.9f, _ => _lowest < 0.8f || _average < 0.93f };
         if (IsAtFoes(ability)) return _left > 0.3f;
         bool raises = _heroes.Length < _fight.Heroes.Length
             && ability.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
         return raises || _average < 0.62f || _lowest < 0.3f;
     }
 
-    /// <summary>One that makes dizzy is not spent at once where rings will come.</summary>
     private bool UseSupercharge() =>
         PressAny((hero, ability) => hero.Config.Role != CharacterRole.Healer && ability.Type == AbilityType.SuperchargeAbility
-        && (IsAtFoes(ability) ? _left > 0.12f && !(Stuns(ability) && RingsCome && !IsBossFight && _left > 0.9f) : _average < 0.75f
-            || _lowest < 0.45f));
+        && !IsKept(hero) && (IsAtFoes(ability) ? _left > 0.12f : _average < 0.75f || _lowest < 0.45f));
 
     private bool Summon()
     {
@@ -113,15 +128,12 @@ public sealed class GoodPlay : IPlayer
     private bool UseAbility()
     {
         if (_left < 0.08f && !IsBossFight) return false;
-        bool needsHealing = _lowest < 0.85f && Array.Exists(_heroes, static hero => hero.Config.Role == CharacterRole.Healer);
-        float mana = _fight.Party.Mana, kept = (needsHealing ? KeptForHealing : 0) + (IsBossFight ? 0 : Kept);
+        float mana = _fight.Party.Mana, kept = RingsCome ? Kept : 0;
         foreach (var hero in _heroes.Where(static hero => hero.Config.Role != CharacterRole.Healer)
             .OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
         {
             var ability = hero.Own();
-            bool waits = (Stuns(ability) && hero.Config.Role == CharacterRole.Tank && RingsCome) || (hero.ID == "tavi" && _lowest > 0.8f)
-                || (hero.ID == "marlo" && _combat.ActiveEnemies.Length < 2 && mana < 70);
-            if (!waits && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
+            if (!IsKept(hero) && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
         }
         return false;
     }

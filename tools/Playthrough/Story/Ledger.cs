@@ -61,7 +61,9 @@ internal sealed class Ledger(Sitting game)
             if (!Worlds.Any(world => world.DungeonDefinition == update.Realm)) return;
             int level = game.Service<DungeonService>().GetDungeonState(update.Realm!).EvolutionLevel + 1;
             game.Note($"-- {update.Progress} in {update.Realm} at level {level}");
-            if (Count(update.Progress)) Levels.Add(new PlayedLevel($"{update.Realm!.AssetName["realms/".Length..]} {level}", _hasFallen));
+            if (!Count(update.Progress)) return;
+            int earlier = Levels.Sum(static run => run.Fights.Count);
+            Levels.Add(new PlayedLevel($"{update.Realm!.AssetName["realms/".Length..]} {level}", _hasFallen, Fights[earlier..]));
         });
         game.Service<EncounterService>().CurrentEncounter.WhereNotNull().Subscribe(_news.Enter);
         game.Service<EncounterService>().ObserveEventStart.Subscribe(_ => (_began, _lowest, _whoIsLowest) = (game.Played, 1, ""));
@@ -73,7 +75,10 @@ internal sealed class Ledger(Sitting game)
         game.Service<EncounterService>().ObserveEncounterRoomComplete.Where(static room => room.Event != null).Subscribe(room =>
         {
             Fights.Add(new FoughtRoom(room.Event!.AssetName, room.PowerLevel, game.Service<SquadService>().CurrentSquadPowerLevel,
-                game.Played - _began, _lowest, _whoIsLowest, Heroes.Average(static hero => hero.Stats.HealthShare)));
+                game.Played - _began, _lowest, _whoIsLowest, Heroes.Average(static hero => hero.Stats.HealthShare))
+            {
+                IsBoss = room.Event.AllEnemies().Any(static foe => foe.IsBoss),
+            });
             game.Note($"-- {Fights[^1]}");
         });
     }

@@ -5,7 +5,7 @@ internal static class Reference
 {
     public const int LastRun = 60;
 
-    private const int FewestJudged = 5, HardestShown = 10;
+    private const int FewestJudged = 5;
 
     /// <summary>Runs in a row after which a player must have met something new.</summary>
     private const int LongestStale = 3;
@@ -64,7 +64,7 @@ internal static class Reference
             Console.WriteLine($"  {played.Sum(static row => row.RunsWithDefeat) / (double)played.Sum(static row => row.Run):P0} with a defeat");
         }
         if (journeys.Select(static journey => journey.Ending).OfType<Standing>().ToList() is [_, ..] endings) PrintEndings(endings);
-        PrintHardest(journeys);
+        PrintLevels(journeys);
         holds &= StaysFresh([.. journeys.Select(static journey => journey.Standings[^1])]);
         if (journeys.Count >= FewestJudged) return holds;
         Console.WriteLine($"Fewer than {FewestJudged} journeys are not held to the margins, which are those of medians.");
@@ -81,13 +81,20 @@ internal static class Reference
             + $"{endings.Sum(static row => row.RunsLost) / runs:P0} were lost (planned for both ways of playing together: 16 and 1).");
     }
 
-    /// <summary>Where squads fall most, to find the walls.</summary>
-    private static void PrintHardest(IReadOnlyList<Outcome> journeys)
+    /// <summary>How each level of a realm feels: a mean over all of them hides the walls and the walks.</summary>
+    private static void PrintLevels(IReadOnlyList<Outcome> journeys)
     {
-        var levels = journeys.SelectMany(static journey => journey.Levels).GroupBy(static run => run.Name)
-            .Select(static level => (Name: level.Key, Defeats: level.Count(static run => run.HadDefeat), Runs: level.Count()))
-            .Where(static level => level.Defeats > 0).OrderByDescending(static level => level.Defeats).Take(HardestShown);
-        Console.WriteLine($"Most defeats: {string.Join(", ", levels.Select(static level => $"{level.Name} {level.Defeats} of {level.Runs}"))}");
+        Console.WriteLine("Level                runs, with a defeat   room/squad   seconds and health of the worst off: rooms, boss (medians)");
+        foreach (var level in journeys.SelectMany(static journey => journey.Levels).GroupBy(static run => run.Name).OrderBy(static level => level.Key))
+        {
+            var fights = level.SelectMany(static run => run.Fights).ToLookup(static fight => fight.IsBoss);
+            Console.WriteLine($"{level.Key,-20} {level.Count(),4} {level.Count(static run => run.HadDefeat),14}   "
+                + $"{Median(fights[true].Concat(fights[false]).Select(static fight => fight.Power / (double)fight.SquadPower)),10:0.00}   "
+                + $"{Say(fights[false])}   {Say(fights[true])}");
+        }
+
+        static string Say(IEnumerable<FoughtRoom> fights) => fights.Any()
+            ? $"{Median(fights.Select(static fight => fight.Seconds)),3:0} s {Median(fights.Select(static fight => (double)fight.Lowest)),4:P0}" : "";
     }
 
     private static bool StaysFresh(List<Standing> lasts)

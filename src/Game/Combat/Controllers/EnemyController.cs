@@ -19,6 +19,7 @@ public abstract class EnemyController : Behaviour
     private const float Facing = 0.99996f;
 
     [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
 
     private readonly List<BaseStats> _candidates = [];
     private BaseStats _stats = null!;
@@ -50,9 +51,10 @@ public abstract class EnemyController : Behaviour
         Movement = Object.Get<CharacterMovement>()!;
     }
 
+    /// <summary>In a showtime foes begin nothing, just as heroes do not: pressing a key would cost the squad a round of blows.</summary>
     protected override void OnFrame()
     {
-        if (_stats.IsIncapacitated) return;
+        if (_stats.IsIncapacitated || _combatService.ShowTimeInstance.Ability != null) return;
         var target = GetBestTarget();
         SetTarget(target);
         if (target != null) AttackBehaviour(target);

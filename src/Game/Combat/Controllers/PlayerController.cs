@@ -131,9 +131,12 @@ public sealed class PlayerController : Behaviour
 
     private bool Cast(Character member, Ability ability, bool reportFailure)
     {
-        // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
+        // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed. It follows after that.
         if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null)
+        {
             member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0);
+            member.AbilitySet.ActionList[0].Recharge();
+        }
         if (!member.TriggerAbility(ability, reportFailure)) return false;
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
         TriggerShowtime(member, ability);

@@ -1,0 +1,101 @@
+using Fights;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Each great blow of a foe is a question, and the player gets the time to answer it.</summary>
+public sealed class GreatBlowTests : IDisposable
+{
+    private const float Step = 0.1f;
+
+    private readonly FightGame _game = new(Play.Content);
+
+    private CombatService Combat => _game.Service<CombatService>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Foes_take_turns_and_begin_when_heroes_had_time_to_get_ready()
+    {
+        Meet("skullball", "creaky-chair", "coffin-mimic");
+        List<float> begun = [];
+        bool wasWoundUp = false;
+        for (float time = 0; time < 60; time += Step)
+        {
+            _game.For(Step);
+            int now = GreatBlows.FindWoundUp(Combat).Count();
+            Assert.InRange(now, 0, 1);
+            if (now > 0 && !wasWoundUp) begun.Add(time);
+            wasWoundUp = now > 0;
+        }
+        Assert.InRange(begun.Count, 2, 4);
+        Assert.InRange(begun[0], 9.5f, 15);
+        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 15, 25));
+    }
+
+    [Fact]
+    public void Who_makes_a_foe_dizzy_without_need_soon_sees_its_great_blow()
+    {
+        var foe = Meet("creaky-chair").Foes[0];
+        AwaitBlow(20);
+        _game.For(8);
+        MakeDizzy(foe);
+        AwaitBlow(5);
+    }
+
+    [Fact]
+    public void A_blow_that_is_stopped_gives_the_squad_health_and_mana_and_does_not_come_back_soon()
+    {
+        var fight = Meet("creaky-chair");
+        AwaitBlow(20);
+        var hero = fight.Heroes[0];
+        hero.Stats.SetHealth(hero.Stats.GetMaxHealth() / 2);
+        fight.Party.ModifyMana(-50);
+        float mana = fight.Party.Mana;
+        MakeDizzy(fight.Foes[0]);
+        _game.For(0.5f);
+        Assert.InRange(hero.Stats.HealthShare, 0.55f, 0.65f);
+        Assert.InRange(fight.Party.Mana - mana, 10, 20);
+        for (float time = 0; time < 12; time += Step)
+        {
+            _game.For(Step);
+            Assert.Empty(GreatBlows.FindWoundUp(Combat));
+        }
+    }
+
+    [Fact]
+    public void No_foe_begins_a_blow_while_a_hero_has_the_stage()
+    {
+        var fight = Meet("dust-bunny", "dust-bunny");
+        bool Strikes() => fight.Foes.Any(static foe => foe.Set().AbilityInProgress());
+        _game.Until(Strikes, seconds: 10);
+        Combat.RegisterShowTimeEvent(fight.Heroes[0].Stats, fight.Heroes[0].Own());
+        _game.Until(() => !Strikes(), seconds: 10);
+        foreach (var foe in fight.Foes) foe.Ability().Recharge();
+        for (float time = 0; time < 1; time += Step)
+        {
+            _game.For(Step);
+            Assert.False(Strikes());
+        }
+        Combat.ClearShowTime();
+        _game.Until(Strikes, seconds: 0.5f);
+    }
+
+    /// <summary>Bruna and Odell do nothing, and nothing hurts them.</summary>
+    private Fight Meet(params string[] foes)
+    {
+        var fight = new Fight(_game, new Lineup(["bruna", "odell"], foes, [], Power: 200), seed: 1);
+        foreach (var hero in fight.Heroes)
+        {
+            hero.Stats.IgnoreDamage = true;
+            hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        }
+        return fight;
+    }
+
+    private void AwaitBlow(float longest) => _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(), longest);
+
+    private static void MakeDizzy(BaseStats foe) => foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+}
