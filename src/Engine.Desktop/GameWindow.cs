@@ -80,10 +80,10 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// One more step towards drawing the world, such as a shader. Each picture that is shown takes one too. False if there is none to take
-    /// now.
+    /// One more step towards drawing the world, such as a shader, for a loading screen that has a moment. Each picture that is shown takes
+    /// one too, save the last and longest. False if there is none to take now.
     /// </summary>
-    public bool GetReady() => Renderer.GetReady(_target);
+    public bool GetReady() => Renderer.GetReady(_target) || Renderer.MakeRoom();
 
     /// <summary>Shows the last frame once more, with as little work as possible.</summary>
     internal void ShowAgain(DrawList frame)

@@ -9,8 +9,6 @@ using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
 using R3;
-using Talvik.Boot;
-using Talvik.Hints;
 using Talvik.Host;
 using Talvik.Run;
 using Talvik.Saves;
@@ -21,34 +19,23 @@ namespace Talvik;
 /// <summary>Joins the window and the game, and runs the loop.</summary>
 internal sealed class DesktopGame : IDisposable
 {
-    private const string FirstScene = "boot";
-
-    /// <summary>After the boot, when the game rests for a moment before it opens the courtyard: collecting garbage then delays nobody.</summary>
-    private static readonly TimeSpan UntilRest = TimeSpan.FromSeconds(0.08);
-
     private readonly Options _options;
     private readonly GameWindow _window;
-    private readonly TitleScreen _title;
     private readonly LoadedGame _loaded;
     private readonly GameHost _game;
     private readonly GameInputSink _input;
     private readonly DungeonService _runs;
     private readonly DrawList _picture = new();
-    private readonly Stopwatch _clock = Stopwatch.StartNew();
 
     /// <summary>
     /// Never disposed of: on Windows that would wait for a request under way, which itself waits until the game has saved and ended.
     /// </summary>
     private readonly PosixSignalRegistration[] _requestsToEnd;
 
-    private TimeSpan _last;
-
-    private DesktopGame(Options options, GameWindow window, TitleScreen title, LoadedGame loaded)
+    private DesktopGame(Options options, GameWindow window, LoadedGame loaded)
     {
-        (_options, _window, _title, _loaded, _game) = (options, window, title, loaded, loaded.Game);
+        (_options, _window, _loaded, _game) = (options, window, loaded, loaded.Game);
         _game.Loop.MoveHere();
-        GameScreen.Size = new Vector2(window.Width, window.Height);
-        _game.Backdrop = title.Picture;
         _input = new GameInputSink(GameInput.Current.Feed);
         _runs = _game.Container.Resolve<DungeonService>();
         _game.Program.OpenPage = ShowPage;
@@ -61,48 +48,29 @@ internal sealed class DesktopGame : IDisposable
     public static void Play(Options options)
     {
         NativeHeap.GiveBackLargeBlocks();
-        var folders = options.Folders;
-        var picture = TitleScreen.ReadPicture(folders.Content);
+        string content = options.Folders.Content;
+        var picture = TitleScreen.ReadPicture(content);
+        var loader = new GameLoader(options);
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
-        var title = new TitleScreen(window, picture, folders.Content);
+        var title = new TitleScreen(window, picture, content);
         if (options.IsSteered) Console.WriteLine("title");
         StartGarbage.Leave();
         _ = Task.Run(SaveService.WarmUp);
 
-        // Not before the title: a window opens much slower beside other work. On a thread of its own: the game leaves its mark there.
-        var loading = Task.Factory.StartNew(() => LoadedGame.Load(folders, window.Quality), TaskCreationOptions.LongRunning);
-        window.SetIcon(Path.Combine(folders.Content, "icon.png"));
+        var loading = loader.Load(window.Quality, new Vector2(window.Width, window.Height), title);
+        window.SetIcon(Path.Combine(content, "icon.png"));
         title.ShowDuring(loading);
         if (!window.IsOpen) return;
-        using var game = new DesktopGame(options, window, title, loading.GetAwaiter().GetResult());
+        using var game = new DesktopGame(options, window, loading.GetAwaiter().GetResult());
         game.Run();
     }
 
-    public void Dispose()
-    {
-        _loaded.Sound.Dispose();
-        _game.Dispose();
-        _loaded.Content.Dispose();
-    }
+    public void Dispose() => _loaded.Dispose();
 
     private void Run()
     {
-        _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => LetPlayerBegin());
-        _game.Container.Resolve<BootService>().ObserveInitialised.Where(static done => done).Take(1)
-            .Delay(UntilRest).Subscribe(static _ => StartGarbage.Collect());
-        if (_options.IsForTesters) _game.OpenDebugTools();
-        _game.Container.Resolve<HintService>().NextSplashHint = _title.Hint;
-        var opening = _game.Open($"scenes/{_options.Scene ?? FirstScene}");
-        _window.FrameRate = _game.Program.FrameRate; // the start goes on with the frames
-        while (!opening.IsCompleted)
-        {
-            if (!_window.IsOpen) return; // a slow machine may need many seconds more
-            Step();
-            _title.Frame();
-        }
-        opening.GetAwaiter().GetResult();
-        _title.ForgetHints();
         if (_options.Scene != null) LetPlayerBegin();
+        else _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => LetPlayerBegin());
         if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
         else while (_window.IsOpen && !_game.Program.IsQuitting) Frame();
     }
@@ -147,17 +115,9 @@ internal sealed class DesktopGame : IDisposable
         _window.FrameRate = _game.Program.FrameRate;
         _window.KeepsScreenAwake = _runs.IsInRun; // with auto-play nobody touches the mouse for minutes
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
-        Step();
+        _loaded.Step();
         _game.Draw(_picture);
         _window.Show(_picture);
         _input.PictureShown();
-    }
-
-    private void Step()
-    {
-        var now = _clock.Elapsed;
-        _game.IsHeard = _loaded.Sound.IsHeard;
-        _game.Step((float)(now - _last).TotalSeconds);
-        _last = now;
     }
 }

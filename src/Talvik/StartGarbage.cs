@@ -6,12 +6,13 @@ namespace Talvik;
 /// </summary>
 internal static class StartGarbage
 {
-    /// <summary>Bytes, half of what a start takes. Room for the other half would save no time.</summary>
-    private const long Room = 80_000_000;
+    /// <summary>Bytes that a start takes until the game rests for a moment.</summary>
+    private const long Room = 100_000_000;
 
     public static void Leave() => GC.TryStartNoGCRegion(Room, disallowFullBlockingGC: true);
 
-    public static void LeaveNoLonger()
+    /// <summary>Takes a tenth of a second, best while the player waits anyway.</summary>
+    public static void Collect()
     {
         try
         {
@@ -21,8 +22,6 @@ internal static class StartGarbage
         {
             // More memory was needed, and the collector has begun by itself.
         }
+        GC.Collect(1);
     }
-
-    /// <summary>Takes a tenth of a second, best while the player waits anyway.</summary>
-    public static void Collect() => GC.Collect(1);
 }

@@ -22,11 +22,6 @@ internal sealed class TitleScreen
     /// </summary>
     private static readonly Area HintPlace = new(-500, 24, 500, 88), LoadingPlace = new(300, 78, 476, 120);
 
-    /// <summary>
-    /// Milliseconds for which it stands alone at least. It stays behind the boot, which takes a third of a second more: long enough to be seen.
-    /// </summary>
-    private const int LeastTime = 400;
-
     /// <summary>Nothing moves, and the processor has better things to do than to draw this again and again.</summary>
     private static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1.0 / 30);
 
@@ -55,26 +50,22 @@ internal sealed class TitleScreen
     public static Task<Texture> ReadPicture(string content) => Task.Run(() => PictureFile.Read(Path.Combine(content, PictureName)));
 
     /// <summary>
-    /// Stands there until the work is done, however soon that is, or the player has closed the window. Meanwhile the window gets ready to
-    /// draw the world.
+    /// Stands there until the work is done, or the player has closed the window. Meanwhile the window gets ready to draw the world.
     /// </summary>
     public void ShowDuring(Task work)
     {
         _hints = Task.Run(PaintHints);
-        var end = Task.WhenAll(work, Task.Delay(LeastTime));
-        while (!end.IsCompleted && _window.IsOpen)
+        while (!work.IsCompleted && _window.IsOpen)
         {
             Frame();
             var next = _clock.Elapsed + FrameTime;
-            for (TimeSpan left; !end.IsCompleted && (left = next - _clock.Elapsed) > TimeSpan.Zero;)
-                if (!_window.GetReady()) Task.WaitAny([end], left);
+            for (TimeSpan left; !work.IsCompleted && (left = next - _clock.Elapsed) > TimeSpan.Zero;)
+                if (!_window.GetReady()) Task.WaitAny([work], left);
         }
+        _hints = null; // they hold a page of painted pictures, in memory and on the graphics card
     }
 
-    /// <summary>They hold a page of painted pictures, in memory and on the graphics card.</summary>
-    public void ForgetHints() => _hints = null;
-
-    public void Frame()
+    private void Frame()
     {
         _window.ReadInput(); // there is nothing yet that could hear the player
         _list.Clear();

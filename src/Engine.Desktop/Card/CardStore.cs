@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Engine.Figures;
+using Engine.Painting;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Card;
@@ -10,15 +11,33 @@ internal sealed class CardStore
     /// <summary>Bytes of meshes sent in one frame: about a millisecond's work.</summary>
     private const int FrameBudget = 1 << 20;
 
+    /// <summary>Pages of the atlas that the first screens fill.</summary>
+    private const int FirstPages = 2;
+
     private readonly ConditionalWeakTable<Texture, CardTexture> _textures = [];
     private readonly ConditionalWeakTable<PackedFigure, CardFigure> _figures = [];
     private readonly Queue<CardFigure> _waiting = new();
+    private readonly Stack<uint> _emptyPages = new();
+    private int _pages;
 
     public Discarded Discarded { get; } = new();
 
+    /// <summary>
+    /// Makes room for a page that will soon be painted; false if there is enough. Without a graphics card that takes a twentieth of a
+    /// second, which only a loading screen has.
+    /// </summary>
+    public bool MakeRoom()
+    {
+        if (_pages >= FirstPages) return false;
+        _pages++;
+        _emptyPages.Push(CardTexture.MakeEmpty(Atlas.UsualPageSize, Atlas.UsualPageSize));
+        return true;
+    }
+
     public uint Find(Texture texture)
     {
-        if (!_textures.TryGetValue(texture, out var copy)) _textures.Add(texture, copy = new CardTexture(texture, Discarded));
+        if (!_textures.TryGetValue(texture, out var copy))
+            _textures.Add(texture, copy = new CardTexture(texture, RoomFor(texture), Discarded));
         copy.Update(texture);
         return copy.Id;
     }
@@ -45,4 +64,12 @@ internal sealed class CardStore
     }
 
     public void SendAll() => Send(int.MaxValue);
+
+    private uint? RoomFor(Texture texture)
+    {
+        if (texture is not { Version: > 0, Width: Atlas.UsualPageSize, Height: Atlas.UsualPageSize }) return null;
+        if (_emptyPages.TryPop(out uint room)) return room;
+        _pages++;
+        return null;
+    }
 }

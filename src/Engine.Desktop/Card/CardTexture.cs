@@ -9,14 +9,13 @@ internal sealed unsafe class CardTexture
     private readonly Discarded _discarded;
     private int _version;
 
-    public CardTexture(Texture texture, Discarded discarded)
+    /// <param name="room">An empty texture of this size, if one was made ahead.</param>
+    public CardTexture(Texture texture, uint? room, Discarded discarded)
     {
         _discarded = discarded;
         // A page of the atlas is large and nearly empty at first: only the rows that were painted are sent, by the first update.
         bool isWhole = texture.Version == 0;
-        fixed (byte* pixels = texture.Pixels)
-            Id = Rlgl.LoadTexture(isWhole ? pixels : null, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-        Smooth(Id);
+        fixed (byte* pixels = texture.Pixels) Id = room ?? Make(texture.Width, texture.Height, isWhole ? pixels : null);
     }
 
     ~CardTexture() => _discarded.Texture(Id);
@@ -31,6 +30,15 @@ internal sealed unsafe class CardTexture
         fixed (byte* pixels = texture.Pixels)
             Rlgl.UpdateTexture(Id, 0, first, texture.Width, count, PixelFormat.UncompressedR8G8B8A8,
                 pixels + (long)first * texture.Width * 4);
+    }
+
+    public static uint MakeEmpty(int width, int height) => Make(width, height, null);
+
+    private static uint Make(int width, int height, byte* pixels)
+    {
+        uint id = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        Smooth(id);
+        return id;
     }
 
     public static void Smooth(uint texture)

@@ -55,6 +55,9 @@ public sealed class Renderer
         return true;
     }
 
+    /// <summary>Makes room on the card for what will soon be painted; false if there is enough.</summary>
+    internal bool MakeRoom() => _store.MakeRoom();
+
     /// <summary>Draws the same list once more, from what already lies on the graphics card.</summary>
     internal void DrawAgain(DrawList list, RenderTarget target)
     {

@@ -29,18 +29,22 @@ public sealed class GameContent : IDisposable
     /// <param name="cache">Where rendered sounds and art are kept. Without it clips are as long as ever, but silent.</param>
     /// <param name="paintAtOnce">Art appears in the frame that first shows it: for pictures of single frames.</param>
     /// <param name="checksAll">Not needed for files in which no mistake was found before. Most of it is then read when it is first asked for.</param>
-    public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false, bool checksAll = true)
+    /// <param name="recipes">Those of the sounds, if somebody has begun to read them.</param>
+    public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false, bool checksAll = true,
+        Task<SoundBook>? recipes = null)
     {
         foreach (string layer in (string[])["UI", "3DRender", "Characters"]) Layer.Add(layer);
         var look = Beside(() => PaintBox.ForContent = new PaintBox(folder, paintAtOnce, CacheFor("art")));
         var figures = Beside(() => RecipeBook.Load(Path.Combine(folder, "figures")));
-        var sounds = Beside(() => new SoundLibrary(new SoundBook(Path.Combine(folder, "sounds"), checksAll), CacheFor("sounds")));
+        var sounds = Beside(() => new SoundLibrary(recipes?.GetAwaiter().GetResult() ?? ReadSounds(folder, checksAll), CacheFor("sounds")));
         var assets = ContentLibrary.Load(folder, [typeof(GameContent).Assembly], FormatsWith(sounds), Names(figures),
             Task.WhenAll(look, figures, sounds), checksAll);
         return new GameContent(assets, look.Result, figures.Result, sounds.Result);
 
         string? CacheFor(string kind) => cache == null ? null : Path.Combine(cache, kind);
     }
+
+    public static SoundBook ReadSounds(string folder, bool checksAll) => new(Path.Combine(folder, "sounds"), checksAll);
 
     /// <summary>
     /// The same for one more game of this process, which may change its assets. It takes a fraction of a load, and its clips are silent.
