@@ -2,11 +2,13 @@ using Engine.Loop;
 using R3;
 using Talvik.Fight;
 using Talvik.Host;
+using Talvik.Hub;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Tutorials;
+using Talvik.UI;
 using Talvik.Worlds;
 
 namespace Lessons;
@@ -39,7 +41,7 @@ public static class Curriculum
             "dry-bar" => RunDry,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
-            "combos" => () => Meet("juno", "dom"),
+            "combos" => ClaimAndMeetTwo,
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
             "count-on-the-way" => () => Find("clock-minute-hand"),
@@ -50,9 +52,21 @@ public static class Curriculum
         };
         if (earn == null) return;
         pupil.PlayUntil(() => pupil.HasLearnt(id) || (game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null));
-        double calm = GameTime.RealSeconds + 8; // long enough to leave whatever screen is open
-        pupil.PlayUntil(() => pupil.HasLearnt(id) || GameTime.RealSeconds > calm);
+        Rest();
         if (!pupil.HasLearnt(id)) earn();
+
+        void Rest()
+        {
+            double calm = GameTime.RealSeconds + 8; // long enough to leave whatever screen is open
+            pupil.PlayUntil(() => pupil.HasLearnt(id) || GameTime.RealSeconds > calm);
+        }
+
+        void ClaimAndMeetTwo() // a lesson that leads to the realms waits until a finished quest has been claimed there
+        {
+            game.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Dungeons);
+            Rest();
+            Meet("juno", "dom");
+        }
 
         void EnterFirstRealm() => game.Service<LevelEntryService>()
             .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);

@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Challenges;
 using Talvik.DailyRewards;
 using Talvik.GameContexts;
 using Talvik.Tutorials;
@@ -9,7 +10,7 @@ namespace Talvik.Conditions;
 
 /// <summary>
 /// Holds when for a moment nothing has been taught or given in the courtyard: what can wait must not throw out a lesson that begins on arrival,
-/// come between two of a chain, or lie over a gift.
+/// come between two of a chain, or lie over a gift or the notice board, to which a lesson has just led.
 /// </summary>
 public sealed class CalmCourtyardCondition : GameCondition
 {
@@ -20,7 +21,8 @@ public sealed class CalmCourtyardCondition : GameCondition
             Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching),
             new RewardSequenceFinishedCondition().ObserveConditionsMet(),
             Service<WorldSelectionService>().ObserveUndisturbed(),
-            Service<DailyRewardService>().ObserveDailyRewardScreenModel().Select(static gift => gift == null))
+            Service<DailyRewardService>().ObserveDailyRewardScreenModel().Select(static gift => gift == null),
+            Service<DailyChallengeService>().ObserveDailyChallengeScreenModel().Select(static board => board == null))
         .Select(static answers => answers.All(static isCalm => isCalm)).DistinctUntilChanged()
         .Select(static calm => calm
             ? Observable.Timer(Moment, StreamTime.Real).Select(static _ => true).Prepend(false)

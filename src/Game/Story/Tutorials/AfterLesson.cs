@@ -15,7 +15,8 @@ public sealed class AfterLesson : Behaviour
 
     [Inject] private readonly FtueService _ftueService = null!;
 
-    protected override void OnCreated() =>
+    /// <summary>Not sooner: what stands here by then has lit the place.</summary>
+    protected override void OnStarted() =>
         Keep(_ftueService.ObserveCompletedTutorials().Select(done => done.Contains(_lesson.Id)).DistinctUntilChanged().Subscribe(Show));
 
     private void Show(bool isOver)
