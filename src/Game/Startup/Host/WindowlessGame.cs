@@ -199,7 +199,9 @@ public class WindowlessGame : IDisposable
     private InvalidOperationException Failure(string what)
     {
         string log = Problems.Count == 0 ? "no problem" : '\n' + string.Join('\n', Problems.Distinct().Take(10));
-        return new($"{what} The player is in {Loop.Scenes.Active?.Name ?? "no scene"} and reads: {string.Join(" | ", Ui.Texts())}\nThe log tells {log}");
+        string place = !GameLoop.IsRunning ? "It is closed."
+            : $"The player is in {Loop.Scenes.Active?.Name ?? "no scene"} and reads: {string.Join(" | ", Ui.Texts())}";
+        return new($"{what} {place}\nThe log tells {log}");
     }
 
     private void Note(LogEntry entry)
