@@ -57,8 +57,9 @@ prepare_game() {
 }
 
 # Says something only when it fails, or has a warning: the few that stop no build, such as a known hole in a package.
+# The compiler ends before it pays to count what its own hot code does. Without that it takes a sixth less of the processors.
 quietly() {
     local output
-    output=$(dotnet "$@" --configuration Release --verbosity quiet 2>&1) || { printf '%s\n' "$output" >&2; exit 1; }
+    output=$(DOTNET_TieredPGO=0 dotnet "$@" --configuration Release --verbosity quiet 2>&1) || { printf '%s\n' "$output" >&2; exit 1; }
     grep ' warning ' <<<"$output" | sort -u >&2 || true
 }

@@ -69,6 +69,7 @@ internal sealed class FightBench(GameFolders folders)
     {
         bool quiet = true, wasQuiet = false;
         using var events = Events(game, fight).Subscribe(_ => quiet = false);
+        for (int i = 0; i < WarmUp; i++) game.Frame(); // the listeners' own code takes memory until it is compiled in full
         var frames = new List<long>(Frames);
         for (; frames.Count < Frames; wasQuiet = quiet)
         {

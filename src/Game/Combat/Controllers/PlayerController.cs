@@ -35,14 +35,17 @@ public sealed class PlayerController : Behaviour
 
     private readonly CompositeDisposable _controls = [], _showtimeDisposables = [];
 
-    /// <summary>By slot, when each was pressed.</summary>
-    private readonly Dictionary<int, double> _earlyPresses = [], _earlyPotions = [];
+    /// <summary>What was pressed too early, and is tried until it is over.</summary>
+    private readonly List<(TryCast Cast, int Slot, double Pressed)> _earlyPresses = [];
 
     /// <summary>Nobody can cast in a cutscene, so its time does not count for a press.</summary>
     private double _lastCutscene = double.NegativeInfinity;
     private InputAction[] _abilityInput = [], _potionsAbilityInput = [];
     private InputAction _summonActionInput = null!;
     private bool _enableShowTime;
+
+    /// <summary>Casts what the key of a slot stands for, if that can be done now.</summary>
+    private delegate bool TryCast(int slot, bool reportFailure);
 
     /// <summary>Attaches or detaches the handlers of the ability, potion and summon keys.</summary>
     public void EnableControls(bool enabled)
@@ -55,19 +58,9 @@ public sealed class PlayerController : Behaviour
     }
 
     /// <summary>Casts the full supercharge of the member in this squad slot, or else their normal ability.</summary>
-    public void TriggerAbility(int slot)
-    {
-        _earlyPresses.Remove(slot);
-        if (GetPartyMemberAbility(slot) is not var (member, ability)) return;
-        bool isEarly = IsAlmostReady(member, ability);
-        if (!Cast(member, ability, reportFailure: !isEarly) && isEarly) _earlyPresses[slot] = GameTime.Seconds;
-    }
+    public void TriggerAbility(int slot) => Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
 
-    public void TriggerPotion(int slot)
-    {
-        _earlyPotions.Remove(slot);
-        if (!Drink(slot)) _earlyPotions[slot] = GameTime.Seconds;
-    }
+    public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: true);
 
     public void TriggerSummon()
     {
@@ -106,13 +99,10 @@ public sealed class PlayerController : Behaviour
             _lastCutscene = GameTime.Seconds;
             return;
         }
-        foreach (var (slot, pressed) in _earlyPotions.ToArray())
-            if (Drink(slot) || IsOver(pressed)) _earlyPotions.Remove(slot);
-        foreach (var (slot, pressed) in _earlyPresses.ToArray())
+        foreach (var press in _earlyPresses.ToArray())
         {
-            bool isOver = IsOver(pressed);
-            if (GetPartyMemberAbility(slot) is not var (member, ability) || Cast(member, ability, reportFailure: isOver) || isOver)
-                _earlyPresses.Remove(slot);
+            bool isOver = GameTime.Seconds >= Math.Max(press.Pressed, _lastCutscene) + Patience;
+            if (press.Cast(press.Slot, reportFailure: isOver) || isOver) _earlyPresses.Remove(press);
         }
     }
 
@@ -124,13 +114,20 @@ public sealed class PlayerController : Behaviour
         foreach (var action in (InputAction[])[_summonActionInput, .. _abilityInput, .. _potionsAbilityInput]) action.Dispose();
     }
 
-    private bool IsOver(double pressed) => GameTime.Seconds >= Math.Max(pressed, _lastCutscene) + Patience;
+    /// <summary>Each press takes the place of an earlier one of the same key.</summary>
+    private void Press(TryCast cast, int slot, bool mayWait)
+    {
+        _earlyPresses.RemoveAll(press => press.Cast == cast && press.Slot == slot);
+        if (!cast(slot, reportFailure: !mayWait) && mayWait) _earlyPresses.Add((cast, slot, GameTime.Seconds));
+    }
 
-    private bool Drink(int slot) => _encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
+    private bool DrinkPotion(int slot, bool reportFailure) =>
+        _encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
         && slot < party.PotionAbilities.Count && party.TryAbility(party.PotionAbilities[slot], target: null);
 
-    private bool Cast(Character member, Ability ability, bool reportFailure)
+    private bool CastAbility(int slot, bool reportFailure)
     {
+        if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed. It follows after that.
         if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null)
         {
@@ -147,13 +144,14 @@ public sealed class PlayerController : Behaviour
     /// Whoever is in the middle of a strike, or lacks a moment, can cast within the patience of a press. So they may when the fight has yet
     /// to begin, or goes on after a cutscene.
     /// </summary>
-    private bool IsAlmostReady(Character member, Ability ability) => !_encounterService.InEvent || member.AbilitySet.CanCast(ability) switch
-    {
-        AbilityAvailabilityState.CannotCastOther => _cutsceneService.IsCutsceneActive,
-        AbilityAvailabilityState.ThisAbilityIsCasting => ability.State.Phase == AbilityPhase.Idle,
-        AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
-        _ => false,
-    };
+    private bool IsAlmostReady(int slot) => GetPartyMemberAbility(slot) is var (member, ability)
+        && (!_encounterService.InEvent || member.AbilitySet.CanCast(ability) switch
+        {
+            AbilityAvailabilityState.CannotCastOther => _cutsceneService.IsCutsceneActive,
+            AbilityAvailabilityState.ThisAbilityIsCasting => ability.State.Phase == AbilityPhase.Idle,
+            AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
+            _ => false,
+        });
 
     private static InputAction[] MakeActions(string name, string[] keys) =>
         [.. keys.Select((key, i) => new InputAction($"{name} {i + 1}", key) { Enabled = true })];
