@@ -55,6 +55,7 @@ public sealed class GoodPlay : IPlayer
 
     /// <summary>Seconds until the next great blow can begin.</summary>
     private float NextRing => _combat.ActiveEnemies.SelectMany(GreatBlows.Of).Select(static blow => blow.RemainingChargeValue).DefaultIfEmpty(60).Min();
+
     private bool IsBossFight =>
         _combat.ActiveEnemies.Any(static foe => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true });
 
