@@ -28,14 +28,11 @@ internal sealed class StandMeasure(FightGame game)
     /// <param name="boss">The one whose face matters most.</param>
     public void Count(Tally tally, BaseStats boss)
     {
-        Body[] bodies = [.. game.Loop.Scenes.FindAll<BaseStats>()
-            .Where(static who => !who.IsDead && who.Object.Get<SummonedEntity>() == null && who.Object.GetBelow<Model>()?.Picture != null)
-            .Select(BodyOf)];
+        var bodies = FindBodies();
         if (!Array.Exists(bodies, body => body.Who == boss)) return;
         tally.BossBacks.Add(ShowsBack(boss));
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
-        tally.HeroesBehind.Add(heroes.Any(hero =>
-            hero.Points().Average(point => bodies.Any(other => other.Hides(hero, point)) ? 1 : 0) > 0.5));
+        tally.HeroesBehind.Add(heroes.Any(hero => hero.ShareBehind(bodies) > 0.5));
         tally.InProps.Add(StandsInProps(boss));
         var view = _camera.Viewport;
         Vector2[] blows = [.. AnnouncedBlows.In(game).SelectMany(static ring => ring)];
@@ -47,11 +44,22 @@ internal sealed class StandMeasure(FightGame game)
         if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 
+    /// <summary>Counts whose body runs into one that stands before it.</summary>
+    public void CountHeaps(Tally tally)
+    {
+        var bodies = FindBodies();
+        foreach (var body in bodies) tally.InHeaps.Add(body.ShareBehind(bodies) > 0.1);
+    }
+
     public bool ShowsBack(BaseStats who)
     {
         var body = who.Object.GetBelow<Model>()!.Transform;
         return Vector3.Dot(body.Forward, Vector3.Normalize((_camera.Eye - body.Position) with { Y = 0 })) < TurnedAway;
     }
+
+    private Body[] FindBodies() => [.. game.Loop.Scenes.FindAll<BaseStats>()
+        .Where(static who => !who.IsDead && who.Object.Get<SummonedEntity>() == null && who.Object.GetBelow<Model>()?.Picture != null)
+        .Select(BodyOf)];
 
     /// <summary>Whether the edge of the floor, which keeps clear of props by a small walker's radius, reaches into the body.</summary>
     private bool StandsInProps(BaseStats who)
@@ -82,7 +90,11 @@ internal sealed class StandMeasure(FightGame game)
 
         public bool Covers(Vector2 point) => ((point - Middle) / Radius).LengthSquared() <= 1;
 
-        public IEnumerable<Vector2> Points()
+        /// <summary>How much of it the others hide.</summary>
+        public double ShareBehind(Body[] all) =>
+            Points().Average(point => all.Any(other => other.Hides(this, point)) ? 1 : 0);
+
+        private IEnumerable<Vector2> Points()
         {
             const int Side = 9;
             for (int i = 0; i < Side * Side; i++)

@@ -9,7 +9,7 @@ internal sealed class Tally
     /// <summary>For each fighter, bar or number of each frame: whether it has the fault.</summary>
     public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [],
         BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [],
-        BodiesCovered = [], RingsCovered = [];
+        BodiesCovered = [], RingsCovered = [], InHeaps = [];
 
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], HeroesBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
@@ -30,6 +30,7 @@ internal sealed class Tally
             & Row("numbers under the interface, or cut off", NumbersCovered, 0)
             & Row("numbers on numbers", NumbersOnNumbers, 8)
             & Row("fighters who show their back", Backs, 15)
+            & Row("fighters who run into one before them", InHeaps, 5)
             & ReportFreePart();
     }
 

@@ -28,6 +28,7 @@ public sealed class EncounterCharacterController : Behaviour
     [Inject("focustarget")] private readonly EntityTag _priorityTag = null!;
 
     private Character _character = null!;
+    private Footwork _footwork = null!;
     private TargetTracker _targetTracker = null!;
     private Vector3 _formationPosition;
     private Quaternion _formationRotation;
@@ -39,6 +40,7 @@ public sealed class EncounterCharacterController : Behaviour
     protected override void OnCreated()
     {
         _character = Object.Get<Character>()!;
+        _footwork = Object.Get<Footwork>()!;
         _targetTracker = Object.Get<TargetTracker>()!;
     }
 
@@ -61,7 +63,7 @@ public sealed class EncounterCharacterController : Behaviour
     protected override void OnFrame()
     {
         if (_character.Stats.IsIncapacitated) return;
-        var target = ChooseTarget();
+        var target = _footwork.Step(ChooseTarget());
         _targetTracker.SetTarget(target);
         if (target != null && BasicAttack is { } attack)
         {
@@ -91,6 +93,7 @@ public sealed class EncounterCharacterController : Behaviour
             Movement.CancelNavigation();
             return;
         }
+        if (_footwork.Leads) return;
         var way = target.Transform.Position - Transform.Position;
         float missing = way.Length() - attack.MaxRange;
         if (missing > 0) Movement.NavigateTo(Transform.Position + way.SafeNormalise() * (missing + MovementWiggleRoom));

@@ -55,10 +55,12 @@ public abstract class EnemyController : Behaviour
     protected override void OnFrame()
     {
         if (_stats.IsIncapacitated || _combatService.ShowTimeInstance.Ability != null) return;
-        var target = GetBestTarget();
+        var target = ChooseTarget();
         SetTarget(target);
         if (target != null) AttackBehaviour(target);
     }
+
+    protected virtual BaseStats? ChooseTarget() => GetBestTarget();
 
     protected virtual void AttackBehaviour(BaseStats target)
     {

@@ -83,7 +83,6 @@ public sealed class EnemyControllerState : Behaviour
 
     private void ApplyControllers()
     {
-        Object.Get<StagePlace>()?.Enabled = Leads(CombatBehaviourType.Pursue);
         foreach (var behaviour in Object.Behaviours)
             if (behaviour is EnemyController controller) controller.Enabled = Leads(controller.CombatType);
     }

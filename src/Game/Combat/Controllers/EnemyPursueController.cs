@@ -1,4 +1,3 @@
-using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Common.Maths;
 using Talvik.Entities;
@@ -6,28 +5,25 @@ using Talvik.Stats;
 
 namespace Talvik.Controllers;
 
-/// <summary>Comes for its target, and keeps coming until a blow begins.</summary>
+/// <summary>Comes for its target, and keeps coming until a blow begins or it has found a place there.</summary>
 public sealed class EnemyPursueController : EnemyController
 {
-    /// <summary>Seconds for which somebody who was pushed out of reach is awaited. Following at once would lead the fight to the wall.</summary>
-    private const float Patience = 1;
-
-    private BaseStats? _met;
-    private float _sinceMet;
+    private Footwork _footwork = null!;
 
     public override CombatBehaviourType CombatType => CombatBehaviourType.Pursue;
 
-    protected override void AttackBehaviour(BaseStats target)
+    protected override void OnCreated()
     {
-        _sinceMet += GameTime.Delta;
-        if (Vector3.Distance(Transform.Position, target.Transform.Position) <= AbilitySet.ActionList[0].MaxRange) (_met, _sinceMet) = (target, 0);
-        base.AttackBehaviour(target);
+        base.OnCreated();
+        _footwork = Object.Get<Footwork>()!;
     }
+
+    protected override BaseStats? ChooseTarget() => _footwork.Step(GetBestTarget());
 
     /// <summary>Heads for a point behind the target, so that the foe does not stop short of it.</summary>
     protected override void Approach(BaseStats target, Ability ability)
     {
-        if (target == _met && _sinceMet < Patience) return;
+        if (_footwork.Leads) return;
         var direction = (target.Transform.Position - Transform.Position).SafeNormalise();
         Movement.NavigateTo(target.Transform.Position + direction * ability.MaxRange, rotateToFaceDirection: false);
     }

@@ -1,5 +1,4 @@
 using Engine.Cameras;
-using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
@@ -14,21 +13,28 @@ using Talvik.Stats;
 namespace Talvik.Controllers;
 
 /// <summary>
-/// Lets a foe that has reached its target step around it between its blows, as actors do: to where it shows its face, hides no hero
-/// and stands in nobody's way. Where it walks to reach its target does not change.
+/// Knows the places around somebody from which a fighter can strike, and which of them is best in the player's picture: where it shows
+/// its face, hides no hero and stands in nobody's way.
 /// </summary>
 public sealed class StagePlace : Behaviour
 {
     private const int Places = 16;
 
-    // What is wrong with a place, in hidden heroes. A foe that shows its back, or stands on the heroes' side, counts up to so much.
-    private const float Back = 1, HeroesSide = 0.8f, Crowded = 0.5f, InProps = 1;
+    // What is wrong with a place, in hidden heroes. Who shows its back, or stands on the other party's side, counts up to so much.
+    // Who touches somebody is crowded; it counts twice when their bodies overlap.
+    private const float Back = 1, WrongSide = 0.8f, Crowded = 0.5f, InProps = 1;
 
     /// <summary>The same for each metre that lies behind the party: by the back wall fighters are small in the picture.</summary>
     private const float Depth = 0.25f;
 
     /// <summary>The same for each metre of the way, and what a step must make better to be worth it.</summary>
     private const float Effort = 0.05f, LeastGain = 0.25f;
+
+    /// <summary>Metres of floor between two bodies from which on they don't look crowded.</summary>
+    private const float Gap = 0.5f;
+
+    /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
+    private const float Beside = 0.95f;
 
     /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
     private const float Shade = 1.7f;
@@ -38,103 +44,128 @@ public sealed class StagePlace : Behaviour
     /// <summary>Walkers up to this radius stand clear of props wherever there is floor.</summary>
     private const float SmallRadius = 0.7f;
 
-    /// <summary>The share of its reach at which a foe likes to stand, so that a small push does not send it on its way again.</summary>
-    private const float ArmLength = 0.95f;
-
-    /// <summary>Seconds from one look around to the next.</summary>
-    [Authored] private float _interval = 0.4f;
-
     [Inject] private readonly CameraSteps _cameras = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private readonly List<Vector2> _foes = [];
-    private readonly List<(Vector2 Place, float Radius)> _heroes = [];
+    private readonly List<Other> _others = [];
     private BaseStats _stats = null!;
-    private TargetTracker _targetTracker = null!;
     private AbilitySet _abilitySet = null!;
     private CharacterMovement _movement = null!;
-    private Vector3 _place;
-    private float _sinceLook;
+    private bool _isHero;
 
-    protected override void OnCreated()
+    /// <summary>Notes all heroes, and the foes that could be in the way: each place is compared with them.</summary>
+    /// <param name="within">Of the target, in metres.</param>
+    public void NoteOthers(BaseStats target, float within)
     {
-        _stats = Object.Get<BaseStats>()!;
-        _targetTracker = Object.Get<TargetTracker>()!;
-        _abilitySet = Object.Get<AbilitySet>()!;
-        _movement = Object.Get<CharacterMovement>()!;
+        _others.Clear();
+        foreach (var hero in _characterService.SpawnedCharacters)
+            if (!hero.Stats.IsDead && hero.Stats != _stats)
+                _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, IsHero: true));
+        float reach = within + 2 * _movement.Radius;
+        foreach (var foe in _combatService.ActiveEnemies)
+        {
+            var place = foe.Transform.Position;
+            if (foe == _stats || Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach) continue;
+            _others.Add(new Other(foe, (foe.Object.Get<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), IsHero: false));
+        }
     }
 
-    protected override void OnFrame()
-    {
-        _sinceLook += GameTime.Delta;
-        if (_sinceLook < _interval || _stats.IsIncapacitated || _abilitySet.AbilityInProgress()
-            || _targetTracker.Target is not { } target) return;
-        float reach = _abilitySet.ActionList[0].MaxRange;
-        float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
-        if (distance > reach) return;
-        _sinceLook = 0;
-        if (FindPlace(target, MathF.Min(distance, ArmLength * reach)) is not { } place) return;
-        _place = place;
-        _movement.NavigateTo(place, rotateToFaceDirection: false);
-    }
+    /// <summary>How near it can stand to somebody.</summary>
+    public float RoomBeside(BaseStats other) => _movement.Radius + RadiusOf(other);
 
-    /// <summary>The best place at this distance from the target. One that was taken is kept until another is clearly better.</summary>
-    private Vector3? FindPlace(BaseStats target, float distance)
+    /// <summary>The best free place at this distance from the target. The present one is kept until another is clearly better.</summary>
+    /// <param name="goesPastOthers">Otherwise it looks only for places to which the way is free.</param>
+    /// <param name="areTaken">Others have some of the places, or stand before them.</param>
+    public Vector3? Find(BaseStats target, float distance, Vector3? present, bool goesPastOthers, out bool areTaken)
     {
         var ahead = (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
-        bool stays = _movement.NavigationTarget is not { } goal || goal == _place;
-        var taken = (_movement.NavigationTarget ?? Transform.Position).ToVector2XZ();
-        NoteOthers(centre, MathF.Max(distance, Vector2.Distance(taken, centre)) + 2 * _movement.Radius);
-        float least = stays ? Fault(taken, centre, ahead) + (HasRoom(taken) ? 0 : InProps) - LeastGain : float.MaxValue;
-        Vector3? best = null;
+        float least = float.MaxValue;
+        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre, ahead) + (HasRoom(kept) ? 0 : InProps) - LeastGain;
+        var best = present;
+        areTaken = false;
+        float nearest = MathF.Atan2(here.Y - centre.Y, here.X - centre.X);
         for (int i = 0; i < Places && least > 0; i++)
         {
-            var place = centre + VectorUtils.UnitVector2(MathF.Tau * i / Places) * distance;
+            var place = centre + VectorUtils.UnitVector2(nearest + MathF.Tau * i / Places) * distance;
+            if (!IsFree(place) || !(goesPastOthers || IsWayFree(here, place)))
+            {
+                areTaken |= IsFloor(place);
+                continue;
+            }
             float fault = Fault(place, centre, ahead) + Effort * Vector2.Distance(place, here);
-            if (fault >= least || !IsFree(place)) continue;
+            if (fault >= least || !CanStand(place)) continue;
             (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
         }
         return best;
     }
 
-    /// <summary>Notes where the heroes are, and the other foes that could be in the way: each place is compared with them.</summary>
-    private void NoteOthers(Vector2 centre, float reach)
+    /// <summary>Whether nobody else stands there, or is on the way there.</summary>
+    public bool IsFree(Vector2 place)
     {
-        _heroes.Clear();
-        foreach (var hero in _characterService.SpawnedCharacters)
-            if (!hero.Stats.IsDead) _heroes.Add((hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius));
-        _foes.Clear();
-        foreach (var foe in _combatService.ActiveEnemies)
-        {
-            var place = foe.Transform.Position.ToVector2XZ();
-            if (foe != _stats && Vector2.Distance(place, centre) < reach) _foes.Add(place);
-        }
+        foreach (var other in _others)
+            if (Vector2.Distance(place, other.Place) < Beside * (other.Radius + _movement.Radius)) return false;
+        return true;
     }
+
+    /// <summary>The nearest of the others whom it could strike, were they in reach.</summary>
+    public BaseStats? FindNearestBut(BaseStats target, float within)
+    {
+        BaseStats? nearest = null;
+        var module = _abilitySet.ActionList[0].TargetModule;
+        foreach (var other in _others)
+        {
+            float distance = Vector3.Distance(Transform.Position, other.Who.Transform.Position);
+            if (other.Who != target && distance <= within && module.IsValidTarget(other.Who, checkDistance: false, includeDead: false))
+                (nearest, within) = (other.Who, distance);
+        }
+        return nearest;
+    }
+
+    protected override void OnCreated()
+    {
+        _stats = Object.Get<BaseStats>()!;
+        _abilitySet = Object.Get<AbilitySet>()!;
+        _movement = Object.Get<CharacterMovement>()!;
+        _isHero = Object.Get<Character>() != null;
+    }
+
+    private static float RadiusOf(BaseStats who) => who.Object.Get<CharacterMovement>()!.Radius;
 
     /// <param name="ahead">Where the player looks, on the floor.</param>
     private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
     {
         var facing = (target - place).SafeNormalise();
         float fault = Back * MathF.Max(0, Vector2.Dot(facing, ahead))
-            + HeroesSide * MathF.Max(0, ahead.Y * facing.X - ahead.X * facing.Y) // the left one
+            + WrongSide * MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
             + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead));
         float shade = Shade * (_stats.HealthBarPosition.Position.Y - Transform.Position.Y - HeroHeight / 2);
-        foreach (var (hero, radius) in _heroes)
+        foreach (var other in _others)
         {
-            var way = hero - place;
+            var way = other.Place - place;
             float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
-            if (behind > 0 && behind < shade && aside < _movement.Radius) fault++;
-            else if (way.Length() < _movement.Radius + radius) fault += Crowded;
+            if (other.IsHero && behind > 0 && behind < shade && aside < _movement.Radius) fault++;
+            else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, 2);
         }
-        foreach (var foe in _foes)
-            if (Vector2.Distance(foe, place) < 2 * _movement.Radius) fault += Crowded;
         return fault;
     }
 
-    private bool IsFree(Vector2 place)
+    /// <summary>Whether nobody stands between the two places.</summary>
+    private bool IsWayFree(Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        foreach (var other in _others)
+        {
+            float share = Vector2.Dot(other.Place - from, way) / way.LengthSquared();
+            var passing = from + MathF.Min(share, 1) * way;
+            if (share > 0 && Vector2.Distance(other.Place, passing) < Beside * (other.Radius + _movement.Radius)) return false;
+        }
+        return true;
+    }
+
+    private bool CanStand(Vector2 place)
     {
         if (!HasRoom(place)) return false;
         var path = _movement.GetPathTo(place.ToVector3XZ() with { Y = Transform.Position.Y });
@@ -146,10 +177,13 @@ public sealed class StagePlace : Behaviour
     {
         float reach = _movement.Radius - SmallRadius;
         for (int i = 0; i < Places && reach > 0; i += 2)
-        {
-            var edge = place + VectorUtils.UnitVector2(MathF.Tau * i / Places) * reach;
-            if (!GameLoop.Current.Crowd.Floor.TryNearest(edge.ToVector3XZ() with { Y = Transform.Position.Y }, 0.05f, out _)) return false;
-        }
+            if (!IsFloor(place + VectorUtils.UnitVector2(MathF.Tau * i / Places) * reach)) return false;
         return true;
     }
+
+    private bool IsFloor(Vector2 place) =>
+        GameLoop.Current.Crowd.Floor.TryNearest(place.ToVector3XZ() with { Y = Transform.Position.Y }, 0.05f, out _);
+
+    /// <param name="Place">Where they stand. For a foe that is on its way, where it will stand.</param>
+    private readonly record struct Other(BaseStats Who, Vector2 Place, float Radius, bool IsHero);
 }

@@ -1,0 +1,123 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Entities;
+using Talvik.Stats;
+
+namespace Talvik.Controllers;
+
+/// <summary>
+/// Leads a fighter who has come near its target: to a free place around it, and between its blows to a better one. While others stand all
+/// around the target it waits behind them, or strikes somebody else.
+/// </summary>
+public sealed class Footwork : Behaviour
+{
+    /// <summary>Who strikes farther than this reaches over the others, and needs no place in front.</summary>
+    private const float LongestArm = 5;
+
+    /// <summary>Metres out of reach from which on it looks for a place.</summary>
+    private const float Near = 1.8f;
+
+    /// <summary>The share of its reach at which it likes to stand, so that a small push does not send it on its way again.</summary>
+    private const float ArmLength = 0.95f;
+
+    /// <summary>Who is no farther out of reach has only made a step, and is followed at once.</summary>
+    private const float OneStep = 0.6f;
+
+    /// <summary>Who gets on by less from one look to the next is stuck, and for so many seconds goes nowhere past others.</summary>
+    private const float LeastStep = 0.15f, StuckSeconds = 2;
+
+    /// <summary>Looks in vain after which it goes for anybody else, and the seconds until it tries again.</summary>
+    private const int MostLooks = 5;
+    private const float SecondsAway = 4;
+
+    /// <summary>Seconds from one look around to the next.</summary>
+    [Authored] private float _interval = 0.4f;
+
+    /// <summary>Seconds for which somebody who was pushed out of reach is awaited. Following at once would lead the fight to the wall.</summary>
+    [Authored] private float _patience;
+
+    private AbilitySet _abilitySet = null!;
+    private CharacterMovement _movement = null!;
+    private StagePlace _stagePlace = null!;
+    private BaseStats? _met, _instead;
+    private Vector3 _place, _lastSeen;
+    private float _sinceLook, _sinceMet, _sinceStuck = StuckSeconds, _sinceTurned;
+    private int _looksInVain;
+
+    /// <summary>It has come so near to its target that nobody else is to send it anywhere.</summary>
+    public bool Leads { get; private set; }
+
+    /// <summary>The place to which it is on its way.</summary>
+    public Vector3? Goal => _movement.NavigationTarget is { } goal && goal == _place ? goal : null;
+
+    private float Reach => _abilitySet.ActionList[0].MaxRange;
+
+    /// <summary>To be called in every frame in which the fighter can act.</summary>
+    /// <returns>Whom to strike: the target, or somebody else while others stand all around it.</returns>
+    public BaseStats? Step(BaseStats? target)
+    {
+        _sinceLook += GameTime.Delta;
+        _sinceMet += GameTime.Delta;
+        _sinceStuck += GameTime.Delta;
+        _sinceTurned += GameTime.Delta;
+        if (target == null || _abilitySet.ActionList.Count == 0) return target;
+        if (_instead is { IsDead: false } && _sinceTurned < SecondsAway) target = _instead;
+        float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
+        if (distance <= Reach) (_met, _sinceMet, Leads) = (target, 0, true);
+        bool awaits = distance > Reach + OneStep && target == _met && _sinceMet < _patience;
+        if (!awaits && _sinceLook >= _interval && !_abilitySet.AbilityInProgress()) LookAround(target, distance);
+        return target;
+    }
+
+    protected override void OnCreated()
+    {
+        _abilitySet = Object.Get<AbilitySet>()!;
+        _movement = Object.Get<CharacterMovement>()!;
+        _stagePlace = Object.Get<StagePlace>()!;
+    }
+
+    private void LookAround(BaseStats target, float distance)
+    {
+        _sinceLook = 0;
+        bool reaches = distance <= Reach;
+        Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
+        if (!Leads) return;
+        _stagePlace.NoteOthers(target, within: distance + Near);
+        var present = FindPresentPlace(target, reaches);
+        float ring = MathF.Min(MathF.Max(distance, _stagePlace.RoomBeside(target)), ArmLength * Reach);
+        var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= StuckSeconds, out bool areTaken);
+        if (place is { } found) GoTo(found, isThere: place == present && Goal == null);
+        else Wait(target, isCrowded: areTaken);
+    }
+
+    /// <summary>Where it stands or goes, if it can strike from there.</summary>
+    private Vector3? FindPresentPlace(BaseStats target, bool reaches)
+    {
+        var goal = Goal;
+        if (goal != null && Vector3.Distance(Transform.Position, _lastSeen) < LeastStep) (_sinceStuck, goal) = (0, null);
+        _lastSeen = Transform.Position;
+        if (reaches) return goal ?? Transform.Position;
+        return goal is { } place && Vector3.Distance(place, target.Transform.Position) <= Reach && _stagePlace.IsFree(place.ToVector2XZ())
+            ? goal : null;
+    }
+
+    private void GoTo(Vector3 place, bool isThere)
+    {
+        _looksInVain = 0;
+        _place = place;
+        if (isThere) _movement.CancelNavigation();
+        else _movement.NavigateTo(place, rotateToFaceDirection: false);
+    }
+
+    private void Wait(BaseStats target, bool isCrowded)
+    {
+        Leads = isCrowded;
+        if (!isCrowded) return;
+        _looksInVain++;
+        _movement.CancelNavigation();
+        (_instead, _sinceTurned) = (_stagePlace.FindNearestBut(target, within: _looksInVain > MostLooks ? float.MaxValue : Reach), 0);
+    }
+}

@@ -1,0 +1,66 @@
+using Fights;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Where fighters stand who have to come close. Nobody is hurt, so that all of them stay.</summary>
+public class StagePlaceTests
+{
+    private const float Reach = 2.4f, Body = 1.4f;
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-20, 32)]
+    public void A_lone_foe_reaches_a_hero_also_in_a_corner(float x, float z)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = Begin(game, ["bruna"], foes: 1);
+        fight.Heroes[0].Movement.WarpTo(new Vector3(x, 0, z));
+        game.Until(() => Distance(fight.Foes[0], fight.Heroes[0].Stats) < Reach, seconds: 15);
+    }
+
+    [Fact]
+    public void Each_of_six_foes_has_a_place_of_its_own_around_a_hero()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = Begin(game, ["bruna"], foes: 6);
+        game.For(8);
+        Assert.All(fight.Foes, foe =>
+        {
+            Assert.True(Distance(foe, fight.Heroes[0].Stats) < Reach);
+            Assert.All(fight.Foes, other => Assert.True(other == foe || Distance(foe, other) > 0.85f * Body));
+        });
+    }
+
+    [Fact]
+    public void Whoever_finds_no_place_waits_and_stands_still()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = Begin(game, ["bruna"], foes: 14);
+        game.For(10);
+        var waiting = fight.Foes.Where(foe => Distance(foe, fight.Heroes[0].Stats) > Reach)
+            .ToDictionary(static foe => foe, static foe => foe.Transform.Position);
+        Assert.NotEmpty(waiting);
+        game.For(2);
+        Assert.True(waiting.Average(static foe => Vector3.Distance(foe.Value, foe.Key.Transform.Position)) < 0.1f);
+    }
+
+    [Fact]
+    public void Whoever_finds_no_place_at_the_tank_goes_for_somebody_else()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = Begin(game, ["bruna", "odell"], foes: 14);
+        game.Until(() => fight.Foes.Any(foe => Distance(foe, fight.Heroes[1].Stats) < Reach
+            && foe.Object.Get<TargetTracker>()!.Target == fight.Heroes[1].Stats), seconds: 15);
+    }
+
+    private static Fight Begin(FightGame game, string[] heroes, int foes)
+    {
+        var fight = new Fight(game, new Lineup(heroes, [.. Enumerable.Repeat("dust-bunny", foes)], [], Power: 100), seed: 1);
+        foreach (var who in fight.Heroes.Select(static hero => hero.Stats).Concat(fight.Foes)) who.IgnoreDamage = true;
+        return fight;
+    }
+
+    private static float Distance(BaseStats one, BaseStats other) => Vector3.Distance(one.Transform.Position, other.Transform.Position);
+}
