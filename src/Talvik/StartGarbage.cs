@@ -7,7 +7,7 @@ namespace Talvik;
 internal static class StartGarbage
 {
     /// <summary>Bytes that a start takes until the game rests for a moment.</summary>
-    private const long Room = 100_000_000;
+    private const long Room = 90_000_000;
 
     public static void Leave() => GC.TryStartNoGCRegion(Room, disallowFullBlockingGC: true);
 

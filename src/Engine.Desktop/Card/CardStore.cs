@@ -11,27 +11,23 @@ internal sealed class CardStore
     /// <summary>Bytes of meshes sent in one frame: about a millisecond's work.</summary>
     private const int FrameBudget = 1 << 20;
 
-    /// <summary>Pages of the atlas that the first screens fill.</summary>
-    private const int FirstPages = 2;
-
     private readonly ConditionalWeakTable<Texture, CardTexture> _textures = [];
     private readonly ConditionalWeakTable<PackedFigure, CardFigure> _figures = [];
     private readonly Queue<CardFigure> _waiting = new();
-    private readonly Stack<uint> _emptyPages = new();
-    private int _pages;
+    private uint? _emptyPage;
+    private bool _hasPage;
 
     public Discarded Discarded { get; } = new();
 
     /// <summary>
-    /// Makes room for a page that will soon be painted; false if there is enough. Without a graphics card that takes a twentieth of a
+    /// Makes room for the first page that will be painted; false if it has some. Without a graphics card that takes a twentieth of a
     /// second, which only a loading screen has.
     /// </summary>
     public bool MakeRoom()
     {
-        if (_pages >= FirstPages) return false;
-        _pages++;
-        _emptyPages.Push(CardTexture.MakeEmpty(Atlas.UsualPageSize, Atlas.UsualPageSize));
-        return true;
+        if (_hasPage) return false;
+        _emptyPage = CardTexture.MakeEmpty(Atlas.UsualPageSize, Atlas.UsualPageSize);
+        return _hasPage = true;
     }
 
     public uint Find(Texture texture)
@@ -68,8 +64,8 @@ internal sealed class CardStore
     private uint? RoomFor(Texture texture)
     {
         if (texture is not { Version: > 0, Width: Atlas.UsualPageSize, Height: Atlas.UsualPageSize }) return null;
-        if (_emptyPages.TryPop(out uint room)) return room;
-        _pages++;
-        return null;
+        var room = _emptyPage;
+        (_emptyPage, _hasPage) = (null, true);
+        return room;
     }
 }
