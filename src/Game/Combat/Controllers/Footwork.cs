@@ -65,6 +65,11 @@ public sealed class Footwork : Behaviour
         _sinceTurned += GameTime.Delta;
         if (target == null || _abilitySet.ActionList.Count == 0) return target;
         if (_instead is { IsDead: false } && _sinceTurned < SecondsAway) target = _instead;
+        if (_stagePlace.IsLeftTo(target))
+        {
+            Leads = false;
+            return target;
+        }
         float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
         if (distance <= Reach) (_met, _sinceMet, Leads) = (target, 0, true);
         bool awaits = distance > Reach + OneStep && target == _met && _sinceMet < _patience;

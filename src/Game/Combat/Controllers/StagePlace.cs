@@ -55,6 +55,9 @@ public sealed class StagePlace : Behaviour
     private CharacterMovement _movement = null!;
     private bool _isHero;
 
+    /// <summary>Others make room for it.</summary>
+    private bool IsGreat => _movement.Radius > SmallRadius;
+
     /// <summary>Notes all heroes, and the foes that could be in the way: each place is compared with them.</summary>
     /// <param name="within">Of the target, in metres.</param>
     public void NoteOthers(BaseStats target, float within)
@@ -71,6 +74,9 @@ public sealed class StagePlace : Behaviour
             _others.Add(new Other(foe, (foe.Object.Get<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), IsHero: false));
         }
     }
+
+    /// <summary>Heroes leave the stage to a great foe: it steps around them, and they would hide behind it.</summary>
+    public bool IsLeftTo(BaseStats target) => _isHero && RadiusOf(target) > SmallRadius;
 
     /// <summary>How near it can stand to somebody.</summary>
     public float RoomBeside(BaseStats other) => _movement.Radius + RadiusOf(other);
@@ -90,7 +96,7 @@ public sealed class StagePlace : Behaviour
         for (int i = 0; i < Places && least > 0; i++)
         {
             var place = centre + VectorUtils.UnitVector2(nearest + MathF.Tau * i / Places) * distance;
-            if (!IsFree(place) || !(goesPastOthers || IsWayFree(here, place)))
+            if (!IsGreat && (!IsFree(place) || !(goesPastOthers || IsWayFree(here, place))))
             {
                 areTaken |= IsFloor(place);
                 continue;
@@ -147,7 +153,7 @@ public sealed class StagePlace : Behaviour
             var way = other.Place - place;
             float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
             if (other.IsHero && behind > 0 && behind < shade && aside < _movement.Radius) fault++;
-            else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, 2);
+            else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
         }
         return fault;
     }
