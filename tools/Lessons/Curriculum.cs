@@ -38,7 +38,6 @@ public static class Curriculum
         Action? earn = id switch
         {
             "first-ring" => EnterFirstRealm,
-            "dry-bar" => RunDry,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "combos" => ClaimAndMeetTwo,
@@ -71,23 +70,12 @@ public static class Curriculum
         void EnterFirstRealm() => game.Service<LevelEntryService>()
             .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
 
-        Party EnterFirstFight()
+        void Fall()
         {
             EnterFirstRealm();
             var combat = game.Service<CombatService>();
             pupil.PlayUntil(() => combat.ActiveEnemies.Length > 0);
-            return game.Service<IPartyService>().LocalPlayerPartyValue!;
-        }
-
-        void RunDry()
-        {
-            var party = EnterFirstFight();
-            party.ModifyMana(-2 * party.MaxManaValue);
-        }
-
-        void Fall()
-        {
-            foreach (var hero in EnterFirstFight().Members)
+            foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members)
                 hero.Stats.ModifyHealth(new HealthChangedSource(hero.Stats, -2 * hero.Stats.GetMaxHealth()));
         }
 
