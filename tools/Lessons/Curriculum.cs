@@ -2,13 +2,11 @@ using Engine.Loop;
 using R3;
 using Talvik.Fight;
 using Talvik.Host;
-using Talvik.Hub;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Tutorials;
-using Talvik.UI;
 using Talvik.Worlds;
 
 namespace Lessons;
@@ -40,7 +38,7 @@ public static class Curriculum
             "first-ring" => EnterFirstRealm,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
-            "combos" => ClaimAndMeetTwo,
+            "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
             "count-on-the-way" => () => Find("clock-minute-hand"),
@@ -58,13 +56,6 @@ public static class Curriculum
         {
             double calm = GameTime.RealSeconds + 8; // long enough to leave whatever screen is open
             pupil.PlayUntil(() => pupil.HasLearnt(id) || GameTime.RealSeconds > calm);
-        }
-
-        void ClaimAndMeetTwo() // a lesson that leads to the realms waits until a finished quest has been claimed there
-        {
-            game.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Dungeons);
-            Rest();
-            Meet("juno", "dom");
         }
 
         void EnterFirstRealm() => game.Service<LevelEntryService>()

@@ -2,7 +2,6 @@ using Engine.Ui;
 using Lessons;
 using R3;
 using Talvik.Challenges;
-using Talvik.Conditions;
 using Talvik.Counters;
 using Talvik.Gacha;
 using Talvik.Generation;
@@ -69,10 +68,7 @@ public class CollegeStepTests
     {
         using var play = Play.Boot();
         var house = play.Asset<WorldDefinition>("worlds/haunted-house");
-        var calm = new RealmsCalmCondition().ObserveConditionsMet();
-        Assert.True(calm.Now());
         play.Service<DungeonService>().DebugSetQuestProgress(house.DungeonDefinition!, float.MaxValue);
-        Assert.False(calm.Now());
 
         play.Teach(new ForceRealmSelectionStep().With("realm", house));
         play.TapFinger(); // the tab
@@ -80,7 +76,6 @@ public class CollegeStepTests
         Assert.Contains("Realm quests", play.Ui.Texts());
         Assert.Null(play.FingerTarget);
         new Pupil(play).PlayUntil(() => !play.IsTeaching());
-        Assert.True(calm.Now());
     }
 
     [Fact]
@@ -116,6 +111,27 @@ public class CollegeStepTests
         Assert.NotNull(play.Lessons().FingerPointer);
         play.Service<CharacterService>().ShowUpgradeScreen(play.Student("bruna"));
         Assert.False(play.IsTeaching());
+    }
+
+    [Fact]
+    public void A_list_moves_until_the_finger_can_point_at_its_target()
+    {
+        using var play = Play.Boot();
+        var roster = play.Service<CharacterService>();
+        foreach (var hero in play.Assets.All<CharacterConfig>()) roster.FreeUnlockCharacter(hero);
+        play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Dungeons);
+        play.For(1);
+        foreach (var world in play.Assets.All<WorldDefinition>())
+            AssertPointsAt(new HighlightRealmStep().With("worldToHighlight", world));
+        play.Service<SquadSelectionService>().ShowEditSquadScreen(null);
+        foreach (var hero in roster.AllStates.Keys)
+            AssertPointsAt(new HighlightCharacterInEditScreenStep().With("characterToHighlight", hero));
+
+        void AssertPointsAt(AbstractPointingStep step)
+        {
+            play.Teach(step);
+            play.Until(() => play.FingerTarget != null, seconds: 2);
+        }
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public class CurriculumTests
     [Fact]
     public void Who_does_only_what_the_screen_says_comes_through_all_lessons_to_the_courtyard()
     {
-        using var play = Play.Boot(seed: 2, lessons: true); // a luckier pupil fulfils a quest, and lessons wait until it is claimed
+        using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play);
         Curriculum.Learn(play, pupil, Curriculum.Of(play)[^1].Id);
         pupil.PlayUntil(() => play.Place.Name == "scenes/hub");

@@ -28,10 +28,6 @@ public sealed class WorldSelectionService(
             static (quests, rewards, summary) => !quests && !rewards && summary == null)
         .DistinctUntilChanged();
 
-    /// <summary>Whether the realm screen would open the quest screen at once.</summary>
-    public Observable<bool> ObserveQuestWaiting() => worldService.ObserveWorldStates()
-        .CombineLatest(dungeonService.ObserveDungeonStates(), (_, _) => FindClaimable() != null).DistinctUntilChanged();
-
     /// <summary>None on the other screens. Watching it opens the quest screen while a quest waits to be claimed.</summary>
     public Observable<WorldSelectionScreenModel?> ObserveWorldSelectionScreenModel() => frontendNavigationService.ObserveActiveScreen()
         .CombineLatest(worldService.ObserveWorldStates(), worldService.ObserveNextWorld(), playerService.ObservePlayerLevel(),

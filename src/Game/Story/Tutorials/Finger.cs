@@ -51,6 +51,7 @@ internal sealed class Finger
             return;
         }
         var area = _measure();
+        if (FindHidingList(shown.Target, area.Middle) is { Dragging: false } list) list.Show((UiRect)shown.Target.Transform);
         bool blocks = IsWithinReach(shown.Target, area);
         if (blocks != shown.BlockInput || !AreAlike(area, shown.TargetScreenRect))
             _model.Value = shown with { TargetScreenRect = area, BlockInput = blocks };
@@ -59,7 +60,11 @@ internal sealed class Finger
     /// <summary>It points at the middle. An edge that is still to be seen would be the only thing left to click.</summary>
     private bool IsWithinReach(SceneObject target, Area area) =>
         new Area(0, 0, GameScreen.Width, GameScreen.Height).Contains(area.Middle) && !CanvasGroup.Hides(target)
-        && !IsCovered(target, area.Middle);
+        && FindHidingList(target, area.Middle) == null && !IsCovered(target, area.Middle);
+
+    /// <summary>The list in which the target is scrolled out of sight.</summary>
+    private static ScrollView? FindHidingList(SceneObject target, Vector2 point) =>
+        target.GetAbove<ScrollView>() is { } list && !list.Viewport.Contains(point) ? list : null;
 
     /// <summary>Another screen may have opened over the target's: the player must be able to answer it.</summary>
     private bool IsCovered(SceneObject target, Vector2 point)
