@@ -1,14 +1,17 @@
+using Engine.Loop;
 using Engine.Ui;
 using Lessons;
 using R3;
 using Talvik.Challenges;
 using Talvik.Counters;
+using Talvik.Dialogue;
 using Talvik.Gacha;
 using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Potions;
+using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Screens.Guidance;
@@ -42,6 +45,20 @@ public class CollegeStepTests
         Assert.Equal((5, 0, 7), (roster.State(bruna).Level, play.Held("level-notes"), play.Held("ticket")));
         Assert.Equal(["bruna", "pim", "odell", "kez"], play.Service<SquadService>().CurrentSquadCharacters.Select(hero => hero.Id));
         Assert.True(play.Service<DungeonService>().CanClaimRealmQuest(realm));
+    }
+
+    [Fact]
+    public void Whoever_comes_home_speaks_only_after_their_card_has_been_turned()
+    {
+        using var play = Play.Boot();
+        var rewards = play.Service<RewardService>();
+        rewards.Reveal(rewards.AwardItems([new ItemQuantity(play.Student("rook"), 20)], updateSave: false), cleared: true, hideOnComplete: true).Detach();
+        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", Teaching.Lines(play.Student("rook"), "I'm not back.")));
+        Assert.NotNull(rewards.ObserveCharacterTokenAwardModel().Now());
+        Assert.False(play.Service<DialogueService>().ObserveDialogueActive().Now());
+        rewards.HideRewardScreens();
+        play.For(0.5f);
+        Assert.True(play.Service<DialogueService>().ObserveDialogueActive().Now());
     }
 
     [Fact]

@@ -1,10 +1,11 @@
 using Engine.Content;
 using R3;
+using Talvik.Conditions;
 using Talvik.Dialogue;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Plays a dialogue to its end.</summary>
+/// <summary>Plays a dialogue to its end. It waits for rewards that have begun meanwhile: whoever says hello must not spoil their own card.</summary>
 public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialStepObjective
 {
     [Authored] private DialogueGraph? _dialogueGraph;
@@ -16,7 +17,8 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
     {
         base.Initialize();
         var dialogues = Container.Resolve<DialogueService>();
-        Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).Subscribe(_ =>
+        var rewardsAreOver = new RewardSequenceFinishedCondition().ObserveConditionsMet().Where(static over => over).Take(1);
+        Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).SelectMany(_ => rewardsAreOver).Subscribe(_ =>
         {
             dialogues.SetDialogue(_dialogueGraph);
             CompleteOn(dialogues.ObserveDialogueActive().Where(static active => !active));
