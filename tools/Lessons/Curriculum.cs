@@ -36,6 +36,7 @@ public static class Curriculum
         Action? earn = id switch
         {
             "first-ring" => EnterFirstRealm,
+            "dry-bar" => RunDry,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "combos" => () => Meet("juno", "dom"),
@@ -61,12 +62,23 @@ public static class Curriculum
         void EnterFirstRealm() => game.Service<LevelEntryService>()
             .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
 
-        void Fall()
+        Party EnterFirstFight()
         {
             EnterFirstRealm();
             var combat = game.Service<CombatService>();
             pupil.PlayUntil(() => combat.ActiveEnemies.Length > 0);
-            foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members)
+            return game.Service<IPartyService>().LocalPlayerPartyValue!;
+        }
+
+        void RunDry()
+        {
+            var party = EnterFirstFight();
+            party.ModifyMana(-2 * party.MaxManaValue);
+        }
+
+        void Fall()
+        {
+            foreach (var hero in EnterFirstFight().Members)
                 hero.Stats.ModifyHealth(new HealthChangedSource(hero.Stats, -2 * hero.Stats.GetMaxHealth()));
         }
 
