@@ -42,13 +42,17 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         }
     }
 
-    /// <summary>Looks at the whole fight, twice in a second.</summary>
+    /// <summary>
+    /// Looks at the whole fight, twice in a second. Great blows begin at set times, so the looks of each seed come at other moments: all of
+    /// them would catch the camera just as it sets out for a ring.
+    /// </summary>
     public void Follow(Meeting meeting, int seed, Tally tally)
     {
         Begin(meeting, seed);
         var (stands, signs) = (new StandMeasure(game), new SignMeasure(game));
         var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
         var boss = game.Service<CombatService>().ActiveEnemies.MaxBy(static foe => foe.GetMaxHealth())!;
+        game.For(BetweenLooks * (seed % 10) / 10f);
         for (float time = 0; time < Longest && !IsOver(); time += BetweenLooks)
         {
             game.For(BetweenLooks);

@@ -41,6 +41,18 @@ public sealed class MovementTests : IDisposable
         Assert.Equal(to, hero.Transform.Position.Z, 0.05f);
     }
 
+    [Fact]
+    public void Whoever_only_looks_in_is_back_soon()
+    {
+        var hero = Hero(new AbilityTeleportTowardsModule().With("returnsAfter", 0.5f));
+        hero.Casts(_fight.Foe(new(0, 0, 2)));
+        _fight.For(0.3f);
+        Assert.Equal(1, hero.Transform.Position.Z, 0.05f);
+        _fight.For(0.5f);
+        Assert.Equal(0, hero.Transform.Position.Z, 0.05f);
+        Assert.False(hero.Ability().IsFiring);
+    }
+
     [Theory]
     [InlineData(3.4f, 900)]
     [InlineData(9, 1000)]

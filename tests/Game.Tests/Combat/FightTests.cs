@@ -19,11 +19,12 @@ public class FightTests
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
+    /// <summary>Auto-play does not wait for Sir Rattle's sword. Where it lands on two heroes it takes two thirds of what they have left.</summary>
     [Theory]
-    [InlineData("dust-bunny", 15)]
-    [InlineData("creaky-chair", 17)]
-    [InlineData("sir-rattle", 26)]
-    public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned)
+    [InlineData("dust-bunny", 15, 0.6f)]
+    [InlineData("creaky-chair", 17, 0.6f)]
+    [InlineData("sir-rattle", 26, 0.5f)]
+    public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned, float health)
     {
         using var game = new FightGame(Play.Content);
         for (int seed = 0; seed < 5; seed++)
@@ -32,7 +33,8 @@ public class FightTests
             fight.Play(new AutoPlay(game), longest: 120);
             Assert.True(fight.IsWon);
             Assert.InRange(fight.Seconds, planned * 0.7f, planned * 1.3f);
-            Assert.InRange(fight.Health, 0.6f, 1);
+            Assert.InRange(fight.Health, health, 1);
+            Assert.All(fight.Heroes, static hero => Assert.False(hero.Stats.IsDead));
         }
     }
 

@@ -55,6 +55,20 @@ public class StagePlaceTests
             && foe.Object.Get<TargetTracker>()!.Target == fight.Heroes[1].Stats), seconds: 15);
     }
 
+    /// <summary>Where no camera stands, the player counts as looking along z.</summary>
+    [Fact]
+    public void A_hero_steps_out_from_behind_a_great_foe_who_never_walks()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna"], ["madame-avalanche"], [], Power: 100), seed: 1);
+        var (hero, foe) = (fight.Heroes[0], fight.Foes[0]);
+        hero.Stats.IgnoreDamage = true;
+        hero.Movement.WarpTo(foe.Transform.Position + new Vector3(0, 0, 2));
+        game.For(4);
+        var place = hero.Transform.Position - foe.Transform.Position;
+        Assert.True(place.Z < 0 || MathF.Abs(place.X) > 1, $"She stands at {place}.");
+    }
+
     private static Fight Begin(FightGame game, string[] heroes, int foes)
     {
         var fight = new Fight(game, new Lineup(heroes, [.. Enumerable.Repeat("dust-bunny", foes)], [], Power: 100), seed: 1);

@@ -2,6 +2,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Counters;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
@@ -279,6 +280,12 @@ public class FightControlsTests
         combat.RemoveActiveEnemy(boss);
         Assert.Null(fight.Play.Ui.TryFind("boss"));
         Assert.Null(fight.Play.Ui.TryFind("hud/power")); // it would rate a boss who has fallen
+
+        var rooms = fight.Play.Service<EncounterService>();
+        rooms.SetEncounter(new EncounterConfig { Event = new EncounterEvent() }, startNewEncounter: true);
+        Assert.NotNull(fight.Play.Ui.TryFind("hud/power"));
+        rooms.SetEncounter(new EncounterConfig(), startNewEncounter: true);
+        Assert.Null(fight.Play.Ui.TryFind("hud/power"));
     }
 
     [Fact]

@@ -75,8 +75,8 @@ public sealed class StagePlace : Behaviour
         }
     }
 
-    /// <summary>Heroes leave the stage to a great foe: it steps around them, and they would hide behind it.</summary>
-    public bool IsLeftTo(BaseStats target) => _isHero && RadiusOf(target) > SmallRadius;
+    /// <summary>Heroes leave the stage to a great foe that can walk: it steps around them.</summary>
+    public bool IsLeftTo(BaseStats target) => _isHero && RadiusOf(target) > SmallRadius && target.GetStatValue(Stat.MoveSpeed) > 0;
 
     /// <summary>How near it can stand to somebody.</summary>
     public float RoomBeside(BaseStats other) => _movement.Radius + RadiusOf(other);
@@ -140,6 +140,9 @@ public sealed class StagePlace : Behaviour
 
     private static float RadiusOf(BaseStats who) => who.Object.Get<CharacterMovement>()!.Radius;
 
+    /// <summary>Metres of floor behind somebody on which they hide most of a hero.</summary>
+    private static float ShadeOf(BaseStats who) => Shade * (who.HealthBarPosition.Position.Y - who.Transform.Position.Y - HeroHeight / 2);
+
     /// <param name="ahead">Where the player looks, on the floor.</param>
     private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
     {
@@ -147,12 +150,13 @@ public sealed class StagePlace : Behaviour
         float fault = Back * MathF.Max(0, Vector2.Dot(facing, ahead))
             + WrongSide * MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
             + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead));
-        float shade = Shade * (_stats.HealthBarPosition.Position.Y - Transform.Position.Y - HeroHeight / 2);
+        float shade = ShadeOf(_stats);
         foreach (var other in _others)
         {
             var way = other.Place - place;
             float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
             if (other.IsHero && behind > 0 && behind < shade && aside < _movement.Radius) fault++;
+            else if (_isHero && other.Radius > SmallRadius && behind < 0 && -behind < ShadeOf(other.Who) && aside < other.Radius) fault++;
             else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
         }
         return fault;

@@ -19,6 +19,9 @@ public sealed class AbilityTeleportTowardsModule : AbilityModule
     /// <summary>Mirrors the destination where a large target would hide the caster from the player.</summary>
     [Authored] private bool _staysInSight;
 
+    /// <summary>Seconds after which the caster is back where it came from. Left out, it stays.</summary>
+    [Authored] private float? _returnsAfter;
+
     [Inject] private readonly CameraSteps _cameras = null!;
 
     public override void Activate(BaseStats[] targets)
@@ -31,8 +34,10 @@ public sealed class AbilityTeleportTowardsModule : AbilityModule
             if (Vector3.Distance(mirrored, eye) < Vector3.Distance(point, eye) && Slide.FindFloor(mirrored) != null) point = mirrored;
         }
         if (Slide.FindFloor(point) == null) return;
+        var home = movement.Transform.Position;
         movement.CancelNavigation();
         movement.WarpTo(point);
         if (_faceTarget) movement.Transform.FaceUpright(target.Transform.Position);
+        if (_returnsAfter is { } seconds) After(seconds, () => movement.WarpTo(home));
     }
 }

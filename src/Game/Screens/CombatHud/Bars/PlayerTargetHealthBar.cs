@@ -14,7 +14,7 @@ public sealed class PlayerTargetHealthBar : Behaviour
 {
     [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
 
-    /// <summary>Rates the room's foes. Hidden from the moment when a boss appears or nobody is left to fight, until the next room.</summary>
+    /// <summary>Rates the room's foes. Hidden in a room without any, and from the moment when a boss appears or nobody is left to fight.</summary>
     [Authored] private SceneObject? _shownWithoutBoss;
 
     /// <summary>Names the foe whom most heroes fight instead of the boss, whose bar stands still meanwhile.</summary>
@@ -39,9 +39,10 @@ public sealed class PlayerTargetHealthBar : Behaviour
                 _elsewhere?.Active = other != null;
                 _elsewhereName?.Text = other?.Name ?? "";
             }));
-        var hasCome = _encounterService.CurrentEncounter
-            .Select(_ => present.Select(static boss => boss != null).Scan(static (before, now) => before || now)).Switch();
-        Keep(hasCome.CombineLatest(_encounterService.ObserveEventComplete, static (bossHasCome, isOver) => !bossHasCome && !isOver)
+        var bossHasCome = present.Select(static boss => boss != null).Scan(static (before, now) => before || now);
+        var isHidden = _encounterService.CurrentEncounter
+            .Select(room => room is { Event: null } ? Observable.Return(true) : bossHasCome).Switch();
+        Keep(isHidden.CombineLatest(_encounterService.ObserveEventComplete, static (hidden, isOver) => !hidden && !isOver)
             .Subscribe(shown => _shownWithoutBoss?.Active = shown));
     }
 }
