@@ -6,12 +6,14 @@ namespace Talvik.Generation;
 public sealed partial class DungeonDefinition
 {
     /// <summary>Draws fights and rewards for the rooms of one theme in one layout. Each function counts its own limits.</summary>
+    /// <param name="lastFights">Drawn only when a pool has no others left.</param>
     public sealed class ContentSelectors(EncounterEventPool? encounterEventPool, EncounterRewardPool? encounterRewardPool,
-        EncounterEventPool? miniBossEventPool, EncounterRewardPool? miniBossRewardPool, EncounterRewardPool? treasureRewardPool)
+        EncounterEventPool? miniBossEventPool, EncounterRewardPool? miniBossRewardPool, EncounterRewardPool? treasureRewardPool,
+        IReadOnlyList<EncounterEvent> lastFights)
     {
-        public Func<EncounterEvent?> EncounterEvent { get; init; } = GetSelector(encounterEventPool);
+        public Func<EncounterEvent?> EncounterEvent { get; } = GetSelector(encounterEventPool, encounterEventPool?.GetWeightedRandom(lastFights));
         public Func<EncounterReward> EncounterReward { get; } = GetSelector(encounterRewardPool);
-        public Func<EncounterEvent?> MiniBoss { get; init; } = GetSelector(miniBossEventPool);
+        public Func<EncounterEvent?> MiniBoss { get; } = GetSelector(miniBossEventPool, miniBossEventPool?.GetWeightedRandom(lastFights));
         public Func<EncounterReward> MiniBossReward { get; } = GetSelector(miniBossRewardPool);
         public Func<EncounterReward> TreasureReward { get; } = GetSelector(treasureRewardPool);
 

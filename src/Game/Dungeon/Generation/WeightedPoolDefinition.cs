@@ -7,15 +7,22 @@ namespace Talvik.Generation;
 /// <summary>Values to draw from, some more likely than others.</summary>
 public abstract class WeightedPoolDefinition<T> : Asset where T : notnull
 {
+    private const float WeightOfLast = 1e-5f;
+
     [Authored] private Entry[] _entries = [];
 
     public IReadOnlyList<Entry> Entries => _entries;
 
     /// <summary>A new weighted random with all limits unused. Of two entries with the same value the later one holds.</summary>
-    public WeightedRandom<T> GetWeightedRandom()
+    /// <param name="last">Drawn only when no others are left.</param>
+    public WeightedRandom<T> GetWeightedRandom(IReadOnlyList<T>? last = null)
     {
         var random = new WeightedRandom<T>();
-        foreach (var entry in _entries) random.AddValue(entry.Value, entry.Weight, entry.LimitResult ? entry.MaxResults : null);
+        foreach (var entry in _entries)
+        {
+            float weight = last?.Contains(entry.Value) == true ? entry.Weight * WeightOfLast : entry.Weight;
+            random.AddValue(entry.Value, weight, entry.LimitResult ? entry.MaxResults : null);
+        }
         return random;
     }
 

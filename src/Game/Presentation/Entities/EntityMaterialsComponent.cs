@@ -57,6 +57,15 @@ public sealed class EntityMaterialsComponent : Behaviour
         material.SetFloat(FADE_PROPERTY, 1);
     }
 
+    /// <summary>Lets one look through the living body, in a showtime too.</summary>
+    /// <param name="share">How much of it is gone.</param>
+    public void SeeThrough(float share)
+    {
+        if (_renderer == null) return;
+        _defaultMaterial.SetFloat(FADE_PROPERTY, share);
+        _highlightedMaterial.SetFloat(FADE_PROPERTY, share);
+    }
+
     public void SetHighlight(bool enabled)
     {
         if (_renderer is { } renderer) renderer.Material = enabled ? _highlightedMaterial : _defaultMaterial;

@@ -13,8 +13,6 @@ namespace Talvik.Presentation.Entities;
 /// <summary>Lets the player see a hero through the body of a fighter who stands before them.</summary>
 public sealed class SeeThrough : Behaviour
 {
-    private const string FADE_PROPERTY = "_Fade";
-
     /// <summary>Where a hero's face is, in metres above the floor.</summary>
     private const float FaceHeight = 1;
 
@@ -31,20 +29,17 @@ public sealed class SeeThrough : Behaviour
 
     private BaseStats? _stats;
     private Model? _model;
-
-    /// <summary>What the model shows while its owner lives: a showtime lends it another, and fallen foes fade away in one of their own.</summary>
-    private Material? _material;
+    private EntityMaterialsComponent? _materials;
     private float _fade;
 
-    protected override void OnStarted() => (_stats, _model) = (Object.GetAbove<BaseStats>(), Object.Get<Model>());
+    protected override void OnStarted() => (_stats, _model, _materials) = (Object.GetAbove<BaseStats>(), Object.Get<Model>(), Object.Get<EntityMaterialsComponent>());
 
     protected override void OnFrame()
     {
         if (_stats == null || _model?.Picture is not { } picture || _cameraService.MainCamera is not { } camera) return;
-        if (!_stats.IsDead) _material = _model.Material;
         float wanted = !_stats.IsDead && HidesHero(camera.View, picture.Figure) ? _most : 0;
         _fade = MathF.Abs(wanted - _fade) < 0.01f ? wanted : float.Lerp(_fade, wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
-        _material?.SetFloat(FADE_PROPERTY, _fade);
+        _materials?.SeeThrough(_fade);
     }
 
     private bool HidesHero(CameraView view, PackedFigure figure)

@@ -5,7 +5,7 @@ using Talvik.Encounters;
 namespace Talvik.Abilities;
 
 /// <summary>Ready again after some seconds.</summary>
-public sealed class AbilityChargeDurationModule : AbilityChargeModule
+public sealed class AbilityChargeDurationModule : AbilityTimedChargeModule
 {
     /// <summary>Seconds until the ability can be cast again.</summary>
     [Authored] private float _recastTime;
@@ -16,18 +16,13 @@ public sealed class AbilityChargeDurationModule : AbilityChargeModule
     /// <summary>After a cast it recharges only from the next fight on.</summary>
     [Authored] private bool _oncePerEncounter;
 
-    private readonly Timer _timer = new();
     private bool _canCharge = true;
-
-    public override bool IsDone => _timer.IsDone;
-    public override float Progress => _timer.Progress;
-    public override float RemainingCharge => _timer.RemainingSeconds;
 
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
         StartTimer(_recastTime);
-        _timer.Skip(_recastTime * _startingChargePercentage);
+        Timer.Skip(_recastTime * _startingChargePercentage);
         if (_oncePerEncounter) Keep(Service<EncounterService>().ObserveEventStart.Subscribe(_ => _canCharge = true));
     }
 
@@ -38,13 +33,11 @@ public sealed class AbilityChargeDurationModule : AbilityChargeModule
     }
 
     /// <summary>Starts a recharge of so many seconds.</summary>
-    public void StartTimer(float seconds) => _timer.StartTimer(seconds);
+    public void StartTimer(float seconds) => Timer.StartTimer(seconds);
 
     /// <summary>A cast that was called off does not count as the one of this fight: a stun would cost a boss a whole phase.</summary>
     public override void Charge(float multiplier)
     {
-        if (_canCharge || BaseAbility.WasCalledOff) _timer.Update(multiplier);
+        if (_canCharge || BaseAbility.WasCalledOff) base.Charge(multiplier);
     }
-
-    public override void FullyCharge() => _timer.Skip(_timer.RemainingSeconds);
 }

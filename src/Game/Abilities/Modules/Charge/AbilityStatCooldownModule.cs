@@ -7,18 +7,13 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>The faster its owner, the sooner it is ready again.</summary>
-public sealed class AbilityStatCooldownModule : AbilityChargeModule
+public sealed class AbilityStatCooldownModule : AbilityTimedChargeModule
 {
     private const float Shortest = 0.5f, WithoutCharacter = 1;
 
     [Inject] private readonly IConfigService _configService = null!;
 
-    private readonly Timer _timer = new();
     private float _speedConstant;
-
-    public override bool IsDone => _timer.IsDone;
-    public override float Progress => _timer.Progress;
-    public override float RemainingCharge => _timer.RemainingSeconds;
 
     public override void Setup(Ability ability)
     {
@@ -26,11 +21,7 @@ public sealed class AbilityStatCooldownModule : AbilityChargeModule
         Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _speedConstant = config.SpeedConstant));
     }
 
-    public override void StartCharging() => _timer.StartTimer(RecastTime);
-
-    public override void Charge(float multiplier) => _timer.Update(multiplier);
-
-    public override void FullyCharge() => _timer.Skip(_timer.RemainingSeconds);
+    public override void StartCharging() => Timer.StartTimer(RecastTime);
 
     private float RecastTime
     {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine.Diagnostics;
-using Talvik.Common.Collections;
 using Talvik.Encounters;
 using static Talvik.Generation.DungeonDefinition;
 
@@ -8,11 +7,9 @@ namespace Talvik.Generation;
 
 /// <summary>Turns a finished layout into the rooms of a run: draws their fights and rewards, and wires their doors.</summary>
 /// <param name="level">Index of the authored level that the layout follows.</param>
-/// <param name="lastFights">Drawn only where a pool has no others left.</param>
+/// <param name="lastFights">Of the last run.</param>
 internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IReadOnlyList<EncounterEvent> lastFights)
 {
-    private const float WeightOfLastFights = 1e-5f;
-
     private readonly Dictionary<RoomInstance, EncounterConfig> _records = [];
     private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
     private readonly DungeonTheme _noTheme = new();
@@ -74,26 +71,13 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IRe
     {
         if (_selectors.TryGetValue(theme, out var known)) return known;
         var realm = ContentPools.Of(layout, level);
-        var fights = theme.OverrideEncounterEventPool ? theme.EncounterEventPool : realm.EncounterEventPool;
-        var miniBosses = theme.OverrideMiniBossPool ? theme.MiniBossPool : realm.MiniBossPool;
         return _selectors[theme] = new ContentSelectors(
-            fights,
+            theme.OverrideEncounterEventPool ? theme.EncounterEventPool : realm.EncounterEventPool,
             theme.OverrideEncounterRewardPool ? theme.EncounterRewardPool : realm.EncounterRewardPool,
-            miniBosses,
+            theme.OverrideMiniBossPool ? theme.MiniBossPool : realm.MiniBossPool,
             theme.OverrideMiniBossRewardPool ? theme.MiniBossRewardPool : realm.MiniBossRewardPool,
-            theme.OverrideTreasureRewardPool ? theme.TreasureRewardPool : realm.TreasureRewardPool)
-        {
-            EncounterEvent = ContentSelectors.GetSelector(fights, LastFightsLast(fights)),
-            MiniBoss = ContentSelectors.GetSelector(miniBosses, LastFightsLast(miniBosses)),
-        };
-    }
-
-    private WeightedRandom<EncounterEvent>? LastFightsLast(EncounterEventPool? pool)
-    {
-        var random = pool?.GetWeightedRandom();
-        foreach (var entry in pool?.Entries.Where(entry => lastFights.Contains(entry.Value)) ?? [])
-            random!.AddValue(entry.Value, entry.Weight * WeightOfLastFights, entry.LimitResult ? entry.MaxResults : null);
-        return random;
+            theme.OverrideTreasureRewardPool ? theme.TreasureRewardPool : realm.TreasureRewardPool,
+            lastFights);
     }
 
     private RoomTransition? TakeDoor(List<RoomTransition> doors, DungeonTheme? theme)

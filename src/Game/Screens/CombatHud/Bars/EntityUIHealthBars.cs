@@ -92,7 +92,7 @@ public sealed class EntityUIHealthBars : Behaviour
             sign.Place = seen;
             sign.Face = camera.View.ToScreen(Vector3.Lerp(stats.Transform.Position, stats.HealthBarPosition.Position, FaceHeight))
                 .AsVector2();
-            sign.Bar.IsMainTarget = sign.IsMainTarget = stats == _mainTarget;
+            sign.IsMainTarget = stats == _mainTarget;
             sign.HasIcons = stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0 && !stats.IsPlayer();
             _seen.Add(sign);
         }

@@ -38,7 +38,11 @@ internal sealed class HeadSign(EntityHealthBar bar)
 
     public bool HasIcons { get; set; }
 
-    public bool IsMainTarget { get; set; }
+    public bool IsMainTarget
+    {
+        get;
+        set => bar.IsMainTarget = field = value;
+    }
 
     /// <summary>Pixels for each of the bar's units.</summary>
     private float Scale => _size * GameScreen.Scale;
