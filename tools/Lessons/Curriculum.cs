@@ -1,10 +1,12 @@
 using Engine.Loop;
 using R3;
+using Talvik.Counters;
 using Talvik.Fight;
 using Talvik.Host;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Player;
+using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Tutorials;
 using Talvik.Worlds;
@@ -35,10 +37,12 @@ public static class Curriculum
     {
         Action? earn = id switch
         {
-            "first-ring" => EnterFirstRealm,
+            "first-run" => EnterFirstRealm,
             "dry-bar" => RunDry,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
+            "errands" => () => Win(runs: 4),
+            "own-bottles" => EmptyBag,
             "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
@@ -89,6 +93,14 @@ public static class Curriculum
 
         void Find(string item) =>
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);
+
+        void Win(int runs) => game.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs);
+
+        void EmptyBag()
+        {
+            Win(runs: 1);
+            game.Service<PotionsService>().SetPotions([], triggerSave: true);
+        }
 
         void Reach(int level)
         {

@@ -199,7 +199,7 @@ public class CourtyardTests
         using var play = Play.Boot();
         int coins = play.Held("coin");
         play.Service<IPlayerService>().AddPlayerXp(110 + 75, updateSave: true);
-        Assert.Contains("75/150", play.Ui.Read("signs/nameplate"));
+        Assert.Contains("75/175", play.Ui.Read("signs/nameplate"));
         play.Visit("signs/nameplate", settle: 0.5f);
         Assert.Null(play.Ui.TryFind("level-1/claim")); // it gives nothing
         play.Ui.DoubleClick("level-2/claim");

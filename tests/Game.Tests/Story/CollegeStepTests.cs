@@ -62,6 +62,21 @@ public class CollegeStepTests
     }
 
     [Fact]
+    public void Nobody_talks_while_the_bell_rings_for_a_realms_new_level()
+    {
+        using var play = Play.Boot();
+        var (realms, realm) = (play.Service<DungeonService>(), play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
+        realms.DebugSetQuestProgress(realm, float.MaxValue);
+        realms.ClaimRealmQuest(realm, callback: null);
+        play.Ui.Click("reward-summary/stage/continue");
+        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", Teaching.Lines(play.Student("rook"), "Which bell?")));
+        play.For(0.5f);
+        Assert.Contains("Realm level up!", play.Ui.Texts());
+        play.Until(() => play.Service<DialogueService>().ObserveDialogueActive().Now(), seconds: 4);
+        Assert.DoesNotContain("Realm level up!", play.Ui.Texts());
+    }
+
+    [Fact]
     public void A_realm_is_shown_and_left_again_without_a_run()
     {
         using var play = Play.Boot();

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Lessons;
 using R3;
+using Talvik.Potions;
 using Talvik.Tutorials;
 
 namespace Game.Tests.Story;
@@ -16,6 +17,24 @@ public class CurriculumTests
         Curriculum.Learn(play, pupil, Curriculum.Of(play)[^1].Id);
         pupil.PlayUntil(() => play.Place.Name == "scenes/hub");
         Assert.False(play.IsTeaching());
+    }
+
+    /// <summary>Whoever has just won wants to fight again, or to look around.</summary>
+    [Fact]
+    public void After_the_opening_run_little_is_asked_before_the_player_may_choose()
+    {
+        using var play = Play.Boot(lessons: true);
+        List<string> clicks = [];
+        var pupil = new Pupil(play) { Clicked = clicks.Add };
+        pupil.PlayUntil(() => pupil.HasLearnt("opening-run"));
+        clicks.Clear();
+        pupil.PlayUntil(() => pupil.HasLearnt("nine-missing"));
+        play.For(2);
+        Assert.False(play.IsTeaching());
+        Assert.InRange(clicks.Count(static click => click == "the finger"), 1, 8); // the locker hall opens a moment after its click, and gets a second one
+        Assert.InRange(clicks.Count(static click => click.Contains("dialogue", StringComparison.Ordinal)), 2, 10); // two for each line
+        Assert.NotNull(play.Ui.TryFind("play"));
+        Assert.Same(play.Item("potion-health"), play.Service<PotionsService>().PotionSlots[0].PotionItemDefinition);
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     /// <summary>Its position is the tip of the finger.</summary>
     [Authored(Required = true)] private UiRect _pointer = null!;
 
-    /// <summary>Mirrored up and down where it would hide words, or has no room above.</summary>
+    /// <summary>Mirrored where it would hide words, or has no room above.</summary>
     [Authored(Required = true)] private UiRect _hand = null!;
     [Authored(Required = true)] private ComplexTweener _pointerTweener = null!;
 
@@ -64,7 +64,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
 
-    private bool _autoPlayEnabled, _autoTapDue, _hasMoved;
+    private bool _autoPlayEnabled, _autoTapDue, _hasMoved, _isAside;
     private SceneObject? _target;
     private double _nextLook;
 
@@ -134,25 +134,38 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         if (!_pointerTweener.Playing) _pointerTweener.Play();
     }
 
-    /// <summary>From above, unless there is no room for the hand or it would hide more words than from below.</summary>
+    /// <summary>
+    /// From above, unless there is no room for the hand or it would hide more words than from below, or on the other half of the target.
+    /// </summary>
     private void ChooseSide(FingerPointerModel model)
     {
-        (_target, _hasMoved, _nextLook) = (model.Target, false, GameTime.RealSeconds + LookInterval);
+        (_target, _hasMoved, _isAside, _nextLook) = (model.Target, false, false, GameTime.RealSeconds + LookInterval);
         Point(model.TargetScreenRect, fromBelow: false);
         float height = _pointer.ScreenPosition.Y / GameScreen.Scale;
-        if (height > GameScreen.Height / GameScreen.Scale - RoomAbove) Point(model.TargetScreenRect, fromBelow: true);
-        else if (height > RoomBelow && HiddenWords(model) is > 0 and var hidden)
+        if (height > GameScreen.Height / GameScreen.Scale - RoomAbove)
         {
             Point(model.TargetScreenRect, fromBelow: true);
-            if (HiddenWords(model) >= hidden) Point(model.TargetScreenRect, fromBelow: false);
+            return;
         }
+        if (HiddenWords(model) is not (> 0 and var least)) return;
+        var best = (FromBelow: false, Aside: false);
+        foreach (var way in height > RoomBelow ? ((bool FromBelow, bool Aside)[])[(true, false), (false, true)] : [(false, true)])
+        {
+            _isAside = way.Aside;
+            Point(model.TargetScreenRect, way.FromBelow);
+            if (HiddenWords(model) is var hidden && hidden < least) (best, least) = (way, hidden);
+        }
+        _isAside = best.Aside;
+        Point(model.TargetScreenRect, best.FromBelow);
     }
 
     private void Point(Area target, bool fromBelow)
     {
-        var pivot = fromBelow ? _pointerRectPivot with { Y = 1 - _pointerRectPivot.Y } : _pointerRectPivot;
+        var pivot = _pointerRectPivot;
+        if (fromBelow) pivot.Y = 1 - pivot.Y;
+        if (_isAside) pivot.X = 1 - pivot.X;
         _pointer.ScreenPosition = new Vector2(target.Left, target.Bottom) + pivot * new Vector2(target.Width, target.Height);
-        _hand.LocalScale = new Vector3(1, fromBelow ? -1 : 1, 1);
+        _hand.LocalScale = new Vector3(_isAside ? -1 : 1, fromBelow ? -1 : 1, 1);
     }
 
     /// <summary>How much the hand covers of what can be read on the target's screen, or over a building, in pixels.</summary>

@@ -1,5 +1,6 @@
 using Engine.Content;
 using R3;
+using Talvik.Roster;
 using Talvik.Screens.Heroes;
 using Talvik.Tutorials;
 
@@ -8,6 +9,8 @@ namespace Talvik.Screens.Guidance;
 /// <summary>Points at a hero's card in the collection until it is clicked.</summary>
 public sealed class SelectCharacterCard : AbstractPointingStep
 {
+    /// <summary>Whose card; without a name the type below chooses.</summary>
+    [Authored] private CharacterConfig? _character;
     [Authored] private CharacterSelectionType _selectionType;
 
     public enum CharacterSelectionType
@@ -23,12 +26,16 @@ public sealed class SelectCharacterCard : AbstractPointingStep
             throw new InvalidOperationException("There is no collection in this scene.");
         Watch(collection.ObserveModelUpdated().Where(static built => built), (_, group) =>
         {
-            if (_selectionType != CharacterSelectionType.FirstUpgradeable) return;
-            var cards = collection.SpawnedCharacterPanels;
-            var card = cards.FirstOrDefault(static card => card.Model?.Character.CanUpgrade == true) ?? cards.FirstOrDefault();
-            if (card == null) return;
+            if (Choose(collection.SpawnedCharacterPanels) is not { } card) return;
             group.Add(card.Button.Clicked.Subscribe(_ => Complete()));
             Ftue.ShowFingerPointer(card.Button);
         });
+    }
+
+    private SquadMemberSelectionPanelViewModel? Choose(IReadOnlyCollection<SquadMemberSelectionPanelViewModel> cards)
+    {
+        if (_character != null) return cards.FirstOrDefault(card => card.Model?.Character.Name == _character.Name);
+        if (_selectionType != CharacterSelectionType.FirstUpgradeable) return null;
+        return cards.FirstOrDefault(static card => card.Model?.Character.CanUpgrade == true) ?? cards.FirstOrDefault();
     }
 }
