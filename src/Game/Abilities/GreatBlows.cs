@@ -7,13 +7,29 @@ namespace Talvik.Abilities;
 /// <summary>The blows that foes announce by a sign over themselves. Whoever makes such a foe dizzy stops its blow.</summary>
 public static class GreatBlows
 {
+    /// <summary>Seconds from the end of a cast time to the blow, at most.</summary>
+    private const float SwingTakes = 0.3f;
+
     /// <summary>Those that are on their way.</summary>
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.SelectMany(Of).Where(static blow => blow.State.Phase == AbilityPhase.Casting);
 
+    /// <summary>The same as a question, for those who ask often: while no foe casts anything it uses no memory.</summary>
+    public static bool IsAnyWoundUp(CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true) return FindWoundUp(combat).Any();
+        return false;
+    }
+
     /// <summary>Each one that a living foe had to drop.</summary>
     public static Observable<Ability> ObserveStopped(CombatService combat) =>
         combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(Of).Select(ObserveStopped).Merge()).Switch();
+
+    /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
+    public static bool Stops(Ability answer, Ability blow) => answer.CastTime + SwingTakes < blow.RemainingCharge
+        && blow.AbilitySource.Stats is { IsDead: false } foe
+        && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];

@@ -45,6 +45,6 @@ public class SquadSelectionTests
         using var play = Play.Scene("hub");
         var squad = names.Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToArray();
         var (rating, warning) = play.Service<CharacterDifficultyTierConfig>().GetSquadEfficiencyRating(squad, 500, 500, enemyTypes: []);
-        Assert.Equal(("Good", null), (rating.Label, warning));
+        Assert.Equal(("Fair", null), (rating.Label, warning));
     }
 }

@@ -37,8 +37,11 @@ public class CutsceneTests
         Assert.Empty(play.Find("summon-stage/stage/creature").Children);
     }
 
-    [Fact]
-    public void What_is_pressed_while_the_summon_enters_is_done_right_after()
+    [Theory]
+    [InlineData(0)] // it gets dark
+    [InlineData(0.3f)]
+    [InlineData(1.8f)] // the light comes back
+    public void What_is_pressed_while_the_summon_enters_is_done_right_after(float pressed)
     {
         using var play = Play.Scene("room");
         var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
@@ -53,7 +56,7 @@ public class CutsceneTests
         using var strikes = party.Members[0].AbilitySet.AbilityCastSuccess.Subscribe(cast.Add);
 
         play.Press("<Keyboard>/e");
-        play.For(0.3f);
+        play.For(pressed);
         play.Press("<Keyboard>/q");
         play.Press("<Keyboard>/1");
         Assert.Empty(cast);

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
@@ -192,8 +193,37 @@ public class FightControlsTests
         string Told()
         {
             fight.Play.Frame();
-            return fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/tags/hit") is { } news ? fight.Play.Ui.Read(news) : "";
+            return fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/hit") is { } news ? fight.Play.Ui.Read(news) : "";
         }
+    }
+
+    [Fact]
+    public void The_cards_that_stop_a_great_blow_say_so_and_the_foe_wears_their_keys()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10); // until all are ready
+        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
+            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        var cards = fight.Play.Ui.Find("heroes").Children;
+        Assert.Equal(("", "", ""), Signs());
+
+        var blow = GreatBlows.Of(chair).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        Assert.Equal(("", "No mana", ""), Signs());
+        fight.Party.ModifyMana(100);
+        chair.Transform.Position += new Vector3(0, 0, 20);
+        Assert.Equal(("", "", ""), Signs());
+
+        (string Odell, string Bruna, string Foe) Signs()
+        {
+            fight.Play.For(0.2f);
+            return (Said(cards[0]), Said(cards[1]), fight.Play.Ui.TryFind("signs/stop/tag") is { } tag ? fight.Play.Ui.Read(tag) : "");
+        }
+
+        string Said(SceneObject card) => string.Concat(card.Children
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using R3;
 using Talvik.Common.Objects;
 using Talvik.Common.Services;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
@@ -45,6 +46,9 @@ public abstract class AbilityModule : Asset
 
     public abstract void Activate(BaseStats[] targets);
 
+    /// <summary>Whether it would surely stun this foe if its ability were cast now.</summary>
+    public virtual bool WouldStun(BaseStats foe) => false;
+
     /// <summary>Drops the pending work. Called only while the module is active.</summary>
     public virtual void Cancel()
     {
@@ -64,6 +68,10 @@ public abstract class AbilityModule : Asset
         _timers.Dispose();
         _lifetime.Dispose();
     }
+
+    /// <summary>Whether the effect would surely stun this foe if it were put on those whom a cast reaches now.</summary>
+    protected bool WouldStun(BaseStats foe, StatusEffectConfig? effect) => effect is { SurelyStuns: true }
+        && BaseAbility.TargetModule is var module && Array.IndexOf(module.GetTargets(module.CheckForTarget()), foe) >= 0;
 
     /// <summary>Looks up a service that only some settings of a module need. All other services are injected.</summary>
     protected static T Service<T>(string? id = null) where T : notnull => InjectionUtils.GetContainer().Resolve<T>(id);

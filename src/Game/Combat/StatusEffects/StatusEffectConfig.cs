@@ -1,4 +1,5 @@
 using Engine.Content;
+using Talvik.Stats;
 
 namespace Talvik.StatusEffects;
 
@@ -34,4 +35,7 @@ public sealed class StatusEffectConfig
     public float Modifier => _modifier;
     public bool IsMultiplier => _isMultiplier;
     public float Duration => _duration;
+
+    /// <summary>Whoever it is put on cannot go on with what they are doing.</summary>
+    public bool SurelyStuns => _chance >= 1 && _statusEffect?.EffectingStat == Stat.Stun;
 }

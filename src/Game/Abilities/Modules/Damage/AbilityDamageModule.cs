@@ -47,6 +47,8 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => Strike(targets).Detach();
 
+    public override bool WouldStun(BaseStats foe) => WouldStun(foe, _statusEffect);
+
     /// <summary>A caster who is interrupted during the delay still hits, at once.</summary>
     private async Task Strike(BaseStats[] targets)
     {

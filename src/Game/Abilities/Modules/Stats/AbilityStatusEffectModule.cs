@@ -17,4 +17,6 @@ public sealed class AbilityStatusEffectModule : AbilityModule
         if (_applyStatusOnlyToSelf) targets = AbilitySource.Stats is { } caster ? [caster] : [];
         After(_delay, () => Serve(targets, target => target.StatusEffects?.AddStatusEffect(_config, this)));
     }
+
+    public override bool WouldStun(BaseStats foe) => !_applyStatusOnlyToSelf && WouldStun(foe, _config);
 }

@@ -21,6 +21,10 @@ public sealed class AbilityStatusOnFoesModule : AbilityModule
     public override void Activate(BaseStats[] targets) => After(_delay, () =>
     {
         foreach (var foe in _combatService.ActiveEnemies)
-            if (Vector3.Distance(foe.Transform.Position, AbilitySource.Transform.Position) <= _reach) foe.StatusEffects?.AddStatusEffect(_config, this);
+            if (Reaches(foe)) foe.StatusEffects?.AddStatusEffect(_config, this);
     });
+
+    public override bool WouldStun(BaseStats foe) => _config.SurelyStuns && Reaches(foe);
+
+    private bool Reaches(BaseStats foe) => Vector3.Distance(foe.Transform.Position, AbilitySource.Transform.Position) <= _reach;
 }

@@ -146,7 +146,8 @@ public sealed partial class LevelEntryService
     private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, List<ElementalType> enemyTypes)
     {
         Action view = () => characterService.ShowUpgradeScreen(hero);
-        return new SquadMemberPanelModel(hero, state, enemyTypes, characterService.CanRankUpCharacter(hero))
+        bool canUpgrade = characterService.CanRankUpCharacter(hero) || characterService.CanLevelUpCharacter(hero);
+        return new SquadMemberPanelModel(hero, state, enemyTypes, canUpgrade)
         {
             ShowViewButton = true,
             OnClicked = view,

@@ -47,7 +47,7 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>What is left of a shield, as a share of the most that it was.</summary>
     [Authored] private Image? _shieldFill;
 
-    /// <summary>Seen on the foe whom most heroes fight.</summary>
+    /// <summary>Seen on the foe whom most heroes fight: what makes that one special. All others have a bar and nothing else.</summary>
     [Authored] private SceneObject? _mainTargetLayout;
 
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>

@@ -93,7 +93,7 @@ public sealed class EntityUIHealthBars : Behaviour
             sign.Face = camera.View.ToScreen(Vector3.Lerp(stats.Transform.Position, stats.HealthBarPosition.Position, FaceHeight))
                 .AsVector2();
             sign.IsMainTarget = stats == _mainTarget;
-            sign.HasIcons = stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0 && !stats.IsPlayer();
+            sign.HasIcons = sign.IsMainTarget && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);

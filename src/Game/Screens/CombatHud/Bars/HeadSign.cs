@@ -8,8 +8,8 @@ namespace Talvik.Screens.CombatHud;
 /// </summary>
 internal sealed class HeadSign(EntityHealthBar bar)
 {
-    /// <summary>In units: with the clique beside the bar, and perhaps with the sign of the main target at its other end.</summary>
-    private const float PlainWidth = 74, MainTargetWidth = 96;
+    /// <summary>In units: alone, and with the clique of the main target beside the bar.</summary>
+    private const float PlainWidth = 68, MainTargetWidth = 90;
 
     /// <summary>In units: without and with a row of status icons above the bar.</summary>
     private const float PlainHeight = 23, HeightWithIcons = 38;
@@ -21,7 +21,7 @@ internal sealed class HeadSign(EntityHealthBar bar)
     private const float Pace = 9;
 
     /// <summary>Of the bar of the foe whom most heroes fight, and of all other foes.</summary>
-    private const float MainTargetSize = 1.25f, FoeSize = 0.85f;
+    private const float MainTargetSize = 1.35f, FoeSize = 1.1f;
 
     private float _size = 1;
 

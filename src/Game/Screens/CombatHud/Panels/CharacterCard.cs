@@ -36,8 +36,10 @@ public sealed class CharacterCard : Behaviour
     public void OnPassiveTrigger(PassiveAbility passive)
     {
         if (_passivePopupTemplate == null) return;
+        var place = _passiveTriggerPopupSpawnPoint ?? Object;
         if (_popup.Exists()) _popup.Object.Destroy(); // two would lie on each other
-        _popup = _passivePopupTemplate.Copy(_passiveTriggerPopupSpawnPoint ?? Object);
+        else if (place != Object && place.Children.Any(static news => news.Active)) return; // what others do to the hero matters more
+        _popup = _passivePopupTemplate.Copy(place);
         _popup.Setup(passive, destroyOnFinish: true);
     }
 

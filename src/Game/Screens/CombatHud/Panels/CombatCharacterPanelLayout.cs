@@ -80,6 +80,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         _characterDisposables.Add(character.AbilitySet.AbilityCastFailed.Subscribe(reason =>
         {
+            // Whoever pressed just after the last foe fell is not too far away from anybody.
+            if (reason == AbilityAvailabilityState.NoTargetsInRange && _combatService.ActiveEnemies.Length == 0) return;
             panel.Refuse();
             OnAbilityCastFailed(reason);
         }));

@@ -43,6 +43,12 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>Seen only with a full supercharge that can be used.</summary>
     [Authored] private SceneObject[] _superchargeLayouts = [];
+
+    /// <summary>Seen while the ability stops a great blow that is on its way.</summary>
+    [Authored] private SceneObject[] _stopLayouts = [];
+
+    /// <summary>Tells why an ability that would stop one cannot be used.</summary>
+    [Authored] private Label? _stopObstacle;
     [Authored] private Button? _button;
 
     /// <summary>Played when a press is refused.</summary>
@@ -65,6 +71,16 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _refusal?.Rewind();
         _refusal?.Play();
         _audioService?.PlaySFX(_refusalSound);
+    }
+
+    /// <param name="isStop">The ability on the card would stop a great blow that is on its way.</param>
+    /// <param name="obstacle">Why it cannot be used now, if so.</param>
+    public void ShowAnswer(bool isStop, string? obstacle)
+    {
+        foreach (var layout in _stopLayouts) layout.Active = isStop && obstacle == null;
+        if (_stopObstacle == null) return;
+        _stopObstacle.Object.Active = isStop && obstacle != null;
+        _stopObstacle.Text = obstacle ?? "";
     }
 
     protected override void OnCreated()

@@ -17,6 +17,9 @@ public sealed class GreatHitNews : Behaviour
     [Authored(Required = true)] private Image _portrait = null!;
     [Authored(Required = true)] private Label _name = null!;
 
+    /// <summary>All else that is told of the hero, which waits meanwhile: nobody reads two lines.</summary>
+    [Authored] private CanvasGroup? _otherNews;
+
     /// <summary>The share of the full health from which on a hit is great.</summary>
     [Authored] private float _least = 0.2f;
 
@@ -39,6 +42,7 @@ public sealed class GreatHitNews : Behaviour
     {
         _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0;
+        _otherNews?.Alpha = _timeLeft > 0 ? 0 : 1;
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();

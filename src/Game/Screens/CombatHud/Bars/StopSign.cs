@@ -1,0 +1,43 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using Talvik.Common.Objects;
+using Talvik.Presentation.Cameras;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Stands over a foe whose great blow can be stopped now, and names the keys that do it.</summary>
+public sealed class StopSign : Behaviour
+{
+    [Authored(Required = true)] private SceneObject _root = null!;
+    [Authored(Required = true)] private Label _keys = null!;
+
+    /// <summary>Units at the upper edge that stay free.</summary>
+    [Authored] private float _topMargin;
+
+    [Inject] private readonly CameraService _cameraService = null!;
+
+    private BaseStats? _foe;
+
+    /// <param name="foe">None hides the sign.</param>
+    public void Show(BaseStats? foe, string keys) => (_foe, _keys.Text) = (foe, keys);
+
+    protected override void OnCreated() => _root.Active = false;
+
+    /// <summary>Like the bars it is positioned after the camera has moved.</summary>
+    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Place);
+
+    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Place);
+
+    private void Place()
+    {
+        var place = _foe.Exists() && _cameraService.MainCamera is { } camera
+            ? ScreenAnchor.Find(camera.View, _foe.HealthBarPosition.Position, _topMargin)
+            : null;
+        _root.Active = place != null;
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
+    }
+}
