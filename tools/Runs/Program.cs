@@ -13,7 +13,7 @@ switch (args)
         {
             string end = AnyRun.Play(content, first + i);
             if (end.StartsWith(AnyRun.Wrong, StringComparison.Ordinal)) Console.WriteLine(end);
-            ends.Add(end.Split(' ')[0]);
+            ends.Add(end.Split(':')[0]);
             if (ends.Count % 50 == 0) Console.WriteLine($"{ends.Count} of {count}");
             return end;
         });
