@@ -37,7 +37,7 @@ public sealed class Month
         month.Pass(TimeSpan.FromDays(3650));
         month.OpenFreeLocker();
         month.Restart();
-        return $"seed {seed}, {days} days: " + string.Join(", ", month._tally.Select(entry => $"{entry.Value} {entry.Key}"));
+        return $"{days} days: " + string.Join(", ", month._tally.Select(entry => $"{entry.Value} {entry.Key}"));
     }
 
     private void Step()

@@ -12,11 +12,15 @@ string content = Path.GetFullPath("content");
 switch (args)
 {
     case ["odds", ..]:
-        var comparisons = LockerOdds.Compare(content, pulls: Number(100_000), seed: Environment.TickCount);
+        var comparisons = LockerOdds.Compare(content, pulls: Number(100_000), seed: 1);
         comparisons.ForEach(Console.WriteLine);
         return comparisons.TrueForAll(comparison => comparison.Agrees) ? 0 : 1;
     case ["month", ..]:
-        for (int seed = 1; seed <= Number(5); seed++) Console.WriteLine(Month.Play(content, days: 30, seed));
+        for (int seed = 1; seed <= Number(5); seed++)
+        {
+            Console.Write($"seed {seed}: "); // known also if it fails
+            Console.WriteLine(Month.Play(content, days: 30, seed));
+        }
         return 0;
     case ["kills", ..]:
         Console.WriteLine(Kills.Run(content, Number(50)));

@@ -13,7 +13,14 @@ internal interface ITask
     protected static T[] PlayAll<T>(int first, int count, Func<FightGame, int, T> play) =>
         WindowlessGame.SideBySide(count, Environment.ProcessorCount, i =>
         {
-            using var game = new FightGame(Path.GetFullPath("content"));
-            return play(game, first + i);
+            try
+            {
+                using var game = new FightGame(Path.GetFullPath("content"));
+                return play(game, first + i);
+            }
+            catch (Exception failure)
+            {
+                throw new InvalidOperationException($"It went wrong with seed {first + i}.", failure);
+            }
         });
 }

@@ -20,6 +20,7 @@ internal sealed class SignMeasure(FightGame game)
     private const float FaceRadius = 0.22f, Faded = 0.1f;
 
     private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
+    private readonly StandMeasure _stands = new(game);
 
     public void Count(Tally tally)
     {
@@ -97,8 +98,7 @@ internal sealed class SignMeasure(FightGame game)
         int bone = figure.FindBone("eyes");
         var rest = bone >= 0 ? figure.Bones[bone].Rest : new Vector3(0, figure.High.Y * 0.65f, figure.High.Z * 0.7f);
         var eyes = Vector3.Transform(rest, picture.Bones[Math.Max(bone, 0)]);
-        var toEye = Vector3.Normalize((_camera.Eye - eyes) with { Y = 0 });
-        bool showsBack = Vector3.Dot(who.Object.GetBelow<Model>()!.Transform.Forward, toEye) < StandMeasure.TurnedAway;
+        bool showsBack = _stands.ShowsBack(who);
         var middle = OnScreen(eyes);
         float radius = Vector2.Distance(middle, OnScreen(eyes + _camera.Right * FaceRadius));
         var disc = Points(new Area(middle.X - radius, middle.Y - radius, middle.X + radius, middle.Y + radius))

@@ -12,7 +12,7 @@ namespace Readability;
 internal sealed class StandMeasure(FightGame game)
 {
     /// <summary>Cosine of the angle from the eye beyond which a face is turned away: 15 degrees past its profile.</summary>
-    public const float TurnedAway = -0.26f;
+    private const float TurnedAway = -0.26f;
 
     /// <summary>The share of the picture by which the middle of all fighters and announced blows may lie off its own.</summary>
     private const float Off = 0.1f;

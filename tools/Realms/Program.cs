@@ -1,13 +1,17 @@
-// Lays the realms out thousands of times. Run it from the repository's root.
-
 using Realms;
 using Talvik.Host;
 
-if (args is not ["layouts" or "pay", ..]) return Usage.Print(args, "layouts [count for each realm and level] | pay [runs]");
+const string usage = """
+    Lays the realms out thousands of times. Run it where the folder "content" is.
+    Realms layouts [count] [seed]   each realm at each of its levels, so often (2000): is there one that no party could play?
+    Realms pay [runs] [seed]        what so many runs (2000) pay, beside the plan
+    """;
+if (args is not (["layouts" or "pay", ..] and { Length: <= 3 }) || !args.Skip(1).All(static word => uint.TryParse(word, out _)))
+    return Usage.Print(args, usage);
 
-using var game = new WindowlessGame(new WindowlessOptions(Path.GetFullPath("content")) { Seed = Environment.TickCount });
+int count = int.Parse(args.ElementAtOrDefault(1) ?? "2000"), seed = int.Parse(args.ElementAtOrDefault(2) ?? "0");
+using var game = new WindowlessGame(new WindowlessOptions(Path.GetFullPath("content")) { Seed = seed });
 game.LoadSave();
-int count = args.Length > 1 ? int.Parse(args[1]) : 2000;
 if (args[0] == "pay")
 {
     var figures = Pay.Measure(game, count);

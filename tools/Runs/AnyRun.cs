@@ -48,9 +48,9 @@ public sealed class AnyRun
             game.BootUp();
             return new AnyRun(game, new Random(seed)).Play();
         }
-        catch (InvalidOperationException problem)
+        catch (Exception problem)
         {
-            return $"{Wrong} with seed {seed}: {problem.Message}";
+            return $"{Wrong}: {(problem is InvalidOperationException ? problem.Message : problem)}\nAgain with: Runs any 1 {seed}\n";
         }
     }
 

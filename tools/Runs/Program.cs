@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Runs;
 using Talvik.Host;
 
@@ -7,15 +6,13 @@ string content = Path.GetFullPath("content");
 switch (args)
 {
     case ["any", ..]:
-        int count = Number(1, 1000), first = Number(2, 0);
-        var ends = new ConcurrentBag<string>();
-        WindowlessGame.SideBySide(count, Environment.ProcessorCount, i =>
+        int count = Number(1, 1000), first = Number(2, 0), done = 0;
+        string[] ends = WindowlessGame.SideBySide(count, Environment.ProcessorCount, i =>
         {
             string end = AnyRun.Play(content, first + i);
             if (end.StartsWith(AnyRun.Wrong, StringComparison.Ordinal)) Console.WriteLine(end);
-            ends.Add(end.Split(' ')[0]);
-            if (ends.Count % 50 == 0) Console.WriteLine($"{ends.Count} of {count}");
-            return end;
+            if (Interlocked.Increment(ref done) is var now && now % 50 == 0) Console.WriteLine($"{now} of {count}");
+            return end.Split(':')[0];
         });
         Console.WriteLine(string.Join(", ", ends.CountBy(static end => end)));
         return ends.Contains(AnyRun.Wrong) ? 1 : 0;

@@ -2,7 +2,9 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
+using Game.Tests.Economy;
 using R3;
+using Runs;
 using Talvik.Common.Tween;
 using Talvik.Common.UI;
 using Talvik.Config;
@@ -110,6 +112,21 @@ public class PointerTests
         play.For(0.1f);
         play.Press("<Keyboard>/escape");
         Assert.True(play.Service<TimeService>().IsPaused);
+    }
+
+    /// <summary>Its way back lies where the pause button is, which is shown above a finger that blocks the screen.</summary>
+    [Fact]
+    public void A_map_that_hides_the_target_can_be_closed()
+    {
+        using var play = Play.Boot();
+        var player = new RunPlayer(play);
+        player.Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
+        player.Until(() => player.TryClick("extras/map"));
+        play.Lessons().ShowFingerPointer(play.Ui.Get<Button>("heroes/hero-panel/button"));
+        play.For(0.5f);
+        play.Tap("map/back");
+        Assert.Null(play.Ui.TryFind("map/back"));
+        Assert.NotNull(play.FingerTarget);
     }
 
     [Fact]

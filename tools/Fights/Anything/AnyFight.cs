@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Diagnostics;
 using Engine.Input;
 using R3;
 using Talvik.Abilities;
@@ -29,7 +28,6 @@ public sealed class AnyFight(FightGame game)
     /// </summary>
     private const float FrameTime = 1 / 30f;
 
-
     private static readonly string[] Keys = ["1", "2", "3", "4", "5", "q", "e"];
 
     private bool _isCalled;
@@ -42,11 +40,9 @@ public sealed class AnyFight(FightGame game)
         var foes = new EncounterEvent { FrontRowObjects = [Any<EnemyConfig>(random), .. AnyRow(random)], BackRowObjects = AnyRow(random) };
         var room = new EncounterConfig { Scene = AnyRoom(random), PowerLevel = random.Next(100, 3000), Event = foes };
         int level = random.Next(31);
-        string who =
-            $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel} in {room.Scene.AssetName}";
+        string who = $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} "
+            + $"against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel} in {room.Scene.AssetName}";
 
-        string? problem = null;
-        Log.Written += Hear;
         Prepare(heroes, level, random);
         game.EnterRun(room, heroes, first: random.Next(4) > 0, seed);
         if (random.Next(2) == 0) game.Service<IPartyService>().LocalPlayerPartyValue!.PartySummonAbility?.ChargeModule.FullyCharge();
@@ -54,21 +50,18 @@ public sealed class AnyFight(FightGame game)
         using var win = game.Service<EncounterService>().ObserveEventComplete.Subscribe(won => isWon = won);
         using var end = game.Service<EncounterService>().ObserveEventComplete.CombineLatest(
             game.Service<IPartyService>().ObservePlayerCharactersDead, static (won, lost) => won || lost).Subscribe(over => isOver = over);
+        string? problem = null;
         float seconds = 0;
         for (; !isOver && problem == null; seconds += FrameTime)
         {
             HitKeys(random);
             game.Host.Step(FrameTime);
-            problem ??= seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game) ?? FindMissingSummon();
+            problem = game.Problems.FirstOrDefault()
+                ?? (seconds > Longest ? $"not over after {Longest} seconds" : Impossible.Find(game) ?? FindMissingSummon());
         }
-        if (isWon) problem ??= FindLeftovers();
-        Log.Written -= Hear;
+        if (isWon) problem ??= FindLeftovers() ?? game.Problems.FirstOrDefault();
+        game.Problems.Clear(); // it is told here, and the next fight begins without it
         return new AnyOutcome(seed, who, seconds, problem);
-
-        void Hear(LogEntry entry)
-        {
-            if (entry.Kind != LogKind.Info) problem ??= entry.Kind == LogKind.Exception ? entry.Stack : entry.Text;
-        }
     }
 
     private T Any<T>(Random random) where T : Asset

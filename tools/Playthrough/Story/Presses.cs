@@ -8,7 +8,7 @@ namespace Playthrough;
 /// </summary>
 internal static class Presses
 {
-    private static readonly string[] Ways = ["nobody presses", "auto-play", "good play"];
+    private static readonly Way[] Ways = [new("nobody presses", Seed: 0, OnlyWatches: true), new("auto-play", Seed: 0), new("good play", Seed: 1)];
 
     public static void Compare(Options options)
     {
@@ -19,21 +19,25 @@ internal static class Presses
     {
         List<string> saves = [];
         using (var game = Open(options, seed, save: null)) new Journey(game, seed, options.Runs ?? 8) { SettingOut = saves.Add }.Play();
-        var runs = WindowlessGame.SideBySide(saves.Count * Ways.Length, options.Jobs, i => Play(options, saves[i / Ways.Length], i % Ways.Length));
+        var runs = WindowlessGame.SideBySide(saves.Count * Ways.Length, options.Jobs,
+            i => Play(options, saves[i / Ways.Length], Ways[i % Ways.Length]));
         foreach (var (i, run) in runs.Index())
         {
-            Console.WriteLine($"journey {seed}, run {i / Ways.Length}, {Ways[i % Ways.Length]}{(run.HasDefeat ? ": DEFEATED" : "")}");
+            Console.WriteLine($"journey {seed}, run {i / Ways.Length}, {Ways[i % Ways.Length].Name}{(run.HasDefeat ? ": DEFEATED" : "")}");
             foreach (var fight in run.Fights) Console.WriteLine($"    {fight}");
         }
     }
 
-    private static (bool HasDefeat, IReadOnlyList<FoughtRoom> Fights) Play(Options options, string save, int way)
+    private static (bool HasDefeat, IReadOnlyList<FoughtRoom> Fights) Play(Options options, string save, Way way)
     {
-        using var game = Open(options, seed: way == 2 ? 1 : 0, save);
-        var journey = new Journey(game, way == 2 ? 1 : 0, runs: 1) { OnlyWatches = way == 0 };
+        using var game = Open(options, way.Seed, save);
+        var journey = new Journey(game, way.Seed, runs: 1) { OnlyWatches = way.OnlyWatches };
         return (journey.Play().Standings[^1].RunsWithDefeat > 0, journey.Fights);
     }
 
     private static Sitting Open(Options options, int seed, string? save) =>
         new(new WindowlessOptions(Path.GetFullPath(options.Content)) { Seed = seed, Save = save });
+
+    /// <param name="Seed">Decides whether the run is played well.</param>
+    private sealed record Way(string Name, int Seed, bool OnlyWatches = false);
 }

@@ -17,6 +17,6 @@ public sealed class GuidanceCover : Behaviour
 
     protected override void OnStarted() => Keep(Observable.CombineLatest(
             _dialogueService.ObserveDialogueActive(), _ftueService.ObserveFingerPointerModel(), _ftueService.ObserveFtueScreenBlocker(),
-            static (dialogue, pointer, blocker) => dialogue || pointer != null || blocker)
+            static (dialogue, pointer, blocker) => dialogue || pointer is { BlockInput: true } || blocker)
         .Subscribe(covered => _shownMeanwhile.Active = covered));
 }

@@ -72,7 +72,7 @@ public class WindowlessGame : IDisposable
 
     /// <summary>Plays so many games, several at once, each on one thread from its start to its end.</summary>
     /// <param name="play">Is given the number of the game, from 0.</param>
-    /// <returns>What came of them, in their order.</returns>
+    /// <returns>What came of them, in their order. If one of them throws, no more are begun.</returns>
     public static T[] SideBySide<T>(int games, int atOnce, Func<int, T> play)
     {
         var outcomes = new T[games];
@@ -82,7 +82,15 @@ public class WindowlessGame : IDisposable
 
         void Play()
         {
-            for (int i; (i = Interlocked.Increment(ref begun) - 1) < games;) outcomes[i] = play(i);
+            try
+            {
+                for (int i; (i = Interlocked.Increment(ref begun) - 1) < games;) outcomes[i] = play(i);
+            }
+            catch
+            {
+                Interlocked.Exchange(ref begun, games);
+                throw;
+            }
         }
     }
 
