@@ -91,6 +91,7 @@ internal sealed class DesktopGame : IDisposable
     private void LetPlayerBegin()
     {
         if (_options.IsSteered) Console.WriteLine("ready");
+        StartGarbage.LeaveNoLonger();
         _loaded.Content.Sounds.RenderAhead();
         Task.Run(_loaded.Content.Assets.BuildScenes).Detach();
     }

@@ -6,13 +6,20 @@ namespace Talvik;
 /// </summary>
 internal static class StartGarbage
 {
-    /// <summary>Bytes that a start takes until the game rests for a moment.</summary>
-    private const long Room = 90_000_000;
+    /// <summary>Bytes that a start takes until the game rests for a moment, and from then on until the player can begin.</summary>
+    private const long UntilRest = 90_000_000, AfterRest = 60_000_000;
 
-    public static void Leave() => GC.TryStartNoGCRegion(Room, disallowFullBlockingGC: true);
+    public static void Leave() => Leave(UntilRest);
 
     /// <summary>Takes a tenth of a second, best while the player waits anyway.</summary>
     public static void Collect()
+    {
+        LeaveNoLonger();
+        GC.Collect(1);
+        Leave(AfterRest);
+    }
+
+    public static void LeaveNoLonger()
     {
         try
         {
@@ -22,6 +29,7 @@ internal static class StartGarbage
         {
             // More memory was needed, and the collector has begun by itself.
         }
-        GC.Collect(1);
     }
+
+    private static void Leave(long room) => GC.TryStartNoGCRegion(room, disallowFullBlockingGC: true);
 }

@@ -11,23 +11,27 @@ internal sealed class CardStore
     /// <summary>Bytes of meshes sent in one frame: about a millisecond's work.</summary>
     private const int FrameBudget = 1 << 20;
 
+    /// <summary>What a start paints on until the player can begin: a page for large pictures, and one for all others.</summary>
+    private const int FirstPages = 2;
+
     private readonly ConditionalWeakTable<Texture, CardTexture> _textures = [];
     private readonly ConditionalWeakTable<PackedFigure, CardFigure> _figures = [];
     private readonly Queue<CardFigure> _waiting = new();
-    private uint? _emptyPage;
-    private bool _hasPage;
+    private readonly Stack<uint> _emptyPages = new();
+    private int _pages;
 
     public Discarded Discarded { get; } = new();
 
     /// <summary>
-    /// Makes room for the first page that will be painted; false if it has some. Without a graphics card that takes a twentieth of a
-    /// second, which only a loading screen has.
+    /// Makes room for one of the first pages; false if all have some. Without a graphics card that takes a twentieth of a second, which
+    /// only a loading screen has.
     /// </summary>
     public bool MakeRoom()
     {
-        if (_hasPage) return false;
-        _emptyPage = CardTexture.MakeEmpty(Atlas.UsualPageSize, Atlas.UsualPageSize);
-        return _hasPage = true;
+        if (_pages >= FirstPages) return false;
+        _emptyPages.Push(CardTexture.MakeEmpty(Atlas.UsualPageSize, Atlas.UsualPageSize));
+        _pages++;
+        return true;
     }
 
     public uint Find(Texture texture)
@@ -64,8 +68,8 @@ internal sealed class CardStore
     private uint? RoomFor(Texture texture)
     {
         if (texture is not { Version: > 0, Width: Atlas.UsualPageSize, Height: Atlas.UsualPageSize }) return null;
-        var room = _emptyPage;
-        (_emptyPage, _hasPage) = (null, true);
-        return room;
+        if (_emptyPages.TryPop(out uint room)) return room;
+        _pages++;
+        return null;
     }
 }

@@ -72,7 +72,6 @@ public sealed class SceneList : IDisposable
     {
         await Wait.EndOfFrame();
         UnloadNow(scene);
-        await Wait.NextFrame();
     }
 
     public void UnloadNow(Scene scene)

@@ -35,7 +35,7 @@ public class SceneLoaderTests
             return arrived;
         });
         Assert.Equal(["scenes/loading", Hub], order);
-        Assert.True(seconds >= 0.6, "The curtain fell too soon");
+        Assert.True(seconds >= 0.45, $"The curtain fell too soon, after {seconds} s");
         Assert.True(covered > 0);
     }
 

@@ -20,7 +20,7 @@ internal sealed class ContentLoader
         new FolderFormat("sounds"), new FolderFormat("figures")];
 
     /// <summary>By the names of the assemblies: finding out how their types are written costs more than a second load.</summary>
-    private static readonly ConcurrentDictionary<string, FormIndex> Forms = [];
+    private static readonly ConcurrentDictionary<string, Lazy<FormIndex>> Forms = [];
 
     private readonly string _folder;
     private readonly IContentFormat[] _formats;
@@ -80,7 +80,7 @@ internal sealed class ContentLoader
     }
 
     private static FormIndex FormsOf(Assembly[] code) =>
-        Forms.GetOrAdd(string.Join<Assembly>(' ', code), _ => new FormIndex(new KindIndex(code)));
+        Forms.GetOrAdd(string.Join<Assembly>(' ', code), _ => new Lazy<FormIndex>(() => new FormIndex(new KindIndex(code)))).Value;
 
     private IContentFormat? FormatOf(string path) => Array.Find(_formats, format => format.Reads(path));
 
