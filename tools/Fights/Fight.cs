@@ -1,5 +1,6 @@
 using Fights.Players;
 using R3;
+using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -65,6 +66,15 @@ public sealed class Fight
         _game.Service<EncounterService>().ClearEvent();
         for (float time = 0; time < BetweenFights; time += FightGame.FrameTime) _game.Frame();
         return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel);
+    }
+
+    /// <summary>After this fight the heroes come through a healing room.</summary>
+    public void Rest()
+    {
+        _game.Service<EncounterService>().SetEventCompletion(true);
+        var party = Party.PartyAbilitySet;
+        party.TryAbility(party.AddAbility(_game.Assets.Get<Ability>("abilities/rooms/nurses-corner")), target: null);
+        for (float time = 0; time < BetweenFights; time += FightGame.FrameTime) _game.Frame();
     }
 
     public void Play(IPlayer player, float longest)

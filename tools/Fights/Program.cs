@@ -8,6 +8,7 @@ const string usage = """
     Fights compare [fights] [first seed]   the designed fights, beside the numbers that they should give
     Fights any [fights] [first seed]       all sorts of fights, in which nothing impossible may happen
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
+    Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
     Fights moments [squads] [first seed]   every mini-boss, whose one great blow each squad has to answer
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
@@ -24,6 +25,7 @@ static ITask? Find(string name) => name switch
     "compare" => new Comparison(new ReferenceTable("tools/Fights/reference.md")),
     "any" => new AnyFights(),
     "runs" => new WholeRuns(),
+    "tell" => new ToldRuns(),
     "odds" => new UnevenRuns(),
     "moments" => new Moments(),
     "rooms" => new FirstRooms(),

@@ -20,7 +20,7 @@ internal sealed class Fighter(Sitting game, Hands hands, Random random)
     private const float Hurt = 0.85f, Worn = 0.6f, InDanger = 0.3f;
 
     /// <summary>Seconds before a red ring from which on a tank's card is kept for it. Players soon feel how often they come.</summary>
-    private const float Rhythm = 8;
+    private const float Rhythm = 6;
 
     /// <summary>The share of the mana bar below which only healers cast while somebody is hurt.</summary>
     private const float KeptForHealing = 0.45f;

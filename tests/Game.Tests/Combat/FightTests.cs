@@ -22,8 +22,8 @@ public class FightTests
     /// <summary>Auto-play does not wait for Sir Rattle's sword. Where it lands on two heroes it takes two thirds of what they have left.</summary>
     [Theory]
     [InlineData("dust-bunny", 15, 0.6f)]
-    [InlineData("creaky-chair", 17, 0.6f)]
-    [InlineData("sir-rattle", 26, 0.5f)]
+    [InlineData("creaky-chair", 13, 0.6f)]
+    [InlineData("sir-rattle", 22, 0.5f)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned, float health)
     {
         using var game = new FightGame(Play.Content);

@@ -28,11 +28,11 @@ public class LayoutTests
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
-        var greenhouse = rooms[4].Transitions[1];
-        Assert.Equal(("4.1", "greenhouse", false, 460), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        var greenhouse = rooms[3].Transitions[1];
+        Assert.Equal(("3.1", "greenhouse", false, 460), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
-        Assert.Same(rooms[5], greenhouse.Transitions.Single());
+        Assert.Same(rooms[4], greenhouse.Transitions.Single());
 
         play.Asset<DungeonTheme>("themes/attic").EvolutionLevelRequired = 8;
         Assert.True(Generate(play, layout, level: 7)[2].Transitions[1].Locked);
@@ -52,6 +52,7 @@ public class LayoutTests
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         HashSet<EncounterEvent?> known = [];
         HashSet<string> blows = [], orders = [];
+        EncounterEvent? lastBoss = null;
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
         {
             var runs = Enumerable.Range(0, 20).Select(_ => Generate(play, layout, level)).ToList();
@@ -65,6 +66,9 @@ public class LayoutTests
             if (level != 3) Assert.Contains(first, fight => !known.Contains(fight)); // level 4 is a single run, with two talks
             known.UnionWith(first);
             orders.Add(string.Join(' ', runs[0].Select(static room => room.Type)));
+            Assert.Equal([EncounterType.Healing, EncounterType.Boss], runs[0].TakeLast(2).Select(static room => room.Type));
+            Assert.True(runs[0][^1].Event != lastBoss, $"The boss of {realm} does the same again at level {level + 1}");
+            lastBoss = runs[0][^1].Event;
             var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss))
                 .SelectMany(static room => room.Event!.AllEnemies()).Where(WholeRun.IsMiniBoss).Distinct();
             foreach (var foe in miniBosses)
@@ -154,8 +158,8 @@ public class LayoutTests
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(460, Layouts.MainWay(realm.Encounter).ElementAt(4).Transitions[1].PowerLevel);
-        Assert.Equal((7, "foes/landlord"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
+        Assert.Equal(460, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
+        Assert.Equal((7, "foes/landlord/with-pups"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 
     private static Play NewGame()

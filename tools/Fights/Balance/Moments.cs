@@ -17,7 +17,7 @@ internal sealed class Moments : ITask
         var all = ITask.PlayAll(first, count, static (game, seed) => PlayAll(game, seed).ToList());
         foreach (var foe in all.SelectMany(static fights => fights).GroupBy(static fight => fight.Foe).OrderBy(static foe => foe.Key))
         {
-            var (auto, good) = (foe.Where(static fight => fight.IsAuto).ToList(), foe.Where(static fight => !fight.IsAuto).ToList());
+            var (auto, good) = (foe.Where(static fight => fight.Hand == null).ToList(), foe.Where(static fight => fight.Hand != null).ToList());
             Console.WriteLine($"{foe.Key,-32} {auto.Average(static fight => fight.Seconds),3:f0} s   "
                 + $"heaviest blow, lowest hero, what is left, rings: auto-play {Health(auto)}   good play {Health(good)}   {auto.Count(static fight => !fight.IsWon)} and "
                 + $"{good.Count(static fight => !fight.IsWon)} of {good.Count} lost");
@@ -33,22 +33,24 @@ internal sealed class Moments : ITask
     private static IEnumerable<Outcome> PlayAll(FightGame game, int seed) =>
         from foes in game.Assets.All<EncounterEvent>()
         where foes.AllEnemies().Any(WholeRun.IsMiniBoss)
-        from isAuto in (bool[])[true, false]
-        select Play(game, foes, seed, isAuto, Odds);
+        from hand in (Skill?[])[null, Skill.Good]
+        select Play(game, foes, seed, hand, Odds);
 
     /// <param name="odds">The room's power beside the squad's.</param>
-    internal static Outcome Play(FightGame game, EncounterEvent foes, int seed, bool isAuto, float odds)
+    internal static Outcome Play(FightGame game, EncounterEvent foes, int seed, Skill? hand, float odds)
     {
         var random = new Random(seed);
         var squad = WholeRun.DrawSquad(game, random);
         int level = random.Next(HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
         var fight = Fight.First(game, squad, foes, seed, odds);
-        var player = new Watcher(isAuto ? new AutoPlay(game) : new GoodPlay(game));
+        IPlayer played = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
+        var player = new Watcher(played);
         fight.Play(player, Longest);
         string foe = (foes.AllEnemies().FirstOrDefault(WholeRun.IsMiniBoss) as Asset ?? foes).AssetName;
-        return new Outcome(foe, isAuto, fight.Seconds, player.Heaviest, player.Lowest, fight.Health, fight.IsWon,
-            fight.Ledger.RingsStopped, fight.Ledger.RingsStopped + fight.Ledger.RingsLanded);
+        return new Outcome(foe, hand, fight.Seconds, player.Heaviest, player.Lowest, fight.Health, fight.IsWon,
+            fight.Ledger.RingsStopped, fight.Ledger.RingsStopped + fight.Ledger.RingsLanded,
+            played is HandPlay byHand ? byHand.Waits(fight.Seconds).Max() : 0);
     }
 
     private sealed class Watcher(IPlayer player) : IPlayer
@@ -69,5 +71,8 @@ internal sealed class Moments : ITask
         }
     }
 
-    internal sealed record Outcome(string Foe, bool IsAuto, float Seconds, float Heaviest, float Lowest, float Left, bool IsWon, int Stopped, int Rings);
+    /// <param name="Hand">None for auto-play.</param>
+    /// <param name="LongestWait">Seconds in which the hand had nothing to do.</param>
+    internal sealed record Outcome(
+        string Foe, Skill? Hand, float Seconds, float Heaviest, float Lowest, float Left, bool IsWon, int Stopped, int Rings, float LongestWait);
 }

@@ -1,3 +1,5 @@
+using Fights.Players;
+
 namespace Fights.Balance;
 
 /// <summary>Whole runs against weaker and stronger rooms, beside the shares of won runs on which the economy was planned.</summary>
@@ -16,7 +18,7 @@ internal sealed class UnevenRuns : ITask
     public bool Run(int first, int count)
     {
         var squads = ITask.PlayAll(first, count, static (game, seed) =>
-            Array.ConvertAll(Plans, plan => new WholeRun(game).Play(seed, plan.IsAuto, plan.Odds).Won));
+            Array.ConvertAll(Plans, plan => new WholeRun(game).Play(seed, plan.IsAuto ? null : Skill.Good, plan.Odds).Won));
         bool allFit = true;
         foreach (var (i, plan) in Plans.Index())
         {

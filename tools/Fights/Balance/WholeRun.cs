@@ -8,8 +8,9 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Three fights, a mini-boss and the boss of a realm, on a bare floor, at the squad's own power. Wounds, mana and charges are carried over.
-/// The squad has a tank and a healer, any level and any summon; good play also has three Health Potions.
+/// Three fights, a mini-boss, a healing room and the boss of a realm, on a bare floor, at the squad's own power. Wounds, mana and charges are
+/// carried over.
+/// The squad has a tank and a healer, any level and any summon; whoever plays by hand also has three Health Potions.
 /// </summary>
 public sealed class WholeRun(FightGame game)
 {
@@ -27,8 +28,10 @@ public sealed class WholeRun(FightGame game)
     private enum RoomKind { Combat, MiniBoss, Boss }
 
     /// <summary>All of it follows from the seed.</summary>
+    /// <param name="hand">Who plays. Left out, all is left to auto-play.</param>
     /// <param name="odds">The rooms' power as a multiple of the squad's.</param>
-    public RunOutcome Play(int seed, bool isAuto, float odds = 1)
+    /// <param name="onFight">Called before each fight.</param>
+    public RunOutcome Play(int seed, Skill? hand, float odds = 1, Action<Fight>? onFight = null)
     {
         var random = new Random(seed);
         string realm = Realms[seed % Realms.Length];
@@ -45,17 +48,18 @@ public sealed class WholeRun(FightGame game)
         foreach (var kind in (RoomKind[])[RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss])
         {
             var foes = random.GetItems([.. fights[kind]], 1)[0];
+            if (kind == RoomKind.Boss) fight!.Rest();
             fight = fight == null ? Fight.First(game, squad, foes, seed, odds) : fight.Next(foes);
-            IPlayer player = isAuto ? new AutoPlay(game) : new GoodPlay(game);
+            onFight?.Invoke(fight);
+            IPlayer player = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
             fight.Play(player, Longest);
-            if (player is GoodPlay { Deeds: var deeds })
-                waits.Add([.. deeds.Append(fight.Seconds).Zip(deeds.Prepend(0), static (now, last) => now - last)]);
+            if (player is HandPlay played) waits.Add(played.Waits(fight.Seconds));
             seconds.Add(fight.Seconds);
             health.Add(fight.Health);
             if (!fight.IsWon) break;
         }
         return new RunOutcome(
-            realm, isAuto, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits]);
+            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits]);
     }
 
     public static bool IsMiniBoss(EnemyConfig foe) => MiniBosses.Any(foe.AssetName.StartsWith);
@@ -89,4 +93,4 @@ public sealed class WholeRun(FightGame game)
 /// <param name="Health">The share of the squad's health that each of them left.</param>
 /// <param name="Waits">Of each fight that was played well: the seconds in which there was nothing to choose, one after the other.</param>
 public sealed record RunOutcome(
-    string Realm, bool IsAuto, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits);
+    string Realm, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits);

@@ -1,6 +1,8 @@
+using Fights.Players;
+
 namespace Fights.Balance;
 
-/// <summary>Plays every run once by auto-play and once well, and tells whether realms and heroes are as even as they should be.</summary>
+/// <summary>Plays every run by auto-play, by a middling hand and by a good one, and tells whether realms and heroes are as even as they should be.</summary>
 internal sealed class WholeRuns : ITask
 {
     /// <summary>Points by which the share of runs that a hero wins may differ from that of all runs.</summary>
@@ -9,13 +11,18 @@ internal sealed class WholeRuns : ITask
     /// <summary>Seconds between two choices: time to look, but none to wait.</summary>
     private const float ShortestWait = 2, LongestWait = 3;
 
+    /// <summary>Each with the shares of runs, in percent, that it may win in a realm.</summary>
+    private static readonly (string Name, Skill? Skill, double Least, double Most)[] Hands =
+        [("auto-play", null, 55, 75), ("middling play", Skill.Middling, 70, 90), ("good play", Skill.Good, 85, 95)];
+
     public bool Run(int first, int count)
     {
         var all = ITask.PlayAll(first, count, static (game, seed) =>
-            (Auto: new WholeRun(game).Play(seed, isAuto: true), Good: new WholeRun(game).Play(seed, isAuto: false)));
-        var good = Array.ConvertAll(all, static runs => runs.Good);
-        return Report("auto-play", Array.ConvertAll(all, static runs => runs.Auto), 55, 75) & Report("good play", good, 85, 95)
-            & ReportWaits([.. good.SelectMany(static run => run.Waits)]);
+            Array.ConvertAll(Hands, hand => new WholeRun(game).Play(seed, hand.Skill)));
+        bool fits = true;
+        foreach (var (i, hand) in Hands.Index())
+            fits &= Report(hand.Name, Array.ConvertAll(all, runs => runs[i]), hand.Least, hand.Most);
+        return fits & ReportWaits([.. all.SelectMany(static runs => runs[^1].Waits)]);
     }
 
     /// <summary>How long the hand has nothing to do, fight by fight: one mean would hide those that only a spectator enjoys.</summary>

@@ -34,7 +34,7 @@ internal sealed class Comparison(ReferenceTable table) : ITask
     private static FightNumbers Play(FightGame game, ReferenceRow row, int seed)
     {
         var fight = new Fight(game, new Lineup(Heroes, row.FrontRow, row.BackRow, Power: 200, row.IsCharged), seed);
-        fight.Play(row.IsAuto ? new AutoPlay(game) : new GoodPlay(game), Longest);
+        fight.Play(row.IsAuto ? new AutoPlay(game) : new HandPlay(game, Skill.Good), Longest);
         return FightNumbers.Of(fight);
     }
 

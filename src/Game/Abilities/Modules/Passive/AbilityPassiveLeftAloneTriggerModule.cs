@@ -1,15 +1,22 @@
+using Engine.Content;
 using Engine.Injection;
 using R3;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
 /// <summary>Fires when all who fought beside its owner, a foe, have fallen.</summary>
 public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTriggerModule
 {
+    /// <summary>Only friends with a great blow count: without them nothing is left that would ask for an answer.</summary>
+    [Authored] private bool _missesOnlyGreatBlows;
+
     [Inject] private readonly CombatService _combatService = null!;
 
     public override IEnumerable<Observable<Unit>> GetObservables() =>
-        [_combatService.ObserveActiveEnemies.Pairwise().Where(foes => foes.Previous.Length > 1 && foes.Current is [var last] && last == Caster)
-            .AsUnitObservable()];
+        [_combatService.ObserveActiveEnemies.Pairwise()
+            .Where(foes => HasFriend(foes.Previous) && !HasFriend(foes.Current) && foes.Current.Contains(Caster)).AsUnitObservable()];
+
+    private bool HasFriend(BaseStats[] foes) => foes.Any(foe => foe != Caster && (!_missesOnlyGreatBlows || GreatBlows.Of(foe).Any()));
 }

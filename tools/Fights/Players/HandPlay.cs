@@ -7,10 +7,10 @@ using Talvik.Settings;
 
 namespace Fights.Players;
 
-/// <summary>A simple routine that stands for good play: looks every quarter of a second, and does the first thing that fits.</summary>
-public sealed class GoodPlay : IPlayer
+/// <summary>A simple routine that plays by hand: looks again and again, and does the first thing that fits.</summary>
+public sealed class HandPlay : IPlayer
 {
-    private const float FirstLook = 0.8f, BetweenLooks = 0.25f, AfterShowtime = 0.15f;
+    private const float FirstLook = 0.8f, AfterShowtime = 0.15f;
 
     /// <summary>Seconds from the end of a cast time to the blow, at most.</summary>
     private const float SwingTakes = 0.3f;
@@ -23,7 +23,7 @@ public sealed class GoodPlay : IPlayer
         ["Door Slam", "Clean Sheet", "Come On Then", "Frisbee", "Drum Roll", "Drum Solo", "Bubble Wrap", "Factory Reset", "Rocket Ride"];
 
     /// <summary>Seconds after which what stops a ring is surely ready again, less those for which the next ring is wound up.</summary>
-    private const float TankRecharges = 8;
+    private const float TankRecharges = 6;
 
     /// <summary>The share of health below which a tank keeps nothing back.</summary>
     private const float InDanger = 0.35f;
@@ -33,25 +33,34 @@ public sealed class GoodPlay : IPlayer
 
     private readonly CombatService _combat;
     private readonly PlayerController _keys;
+    private readonly Skill _skill;
+    private readonly Random _random = new(Seed: 1);
     private readonly List<float> _deeds = [];
     private float _nextLook = FirstLook;
+
+    /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
+    private bool _isAwake = true, _ringComes;
     private Fight _fight = null!;
     private Character[] _heroes = [];
 
     /// <summary>Shares of health: of the most hurt hero, of all living heroes on average, and of all foes together.</summary>
     private float _lowest, _average, _left;
 
-    public GoodPlay(FightGame game)
+    public HandPlay(FightGame game, Skill skill)
     {
+        _skill = skill;
         game.Service<SettingsService>().SetAutoPlayActive(false);
         _combat = game.Service<CombatService>();
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
     }
 
-    /// <summary>When it has done something. It never waits with what makes sense, so between them there was nothing to choose.</summary>
-    public IReadOnlyList<float> Deeds => _deeds;
+    /// <summary>
+    /// The seconds between its deeds, from the start of a fight to its end. A good hand never waits with what makes sense, so in them there
+    /// was nothing to choose.
+    /// </summary>
+    public float[] Waits(float end) => [.. _deeds.Append(end).Zip(_deeds.Prepend(0), static (now, last) => now - last)];
 
-    private bool RingsCome => NextRing < Foresight;
+    private bool RingsCome => _isAwake && NextRing < Foresight;
 
     /// <summary>Seconds until the next great blow can begin.</summary>
     private float NextRing => _combat.ActiveEnemies.SelectMany(GreatBlows.Of).Select(static blow => blow.RemainingChargeValue).DefaultIfEmpty(60).Min();
@@ -62,20 +71,20 @@ public sealed class GoodPlay : IPlayer
     public void Step(Fight fight)
     {
         if (fight.Seconds < _nextLook) return;
-        _nextLook = fight.Seconds + (_combat.ShowTimeInstance.Ability == null ? BetweenLooks : AfterShowtime);
+        _nextLook = fight.Seconds + (_combat.ShowTimeInstance.Ability == null ? _skill.BetweenLooks : AfterShowtime);
         if (_combat.ShowTimeInstance.Ability != null) return;
 
         (_fight, _heroes) = (fight, Array.FindAll(fight.Heroes, static hero => !hero.Stats.IsDead));
         float[] health = Array.ConvertAll(_heroes, static hero => hero.Stats.HealthShare);
         (_lowest, _average) = (health.Min(), health.Average());
         _left = fight.Foes.Sum(static foe => foe.Health) / fight.Foes.Sum(static foe => foe.GetMaxHealth());
-        if (AnswerRing() || Heal() || UseSupercharge() || Summon() || UseAbility()) _deeds.Add(fight.Seconds);
+        if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || UseSupercharge() || Summon() || UseAbility()))) _deeds.Add(fight.Seconds);
     }
 
     private static bool Stuns(Ability ability) => Stunning.Contains(ability.Name);
 
     /// <summary>Tanks keep their answer for the next great blow, unless it will be ready again by then.</summary>
-    private bool IsKept(Character hero) => hero.Config.Role == CharacterRole.Tank && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger;
+    private bool IsKept(Character hero) => _isAwake && hero.Config.Role == CharacterRole.Tank && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger;
 
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
 
@@ -87,7 +96,9 @@ public sealed class GoodPlay : IPlayer
         var ring = _combat.ActiveEnemies.SelectMany(Abilities.Rings)
             .Where(static ring => IsAtFoes(ring) && ring.State.Phase == AbilityPhase.Casting && ring.RemainingCharge > SwingTakes)
             .MinBy(static ring => ring.RemainingCharge);
-        if (ring == null) return false;
+        if (_ringComes && ring == null) _isAwake = _random.NextSingle() < _skill.Answers;
+        _ringComes = ring != null;
+        if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
         var maker = ring.AbilitySource.Stats!;
         if (PressAny((hero, ability) => Stuns(ability) && ability.CastTime + SwingTakes < ring.RemainingCharge
             && (IsAtFoes(ability) ? ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(maker)
@@ -112,7 +123,7 @@ public sealed class GoodPlay : IPlayer
         if (IsAtFoes(ability)) return _left > 0.3f;
         bool raises = _heroes.Length < _fight.Heroes.Length
             && ability.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
-        return raises || _average < 0.62f || _lowest < 0.3f;
+        return raises || _average < 0.8f || _lowest < 0.5f;
     }
 
     private bool UseSupercharge() =>
@@ -142,12 +153,12 @@ public sealed class GoodPlay : IPlayer
     private bool PressAny(Func<Character, Ability, bool> fits) =>
         _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null) && fits(hero, ability) && Press(hero, ability)));
 
-    /// <summary>Unlike a key it also casts the own ability while the supercharge is full.</summary>
+    /// <summary>A full supercharge takes the place of the own ability.</summary>
     private bool Press(Character hero, Ability ability)
     {
-        if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready) return false;
-        if (ability.Type == AbilityType.SuperchargeAbility) _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));
-        else if (hero.TriggerAbility(ability)) _keys.TriggerShowtime(hero, ability);
+        if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready
+            || (ability.Type != AbilityType.SuperchargeAbility && hero.Supercharge()?.ChargeModule.IsDone == true)) return false;
+        _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));
         return true;
     }
 }

@@ -1,0 +1,70 @@
+using Fights.Players;
+using R3;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Fights.Balance;
+
+/// <summary>Tells runs of a middling hand blow by blow. Means hide what a fight feels like.</summary>
+internal sealed class ToldRuns : ITask
+{
+    /// <summary>A smaller share of a hero's health is not worth a line.</summary>
+    private const float HeavyBlow = 0.15f;
+
+    private const float BetweenHealthLines = 5;
+
+    public bool Run(int first, int count)
+    {
+        foreach (string line in ITask.PlayAll(first, count, Tell).SelectMany(static lines => lines)) Console.WriteLine(line);
+        return true;
+    }
+
+    private static List<string> Tell(FightGame game, int seed)
+    {
+        List<string> lines = [];
+        using var watch = new SerialDisposable();
+        var run = new WholeRun(game).Play(seed, Skill.Middling, onFight: fight =>
+        {
+            lines.Add($"\nSeed {seed}: {string.Join(", ", fight.Foes.Select(NameOf))}, against {string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name))}");
+            watch.Disposable = Watch(game, fight, line => lines.Add($"{fight.Seconds,6:f1}  {line}"));
+        });
+        lines.Add($"{run.Realm}, level {run.Level}: {(run.Won ? "won" : "lost")} after {run.Seconds.Sum():f0} s of fighting");
+        return lines;
+    }
+
+    private static IDisposable Watch(FightGame game, Fight fight, Action<string> tell)
+    {
+        var combat = game.Service<CombatService>();
+        CompositeDisposable watch = [];
+        watch.Add(combat.OnHealthChanged.Subscribe(change => TellBlow(fight, change, tell)));
+        watch.Add(combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(static blow =>
+            blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow))
+            .Merge()).Switch().Subscribe(blow => tell($"** {NameOf(blow.AbilitySource.Stats!)} winds up {blow.Name} ({blow.CastTime} s)")));
+        watch.Add(GreatBlows.ObserveStopped(combat).Subscribe(blow => tell($"** {blow.Name} is stopped")));
+        foreach (var set in fight.Heroes.Select(static hero => (AbstractAbilitySet)hero.AbilitySet).Append(fight.Party.PartyAbilitySet))
+            watch.Add(set.AbilityCastSuccess.Where(static ability => ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility))
+                .Subscribe(ability => tell($"   > {ability.Name}")));
+        float next = 0;
+        watch.Add(Observable.EveryUpdate().Subscribe(_ =>
+        {
+            if (fight.Seconds < next) return;
+            next = fight.Seconds + BetweenHealthLines;
+            tell($"      heroes {Shares(fight.Heroes.Select(static hero => hero.Stats))} %, mana {fight.Party.Mana:f0}, foes {Shares(fight.Foes)} %");
+        }));
+        return watch;
+    }
+
+    private static void TellBlow(Fight fight, HealthChangedEvent change, Action<string> tell)
+    {
+        if (change.Delta >= 0 || Array.Find(fight.Heroes, hero => hero.Stats == change.Target) is not { } hero) return;
+        if (-change.Delta >= HeavyBlow * hero.Stats.GetMaxHealth())
+            tell($"{(change.Source.Entity is { } foe ? NameOf(foe) : "a great blow")} takes {-change.Delta:f0} of {hero.Stats.Health - change.Delta:f0} from {hero.Config.Name}");
+        if (hero.Stats.IsDead) tell($"!! {hero.Config.Name} falls");
+    }
+
+    private static string Shares(IEnumerable<BaseStats> fighters) => string.Join(' ', fighters.Select(static fighter => $"{100 * fighter.HealthShare:f0}"));
+
+    private static string NameOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Name ?? "somebody";
+}

@@ -1,0 +1,14 @@
+namespace Fights.Players;
+
+/// <summary>How quick and how careful somebody is who plays by hand.</summary>
+/// <param name="BetweenLooks">Seconds.</param>
+/// <param name="Reaction">Seconds from the first sign of a great blow to the answer, at least.</param>
+/// <param name="Answers">The share of great blows that are answered at all.</param>
+/// <param name="Attention">The share of looks at which nothing is forgotten.</param>
+public sealed record Skill(float BetweenLooks, float Reaction, float Answers, float Attention)
+{
+    public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1);
+
+    /// <summary>Somebody in the evening, who enjoys the pictures too.</summary>
+    public static readonly Skill Middling = new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f);
+}
