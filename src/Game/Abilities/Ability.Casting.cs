@@ -25,10 +25,10 @@ public partial class Ability
     }
 
     /// <summary>
-    /// Whether the party has the mana. Casts in the same frame may overspend it; an ability without a cost is always affordable.
+    /// Whether the party has the mana beside what others who are casting will need; an ability without a cost is always affordable.
     /// </summary>
     public bool IsAffordable =>
-        _baseModule.ManaCost <= 0 || AbilitySource.Character?.OwningParty is not { } party || party.Mana >= _baseModule.ManaCost;
+        _baseModule.ManaCost <= 0 || AbilitySource.Character?.OwningParty is not { } party || party.Mana - party.PromisedMana >= _baseModule.ManaCost;
 
     public bool IsDone => State.Phase switch
     {

@@ -76,7 +76,7 @@ public class PartyAbilityTests
     }
 
     [Fact]
-    public void Heroes_who_cast_in_the_same_moment_may_overspend_and_still_hit_for_free()
+    public void Heroes_can_spend_only_what_those_who_are_casting_leave_them_and_still_hit_for_free()
     {
         using var fight = new Skirmish();
         var foe = fight.Foe(new(0, 0, 2));
@@ -85,13 +85,11 @@ public class PartyAbilityTests
         var party = fight.Party(mana: 40, Abilities(), Abilities());
         var (first, second) = (party.Members[0].Stats, party.Members[1].Stats);
 
-        Assert.True(first.Casts(foe, 1) && second.Casts(foe, 1));
-        fight.For(0.4f);
-        Assert.Equal(40, party.Mana);
-        fight.For(0.4f);
-        Assert.Equal(-20, party.Mana);
-        Assert.Equal(AbilityAvailabilityState.NotEnoughMana, first.Set().CanCast(first.Ability(1)));
-        Assert.True(first.Casts(foe));
+        Assert.True(first.Casts(foe, 1));
+        Assert.Equal(AbilityAvailabilityState.NotEnoughMana, second.Set().CanCast(second.Ability(1)));
+        fight.For(0.8f);
+        Assert.Equal(10, party.Mana);
+        Assert.True(second.Casts(foe));
         fight.For(0.1f);
         Assert.Equal(900, foe.Health);
     }

@@ -58,6 +58,20 @@ public sealed class Party : Behaviour
 
     public float Mana => _mana.Value;
     public Observable<float> ObserveMana() => _mana;
+
+    /// <summary>What the casts under way will cost when they fire.</summary>
+    public float PromisedMana
+    {
+        get
+        {
+            float sum = 0;
+            foreach (var member in Members)
+                foreach (var ability in member.AbilitySet.Abilities)
+                    if (ability.State.Phase == AbilityPhase.Casting) sum += ability.BaseModule.ManaCost;
+            return sum;
+        }
+    }
+
     public float MaxManaValue => _maxMana.Value;
     public Observable<float> ObserveMaxMana => _maxMana.ObserveValue;
 
