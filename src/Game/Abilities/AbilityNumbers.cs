@@ -20,8 +20,8 @@ public static partial class AbilityNumbers
 
     private static string Write(float number, string form) => form switch
     {
-        "%" => $"{MathF.Round(number * 100)} %",
-        "change" => $"{MathF.Round(MathF.Abs(number - 1) * 100)} %",
+        "%" => $"{MathF.Round(number * 100)}\u00A0%",
+        "change" => $"{MathF.Round(MathF.Abs(number - 1) * 100)}\u00A0%",
         _ => number.ToString("0.##", CultureInfo.InvariantCulture),
     };
 
