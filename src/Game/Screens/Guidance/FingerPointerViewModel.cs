@@ -21,6 +21,9 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     /// <summary>Units that the hand needs above its tip, and what has to be seen of it below.</summary>
     private const float RoomAbove = 200, RoomBelow = 40;
 
+    /// <summary>Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.</summary>
+    private const float AsideTip = 0.4f;
+
     /// <summary>
     /// Seconds after which the finger looks again whether it hides words of a target that has moved. It measures all of them for that.
     /// </summary>
@@ -163,7 +166,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     {
         var pivot = _pointerRectPivot;
         if (fromBelow) pivot.Y = 1 - pivot.Y;
-        if (_isAside) pivot.X = 1 - pivot.X;
+        if (_isAside) pivot.X = AsideTip;
         _pointer.ScreenPosition = new Vector2(target.Left, target.Bottom) + pivot * new Vector2(target.Width, target.Height);
         _hand.LocalScale = new Vector3(_isAside ? -1 : 1, fromBelow ? -1 : 1, 1);
     }
