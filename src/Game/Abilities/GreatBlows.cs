@@ -23,8 +23,12 @@ public static class GreatBlows
     }
 
     /// <summary>Each one that a living foe had to drop.</summary>
-    public static Observable<Ability> ObserveStopped(CombatService combat) =>
-        combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(Of).Select(ObserveStopped).Merge()).Switch();
+    public static Observable<Ability> ObserveStopped(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)
+        .Where(static blow => blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: false });
+
+    /// <summary>Each one that came down on the squad.</summary>
+    public static Observable<Ability> ObserveLanded(CombatService combat) => ObserveEnds(combat, AbilityPhase.InProgress)
+        .Where(static blow => blow.OnHitModules.Count > 0);
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
     public static bool Stops(Ability answer, Ability blow) => answer.CastTime + SwingTakes < blow.RemainingCharge
@@ -37,9 +41,8 @@ public static class GreatBlows
     private static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
 
-    private static Observable<Ability> ObserveStopped(Ability blow) =>
-        blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
-            .Where(phases => phases is (AbilityPhase.Casting, AbilityPhase.Cooldown)
-                && blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: false })
-            .Select(_ => blow);
+    /// <param name="next">What follows the winding up.</param>
+    private static Observable<Ability> ObserveEnds(CombatService combat, AbilityPhase next) => combat.ObserveActiveEnemies
+        .Select(foes => foes.SelectMany(Of).Select(blow => blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
+            .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow)).Merge()).Switch();
 }

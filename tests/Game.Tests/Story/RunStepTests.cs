@@ -61,6 +61,20 @@ public class RunStepTests
     }
 
     [Fact]
+    public void Cards_can_be_played_while_the_next_step_waits_for_its_time()
+    {
+        using var play = Play.Scene("tests/story");
+        var slam = play.Hero("Bruna").AbilitySet.ActionList[1];
+        play.Foe("sir-rattle");
+        play.Until(() => slam.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Teach(new GenericDungeonTutorialStepObjective().With("delay", 5f));
+        Assert.True(play.Lessons().ObserveFtueScreenBlocker().Now());
+        play.Press("<Keyboard>/2");
+        play.For(0.3f);
+        Assert.NotEqual(AbilityPhase.Idle, slam.State.Phase);
+    }
+
+    [Fact]
     public void The_finger_does_not_wait_for_a_fallen_hero()
     {
         using var play = Play.Scene("tests/story");

@@ -38,7 +38,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             var panel = _spawnedViewModels[i];
             var answer = panel.Object.GetBelow<PlayerAbilityButton>()?.Ability;
-            var blow = answer == null ? null : Array.Find(blows, blow => GreatBlows.Stops(answer, blow));
+            var blow = answer is not { AbilitySource.Stats.IsDead: false } ? null : Array.Find(blows, blow => GreatBlows.Stops(answer, blow));
             string? obstacle = blow == null ? null : FindObstacle(answer!);
             panel.ShowAnswer(blow != null, obstacle);
             if (blow == null || obstacle != null) continue;
