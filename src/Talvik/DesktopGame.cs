@@ -54,7 +54,7 @@ internal sealed class DesktopGame : IDisposable
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
         var title = new TitleScreen(window, picture, content);
         if (options.IsSteered) Console.WriteLine("title");
-        StartGarbage.Leave();
+        StartGarbage.Leave(StartGarbage.UntilRest);
         _ = Task.Run(SaveService.WarmUp);
 
         var loading = loader.Load(window.Quality, new Vector2(window.Width, window.Height), title);

@@ -95,6 +95,7 @@ internal sealed class GameLoader
         {
             services.Resolve<MoveBook>(); // reads all poses, for which the first hero would wait
             StartGarbage.Collect();
+            StartGarbage.Leave(StartGarbage.AfterRest);
         });
         var places = services.Resolve<SceneLoaderService>();
         for (var clock = Stopwatch.StartNew(); !places.IsLoading && clock.Elapsed < LongestUnseen;) StepUnseen(loaded);

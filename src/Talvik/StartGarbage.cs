@@ -7,16 +7,15 @@ namespace Talvik;
 internal static class StartGarbage
 {
     /// <summary>Bytes that a start takes until the game rests for a moment, and from then on until the player can begin.</summary>
-    private const long UntilRest = 90_000_000, AfterRest = 60_000_000;
+    public const long UntilRest = 90_000_000, AfterRest = 40_000_000;
 
-    public static void Leave() => Leave(UntilRest);
+    public static void Leave(long room) => GC.TryStartNoGCRegion(room, disallowFullBlockingGC: true);
 
     /// <summary>Takes a tenth of a second, best while the player waits anyway.</summary>
     public static void Collect()
     {
         LeaveNoLonger();
         GC.Collect(1);
-        Leave(AfterRest);
     }
 
     public static void LeaveNoLonger()
@@ -30,6 +29,4 @@ internal static class StartGarbage
             // More memory was needed, and the collector has begun by itself.
         }
     }
-
-    private static void Leave(long room) => GC.TryStartNoGCRegion(room, disallowFullBlockingGC: true);
 }
