@@ -16,6 +16,11 @@ switch (args)
         return 0;
     case ["traps", .. var chosen]:
         traps.Walk();
+        if (chosen.Except(traps.Lessons.Select(static lesson => lesson.Id)).FirstOrDefault() is { } unknown)
+        {
+            Console.Error.WriteLine($"No lesson is called {unknown}. There are {string.Join(", ", traps.Lessons.Select(static lesson => lesson.Id))}.");
+            return 2;
+        }
         return FindTraps(traps.Lessons.FindAll(lesson => chosen.Length == 0 || chosen.Contains(lesson.Id)));
     case ["barks", .. var runs] when runs.All(static word => int.TryParse(word, out _)):
         Chatter.Report(content, runs is [var number] ? int.Parse(number) : 20);

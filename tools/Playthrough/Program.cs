@@ -4,7 +4,7 @@ const string usage = """
     Plays the real game in memory, only by what a player can see and click, on all cores. Run it where the folder "content" is.
     Playthrough story [--seeds 20] [--first 0]    from an empty user folder to the bus stop, beside the planned journey
       --runs N      stops after so many runs
-    Playthrough presses [--seeds 1] [--runs 8]    the first runs, each again without a press: fight by fight, was the player needed?
+    Playthrough presses [--seeds 1] [--runs 8]    from the second run on, each again without a press: was the player needed?
     Playthrough monkey [--hours 200] [--first 0]  random clicks, drags, keys, resizes, jumps of the clock and restarts, an hour a seed
       --save FILE   every seed starts from this save; otherwise from new games and from the saves that the story has left
     All take

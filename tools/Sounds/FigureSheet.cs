@@ -15,7 +15,8 @@ internal sealed class FigureSheet(SoundBook book, string? folder)
 
     public int Faulty { get; private set; }
 
-    public void Print(Func<Take, bool> chosen, bool withParts)
+    /// <returns>How many clips were chosen.</returns>
+    public int Print(Func<Take, bool> chosen, bool withParts)
     {
         _synthesiser.Render(_synthesiser.Takes[0]).Dispose(); // the first sound pays for the program's start
         if (withParts) _synthesiser.PartReady = (part, sound) => Console.WriteLine($"  {part,-12} {Loudness.Of(sound),6:0.0}");
@@ -34,6 +35,7 @@ internal sealed class FigureSheet(SoundBook book, string? folder)
                 foreach (string clash in Clashes.Find(piece.Score, piece.Beats * 4)) Console.WriteLine($"  {clash}");
         }
         Console.WriteLine($"{count} clips, {Faulty} with faults, {milliseconds / 1000:0.0} s");
+        return count;
     }
 
     public void PrintMostAlike()

@@ -40,9 +40,9 @@ if (args.Contains("--instruments"))
 int to = Array.IndexOf(args, "--to");
 string name = args.Length > 0 && !args[0].StartsWith("--", StringComparison.Ordinal) ? args[0] : "";
 var sheet = new FigureSheet(book, to >= 0 ? Directory.CreateDirectory(args[to + 1]).FullName : null);
-sheet.Print(take => take.Sound.StartsWith(name, StringComparison.Ordinal), withParts: args.Contains("--parts"));
+int clips = sheet.Print(take => take.Sound.StartsWith(name, StringComparison.Ordinal), withParts: args.Contains("--parts"));
 if (args.Contains("--like")) sheet.PrintMostAlike();
-return sheet.Faulty == 0 ? 0 : 1;
+return clips > 0 && sheet.Faulty == 0 ? 0 : 1;
 
 static string FindRecipes()
 {

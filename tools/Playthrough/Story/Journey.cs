@@ -46,8 +46,8 @@ internal sealed class Journey
         _coach = new Coach(hands, _player, _shopper, _departure, _random);
     }
 
-    /// <summary>Told the save with which the player is about to set out.</summary>
-    public Action<string>? SettingOut { get; init; }
+    /// <summary>Told the number of the run for which the player is about to set out, and their save. The first run begins in a lesson.</summary>
+    public Action<int, string>? SettingOut { get; init; }
 
     /// <summary>In fights the player does nothing at all.</summary>
     public bool OnlyWatches { init => _player.OnlyWatches = value; }
@@ -69,7 +69,7 @@ internal sealed class Journey
                 LookAfterThings();
                 if (_runs == null ? _ending != null && _ledger.Runs >= Reference.LastRun : _ledger.Runs >= _runs) break;
                 if (_ledger.Runs >= MostRuns && _ending == null) throw _player.Lost($"No ending after {MostRuns} runs");
-                if (_game.SavedText is { } save) SettingOut?.Invoke(save);
+                if (_game.SavedText is { } save) SettingOut?.Invoke(_ledger.Runs + 1, save);
                 _departure.SetOut();
                 _player.GoHome();
             }

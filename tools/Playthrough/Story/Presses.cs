@@ -3,8 +3,8 @@ using Talvik.Host;
 namespace Playthrough;
 
 /// <summary>
-/// Plays the first runs of a journey, and each of them again from the same moment: by auto-play, played well, and without a single press.
-/// So it tells fight by fight whether the player was needed.
+/// Plays the first runs of a journey, and each but the very first again from the same moment: by auto-play, played well, and without a
+/// single press. So it tells fight by fight whether the player was needed.
 /// </summary>
 internal static class Presses
 {
@@ -17,14 +17,15 @@ internal static class Presses
 
     private static void Compare(Options options, int seed)
     {
-        List<string> saves = [];
-        using (var game = Open(options, seed, save: null)) new Journey(game, seed, options.Runs ?? 8) { SettingOut = saves.Add }.Play();
-        var runs = WindowlessGame.SideBySide(saves.Count * Ways.Length, options.Jobs,
-            i => Play(options, saves[i / Ways.Length], Ways[i % Ways.Length]));
-        foreach (var (i, run) in runs.Index())
+        List<(int Run, string Save)> starts = [];
+        using (var game = Open(options, seed, save: null))
+            new Journey(game, seed, options.Runs ?? 8) { SettingOut = (run, save) => starts.Add((run, save)) }.Play();
+        var tries = starts.SelectMany(static _ => Ways, static (start, way) => (start.Run, start.Save, Way: way)).ToArray();
+        var played = WindowlessGame.SideBySide(tries.Length, options.Jobs, i => Play(options, tries[i].Save, tries[i].Way));
+        foreach (var ((run, _, way), (hasDefeat, fights)) in tries.Zip(played))
         {
-            Console.WriteLine($"journey {seed}, run {i / Ways.Length}, {Ways[i % Ways.Length].Name}{(run.HasDefeat ? ": DEFEATED" : "")}");
-            foreach (var fight in run.Fights) Console.WriteLine($"    {fight}");
+            Console.WriteLine($"journey {seed}, run {run}, {way.Name}{(hasDefeat ? ": DEFEATED" : "")}");
+            foreach (var fight in fights) Console.WriteLine($"    {fight}");
         }
     }
 

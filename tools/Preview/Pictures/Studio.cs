@@ -18,6 +18,9 @@ internal sealed class Studio : IDisposable
     private const int Samples = 4;
     private const float FrameTime = 1 / 60f;
 
+    /// <summary>The folder of somebody who has never played.</summary>
+    private readonly string _newPlayer = Directory.CreateTempSubdirectory("talvik-").FullName;
+
     private readonly GameWindow _window = new(new WindowOptions("Preview", IsHidden: true, Quality: DrawingQuality.Fine));
     private readonly GameContent _content;
     private readonly GameHost _game;
@@ -26,10 +29,12 @@ internal sealed class Studio : IDisposable
     /// <param name="size">Of the screen, in pixels.</param>
     public Studio(Vector2 size)
     {
-        var folders = GameFolders.Default with { Content = "content" };
+        var folders = GameFolders.Default with { Content = "content", User = _newPlayer };
         _content = GameContent.Load(folders.Content, paintAtOnce: true);
         _game = new GameHost(_content, new GameLoop(start: null), new HostOptions { Folders = folders, Figures = FigureProfile.Fine });
         GameScreen.Size = size;
+        var loading = _game.LoadSave();
+        while (!loading.IsCompleted) _game.Step(FrameTime);
     }
 
     /// <summary>A whole scene after some seconds of its life.</summary>
@@ -94,7 +99,9 @@ internal sealed class Studio : IDisposable
 
     public void Dispose()
     {
+        LocalFileHandler.FinishWriting();
         _game.Dispose();
+        Directory.Delete(_newPlayer, recursive: true);
         _content.Dispose();
         _window.Dispose();
     }

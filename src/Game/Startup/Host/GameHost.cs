@@ -7,10 +7,13 @@ using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Sound.Mixing;
 using Engine.Ui;
+using R3;
+using Talvik.Analytics;
 using Talvik.Build;
 using Talvik.Config;
 using Talvik.Files;
 using Talvik.Installers;
+using Talvik.Saves;
 
 namespace Talvik.Host;
 
@@ -57,6 +60,15 @@ public sealed class GameHost : IDisposable
     public Backdrop? Backdrop { get; set; }
 
     public Task<Scene> Open(string scene) => Loop.Scenes.Load(scene, Container);
+
+    /// <summary>Hands the save to the services, as the boot scene would: for games that begin in another scene.</summary>
+    public Task<Unit> LoadSave()
+    {
+        Container.Resolve<AnalyticsService>().Initialise(); // services report while they load
+        var saves = Container.Resolve<SaveService>();
+        saves.Initialise([.. Container.ResolveAll<ISaveHandler>()]);
+        return saves.Load().LastAsync();
+    }
 
     /// <summary>Leaves presentation mode and brings in the debug menu and the error popups. A player's game never builds them.</summary>
     public SceneObject OpenDebugTools()

@@ -6,7 +6,6 @@ using Engine.Loop;
 using Engine.Scenes;
 using Engine.Ui;
 using R3;
-using Talvik.Analytics;
 using Talvik.Boot;
 using Talvik.Config;
 using Talvik.Files;
@@ -119,14 +118,7 @@ public class WindowlessGame : IDisposable
         BootUp();
     }
 
-    /// <summary>Hands the save to the services, as the boot scene would: for games that begin in another scene.</summary>
-    public void LoadSave()
-    {
-        Service<AnalyticsService>().Initialise(); // services report while they load
-        var saves = Service<SaveService>();
-        saves.Initialise([.. Host.Container.ResolveAll<ISaveHandler>()]);
-        Finish(saves.Load().LastAsync());
-    }
+    public void LoadSave() => Finish(Host.LoadSave());
 
     /// <summary>Loads a scene beside those that are there.</summary>
     public Scene Open(string scene)
