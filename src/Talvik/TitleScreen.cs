@@ -9,7 +9,7 @@ using Talvik.Hints;
 
 namespace Talvik;
 
-/// <summary>What is seen before there is a game: the title picture, and hints to read if that takes long.</summary>
+/// <summary>What is seen before there is a game: the title picture, and hints to read as soon as a worker has painted them.</summary>
 internal sealed class TitleScreen
 {
     /// <summary>Its file in the content folder.</summary>
@@ -24,12 +24,6 @@ internal sealed class TitleScreen
 
     /// <summary>Nothing moves, and the processor has better things to do than to draw this again and again.</summary>
     private static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1.0 / 15);
-
-    /// <summary>
-    /// When hints are painted, which keeps a processor busy for a fifth of a second. Those of a quicker start would be gone before they are
-    /// read.
-    /// </summary>
-    private static readonly TimeSpan UntilHints = TimeSpan.FromSeconds(1);
 
     private readonly string _content;
     private readonly GameWindow _window;
@@ -60,9 +54,9 @@ internal sealed class TitleScreen
     /// </summary>
     public void ShowDuring(Task work)
     {
+        _hints = Task.Run(PaintHints);
         while (!work.IsCompleted && _window.IsOpen)
         {
-            if (_clock.Elapsed > UntilHints) _hints ??= Task.Run(PaintHints);
             Frame();
             var next = _clock.Elapsed + FrameTime;
             for (TimeSpan left; !work.IsCompleted && (left = next - _clock.Elapsed) > TimeSpan.Zero;)

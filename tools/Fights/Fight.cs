@@ -43,6 +43,9 @@ public sealed class Fight
     public IReadOnlyList<BaseStats> Foes => _foes;
     public Ledger Ledger { get; }
     public float Seconds { get; private set; }
+
+    /// <summary>When the first hero fell. None if all stand.</summary>
+    public float? FirstFall { get; private set; }
     public bool IsWon => !_foesAreComing && _foes.TrueForAll(static foe => foe.IsDead);
     public bool IsOver => IsWon || Array.TrueForAll(Heroes, static hero => hero.Stats.IsDead);
 
@@ -88,6 +91,7 @@ public sealed class Fight
         {
             player.Step(this);
             _game.Frame();
+            if (FirstFall == null && Array.Exists(Heroes, static hero => hero.Stats.IsDead)) FirstFall = Seconds;
         }
     }
 

@@ -3,9 +3,10 @@ using Fights.Anything;
 using Fights.Balance;
 using Fights.Comparing;
 
-const string usage = """
+const string reference = "tools/Fights/reference.md", usage = """
     Plays thousands of fights through the real game, on all cores. Run it where the folder "content" is.
-    Fights compare [fights] [first seed]   the designed fights, beside the numbers that they should give
+    Fights compare [fights] [first seed]   the first heroes' fights, beside the numbers that were recorded
+    Fights record [fights] [first seed]    the same, and records the numbers
     Fights any [fights] [first seed]       all sorts of fights, in which nothing impossible may happen
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
@@ -22,7 +23,8 @@ return found.Run(first: int.Parse(args.ElementAtOrDefault(2) ?? "0"), count: int
 
 static ITask? Find(string name) => name switch
 {
-    "compare" => new Comparison(new ReferenceTable("tools/Fights/reference.md")),
+    "compare" => new Comparison(new ReferenceTable(reference), renews: false),
+    "record" => new Comparison(new ReferenceTable(reference), renews: true),
     "any" => new AnyFights(),
     "runs" => new WholeRuns(),
     "tell" => new ToldRuns(),

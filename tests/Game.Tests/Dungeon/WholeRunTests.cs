@@ -122,7 +122,7 @@ public class WholeRunTests
         play.For(1);
         var heroes = Array.ConvertAll(play.Service<IPartyService>().LocalPlayerPartyValue!.Members, static hero => hero.Stats);
         heroes[0].ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
-        heroes[1].ModifyHealth(new HealthChangedSource(null, -heroes[1].Health / 2) { IgnoreEvasion = true });
+        heroes[1].ModifyHealth(new HealthChangedSource(null, -heroes[1].Health / 2) { IgnoreEvasion = true, IgnoreDefence = true });
         float wounded = heroes[1].Health;
 
         encounters.SetEncounter(shrine, startNewEncounter: false);

@@ -14,7 +14,12 @@ namespace Fights.Balance;
 /// </summary>
 public sealed class WholeRun(FightGame game)
 {
+    /// <summary>In a run.</summary>
+    public static int Fights => Way.Length;
+
     public static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
+
+    private static readonly RoomKind[] Way = [RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss];
 
     private const int SquadSize = 5, HighestLevel = 30;
     private const float Longest = 600;
@@ -45,7 +50,7 @@ public sealed class WholeRun(FightGame game)
         List<float> seconds = [], health = [];
         List<float[]> waits = [];
         Fight? fight = null;
-        foreach (var kind in (RoomKind[])[RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss])
+        foreach (var kind in Way)
         {
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             if (kind == RoomKind.Boss) fight!.Rest();
@@ -59,7 +64,8 @@ public sealed class WholeRun(FightGame game)
             if (!fight.IsWon) break;
         }
         return new RunOutcome(
-            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits]);
+            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits],
+            fight.Seconds - fight.FirstFall ?? 0);
     }
 
     public static bool IsMiniBoss(EnemyConfig foe) => MiniBosses.Any(foe.AssetName.StartsWith);
@@ -92,5 +98,6 @@ public sealed class WholeRun(FightGame game)
 /// <param name="Seconds">Of each fight that was begun.</param>
 /// <param name="Health">The share of the squad's health that each of them left.</param>
 /// <param name="Waits">Of each fight that was played well: the seconds in which there was nothing to choose, one after the other.</param>
+/// <param name="Struggle">Seconds of the last fight from the first fallen hero to its end.</param>
 public sealed record RunOutcome(
-    string Realm, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits);
+    string Realm, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits, float Struggle);

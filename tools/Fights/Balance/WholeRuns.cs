@@ -42,7 +42,7 @@ internal sealed class WholeRuns : ITask
     private static bool Report(string play, RunOutcome[] runs, double least, double most)
     {
         double middle = Share(runs);
-        Console.WriteLine($"{play}: {middle:f0} % of {runs.Length} runs won");
+        Console.WriteLine($"{play}: {middle:f0} % of {runs.Length} runs won{Defeats(Array.FindAll(runs, static run => !run.Won))}");
         bool fits = true;
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
             fits &= Row(realm.Key, [.. realm], least, most);
@@ -58,9 +58,16 @@ internal sealed class WholeRuns : ITask
         double share = Share(runs);
         bool fits = share >= least && share <= most;
         Console.WriteLine($"  {(fits ? ' ' : '!')} {name,-16} {share,3:f0} % of {runs.Length,-5} "
-            + $"seconds {ByRoom(runs, static run => run.Seconds, 1)}   health % {ByRoom(runs, static run => run.Health, 100)}");
+            + $"seconds {ByRoom(runs, static run => run.Seconds, 1)}   health % {ByRoom(runs, static run => run.Health, 100)}   bosses beaten {BossesBeaten(runs)} %");
         return fits;
     }
+
+    /// <summary>A defeat has to come slowly enough to be answered.</summary>
+    private static string Defeats(RunOutcome[] lost) => lost.Length == 0 ? ""
+        : $", the middle defeat came {lost.Select(static run => run.Struggle).Order().ElementAt(lost.Length / 2):f0} s after the first hero fell";
+
+    private static string BossesBeaten(RunOutcome[] runs) =>
+        Array.FindAll(runs, static run => run.Seconds.Length == WholeRun.Fights) is [_, ..] met ? $"{Share(met),3:f0}" : "  -";
 
     private static double Share(RunOutcome[] runs) => 100 * runs.Average(static run => run.Won ? 1 : 0);
 

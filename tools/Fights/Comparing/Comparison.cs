@@ -3,8 +3,9 @@ using Fights.Players;
 
 namespace Fights.Comparing;
 
-/// <summary>Plays the designed fights and prints each row below the one that was expected.</summary>
-internal sealed class Comparison(ReferenceTable table) : ITask
+/// <summary>Plays the first heroes' fights and prints each row beside the one that was recorded.</summary>
+/// <param name="renews">Records what it has found.</param>
+internal sealed class Comparison(ReferenceTable table, bool renews) : ITask
 {
     private const float Longest = 300;
 
@@ -16,10 +17,11 @@ internal sealed class Comparison(ReferenceTable table) : ITask
     {
         int off = 0;
         var all = ITask.PlayAll(first, count, (game, seed) => table.Rows.Select(row => Play(game, row, seed)).ToArray());
+        var rows = Enumerable.Range(0, table.Rows.Count).Select(i => Cells(Array.ConvertAll(all, fights => fights[i]))).ToList();
         foreach (var (i, wanted) in table.Rows.Index())
         {
             Console.WriteLine($"{string.Join(", ", wanted.FrontRow)} / {string.Join(", ", wanted.BackRow)}: {wanted.Play}");
-            string[] found = Cells(Array.ConvertAll(all, fights => fights[i]));
+            string[] found = rows[i];
             foreach (var (column, title) in table.Titles.Index())
             {
                 bool fits = Fits(found[column], wanted.Cells[column], title);
@@ -28,7 +30,8 @@ internal sealed class Comparison(ReferenceTable table) : ITask
             }
         }
         Console.WriteLine($"{count * table.Rows.Count} fights, {off} numbers are off");
-        return off == 0;
+        if (renews) table.Renew(rows);
+        return renews || off == 0;
     }
 
     private static FightNumbers Play(FightGame game, ReferenceRow row, int seed)

@@ -1,6 +1,6 @@
 namespace Fights.Comparing;
 
-/// <summary>A fight as it was designed, and the cells of its row.</summary>
+/// <summary>A fight, and the cells of its row.</summary>
 internal sealed record ReferenceRow(string[] FrontRow, string[] BackRow, string Play, string[] Cells)
 {
     public bool IsCharged => Play.EndsWith('+');
@@ -12,8 +12,11 @@ internal sealed class ReferenceTable
 {
     private const int FirstCell = 2;
 
+    private readonly string _file;
+
     public ReferenceTable(string file)
     {
+        _file = file;
         var rows = File.ReadLines(file).Where(static line => line.StartsWith('|'))
             .Select(static line => line.Trim('|').Split('|', StringSplitOptions.TrimEntries)).ToArray();
         Titles = rows[0][FirstCell..];
@@ -29,4 +32,17 @@ internal sealed class ReferenceTable
 
     public string[] Titles { get; }
     public List<ReferenceRow> Rows { get; } = [];
+
+    /// <summary>Writes other cells into the rows.</summary>
+    public void Renew(IReadOnlyList<string[]> cells)
+    {
+        string[] lines = File.ReadAllLines(_file);
+        int firstRow = Array.FindIndex(lines, static line => line.StartsWith('|')) + 2;
+        for (int i = 0; i < cells.Count; i++)
+        {
+            var names = lines[firstRow + i].Trim('|').Split('|').Take(FirstCell);
+            lines[firstRow + i] = $"|{string.Join('|', names)}| {string.Join(" | ", cells[i])} |";
+        }
+        File.WriteAllLines(_file, lines);
+    }
 }

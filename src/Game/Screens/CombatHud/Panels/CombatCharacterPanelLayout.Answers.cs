@@ -38,7 +38,8 @@ public sealed partial class CombatCharacterPanelLayout
         {
             var panel = _spawnedViewModels[i];
             var answer = panel.Object.GetBelow<PlayerAbilityButton>()?.Ability;
-            var blow = answer is not { AbilitySource.Stats.IsDead: false } ? null : Array.Find(blows, blow => GreatBlows.Stops(answer, blow));
+            bool canAnswer = answer is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
+            var blow = canAnswer ? Array.Find(blows, blow => GreatBlows.Stops(answer!, blow)) : null;
             string? obstacle = blow == null ? null : FindObstacle(answer!);
             panel.ShowAnswer(blow != null, obstacle);
             if (blow == null || obstacle != null) continue;

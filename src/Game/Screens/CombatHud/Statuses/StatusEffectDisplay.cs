@@ -21,6 +21,9 @@ public sealed class StatusEffectDisplay : Behaviour
     [Authored(Required = true)] private StatusEffectViewModel _statusEffectViewModelTemplate = null!;
     [Authored] private StatusEffectDef _appliedStatusEffectDef = new();
 
+    /// <summary>Effects that are seen on the fighter without a word.</summary>
+    [Authored] private StatusEffect[] _untoldEffects = [];
+
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
 
     private readonly Dictionary<StatusEffectInstance, StatusEffectViewModel> _activeStatusEffects = [];
@@ -119,7 +122,7 @@ public sealed class StatusEffectDisplay : Behaviour
         icon.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
         icon.Setup(instance);
         _activeStatusEffects.Add(instance, icon);
-        EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false);
+        if (Array.IndexOf(_untoldEffects, instance.StatusEffect) < 0) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false);
     }
 
     /// <summary>Where effects are announced.</summary>
