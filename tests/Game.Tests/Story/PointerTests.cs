@@ -46,7 +46,7 @@ public class PointerTests
     {
         using var play = Play.Scene("tests/story");
         var speed = play.Ui.Get<Button>("hud/speed").Rect;
-        var words = play.Ui.Find("hud").GetAllBelow<Label>().Find(static label => label.Text == "Foes")!.Rect;
+        var words = play.Ui.Find("hud").GetAllBelow<Label>().Find(static label => label.Text == "You")!.Rect;
         speed.ScreenPosition = new Vector2(300, 300);
         words.ScreenPosition = new Vector2(700, 400);
         play.Lessons().ShowFingerPointer(speed, callback: null);

@@ -31,7 +31,7 @@ public sealed class PartyManaBar : Behaviour
                 ?? Observable.Empty<(float, float)>()).Switch()
             .Subscribe(now =>
             {
-                var (mana, most) = now;
+                var (mana, most) = (MathF.Max(0, now.Item1), now.Item2); // casts that a lesson forces may overspend
                 float fill = most > 0 ? mana / most : 0;
                 _manaText?.Text = $"{NumberTexts.Up(mana)}/{NumberTexts.Up(most)}";
                 _manaFill?.FillAmount = fill;
