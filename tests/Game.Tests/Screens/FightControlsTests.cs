@@ -183,7 +183,7 @@ public class FightControlsTests
         Assert.Equal("", Told());
         Hit(1);
         fight.Play.For(3);
-        Assert.NotEqual("", Told());
+        Assert.Equal("did it", Told());
         fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
         fight.Play.Frame();
         Assert.Equal("", Told());

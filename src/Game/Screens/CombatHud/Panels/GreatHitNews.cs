@@ -10,14 +10,14 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells what a great hit took from a hero, and who dealt it: with six foes about and at double speed nobody sees it.</summary>
+/// <summary>Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it.</summary>
 public sealed class GreatHitNews : Behaviour
 {
     /// <summary>Seen while there is something to tell.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored(Required = true)] private Image _portrait = null!;
 
-    /// <summary>The health lost. An effect, which has no portrait, is named instead.</summary>
+    /// <summary>The health lost, or that the hero fell to it. An effect, which has no portrait, is named instead.</summary>
     [Authored(Required = true)] private Label _words = null!;
 
     /// <summary>All else that is told of the hero, which waits meanwhile: nobody reads two lines.</summary>
@@ -55,7 +55,8 @@ public sealed class GreatHitNews : Behaviour
         if (change.Delta >= 0 || (!change.Target.IsDead && -change.Delta < _least * change.Target.GetMaxHealth())) return;
         if (change.Source.StatusEffect is { } effect) (_portrait.Sprite, _words.Text) = (null, effect.EffectName);
         else if (change.Source.Entity is { IsDestroyed: false } foe && foe != change.Target)
-            (_portrait.Sprite, _words.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon, $"-{NumberTexts.Up(-change.Delta)}");
+            (_portrait.Sprite, _words.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon,
+                change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}");
         else return;
         _portrait.Object.Active = _portrait.Sprite != null;
         _timeLeft = change.Target.IsDead ? _fallTime : _hitTime;
