@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Engine.Desktop;
 
 /// <summary>
-/// What this machine could reach at best: a program that draws the triangles of one frame of the game, and does nothing else.
+/// What this machine could reach at best: a program that draws the triangles of the game's frames, and does nothing else.
 /// The speed of the game is told beside it, since machines differ.
 /// </summary>
 public static class BareProgram
@@ -24,12 +24,12 @@ public static class BareProgram
         Raylib.CloseWindow();
     }
 
-    /// <returns>Frames a second.</returns>
-    public static double Measure(GameWindow window, DrawList frame, int count)
+    /// <summary>Shows the window's last picture once more.</summary>
+    /// <returns>Seconds.</returns>
+    public static double ShowAgain(GameWindow window, DrawList frame)
     {
-        window.Show(frame); // leaves everything on the graphics card
-        var watch = Stopwatch.StartNew();
-        for (int i = 0; i < count; i++) window.ShowAgain(frame);
-        return count / watch.Elapsed.TotalSeconds;
+        long start = Stopwatch.GetTimestamp();
+        window.ShowAgain(frame);
+        return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 }

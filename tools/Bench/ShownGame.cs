@@ -9,7 +9,7 @@ namespace Bench;
 /// <summary>A game in memory whose frames are drawn in the real window.</summary>
 internal sealed class ShownGame(WindowlessGame game, GameWindow window)
 {
-    private const int Frames = 150, Runs = 5;
+    private const int Frames = 750;
 
     private readonly DrawList _picture = new();
 
@@ -31,20 +31,15 @@ internal sealed class ShownGame(WindowlessGame game, GameWindow window)
     public void PrintFrameRate(string name, string shown)
     {
         double own = 0, bare = 0;
-        for (int run = 0; run < Runs; run++) // in turns, since the machine may grow slower or faster meanwhile
+        for (int i = 0; i < Frames; i++) // picture by picture, since some have more to draw, and the machine may grow slower meanwhile
         {
-            own = Math.Max(own, FrameRate(Frames));
-            bare = Math.Max(bare, BareProgram.Measure(window, _picture, Frames));
+            long start = Stopwatch.GetTimestamp();
+            Frame();
+            own += Stopwatch.GetElapsedTime(start).TotalSeconds;
+            bare += BareProgram.ShowAgain(window, _picture);
         }
-        Figures.Print($"{name}-fps", own, $"frames/s ({shown})");
-        Figures.Print($"{name}-fps-bare", bare, $"frames/s ({shown})");
-    }
-
-    private double FrameRate(int frames)
-    {
-        var watch = Stopwatch.StartNew();
-        for (int i = 0; i < frames; i++) Frame();
-        return frames / watch.Elapsed.TotalSeconds;
+        Figures.Print($"{name}-fps", Frames / own, $"frames/s ({shown})");
+        Figures.Print($"{name}-fps-bare", Frames / bare, $"frames/s ({shown})");
     }
 
     private void Frame()
