@@ -15,7 +15,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>The cast aims at the first living foe of this kind; if there is none, the ability chooses.</summary>
     [Authored] private EnemyConfig? _forceEnemyTarget;
 
-    /// <summary>Charges the ability first, for a moment that does not wait.</summary>
+    /// <summary>Charges the ability first, and sees to its mana, for a moment that does not wait.</summary>
     [Authored] private bool _chargeAbility;
 
     public override void Initialize()
@@ -26,7 +26,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             Unfreeze();
             Ftue.CancelFingerPointer();
             if (heroes.Length == 0) return;
-            if (_chargeAbility) Array.ForEach(heroes, static hero => AbilityOf(hero).Recharge());
+            if (_chargeAbility) Array.ForEach(heroes, MakeReady);
             // At once, or a press in the very frame in which a card becomes ready would come first.
             var changes = heroes.Select(hero => AbilityOf(hero).ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
@@ -36,6 +36,13 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
 
     /// <summary>The first action is the basic attack.</summary>
     private static Ability AbilityOf(Character hero) => hero.AbilitySet.ActionList[1];
+
+    private static void MakeReady(Character hero)
+    {
+        var ability = AbilityOf(hero);
+        ability.Recharge();
+        if (hero.OwningParty is { } party) party.ModifyMana(MathF.Max(0, ability.BaseModule.ManaCost + party.PromisedMana - party.Mana));
+    }
 
     private static bool CanCast(Character hero) =>
         AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(AbilityOf(hero)) == AbilityAvailabilityState.Ready;
