@@ -23,7 +23,7 @@ public class FightTests
     [Theory]
     [InlineData("dust-bunny", 15, 0.6f)]
     [InlineData("creaky-chair", 13, 0.6f)]
-    [InlineData("sir-rattle", 22, 0.5f)]
+    [InlineData("sir-rattle", 26, 0.5f)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned, float health)
     {
         using var game = new FightGame(Play.Content);

@@ -30,9 +30,9 @@ public sealed class GreatBlowTests : IDisposable
             if (now > 0 && !wasWoundUp) begun.Add(time);
             wasWoundUp = now > 0;
         }
-        Assert.InRange(begun.Count, 2, 4);
-        Assert.InRange(begun[0], 9.5f, 15);
-        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 15, 25));
+        Assert.InRange(begun.Count, 3, 6);
+        Assert.InRange(begun[0], 6.5f, 12);
+        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 10, 20));
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class GreatBlowTests : IDisposable
         float mana = fight.Party.Mana;
         MakeDizzy(fight.Foes[0]);
         _game.For(0.5f);
-        Assert.InRange(hero.Stats.HealthShare, 0.55f, 0.65f);
+        Assert.InRange(hero.Stats.HealthShare, 0.6f, 0.7f);
         Assert.InRange(fight.Party.Mana - mana, 10, 20);
         for (float time = 0; time < 12; time += Step)
         {

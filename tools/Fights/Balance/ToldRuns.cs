@@ -60,7 +60,8 @@ internal sealed class ToldRuns : ITask
     {
         if (change.Delta >= 0 || Array.Find(fight.Heroes, hero => hero.Stats == change.Target) is not { } hero) return;
         if (-change.Delta >= HeavyBlow * hero.Stats.GetMaxHealth())
-            tell($"{(change.Source.Entity is { } foe ? NameOf(foe) : "a great blow")} takes {-change.Delta:f0} of {hero.Stats.Health - change.Delta:f0} from {hero.Config.Name}");
+            tell($"{(change.Source.Entity is { } foe ? NameOf(foe) : "a great blow")} takes {-change.Delta:f0} of {hero.Stats.Health - change.Delta:f0} from {hero.Config.Name}"
+                + (change.Source.AbilityType == AbilityType.BasicAttack ? $" by a plain blow, {-100 * change.Delta / hero.Stats.GetMaxHealth():f0} %" : ""));
         if (hero.Stats.IsDead) tell($"!! {hero.Config.Name} falls");
     }
 

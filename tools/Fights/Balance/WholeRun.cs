@@ -49,6 +49,7 @@ public sealed class WholeRun(FightGame game)
         var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/")).ToLookup(KindOf);
         List<float> seconds = [], health = [];
         List<float[]> waits = [];
+        List<float> mana = [], greys = [];
         Fight? fight = null;
         foreach (var kind in Way)
         {
@@ -58,13 +59,18 @@ public sealed class WholeRun(FightGame game)
             onFight?.Invoke(fight);
             IPlayer player = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
             fight.Play(player, Longest);
-            if (player is HandPlay played) waits.Add(played.Waits(fight.Seconds));
+            if (player is HandPlay played)
+            {
+                waits.Add(played.Waits(fight.Seconds));
+                mana.AddRange(played.Mana);
+                greys.Add(played.LongestGrey);
+            }
             seconds.Add(fight.Seconds);
             health.Add(fight.Health);
             if (!fight.IsWon) break;
         }
         return new RunOutcome(
-            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits],
+            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits], [.. mana], [.. greys],
             fight.Seconds - fight.FirstFall ?? 0);
     }
 
@@ -98,6 +104,8 @@ public sealed class WholeRun(FightGame game)
 /// <param name="Seconds">Of each fight that was begun.</param>
 /// <param name="Health">The share of the squad's health that each of them left.</param>
 /// <param name="Waits">Of each fight that was played well: the seconds in which there was nothing to choose, one after the other.</param>
+/// <param name="Mana">At each look of whoever played by hand.</param>
+/// <param name="Greys">Of each fight that was played by hand: the most seconds in which no hero's card could be pressed.</param>
 /// <param name="Struggle">Seconds of the last fight from the first fallen hero to its end.</param>
 public sealed record RunOutcome(
-    string Realm, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits, float Struggle);
+    string Realm, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits, float[] Mana, float[] Greys, float Struggle);

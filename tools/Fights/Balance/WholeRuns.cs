@@ -22,6 +22,8 @@ internal sealed class WholeRuns : ITask
         bool fits = true;
         foreach (var (i, hand) in Hands.Index())
             fits &= Report(hand.Name, Array.ConvertAll(all, runs => runs[i]), hand.Least, hand.Most);
+        foreach (var (i, hand) in Hands.Index().Where(static hand => hand.Item.Skill != null))
+            ReportMana(hand.Name, Array.ConvertAll(all, runs => runs[i]));
         return fits & ReportWaits([.. all.SelectMany(static runs => runs[^1].Waits)]);
     }
 
@@ -37,6 +39,17 @@ internal sealed class WholeRuns : ITask
         return fits;
 
         static float At(float[] sorted, double share) => sorted[(int)(share * (sorted.Length - 1))];
+    }
+
+    /// <summary>A dry bar turns players into spectators, and a full one makes no choice a hard one.</summary>
+    private static void ReportMana(string play, RunOutcome[] runs)
+    {
+        float[] mana = [.. runs.SelectMany(static run => run.Mana)], greys = [.. runs.SelectMany(static run => run.Greys).Order()];
+        Console.WriteLine($"  {play}: mana below 20 in {Share(static mana => mana < 20):f0} % of the time, below 30 in {Share(static mana => mana < 30):f0} %, "
+            + $"above 80 in {Share(static mana => mana > 80):f0} %; all cards grey for {greys[greys.Length / 2]:f1} s at most in the middle fight, "
+            + $"below {greys[greys.Length * 9 / 10]:f1} s in nine of ten");
+
+        double Share(Func<float, bool> fits) => 100.0 * mana.Count(fits) / mana.Length;
     }
 
     private static bool Report(string play, RunOutcome[] runs, double least, double most)

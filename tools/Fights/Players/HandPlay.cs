@@ -35,8 +35,8 @@ public sealed class HandPlay : IPlayer
     private readonly PlayerController _keys;
     private readonly Skill _skill;
     private readonly Random _random = new(Seed: 1);
-    private readonly List<float> _deeds = [];
-    private float _nextLook = FirstLook;
+    private readonly List<float> _deeds = [], _mana = [];
+    private float _nextLook = FirstLook, _greySince;
 
     /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
     private bool _isAwake = true, _ringComes;
@@ -53,6 +53,12 @@ public sealed class HandPlay : IPlayer
         _combat = game.Service<CombatService>();
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
     }
+
+    /// <summary>Of the party, at each look. A bar that is always dry leaves nothing to choose, one that is always full no reason to.</summary>
+    public float[] Mana => [.. _mana];
+
+    /// <summary>The most seconds for which no hero's card could be pressed.</summary>
+    public float LongestGrey { get; private set; }
 
     /// <summary>
     /// The seconds between its deeds, from the start of a fight to its end. A good hand never waits with what makes sense, so in them there
@@ -78,6 +84,9 @@ public sealed class HandPlay : IPlayer
         float[] health = Array.ConvertAll(_heroes, static hero => hero.Stats.HealthShare);
         (_lowest, _average) = (health.Min(), health.Average());
         _left = fight.Foes.Sum(static foe => foe.Health) / fight.Foes.Sum(static foe => foe.GetMaxHealth());
+        _mana.Add(fight.Party.Mana);
+        if (Array.Exists(_heroes, static hero => Choices(hero).Any(static ability => ability.CanCast(target: null)))) _greySince = fight.Seconds;
+        LongestGrey = MathF.Max(LongestGrey, fight.Seconds - _greySince);
         if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || UseSupercharge() || Summon() || UseAbility()))) _deeds.Add(fight.Seconds);
     }
 
