@@ -41,7 +41,7 @@ public static class Curriculum
             "dry-bar" => RunDry,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
-            "first-return" => () => Win(runs: 2),
+            "first-return" => () => Win(runs: 3),
             "errands" => () => Win(runs: 4),
             "own-bottles" => EmptyBag,
             "combos" => () => Meet("juno", "dom"),
