@@ -52,7 +52,7 @@ internal sealed class DesktopGame : IDisposable
         var picture = TitleScreen.ReadPicture(content);
         var loader = new GameLoader(options);
         using var window = new GameWindow(new WindowOptions("Talvik", options.Width, options.Height, options.Quality));
-        var title = new TitleScreen(window, picture, content);
+        var title = new TitleScreen(window, picture, content, options.IsForNewPlayer);
         if (options.IsSteered) Console.WriteLine("title");
         StartGarbage.Leave(StartGarbage.UntilRest);
         _ = Task.Run(SaveService.WarmUp);

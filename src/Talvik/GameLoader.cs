@@ -11,7 +11,6 @@ using R3;
 using Talvik.Boot;
 using Talvik.Hints;
 using Talvik.Host;
-using Talvik.Saves;
 using Talvik.Scenes;
 
 namespace Talvik;
@@ -69,7 +68,7 @@ internal sealed class GameLoader
         GameScreen.Size = size;
         var game = new GameHost(content, loop, new HostOptions { Folders = folders, Figures = quality.Figures });
         game.Backdrop = title.Picture;
-        bool isNewPlayer = !File.Exists(Path.Combine(folders.User, SaveService.SaveFileName)); // who begins in a realm
+        bool isNewPlayer = _options.IsForNewPlayer;
         var (courtyard, figures) = (content.Assets.Get<Template>(Courtyard), game.Container.Resolve<FigureStore>());
         if (!isNewPlayer) Task.Run(() => FirstStart.BuildFigures(courtyard, figures)).Detach(); // the game boots meanwhile
         if (_options.IsForTesters) game.OpenDebugTools();

@@ -1,6 +1,7 @@
 using Engine.Desktop;
 using Engine.Desktop.Drawing;
 using Talvik.Files;
+using Talvik.Saves;
 
 namespace Talvik;
 
@@ -27,6 +28,9 @@ internal sealed record Options
     public bool IsSteered { get; private init; }
     public bool IsPreparing { get; private init; }
     public GameFolders Folders { get; private init; } = GameFolders.Default;
+
+    /// <summary>There is no save, so the game begins in a realm.</summary>
+    public bool IsForNewPlayer => !File.Exists(Path.Combine(Folders.User, SaveService.SaveFileName));
 
     /// <exception cref="ArgumentException">Says what is wrong.</exception>
     public static Options Read(string[] arguments)

@@ -30,13 +30,14 @@ internal sealed class TitleScreen
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly DrawList _list = new();
     private readonly float _scale;
-    private readonly int _firstHint = Random.Shared.Next(1000);
+    private readonly int _firstHint;
     private Task<List<QuadList>>? _hints;
 
     /// <param name="picture">Was read while the window opened.</param>
-    public TitleScreen(GameWindow window, Task<Texture> picture, string content)
+    /// <param name="isForNewPlayer">The first hints are for those who know nothing yet.</param>
+    public TitleScreen(GameWindow window, Task<Texture> picture, string content, bool isForNewPlayer)
     {
-        (_window, _content) = (window, content);
+        (_window, _content, _firstHint) = (window, content, isForNewPlayer ? 0 : Random.Shared.Next(1000));
         Picture = new Backdrop(picture.GetAwaiter().GetResult());
         Frame();
         _scale = GameScreen.ScaleOf(new Vector2(window.Width, window.Height));
@@ -44,7 +45,7 @@ internal sealed class TitleScreen
 
     public Backdrop Picture { get; }
 
-    /// <summary>Index of the hint now shown, to be taken modulo their number. Every start of the game begins with another.</summary>
+    /// <summary>Index of the hint now shown, to be taken modulo their number. Every start begins with another, but for the very first.</summary>
     public int Hint => _firstHint + (int)(_clock.Elapsed.TotalSeconds / HintTime);
 
     public static Task<Texture> ReadPicture(string content) => Task.Run(() => PictureFile.Read(Path.Combine(content, PictureName)));

@@ -41,6 +41,7 @@ public static class Curriculum
             "dry-bar" => RunDry,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
+            "first-return" => () => Win(runs: 2),
             "errands" => () => Win(runs: 4),
             "own-bottles" => EmptyBag,
             "combos" => () => Meet("juno", "dom"),
@@ -53,14 +54,17 @@ public static class Curriculum
             _ => null,
         };
         if (earn == null) return;
-        pupil.PlayUntil(() => pupil.HasLearnt(id) || (game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null));
+        pupil.PlayUntil(() => HasCome() || (game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null));
         Rest();
-        if (!pupil.HasLearnt(id)) earn();
+        if (!HasCome()) earn();
+
+        // One that was under way when the game was closed begins anew, and is not earned again.
+        bool HasCome() => pupil.HasLearnt(id) || pupil.Lessons.ActiveTutorial?.Id == id;
 
         void Rest()
         {
             double calm = GameTime.RealSeconds + 8; // long enough to leave whatever screen is open
-            pupil.PlayUntil(() => pupil.HasLearnt(id) || GameTime.RealSeconds > calm);
+            pupil.PlayUntil(() => HasCome() || GameTime.RealSeconds > calm);
         }
 
         void EnterFirstRealm() => game.Service<LevelEntryService>()

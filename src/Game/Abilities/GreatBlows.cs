@@ -1,4 +1,5 @@
 using R3;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -32,11 +33,17 @@ public static class GreatBlows
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
     public static bool Stops(Ability answer, Ability blow) => answer.CastTime + SwingTakes < blow.RemainingCharge
-        && blow.AbilitySource.Stats is { IsDead: false } foe
-        && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
+        && blow.AbilitySource.Stats is { IsDead: false } foe && Stuns(answer, foe);
+
+    /// <summary>Whether one of these heroes has already begun to make that foe dizzy.</summary>
+    public static bool IsAnswered(BaseStats foe, IEnumerable<Character> heroes) => heroes.Any(hero => hero.AbilitySet.Abilities
+        .Any(answer => answer.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && Stuns(answer, foe)));
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
+
+    private static bool Stuns(Ability answer, BaseStats foe) =>
+        answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe));
 
     private static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });

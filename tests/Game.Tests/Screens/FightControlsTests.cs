@@ -169,20 +169,21 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void Great_hits_and_falls_tell_whose_work_they_are()
+    public void Great_hits_and_falls_tell_what_they_took()
     {
         using var fight = new QuietFight();
         var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
             new Vector3(0, 0, 20), Quaternion.Identity, parent: null, isActive: false);
         Hit(0.1f);
         Assert.Equal("", Told());
+        float health = fight.Odell.Stats.Health;
         Hit(0.3f);
-        Assert.Equal("Creaky Chair", Told());
+        Assert.Equal($"-{MathF.Ceiling(health - fight.Odell.Stats.Health)}", Told());
         fight.Play.For(3);
         Assert.Equal("", Told());
         Hit(1);
         fight.Play.For(3);
-        Assert.Equal("Creaky Chair", Told());
+        Assert.Equal("did it", Told());
         fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
         fight.Play.Frame();
         Assert.Equal("", Told());

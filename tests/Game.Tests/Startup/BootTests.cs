@@ -19,9 +19,9 @@ public class BootTests
     {
         using var play = Play.Scene("boot");
         Assert.Equal("Loading", play.Ui.Read("loading"));
-        Assert.Contains("round corridor", play.Ui.Read("hint"));
+        Assert.Contains("Running in the corridors", play.Ui.Read("hint"));
         play.WaitFor(() => play.Place.Name == Hub);
-        Assert.DoesNotContain("round corridor", play.Service<HintService>().TakeSplashHints()[0]);
+        Assert.DoesNotContain("Running in the corridors", play.Service<HintService>().TakeSplashHints()[0]);
     }
 
     [Fact]

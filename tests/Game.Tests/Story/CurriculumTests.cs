@@ -3,6 +3,7 @@ using Lessons;
 using R3;
 using Talvik.Potions;
 using Talvik.Tutorials;
+using Talvik.Worlds;
 
 namespace Game.Tests.Story;
 
@@ -31,9 +32,10 @@ public class CurriculumTests
         pupil.PlayUntil(() => pupil.HasLearnt("nine-missing"));
         play.For(2);
         Assert.False(play.IsTeaching());
-        Assert.InRange(clicks.Count(static click => click == "the finger"), 1, 8); // the locker hall opens a moment after its click, and gets a second one
-        Assert.InRange(clicks.Count(static click => click.Contains("dialogue", StringComparison.Ordinal)), 2, 10); // two for each line
-        Assert.NotNull(play.Ui.TryFind("play"));
+        Assert.InRange(clicks.Count(static click => click == "the finger"), 1, 4);
+        Assert.InRange(clicks.Count(static click => click.Contains("dialogue", StringComparison.Ordinal)), 2, 6); // two for each line
+        play.Ui.Click("play");
+        Assert.NotNull(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now()); // the only realm needs no choice
         Assert.Same(play.Item("potion-health"), play.Service<PotionsService>().PotionSlots[0].PotionItemDefinition);
     }
 

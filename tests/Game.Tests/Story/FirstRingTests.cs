@@ -2,6 +2,7 @@ using Engine.Loop;
 using Lessons;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Parties;
 
 namespace Game.Tests.Story;
 
@@ -29,5 +30,24 @@ public class FirstRingTests
         play.Until(() => ring.WasCalledOff, seconds: 2);
         play.For(0.2f);
         Assert.Contains("Stopped!", play.Ui.Texts());
+    }
+
+    [Fact]
+    public void Whoever_stops_the_first_ring_by_chance_is_taught_with_the_next_one()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play);
+        List<Ability> Rings() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>())];
+        pupil.PlayUntil(() => Rings().Count > 0);
+        play.For(0.3f);
+        var squad = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        squad.ModifyMana(squad.MaxManaValue);
+        squad.Members.First(static hero => hero.Config.Id == "bruna").AbilitySet.ActionList[1].Recharge();
+        play.Press("<Keyboard>/1");
+        play.Until(() => Rings().Count == 0, seconds: 1);
+
+        play.Until(() => GameTime.Scale == 0, seconds: 8);
+        Assert.True(Assert.Single(Rings()).RemainingCharge > 1);
+        Assert.DoesNotContain("Stopped!", play.Ui.Texts());
     }
 }

@@ -15,6 +15,9 @@ public sealed class DungeonTheme : Asset
     public string Name = "";
     public string Description = "";
 
+    /// <summary>What a hero says at the door of a side path like this that the player has never taken.</summary>
+    public string FirstRemark = "";
+
     /// <summary>The reward that screens advertise for this theme's branches.</summary>
     public InventoryItemDefinition? FeaturedReward;
 

@@ -10,6 +10,9 @@ public sealed class NavigationScreenModel
 {
     /// <summary>The player has never been on a path of that room's theme.</summary>
     public bool NewTheme;
+
+    /// <summary>What there is to say about that theme alone, if anything.</summary>
+    public string? NewThemeRemark;
     public bool NextRoomLocked;
 
     /// <summary>The realm level, counted from 0, that opens the room.</summary>
@@ -31,6 +34,7 @@ public sealed class NavigationScreenModel
     {
         var room = rooms.Find(static room => room is { IsBranch: true }) ?? rooms.Find(static room => room != null);
         NewTheme = room?.Theme is { } theme && !themeService.GetThemeState(theme).Explored;
+        NewThemeRemark = room?.Theme?.FirstRemark;
         (NextRoomLocked, NextRoomUnlockLevel, NextRoomType) = (room?.Locked ?? false, room?.EvolutionLevelRequired, room?.Type);
         (CharacterSprite, CharacterName) = (speaker?.Icon, speaker?.Name ?? "");
         (NavigationTextOverride, UseCountdown) = (textOverride, useCountdown);

@@ -34,14 +34,16 @@ public sealed class WorldSelectionService(
             dungeonService.ObserveDungeonStates(), ObserveUndisturbed(), (screen, worlds, next, playerLevel, _, mayUnlock) =>
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
 
-    /// <summary>Opens the realm screen and, unless that has news to show, the preview of the world visited last.</summary>
+    /// <summary>Opens the realm screen and, unless that has news to show, the preview of the world visited last, or of the only open one.</summary>
     public void ReturnToLastWorld()
     {
         frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);
-        var worlds = worldService.WorldStates.Keys;
+        var open = worldService.WorldStates.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key).ToList();
         bool hasNews = ftueService.ActiveTutorial != null || worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel
             || FindClaimable() != null;
-        if (!hasNews && dungeonService.CurrentWorld is { } last && worlds.Contains(last)) Open(last);
+        if (hasNews) return;
+        if (dungeonService.CurrentWorld is { } last && open.Contains(last)) Open(last);
+        else if (open is [var only]) Open(only);
     }
 
     private DungeonInstanceDefinition? FindClaimable() =>

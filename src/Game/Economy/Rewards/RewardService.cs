@@ -72,7 +72,10 @@ public sealed partial class RewardService
                 _characterService.AddTokens(hero, reward.Quantity, updateSave: false);
                 break;
             case { Type: ItemType.Summon, Summon: { } summon }:
-                if (_summonService.UnlockSummon(summon, updateSave: false)) awarded.SummonsUnlocked.Add(summon);
+                if (!_summonService.UnlockSummon(summon, updateSave: false)) break;
+                awarded.SummonsUnlocked.Add(summon);
+                // The first one comes along at once: nobody expects a prize to stay at home.
+                if (_summonService.AllSummonStates.Values.Count(static state => state.Unlocked) == 1) _summonService.SetPlayerSummon(summon);
                 break;
             case { Type: ItemType.PotionRecipe, PotionRecipe: { } recipe }:
                 if (_potionCraftingService.UnlockPotionRecipe(recipe, updateSave: false)) awarded.RecipesUnlocked.Add(recipe);

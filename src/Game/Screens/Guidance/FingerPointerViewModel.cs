@@ -18,8 +18,8 @@ namespace Talvik.Screens.Guidance;
 /// <summary>The finger, and four pieces that cover the screen around its target. A click in the hole reaches the area below them.</summary>
 public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerModel>, IPointerDown, IPointerUp
 {
-    /// <summary>Units that the hand needs above its tip, and what has to be seen of it below.</summary>
-    private const float RoomAbove = 200, RoomBelow = 40;
+    /// <summary>Units that the hand needs above its tip, and below it.</summary>
+    private const float RoomAbove = 200, RoomBelow = 150;
 
     /// <summary>Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.</summary>
     private const float AsideTip = 0.4f;

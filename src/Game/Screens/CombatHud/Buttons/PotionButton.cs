@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Potions;
@@ -9,12 +10,22 @@ namespace Talvik.Screens.CombatHud;
 public sealed class PotionButton : PlayerAbilityButton
 {
     [Authored] private Label? _chargesRemainingText;
+    [Authored] private Button? _button;
+
+    /// <summary>Lies over a potion without charges, whose button takes no more presses.</summary>
+    [Authored] private SceneObject? _usedUp;
 
     private readonly SerialDisposable _potionChargesDisposables = new();
 
     /// <summary>Shows the slot's charges; without a slot the number is hidden.</summary>
     public void SetPotionSlot(PotionSlotTracker? slot) =>
-        _potionChargesDisposables.Disposable = (slot?.ObserveCharges ?? Observable.Return(0)).Subscribe(ShowCharges);
+        _potionChargesDisposables.Disposable = (slot?.ObserveCharges ?? Observable.Return(0)).Subscribe(charges =>
+        {
+            ShowCharges(charges);
+            bool isUsedUp = slot != null && charges == 0;
+            _button?.Interactable = !isUsedUp;
+            _usedUp?.Active = isUsedUp;
+        });
 
     protected override void OnDestroyed()
     {

@@ -3,19 +3,22 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Common.Text;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells who dealt a hero a great hit, or felled them: with six foes about and at double speed nobody sees it.</summary>
+/// <summary>Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it.</summary>
 public sealed class GreatHitNews : Behaviour
 {
     /// <summary>Seen while there is something to tell.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored(Required = true)] private Image _portrait = null!;
-    [Authored(Required = true)] private Label _name = null!;
+
+    /// <summary>The health lost, or that the hero fell to it. An effect, which has no portrait, is named instead.</summary>
+    [Authored(Required = true)] private Label _words = null!;
 
     /// <summary>All else that is told of the hero, which waits meanwhile: nobody reads two lines.</summary>
     [Authored] private CanvasGroup? _otherNews;
@@ -50,18 +53,12 @@ public sealed class GreatHitNews : Behaviour
     private void Follow(HealthChangedEvent change)
     {
         if (change.Delta >= 0 || (!change.Target.IsDead && -change.Delta < _least * change.Target.GetMaxHealth())) return;
-        if (change.Source.StatusEffect is { } effect) (_portrait.Sprite, _name.Text) = (null, effect.EffectName);
+        if (change.Source.StatusEffect is { } effect) (_portrait.Sprite, _words.Text) = (null, effect.EffectName);
         else if (change.Source.Entity is { IsDestroyed: false } foe && foe != change.Target)
-            (_portrait.Sprite, _name.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon, Short(foe.Name));
+            (_portrait.Sprite, _words.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon,
+                change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}");
         else return;
         _portrait.Object.Active = _portrait.Sprite != null;
         _timeLeft = change.Target.IsDead ? _fallTime : _hitTime;
-    }
-
-    /// <summary>There is little room over a panel.</summary>
-    private static string Short(string name)
-    {
-        const string Article = "The ";
-        return name.StartsWith(Article, StringComparison.Ordinal) ? name[Article.Length..] : name;
     }
 }

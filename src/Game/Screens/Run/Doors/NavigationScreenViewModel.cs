@@ -29,7 +29,7 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
     /// <summary>How long auto-play waits before it chooses.</summary>
     [Authored] private TweenParameters _countdownTween = new();
 
-    /// <summary>What the hero says about a path that the player has never taken.</summary>
+    /// <summary>What the hero says about a path that the player has never taken, unless its theme has a remark of its own.</summary>
     [Authored] private string _newThemeText = "";
 
     /// <summary>What the hero says about each type of room.</summary>
@@ -77,6 +77,7 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
         { NextRoomLocked: true, NextRoomUnlockLevel: { } level } =>
             string.Format(CultureInfo.InvariantCulture, _levelLockedText, level + 1),
         { NextRoomLocked: true } => _lockedText,
+        { NewTheme: true, NewThemeRemark: { Length: > 0 } remark } => remark,
         { NewTheme: true } => _newThemeText,
         { NextRoomType: EncounterType.Treasure } => _treasureRoomText,
         { NextRoomType: EncounterType.Boss } => _bossRoomText,

@@ -7,7 +7,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.Guidance;
 
-/// <summary>Has a hero or foe cast an ability on cue, also one that is not charged. It is over after the attempt.</summary>
+/// <summary>
+/// Has a hero or foe cast an ability on cue, also one that is not charged. It is over after the attempt, or when the cast has been seen.
+/// </summary>
 public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
     private const string ID = "ForceAbilityTutorialStepObjective";
@@ -26,6 +28,11 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
 
     /// <summary>Seconds of game time from finding the caster to the cast.</summary>
     [Authored(Min = 0)] private float _abilityUsageDelay;
+
+    /// <summary>
+    /// Seconds for which the cast is seen before the lesson goes on. If somebody stops it sooner, or is about to, the next one is awaited.
+    /// </summary>
+    [Authored(Min = 0)] private float _seenFor;
 
     /// <summary>The party does not walk on meanwhile.</summary>
     [Authored] private bool _lockPartyPosition;
@@ -57,9 +64,20 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
                 return;
             }
             var target = _character != null ? FindEnemy(_forceEnemyTarget) : null;
+            Ability? cast = null;
             group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay))
-                .SelectMany(_ => Observable.EveryUpdate().Prepend(Unit.Default).Where(_ => !IsBusy(caster)).Take(1))
-                .Subscribe(_ => CastAbility(caster, target)));
+                .SelectMany(_ => Observable.EveryUpdate().Prepend(Unit.Default))
+                .Subscribe(_ =>
+                {
+                    if (cast?.State.Phase != AbilityPhase.Casting)
+                    {
+                        if (IsBusy(caster)) return;
+                        cast = CastAbility(caster, target);
+                        if (cast == null || _seenFor == 0) Complete();
+                    }
+                    else if (cast.CastTime - cast.RemainingCharge >= _seenFor
+                        && !GreatBlows.IsAnswered(caster, PartyService.LocalPlayerPartyValue?.Members ?? [])) Complete();
+                }));
         });
     }
 
@@ -67,14 +85,13 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
     private static bool IsBusy(BaseStats caster) =>
         !caster.IsDead && (caster.IsIncapacitated || caster.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true);
 
-    private void CastAbility(BaseStats caster, BaseStats? forceTarget)
+    private Ability? CastAbility(BaseStats caster, BaseStats? forceTarget)
     {
-        if (caster.ComponentCache.GetCachedComponent<AbilitySet>() is { } set
-            && (_extraAbility != null ? set.AddAbility(_extraAbility) : set.ActionList.ElementAtOrDefault(_abilityIndex)) is { } ability)
-        {
-            ability.Recharge();
-            set.TryAbility(ability, forceTarget ?? ability.TargetModule.CheckForTarget());
-        }
-        Complete();
+        if (caster.ComponentCache.GetCachedComponent<AbilitySet>() is not { } set
+            || (_extraAbility != null ? set.AddAbility(_extraAbility) : set.ActionList.ElementAtOrDefault(_abilityIndex)) is not { } ability)
+            return null;
+        ability.Recharge();
+        set.TryAbility(ability, forceTarget ?? ability.TargetModule.CheckForTarget());
+        return ability;
     }
 }

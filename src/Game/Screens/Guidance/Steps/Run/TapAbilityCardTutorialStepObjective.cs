@@ -15,7 +15,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>The cast aims at the first living foe of this kind; if there is none, the ability chooses.</summary>
     [Authored] private EnemyConfig? _forceEnemyTarget;
 
-    /// <summary>Charges the ability first, and sees to its mana, for a moment that does not wait.</summary>
+    /// <summary>Charges the ability first, and gives the party the mana for it: for a moment that does not wait.</summary>
     [Authored] private bool _chargeAbility;
 
     public override void Initialize()
@@ -26,7 +26,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             Unfreeze();
             Ftue.CancelFingerPointer();
             if (heroes.Length == 0) return;
-            if (_chargeAbility) Array.ForEach(heroes, MakeReady);
+            if (_chargeAbility) Array.ForEach(heroes, Charge);
             // At once, or a press in the very frame in which a card becomes ready would come first.
             var changes = heroes.Select(hero => AbilityOf(hero).ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
@@ -37,7 +37,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>The first action is the basic attack.</summary>
     private static Ability AbilityOf(Character hero) => hero.AbilitySet.ActionList[1];
 
-    private static void MakeReady(Character hero)
+    private static void Charge(Character hero)
     {
         var ability = AbilityOf(hero);
         ability.Recharge();
