@@ -27,13 +27,15 @@ public static class Curriculum
     {
         foreach (string id in Of(game).Select(static lesson => lesson.Id))
         {
-            if (!pupil.HasLearnt(id)) Earn(game, pupil, id);
-            pupil.PlayUntil(() => happened?.Invoke() == true || pupil.HasLearnt(id));
-            if (id == last || happened?.Invoke() == true) return;
+            if (!pupil.HasLearnt(id)) Earn(game, pupil, id, HasHappened);
+            pupil.PlayUntil(() => HasHappened() || pupil.HasLearnt(id));
+            if (id == last || HasHappened()) return;
         }
+
+        bool HasHappened() => happened?.Invoke() == true;
     }
 
-    private static void Earn(WindowlessGame game, Pupil pupil, string id)
+    private static void Earn(WindowlessGame game, Pupil pupil, string id, Func<bool> hasHappened)
     {
         Action? earn = id switch
         {
@@ -41,7 +43,7 @@ public static class Curriculum
             "dry-bar" => RunDry,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
-            "first-return" => () => Win(runs: 3),
+            "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
             "own-bottles" => EmptyBag,
             "combos" => () => Meet("juno", "dom"),
@@ -59,7 +61,8 @@ public static class Curriculum
         if (!HasCome()) earn();
 
         // One that was under way when the game was closed begins anew, and is not earned again.
-        bool HasCome() => pupil.HasLearnt(id) || pupil.Lessons.ActiveTutorial?.Id == id;
+        // On the way home from one lesson's fight another may come up.
+        bool HasCome() => hasHappened() || pupil.HasLearnt(id) || pupil.Lessons.ActiveTutorial?.Id == id;
 
         void Rest()
         {
@@ -99,6 +102,12 @@ public static class Curriculum
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);
 
         void Win(int runs) => game.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs);
+
+        void ComeBackLater()
+        {
+            Win(runs: 3);
+            game.Restart(after: TimeSpan.FromHours(1)); // whoever has found the free locker by themselves has emptied it
+        }
 
         void EmptyBag()
         {
