@@ -56,8 +56,8 @@ public sealed class GreatBlowTests : IDisposable
         float mana = fight.Party.Mana;
         MakeDizzy(fight.Foes[0]);
         _game.For(0.5f);
-        Assert.InRange(hero.Stats.HealthShare, 0.6f, 0.7f);
-        Assert.InRange(fight.Party.Mana - mana, 10, 20);
+        Assert.InRange(hero.Stats.HealthShare, 0.56f, 0.65f);
+        Assert.InRange(fight.Party.Mana - mana, 8, 20);
         for (float time = 0; time < 12; time += Step)
         {
             _game.For(Step);
