@@ -12,24 +12,17 @@ public sealed class HandPlay : IPlayer
 {
     private const float FirstLook = 0.8f, AfterShowtime = 0.15f;
 
-    /// <summary>Seconds from the end of a cast time to the blow, at most.</summary>
-    private const float SwingTakes = 0.3f;
+    /// <summary>Seconds before a great blow from which on nothing helps against it.</summary>
+    private const float TooLate = 0.3f;
 
     /// <summary>Mana for the answer to a great blow that will come within so many seconds.</summary>
     private const float Kept = 20, Foresight = 5;
-
-    /// <summary>Abilities that surely make their targets dizzy.</summary>
-    private static readonly string[] Stunning =
-        ["Door Slam", "Clean Sheet", "Come On Then", "Frisbee", "Drum Roll", "Drum Solo", "Bubble Wrap", "Factory Reset", "Rocket Ride"];
 
     /// <summary>Seconds after which what stops a ring is surely ready again, less those for which the next ring is wound up.</summary>
     private const float TankRecharges = 6;
 
     /// <summary>The share of health below which a tank keeps nothing back.</summary>
     private const float InDanger = 0.35f;
-
-    /// <summary>Metres within which those make foes dizzy that are for friends.</summary>
-    private const float Reach = 5;
 
     private readonly CombatService _combat;
     private readonly PlayerController _keys;
@@ -90,8 +83,6 @@ public sealed class HandPlay : IPlayer
         if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || UseSupercharge() || Summon() || UseAbility()))) _deeds.Add(fight.Seconds);
     }
 
-    private static bool Stuns(Ability ability) => Stunning.Contains(ability.Name);
-
     /// <summary>Tanks keep their answer for the next great blow, unless it will be ready again by then.</summary>
     private bool IsKept(Character hero) => _isAwake && hero.Config.Role == CharacterRole.Tank && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger;
 
@@ -103,15 +94,12 @@ public sealed class HandPlay : IPlayer
     private bool AnswerRing()
     {
         var ring = _combat.ActiveEnemies.SelectMany(Abilities.Rings)
-            .Where(static ring => IsAtFoes(ring) && ring.State.Phase == AbilityPhase.Casting && ring.RemainingCharge > SwingTakes)
+            .Where(static ring => IsAtFoes(ring) && ring.State.Phase == AbilityPhase.Casting && ring.RemainingCharge > TooLate)
             .MinBy(static ring => ring.RemainingCharge);
         if (_ringComes && ring == null) _isAwake = _random.NextSingle() < _skill.Answers;
         _ringComes = ring != null;
         if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
-        var maker = ring.AbilitySource.Stats!;
-        if (PressAny((hero, ability) => Stuns(ability) && ability.CastTime + SwingTakes < ring.RemainingCharge
-            && (IsAtFoes(ability) ? ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(maker)
-                : Vector3.Distance(hero.Transform.Position, maker.Transform.Position) < Reach))) return true;
+        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));

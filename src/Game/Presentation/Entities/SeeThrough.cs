@@ -32,12 +32,14 @@ public sealed class SeeThrough : Behaviour
     private EntityMaterialsComponent? _materials;
     private float _fade;
 
-    protected override void OnStarted() => (_stats, _model, _materials) = (Object.GetAbove<BaseStats>(), Object.Get<Model>(), Object.Get<EntityMaterialsComponent>());
+    protected override void OnStarted() =>
+        (_stats, _model, _materials) = (Object.GetAbove<BaseStats>(), Object.Get<Model>(), Object.Get<EntityMaterialsComponent>());
 
     protected override void OnFrame()
     {
         if (_stats == null || _model?.Picture is not { } picture || _cameraService.MainCamera is not { } camera) return;
         float wanted = !_stats.IsDead && HidesHero(camera.View, picture.Figure) ? _most : 0;
+        if (wanted == _fade) return;
         _fade = MathF.Abs(wanted - _fade) < 0.01f ? wanted : float.Lerp(_fade, wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
         _materials?.SeeThrough(_fade);
     }
