@@ -53,7 +53,7 @@ internal static class KeptFile
     public static void Write<T>(string path, UInt128 stamp, ReadOnlySpan<T> content) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(content);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        DeleteLeftovers(Directory.CreateDirectory(Path.GetDirectoryName(path)!), Path.GetFileName(path));
         string beside = $"{path}.{Guid.NewGuid():N}.new";
         try
         {
@@ -69,6 +69,13 @@ internal static class KeptFile
         {
             File.Delete(beside); // left over when the disk is full
         }
+    }
+
+    /// <summary>A game that ends while it writes leaves what it has written so far. Another game may be writing now.</summary>
+    private static void DeleteLeftovers(DirectoryInfo folder, string name)
+    {
+        foreach (var file in folder.EnumerateFiles($"{name}.*.new"))
+            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)) file.Delete();
     }
 
     private static bool ReadHead(FileStream file, UInt128 stamp, Span<byte> head) =>

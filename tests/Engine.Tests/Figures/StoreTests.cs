@@ -73,6 +73,17 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void What_a_game_that_was_killed_has_half_written_does_not_stay_for_ever()
+    {
+        Build(Text);
+        string file = Assert.Single(Directory.GetFiles(_folder)), half = $"{file}.{Guid.NewGuid():N}.new";
+        File.Move(file, half);
+        File.SetLastWriteTimeUtc(half, DateTime.UtcNow.AddDays(-1));
+        Build(Text);
+        Assert.Equal([file], Directory.GetFiles(_folder));
+    }
+
+    [Fact]
     public void A_change_in_a_used_recipe_reaches_the_kept_figure()
     {
         Build(Text);
