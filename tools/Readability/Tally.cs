@@ -12,7 +12,7 @@ internal sealed class Tally
         BodiesCovered = [], RingsCovered = [], InHeaps = [];
 
     /// <summary>For each look at a boss's fight.</summary>
-    public readonly List<bool> BossBacks = [], HeroesBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
+    public readonly List<bool> BossBacks = [], BossFacesCovered = [], HeroesBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
 
     /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
     public readonly List<double> HeroHeights = [];
@@ -39,6 +39,7 @@ internal sealed class Tally
     {
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
         return Row("boss shows its back", BossBacks, 3)
+            & Row("covered face of a boss who winds up", BossFacesCovered, 5)
             & Row("a hero more than half hidden by others", HeroesBehind, 3)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)

@@ -68,6 +68,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             WaitForFigures();
             stands.Count(tally, boss);
             signs.Count(tally);
+            signs.CountBossFace(tally, boss);
             if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{time:00}.png"));
         }
 
