@@ -83,8 +83,9 @@ public sealed class HandPlay : IPlayer
         if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || UseSupercharge() || Summon() || UseAbility()))) _deeds.Add(fight.Seconds);
     }
 
-    /// <summary>Tanks keep their answer for the next great blow, unless it will be ready again by then.</summary>
-    private bool IsKept(Character hero) => _isAwake && hero.Config.Role == CharacterRole.Tank && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger;
+    /// <summary>What stops the next great blow is kept for it, unless it will be ready again by then.</summary>
+    private bool IsKept(Character hero, Ability ability) => _isAwake && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger
+        && _combat.ActiveEnemies.Any(foe => GreatBlows.Of(foe).Any() && GreatBlows.CanStop(ability, foe));
 
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
 
@@ -125,7 +126,7 @@ public sealed class HandPlay : IPlayer
 
     private bool UseSupercharge() =>
         PressAny((hero, ability) => hero.Config.Role != CharacterRole.Healer && ability.Type == AbilityType.SuperchargeAbility
-        && !IsKept(hero) && (IsAtFoes(ability) ? _left > 0.12f : _average < 0.75f || _lowest < 0.45f));
+        && !IsKept(hero, ability) && (IsAtFoes(ability) ? _left > 0.12f : _average < 0.75f || _lowest < 0.45f));
 
     private bool Summon()
     {
@@ -142,7 +143,7 @@ public sealed class HandPlay : IPlayer
             .OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
         {
             var ability = hero.Own();
-            if (!IsKept(hero) && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
+            if (!IsKept(hero, ability) && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
         }
         return false;
     }

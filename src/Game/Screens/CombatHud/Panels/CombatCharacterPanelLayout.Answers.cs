@@ -11,6 +11,7 @@ namespace Talvik.Screens.CombatHud;
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
+    private const string SeenThrough = "Not twice";
 
     [Authored] private StopSign? _stopSign;
 
@@ -40,8 +41,9 @@ public sealed partial class CombatCharacterPanelLayout
             var answer = panel.Object.GetBelow<PlayerAbilityButton>()?.Ability;
             bool canAnswer = answer is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
             var blow = canAnswer ? Array.Find(blows, blow => GreatBlows.Stops(answer!, blow)) : null;
-            string? obstacle = blow == null ? null : FindObstacle(answer!);
-            panel.ShowAnswer(blow != null, obstacle);
+            string? obstacle = blow != null ? FindObstacle(answer!)
+                : canAnswer && Array.Exists(blows, blow => GreatBlows.IsSeenThrough(answer!, blow)) ? SeenThrough : null;
+            panel.ShowAnswer(blow != null || obstacle != null, obstacle);
             if (blow == null || obstacle != null) continue;
             answered ??= blow;
             if (answered == blow && i < _abilityKeyBindings.Length) keys.Add(ControlPaths.NameOf(_abilityKeyBindings[i]));
