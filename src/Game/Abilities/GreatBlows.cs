@@ -32,17 +32,21 @@ public static class GreatBlows
         .Where(static blow => blow.OnHitModules.Count > 0);
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
-    public static bool Stops(Ability answer, Ability blow) => ComesInTime(answer, blow) && blow.AbilitySource.Stats is { } foe && CanStop(answer, foe);
+    public static bool Stops(Ability answer, Ability blow) => WouldStop(answer, blow) && !IsWithstood(answer, blow.AbilitySource.Stats!);
 
-    /// <summary>Whether it would, had it not stopped that foe's last one.</summary>
-    public static bool IsSeenThrough(Ability answer, Ability blow) => ComesInTime(answer, blow)
-        && blow.AbilitySource.Stats is { } foe && Stuns(answer, foe) && SeesThrough(foe, answer);
+    /// <summary>Whether it would if the blow's maker were not wary.</summary>
+    public static bool WouldStop(Ability answer, Ability blow) =>
+        answer.CastTime + SwingTakes < blow.RemainingCharge && blow.AbilitySource.Stats is { } foe && Stuns(answer, foe);
 
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
-    public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !SeesThrough(foe, answer);
+    public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
 
-    /// <summary>Whether it is wary of this ability, which then cannot make it dizzy.</summary>
-    public static bool SeesThrough(BaseStats foe, Ability answer) => foe.ComponentCache.GetCachedComponent<Wariness>()?.SeesThrough(answer) == true;
+    /// <summary>Whether a shield has to go before anything stops the blow, and this ability, which would not stop it, hits that shield.</summary>
+    public static bool ClearsTheWay(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } maker
+        && (maker.SeesThrough(answer) || !Stuns(answer, foe)) && answer.TargetType.HasFlag(AbilityTargetType.Enemy)
+        && answer.OnCastModules.Concat(answer.OnHitModules).Any(static module => module is AbilityDamageModule);
+
+    public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
     /// <summary>Whether one of these heroes has already begun to make that foe dizzy.</summary>
     public static bool IsAnswered(BaseStats foe, IEnumerable<Character> heroes) => heroes.Any(hero => hero.AbilitySet.Abilities
@@ -56,7 +60,7 @@ public static class GreatBlows
         blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
             .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
-    private static bool ComesInTime(Ability answer, Ability blow) => answer.CastTime + SwingTakes < blow.RemainingCharge;
+    private static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));

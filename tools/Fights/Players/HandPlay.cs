@@ -100,7 +100,8 @@ public sealed class HandPlay : IPlayer
         if (_ringComes && ring == null) _isAwake = _random.NextSingle() < _skill.Answers;
         _ringComes = ring != null;
         if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
-        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
+        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring)
+            || (GreatBlows.ClearsTheWay(ability, ring) && _fight.Party.Mana >= ability.BaseModule.ManaCost + Kept))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));

@@ -82,7 +82,8 @@ public sealed class EntityStatusEffects : Behaviour
 
     private bool IsResisted(StatusEffect effect, object? source) =>
         (_stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0)
-        || (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var ability } && GreatBlows.SeesThrough(_stats, ability));
+        || (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var ability }
+            && GreatBlows.WarinessOf(_stats)?.Withstands(ability) == true);
 
     /// <returns>False when the new effect and a running opposite have cancelled each other out.</returns>
     private bool MakeRoomFor(StatusEffect effect)
