@@ -43,7 +43,7 @@ public static class GreatBlows
 
     /// <summary>Whether a shield has to go before anything stops the blow, and this ability, which would not stop it, hits that shield.</summary>
     public static bool ClearsTheWay(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } maker
-        && (maker.SeesThrough(answer) || !Stuns(answer, foe)) && answer.TargetType.HasFlag(AbilityTargetType.Enemy)
+        && (maker.HasSeenThrough(answer) || !Stuns(answer, foe)) && answer.TargetType.HasFlag(AbilityTargetType.Enemy)
         && answer.OnCastModules.Concat(answer.OnHitModules).Any(static module => module is AbilityDamageModule);
 
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();

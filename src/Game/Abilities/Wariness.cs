@@ -22,9 +22,9 @@ public sealed class Wariness : Behaviour
     public bool IsShielded => _owner.Shield > 0;
 
     /// <summary>Whether this ability cannot make it dizzy now.</summary>
-    public bool Withstands(Ability ability) => IsShielded || SeesThrough(ability);
+    public bool Withstands(Ability ability) => IsShielded || HasSeenThrough(ability);
 
-    public bool SeesThrough(Ability ability) => _known?.Guid == ability.Guid;
+    public bool HasSeenThrough(Ability ability) => _known?.Guid == ability.Guid;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 

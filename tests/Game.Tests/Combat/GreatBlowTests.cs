@@ -85,7 +85,7 @@ public sealed class GreatBlowTests : IDisposable
             fight.Party.ModifyMana(100);
             ability.Recharge();
             _game.For(0.3f);
-            Assert.Equal((stops, !stops), (GreatBlows.Stops(ability, blow), GreatBlows.WarinessOf(fight.Foes[0])!.SeesThrough(ability)));
+            Assert.Equal((stops, !stops), (GreatBlows.Stops(ability, blow), GreatBlows.WarinessOf(fight.Foes[0])!.HasSeenThrough(ability)));
             ability.StartChannelling(target: null);
             _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
             Assert.Equal(stops, blow.WasCalledOff);

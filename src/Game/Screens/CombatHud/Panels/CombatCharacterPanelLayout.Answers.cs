@@ -60,7 +60,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (GreatBlows.Stops(ability, blow)) return (obstacle == null ? Stops : null, obstacle);
         if (GreatBlows.ClearsTheWay(ability, blow)) return (obstacle == null ? Hits : null, null);
         if (!GreatBlows.WouldStop(ability, blow)) return default;
-        return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.SeesThrough(ability) ? SeenThrough : Shielded);
+        return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.HasSeenThrough(ability) ? SeenThrough : Shielded);
     }
 
     /// <summary>What keeps a hero from casting, in a word. A strike that has just begun gives way, so it is none.</summary>
