@@ -45,10 +45,9 @@ internal sealed class SignMeasure(FightGame game)
         foreach (var who in fighters)
             tally.BodiesCovered.Add(Share(Points(UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!)), hud, screen) >= Covered);
         foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, screen) >= Covered);
-        foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts)]);
-
         Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
             .Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Select(InkOf)];
+        foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts)], numbers);
         foreach (var (i, number) in numbers.Index())
         {
             tally.NumbersCovered.Add(Share(Points(number), hud, screen) >= Covered);
@@ -102,11 +101,12 @@ internal sealed class SignMeasure(FightGame game)
         tally.BossFacesCovered.Add(Share(FaceOf(boss), signs, screen) >= Covered);
     }
 
-    private void CountFace(Tally tally, BaseStats who, Area[] bars)
+    private void CountFace(Tally tally, BaseStats who, Area[] bars, Area[] numbers)
     {
         bool showsBack = _stands.ShowsBack(who);
         tally.Backs.Add(showsBack);
         tally.FacesUnderBars.Add(!showsBack && Share(FaceOf(who), bars) >= Covered);
+        tally.FacesUnderNumbers.Add(!showsBack && Share(FaceOf(who), numbers) >= Covered);
     }
 
     /// <summary>Evenly spread over a disc around the eyes.</summary>

@@ -7,7 +7,7 @@ internal sealed class Tally
     public readonly List<double> Bleached = [];
 
     /// <summary>For each fighter, bar or number of each frame: whether it has the fault.</summary>
-    public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [],
+    public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [], FacesUnderNumbers = [],
         BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [],
         BodiesCovered = [], RingsCovered = [], InHeaps = [];
 
@@ -25,6 +25,7 @@ internal sealed class Tally
         return (Bleached.Count == 0 || ReportPixels())
             & Row("bars touching another", BarsTouching, 8)
             & Row("faces under a bar", FacesUnderBars, 7)
+            & Row("faces under a number", FacesUnderNumbers, 8)
             & Row("bars covered or missing", BarsCovered, 2)
             & Row("bars nearer to another head", BarsAstray, 2)
             & Row("numbers under the interface, or cut off", NumbersCovered, 0)
