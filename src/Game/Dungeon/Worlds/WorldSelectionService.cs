@@ -40,15 +40,14 @@ public sealed class WorldSelectionService(
     /// </summary>
     public void ReturnToLastWorld()
     {
-        if (ftueService.ActiveTutorial == null && FindClaimable() is { } realm)
+        if (FindClaimable() is { } realm)
         {
             dungeonService.ClaimRealmQuest(realm, ReturnToLastWorld);
             return;
         }
         frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);
         var open = worldService.WorldStates.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key).ToList();
-        bool hasNews = ftueService.ActiveTutorial != null || worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel;
-        if (hasNews) return;
+        if (worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel) return;
         if (dungeonService.CurrentWorld is { } last && open.Contains(last)) Open(last);
         else if (open is [var only]) Open(only);
     }

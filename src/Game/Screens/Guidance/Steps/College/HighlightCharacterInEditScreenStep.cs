@@ -14,7 +14,8 @@ public sealed class HighlightCharacterInEditScreenStep : AbstractPointingStep
     public override void Initialize()
     {
         base.Initialize();
-        Keep(Guide.WhenShown<SquadMemberSelectionPanelViewModel>(card => card.Model?.Character.Name == _characterToHighlight.Name)
+        Keep(Guide.WhenShown<SquadMemberSelectionPanelViewModel>(card =>
+                card.Model?.Character.Name == _characterToHighlight.Name && card.Object.GetAbove<EditSquadScreenViewModel>() != null)
             .Subscribe(card => Ftue.ShowFingerPointer(card.Button, Complete)));
     }
 }
