@@ -14,6 +14,9 @@ public sealed class HeightPoint : Behaviour
     /// <summary>Metres added to that height.</summary>
     [Authored] private float _above;
 
+    /// <summary>Metres over the eyes that it keeps at least, for figures whose eyes sit on top of their heads; 0 for none.</summary>
+    [Authored] private float _overEyes;
+
     private Model? _model;
 
     protected internal override void OnLateFrame()
@@ -26,7 +29,9 @@ public sealed class HeightPoint : Behaviour
         }
         NeedsFrames = false;
         if (_model.Picture?.Figure is not { } figure) return;
-        Transform.LocalPosition = Transform.LocalPosition with { Y = figure.High.Y * _model.Transform.LocalScale.Y * _share + _above };
+        float height = figure.High.Y * _share;
+        if (_overEyes > 0 && figure.FindBone("eyes") is >= 0 and var eyes) height = MathF.Max(height, figure.Bones[eyes].Rest.Y + _overEyes);
+        Transform.LocalPosition = Transform.LocalPosition with { Y = height * _model.Transform.LocalScale.Y + _above };
     }
 
     protected internal override void OnDestroyed() => _model?.PictureChanged -= LookAgain;

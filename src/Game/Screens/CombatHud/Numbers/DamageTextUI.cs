@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Tween;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Entities;
@@ -14,6 +15,9 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>One damage or heal number, which flies up from its target.</summary>
 public sealed class DamageTextUI : Behaviour
 {
+    /// <summary>Of a body that the flights of the texts are made for, in metres.</summary>
+    private const float UsualRadius = 0.7f;
+
     public const string MISS = "Miss", BLOCK = "Block", SHIELD = "Shield";
 
     /// <summary>The tags of the tweens in both collections.</summary>
@@ -60,6 +64,9 @@ public sealed class DamageTextUI : Behaviour
     private PowerBracketFontSize _powerBracketFontSize;
     private Transform? _target;
 
+    /// <summary>Metres to the right of the target, so that a great foe's numbers rise along its back too, not over its face.</summary>
+    private float _aside;
+
     /// <param name="powerBracketFontSize">The font sizes, which the text keeps for its whole life.</param>
     public void Init(PowerBracketFontSize powerBracketFontSize)
     {
@@ -77,6 +84,7 @@ public sealed class DamageTextUI : Behaviour
         }
         _target = change.Target.HealthBarPosition;
         bool isPlayer = change.Target.GetAllegiance()?.IsPlayerAllegiance != false;
+        _aside = isPlayer ? 0 : MathF.Max(0, (change.Target.Object.Get<CharacterMovement>()?.Radius ?? 0) - UsualRadius);
         var wording = DamageWording.Of(change, isPlayer, _damageDisplayConfig, _powerBracketFontSize);
         Write(wording, change.Source.StatusEffect?.EffectIcon);
         Follow();
@@ -144,7 +152,7 @@ public sealed class DamageTextUI : Behaviour
     private void Follow()
     {
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
-        var place = ScreenAnchor.Find(camera.View, _target.Position, _topMargin);
+        var place = ScreenAnchor.Find(camera.View, _target.Position + camera.View.Right * _aside, _topMargin);
         _body.Active = place != null;
         if (place is not { } seen) return;
         float side = _sideMargin * GameScreen.Scale;
