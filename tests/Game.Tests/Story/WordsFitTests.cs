@@ -23,7 +23,7 @@ public class WordsFitTests
         [
             .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().SelectMany(static bark => bark.BarkText.Split('\n'))),
             .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),
-            .. Write("screens/story/dialogue", "stage/box/line", lines),
+            .. Write("screens/story/dialogue", "place/stage/box/line", lines),
             .. WriteTurns("widgets/run/room-sign", "line"),
             .. WriteTurns("widgets/run/room-sign-healing", "line"),
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),
