@@ -3,14 +3,16 @@ using Fights.Anything;
 using Fights.Balance;
 using Fights.Comparing;
 
-const string reference = "tools/Fights/reference.md", usage = """
+const string reference = "tools/Fights/reference.md";
+string usage = $"""
     Plays thousands of fights through the real game, on all cores. Run it where the folder "content" is.
     Fights compare [fights] [first seed]   the first heroes' fights, beside the numbers that were recorded
     Fights record [fights] [first seed]    the same, and records the numbers
     Fights any [fights] [first seed]       all sorts of fights, in which nothing impossible may happen
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
-    Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
+                                           ({WholeRuns.Limits})
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
+    Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights moments [squads] [first seed]   every mini-boss, whose great blows each squad has to answer
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.

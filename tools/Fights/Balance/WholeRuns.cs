@@ -5,17 +5,21 @@ namespace Fights.Balance;
 /// <summary>Plays every run by auto-play, by a middling hand and by a good one, and tells whether realms and heroes are as even as they should be.</summary>
 internal sealed class WholeRuns : ITask
 {
-    /// <summary>Points by which the share of runs that a hero wins may differ from that of all runs.</summary>
-    private const double HeroMargin = 12;
+    /// <summary>Points by which the share of runs that are won in one realm, or with one hero, may differ from that of all runs.</summary>
+    private const double Margin = 12;
 
     /// <summary>Seconds between two choices: time to look, but none to wait.</summary>
     private const float ShortestWait = 2, LongestWait = 3;
 
     private const float Dry = 10, Plenty = 60;
 
-    /// <summary>Each with the shares of runs, in percent, that it may win in a realm.</summary>
-    private static readonly (string Name, Skill? Skill, double Least, double Most)[] Hands =
-        [("auto-play", null, 55, 75), ("middling play", Skill.Middling, 70, 90), ("good play", Skill.Good, 85, 95)];
+    /// <summary>Each with the shares of all runs, in percent, that it may win.</summary>
+    private static readonly Hand[] Hands =
+        [new("auto-play", null, 55, 75), new("middling play", Skill.Middling, 70, 90), new("good play", Skill.Good, 85, 95)];
+
+    /// <summary>How many runs should be won, in words.</summary>
+    public static string Limits =>
+        $"{string.Join(", ", Hands.Select(static hand => $"{hand.Name} {hand.Least} to {hand.Most} %"))}; each realm and hero {Margin} points off at most";
 
     public bool Run(int first, int count)
     {
@@ -23,7 +27,7 @@ internal sealed class WholeRuns : ITask
             Array.ConvertAll(Hands, hand => new WholeRun(game).Play(seed, hand.Skill)));
         bool fits = true;
         foreach (var (i, hand) in Hands.Index())
-            fits &= Report(hand.Name, Array.ConvertAll(all, runs => runs[i]), hand.Least, hand.Most);
+            fits &= Report(hand, Array.ConvertAll(all, runs => runs[i]));
         foreach (var (i, hand) in Hands.Index().Where(static hand => hand.Item.Skill != null))
             ReportMana(hand.Name, Array.ConvertAll(all, runs => runs[i]));
         return fits & ReportWaits([.. all.SelectMany(static runs => runs[^1].Waits)]);
@@ -54,25 +58,26 @@ internal sealed class WholeRuns : ITask
         string Share(Func<float, bool> fits) => ByRoom(runs, run => Array.ConvertAll(run.Mana, room => room.Count(fits) / MathF.Max(1, room.Length)), 100);
     }
 
-    private static bool Report(string play, RunOutcome[] runs, double least, double most)
+    private static bool Report(Hand hand, RunOutcome[] runs)
     {
-        double middle = Share(runs);
-        Console.WriteLine($"{play}: {middle:f0} % of {runs.Length} runs won{Defeats(Array.FindAll(runs, static run => !run.Won))}; "
+        double usual = Share(runs);
+        bool fits = usual >= hand.Least && usual <= hand.Most;
+        Console.WriteLine($"{(fits ? ' ' : '!')} {hand.Name}: {usual:f0} % of {runs.Length} runs won, {hand.Least} to {hand.Most} are meant{Defeats(Array.FindAll(runs, static run => !run.Won))}; "
             + $"room by room, somebody was in danger in {ByRoom(runs, static run => Array.ConvertAll(run.Lowest, static lowest => lowest < Moments.Danger ? 1f : 0), 100)} %");
-        bool fits = true;
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
-            fits &= Row(realm.Key, [.. realm], least, most);
+            fits &= Row(realm.Key, [.. realm], usual);
         foreach (string hero in runs.SelectMany(static run => run.Heroes).Distinct().Order())
-            fits &= Row(hero, Array.FindAll(runs, run => run.Heroes.Contains(hero)), middle - HeroMargin, middle + HeroMargin);
+            fits &= Row(hero, Array.FindAll(runs, run => run.Heroes.Contains(hero)), usual);
         foreach (var band in runs.GroupBy(static run => Math.Min(run.Level / 10, 2) * 10).OrderBy(static band => band.Key))
-            Row($"from level {band.Key}", [.. band], 0, 100);
+            Row($"from level {band.Key}", [.. band], usual: null);
         return fits;
     }
 
-    private static bool Row(string name, RunOutcome[] runs, double least, double most)
+    /// <param name="usual">The share that all runs win. Without it nothing is expected.</param>
+    private static bool Row(string name, RunOutcome[] runs, double? usual)
     {
         double share = Share(runs);
-        bool fits = share >= least && share <= most;
+        bool fits = usual == null || Math.Abs(share - usual.Value) <= Margin;
         Console.WriteLine($"  {(fits ? ' ' : '!')} {name,-16} {share,3:f0} % of {runs.Length,-5} "
             + $"seconds {ByRoom(runs, static run => run.Seconds, 1)}   health % {ByRoom(runs, static run => run.Health, 100)}   bosses beaten {BossesBeaten(runs)} %");
         return fits;
@@ -91,4 +96,6 @@ internal sealed class WholeRuns : ITask
     private static string ByRoom(RunOutcome[] runs, Func<RunOutcome, float[]> values, float factor) =>
         string.Join(' ', runs.SelectMany(run => values(run).Index()).GroupBy(static room => room.Index, static room => room.Item)
             .Select(room => $"{factor * room.Average(),3:f0}"));
+
+    private sealed record Hand(string Name, Skill? Skill, double Least, double Most);
 }
