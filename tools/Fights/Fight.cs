@@ -13,9 +13,6 @@ namespace Fights;
 /// <summary>One fight on a bare floor, from the first step to the last blow.</summary>
 public sealed class Fight
 {
-    /// <summary>A hero with less health left makes the player look up.</summary>
-    public const float Danger = 0.4f;
-
     private const string Arena = "scenes/tests/arena";
     private const float BetweenFights = 2.5f, FrontRow = 5, BackRow = 7, Spacing = 2;
 

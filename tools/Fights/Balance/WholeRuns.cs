@@ -58,7 +58,7 @@ internal sealed class WholeRuns : ITask
     {
         double middle = Share(runs);
         Console.WriteLine($"{play}: {middle:f0} % of {runs.Length} runs won{Defeats(Array.FindAll(runs, static run => !run.Won))}; "
-            + $"room by room, somebody was in danger in {ByRoom(runs, static run => Array.ConvertAll(run.Lowest, static lowest => lowest < Fight.Danger ? 1f : 0), 100)} %");
+            + $"room by room, somebody was in danger in {ByRoom(runs, static run => Array.ConvertAll(run.Lowest, static lowest => lowest < Moments.Danger ? 1f : 0), 100)} %");
         bool fits = true;
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
             fits &= Row(realm.Key, [.. realm], least, most);
