@@ -1,5 +1,4 @@
 using Fights.Players;
-using Talvik.Encounters;
 
 namespace Fights.Balance;
 
@@ -12,35 +11,28 @@ internal sealed class FirstRooms : ITask
 
     public bool Run(int first, int count)
     {
-        var all = ITask.PlayAll(first, count, static (game, seed) => PlayAll(game, seed).ToList()).SelectMany(static fights => fights).ToList();
+        var all = ITask.PlayAll(first, count, static (game, seed) => RestedFight.PlayAll(game, seed, odds: 1,
+            static foes => !foes.AllEnemies().Any(static foe => foe.IsBoss || WholeRun.IsMiniBoss(foe)))).SelectMany(static fights => fights).ToList();
         foreach (var realm in all.GroupBy(static fight => fight.Foe.Split('/')[1])) Tell(realm.Key, [.. realm]);
-        TellWorst("Where heroes fall most", static fights => fights.Count(Cost));
+        TellWorst("Where heroes fall most", static fights => fights.Count(static fight => fight.HasFallen));
         TellWorst("Where the hand waits longest", static fights => fights.Where(static fight => fight.Hand == Skill.Good).Average(static fight => fight.LongestWait));
         return true;
 
-        void TellWorst(string title, Func<IGrouping<string, Moments.Outcome>, double> order)
+        void TellWorst(string title, Func<IGrouping<string, RestedFight>, double> order)
         {
             Console.WriteLine($"{title}:");
             foreach (var fight in all.GroupBy(static fight => fight.Foe).OrderByDescending(order).Take(Shown)) Tell(fight.Key, [.. fight]);
         }
     }
 
-    private static IEnumerable<Moments.Outcome> PlayAll(FightGame game, int seed) =>
-        from foes in game.Assets.All<EncounterEvent>()
-        where foes.AssetName.StartsWith("fights/") && !foes.AllEnemies().Any(static foe => foe.IsBoss || WholeRun.IsMiniBoss(foe))
-        from hand in (Skill?[])[null, Skill.Middling, Skill.Good]
-        select Moments.Play(game, foes, seed, hand, odds: 1);
-
-    private static bool Cost(Moments.Outcome fight) => fight.Lowest <= 0;
-
-    private static void Tell(string title, List<Moments.Outcome> fights)
+    private static void Tell(string title, List<RestedFight> fights)
     {
         Console.WriteLine($"  {title,-44} auto-play {Say(null)}   middling {Say(Skill.Middling)}   good {Say(Skill.Good)}");
 
         string Say(Skill? hand)
         {
             var played = fights.FindAll(fight => fight.Hand == hand);
-            return $"{played.Average(static fight => fight.Seconds),3:f0} s, a hero falls in {100.0 * played.Count(Cost) / played.Count,3:f0} %"
+            return $"{played.Average(static fight => fight.Seconds),3:f0} s, a hero falls in {100.0 * played.Count(static fight => fight.HasFallen) / played.Count,3:f0} %"
                 + (hand == null ? "" : $", waits {played.Average(static fight => fight.LongestWait),4:f1} s");
         }
     }

@@ -1,0 +1,41 @@
+using Engine.Content;
+using Fights.Players;
+using Talvik.Encounters;
+
+namespace Fights.Balance;
+
+/// <summary>How one fight went for a drawn squad that came to it rested.</summary>
+/// <param name="Foe">The mini-boss, or the whole fight where there is none.</param>
+/// <param name="Hand">None for auto-play.</param>
+/// <param name="LongestWait">Seconds in which the hand had nothing to do.</param>
+internal sealed record RestedFight(
+    string Foe, Skill? Hand, float Seconds, float Lowest, float Left, bool IsWon, int Stopped, int Rings, float LongestWait)
+{
+    private const int HighestLevel = 30;
+    private const float Longest = 300;
+
+    public bool HasFallen => Lowest <= 0;
+
+    /// <summary>Every fight that fits, by auto-play, a middling and a good hand.</summary>
+    /// <param name="odds">The room's power beside the squad's.</param>
+    public static List<RestedFight> PlayAll(FightGame game, int seed, float odds, Func<EncounterEvent, bool> fits) => [
+        .. from foes in game.Assets.All<EncounterEvent>()
+           where foes.AssetName.StartsWith("fights/") && fits(foes)
+           from hand in (Skill?[])[null, Skill.Middling, Skill.Good]
+           select Play(game, foes, seed, hand, odds)];
+
+    private static RestedFight Play(FightGame game, EncounterEvent foes, int seed, Skill? hand, float odds)
+    {
+        var random = new Random(seed);
+        var squad = WholeRun.DrawSquad(game, random);
+        int level = random.Next(HighestLevel + 1);
+        foreach (var hero in squad) game.Train(hero, level, random);
+        var fight = Fight.First(game, squad, foes, seed, odds);
+        IPlayer player = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
+        fight.Play(player, Longest);
+        string foe = (foes.AllEnemies().FirstOrDefault(WholeRun.IsMiniBoss) as Asset ?? foes).AssetName;
+        return new RestedFight(foe, hand, fight.Seconds, fight.Lowest, fight.Health, fight.IsWon,
+            fight.Ledger.RingsStopped, fight.Ledger.RingsStopped + fight.Ledger.RingsLanded,
+            player is HandPlay byHand ? byHand.Waits(fight.Seconds).Max() : 0);
+    }
+}
