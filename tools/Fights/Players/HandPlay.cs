@@ -94,9 +94,7 @@ public sealed class HandPlay : IPlayer
     /// <summary>Makes the maker of the next ring dizzy if that comes in time, and shields against a blow for everybody.</summary>
     private bool AnswerRing()
     {
-        var ring = _combat.ActiveEnemies.SelectMany(Abilities.Rings)
-            .Where(static ring => IsAtFoes(ring) && ring.State.Phase == AbilityPhase.Casting && ring.RemainingCharge > TooLate)
-            .MinBy(static ring => ring.RemainingCharge);
+        var ring = GreatBlows.FindWoundUp(_combat).Where(static ring => ring.RemainingCharge > TooLate).MinBy(static ring => ring.RemainingCharge);
         if (_ringComes && ring == null) _isAwake = _random.NextSingle() < _skill.Answers;
         _ringComes = ring != null;
         if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;

@@ -12,6 +12,8 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Stands over a foe whose great blow can be answered now, and names the keys that do it.</summary>
 public sealed class StopSign : Behaviour
 {
+    private const float HalfWidth = 60;
+
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored(Required = true)] private Label _word = null!;
     [Authored(Required = true)] private Label _keys = null!;
@@ -36,7 +38,7 @@ public sealed class StopSign : Behaviour
     private void Place()
     {
         var place = _foe.Exists() && _cameraService.MainCamera is { } camera
-            ? ScreenAnchor.Find(camera.View, _foe.HealthBarPosition.Position, _topMargin)
+            ? ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, HalfWidth)
             : null;
         _root.Active = place != null;
         if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
