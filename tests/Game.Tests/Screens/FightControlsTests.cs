@@ -216,6 +216,26 @@ public class FightControlsTests
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "", ""), Signs());
+        blow.Cancel();
+
+        var landlord = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/landlord"), powerLevel: 10,
+            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        fight.Play.Frame();
+        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
+        landlord.ModifyShield(50);
+        Assert.Equal(("", "Shield", ""), Signs());
+        landlord.ModifyShield(-50);
+        var door = fight.Bruna.AbilitySet.Abilities[1];
+        door.StartChannelling(target: null);
+        fight.Play.For(2);
+        door.Recharge();
+        Assert.Equal(("", "Not twice", ""), SignsOfNotice());
+
+        (string, string, string) SignsOfNotice()
+        {
+            GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
+            return Signs();
+        }
 
         (string Odell, string Bruna, string Foe) Signs()
         {

@@ -25,6 +25,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Seconds for which all other great blows of the fight wait once this one has begun.</summary>
     [Authored] private float _othersWait = 18;
 
+    /// <summary>The share of its owner's health from which on it comes at all.</summary>
+    [Authored(Min = 0, Max = 1)] private float _belowHealth = 1;
+
     /// <summary>It does not take turns, but comes as soon as it can.</summary>
     [Authored] private bool _waitsForNobody;
 
@@ -40,6 +43,10 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private bool _hasBegun;
 
     public override bool IsShared => true;
+    public override bool IsDone => base.IsDone && IsHurtEnough;
+    public override float RemainingCharge => IsHurtEnough ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
+
+    private bool IsHurtEnough => Caster.HealthShare <= _belowHealth;
 
     public override void Setup(Ability ability)
     {
