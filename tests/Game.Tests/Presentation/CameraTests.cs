@@ -123,10 +123,10 @@ public class CameraTests
         var (head, floor) = (new Vector3(2, 3.5f, 3), new Vector3(0, 0, -6));
         var rig = new VirtualCamera { CoveredBelow = 0.24f, CoveredAbove = 0.15f, MostShift = 0.3f };
         foreach (var place in (Vector3[])[head, floor])
-            rig.Targets.Add(new CameraTarget
-            {
-                Place = new SceneObject("target", game.Scene) { Transform = { Position = place } }.Transform, Weight = 0, Radius = 0,
-            });
+        {
+            var target = new SceneObject("target", game.Scene) { Transform = { Position = place } };
+            rig.Targets.Add(new CameraTarget { Place = target.Transform, Weight = 0, Radius = 0 });
+        }
         new SceneObject("rig", game.Scene).Add(rig);
         game.Frames(120);
         Assert.InRange(eye.View.ToScreen(head).Y / eye.View.Viewport.Height, 0.7f, 0.851f);
