@@ -116,6 +116,24 @@ public class CameraTests
     }
 
     [Fact]
+    public void Where_not_everything_fits_the_floor_is_cut_off_and_no_head()
+    {
+        using var game = new GameFixture(bind => bind.Single<CameraSteps>());
+        var eye = new SceneObject("eye", game.Scene).Add<MainCamera>();
+        var (head, floor) = (new Vector3(2, 3.5f, 3), new Vector3(0, 0, -6));
+        var rig = new VirtualCamera { CoveredBelow = 0.24f, CoveredAbove = 0.15f, MostShift = 0.3f };
+        foreach (var place in (Vector3[])[head, floor])
+        {
+            var target = new SceneObject("target", game.Scene) { Transform = { Position = place } };
+            rig.Targets.Add(new CameraTarget { Place = target.Transform, Weight = 0, Radius = 0 });
+        }
+        new SceneObject("rig", game.Scene).Add(rig);
+        game.Frames(120);
+        Assert.InRange(eye.View.ToScreen(head).Y / eye.View.Viewport.Height, 0.7f, 0.851f);
+        Assert.True(eye.View.ToScreen(floor).Y / eye.View.Viewport.Height < 0.24f);
+    }
+
+    [Fact]
     public void The_camera_hurries_to_what_is_out_of_the_picture_and_takes_its_time_to_come_back()
     {
         using var game = new GameFixture(bind => bind.Single<CameraSteps>());

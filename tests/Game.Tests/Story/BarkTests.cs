@@ -98,6 +98,33 @@ public class BarkTests
     }
 
     [Theory]
+    [InlineData(0, false, false)]
+    [InlineData(0, true, true)]
+    [InlineData(1, false, true)]
+    public void Only_an_answer_or_what_matters_more_joins_a_line_that_can_be_read(int tier, bool answers, bool joins)
+    {
+        using var play = Play.Scene("tests/story");
+        var barks = play.Service<BarkService>();
+        var (first, second) = (new Event<Unit>(), new Event<Unit>());
+        barks.ClearBarks();
+        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
+        barks.RegisterBarkBank([
+            new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers", new List<IBarkTrigger> { new Cue(first) }),
+            new BarkDefinition { BarkTags = [Red], BarkText = "Nice hat.", BarkTier = tier, Reply = answers }
+                .With("triggers", new List<IBarkTrigger> { new Cue(second) })]);
+        first.Publish(Unit.Default);
+        play.For(1);
+        second.Publish(Unit.Default);
+        play.For(1);
+        Assert.Contains("Knock knock.", play.Ui.Texts());
+        Assert.Equal(joins, play.Ui.Texts().Contains("Nice hat."));
+        play.For(5);
+        second.Publish(Unit.Default);
+        play.For(1);
+        Assert.Contains("Nice hat.", play.Ui.Texts());
+    }
+
+    [Theory]
     [InlineData("rook", "Is that a door?", "voice-deep-ask")]
     [InlineData("bruna", "That is a door.", "voice-warm-talk")]
     [InlineData("dust-bunny", "Achoo.", "voice-bright-talk")]
