@@ -13,7 +13,7 @@ public sealed class Animator : Behaviour
     private const float Fastest = 12; // whoever moves faster was put elsewhere
 
     /// <summary>Keeps animating while the game is paused.</summary>
-    [Authored] private bool _inRealTime = false;
+    public bool InRealTime;
 
     /// <summary>The state in which the figure begins each time that it is shown, instead of its usual one.</summary>
     [Authored(Names = NameKind.Animation)] private string? _firstState;
@@ -69,7 +69,7 @@ public sealed class Animator : Behaviour
 
     internal void Step()
     {
-        float seconds = _inRealTime ? GameTime.RealDelta : GameTime.Delta;
+        float seconds = InRealTime ? GameTime.RealDelta : GameTime.Delta;
         var figure = Figure;
         if (seconds > 0) figure.Velocity = Velocity(seconds);
         figure.Advance(seconds);

@@ -22,8 +22,12 @@ public class CutsceneTests
         var party = Charge(play);
         var (scenes, hud) = (play.Service<CutsceneService>(), HudElement.All);
         using var watch = play.Service<UIService>().ObserveHudVisible().Subscribe(visible => hud = visible);
+        party.PartyAbilitySet.TriggerPotionCooldown();
 
         play.Press("<Keyboard>/e");
+        float untilPotion = party.PartyAbilitySet.PotionsCooldownTimer.RemainingSeconds;
+        int blows = 0;
+        using var watchBlows = play.Service<CombatService>().OnHealthChanged.Subscribe(_ => blows++);
         play.For(1);
         Assert.Equal((true, HudElement.None), (scenes.IsCutsceneActive, hud));
         Assert.Contains(play.Find("summon-stage/stage/creature").GetAllBelow<Model>(), model => model.Figure == "summon.mascot-bear");
@@ -32,6 +36,7 @@ public class CutsceneTests
             party.Members[0].AbilitySet.CanCast(party.Members[0].AbilitySet.ActionList[0]));
 
         play.Until(() => !scenes.IsCutsceneActive, seconds: 5);
+        Assert.Equal((untilPotion, 0), (party.PartyAbilitySet.PotionsCooldownTimer.RemainingSeconds, blows));
         play.Frame();
         Assert.Equal((HudElement.All, 0), (hud, party.PartySummonAbility!.ChargeModule.Progress));
         Assert.Empty(play.Find("summon-stage/stage/creature").Children);

@@ -1,11 +1,16 @@
 using Engine.Diagnostics;
 using Engine.Streams;
 using R3;
+using Talvik.Common.Maths;
+using Talvik.Time;
 
 namespace Talvik.Cutscenes;
 
-/// <summary>Lets the handler of its kind play a cutscene, and tells whether one runs: then nobody moves or casts.</summary>
-public sealed class CutsceneService
+/// <summary>
+/// Lets the handler of its kind play a cutscene, and tells whether one runs. The game stands still meanwhile, so that nothing happens to the
+/// squad behind it.
+/// </summary>
+public sealed class CutsceneService(TimeService timeService)
 {
     private readonly Dictionary<CutsceneType, ICutsceneHandler> _cutsceneHandlers = [];
     private readonly CurrentValue<bool> _cutsceneActive = new(false);
@@ -35,6 +40,7 @@ public sealed class CutsceneService
         }
         _playing = handler;
         _cutsceneActive.Value = true;
+        timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, 0));
         handler.StatCutscene(cutsceneData, () =>
         {
             End();
@@ -45,6 +51,7 @@ public sealed class CutsceneService
     private void End()
     {
         _playing = null;
+        timeService.TimeScaleFactor.RemoveFactor(this, this);
         _cutsceneActive.Value = false;
     }
 }

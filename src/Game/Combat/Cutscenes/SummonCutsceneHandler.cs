@@ -7,13 +7,14 @@ using Engine.Objects;
 using Engine.Ui;
 using Talvik.Common.Streams;
 using Talvik.Common.UI;
+using Talvik.Presentation.Effects;
 using Talvik.UI;
 
 namespace Talvik.Cutscenes;
 
 /// <summary>
 /// Shows a summoned creature on a stage of its own: black, the creature, black, and the fight goes on. Only once in a run: from then on players
-/// know who comes, and want to fight.
+/// know who comes, and want to fight. The game stands still behind it, so all of it moves in real time.
 /// </summary>
 public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 {
@@ -66,6 +67,7 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
         var summon = data.SummonTemplate?.Root.Copy(_summonParent);
         var effect = data.Vfx?.Root.Copy(_summonParent);
         effect?.Active = false;
+        foreach (var part in Object.GetAllBelow<EffectPart>(withInactive: true)) part.InRealTime = true;
         if (summon?.GetBelow<Model>() is { } creature) await creature.Ready;
         token.ThrowIfCancellationRequested(); // the scene may have ended meanwhile, and the HUD would stay hidden
         Show(true, data);
@@ -74,23 +76,24 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
         float waited = 0;
         if (summon?.GetBelow<Animator>() is { } animator)
         {
-            await Wait.Seconds(data.AnimationDelay, token);
+            animator.InRealTime = true;
+            await Wait.RealSeconds(data.AnimationDelay, token);
             waited += data.AnimationDelay;
             if (data.AnimationStateName.Length > 0) animator.States.Play(data.AnimationStateName);
         }
         if (effect != null)
         {
-            await Wait.Seconds(data.VfxSpawnDelay, token);
+            await Wait.RealSeconds(data.VfxSpawnDelay, token);
             waited += data.VfxSpawnDelay;
             effect.Active = true;
         }
-        await Wait.Seconds(data.CutsceneDuration - waited, token);
+        await Wait.RealSeconds(data.CutsceneDuration - waited, token);
 
         await UIUtils.Fade(_fadeCanvasGroup, fadeIn: true, _fadeTime, cancellationToken: token);
         Show(false, data);
         summon?.Destroy();
         effect?.Destroy();
-        await Wait.Seconds(SecondsInTheDark, token);
+        await Wait.RealSeconds(SecondsInTheDark, token);
         await FadeToClear();
         completed();
 

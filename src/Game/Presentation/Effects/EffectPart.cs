@@ -18,6 +18,9 @@ public abstract class EffectPart : SpritePainter
     /// <summary>0 adds light, 1 paints over what is behind.</summary>
     public float Cover = 0.3f;
 
+    /// <summary>Goes on while the game is paused.</summary>
+    public bool InRealTime;
+
     private float? _ended;
 
     /// <summary>0 makes it stand still.</summary>
@@ -35,7 +38,10 @@ public abstract class EffectPart : SpritePainter
     /// <summary>Lets it die away, for what has no end of its own.</summary>
     public void DieAway() => _ended ??= Age;
 
-    protected override void OnFrame() => Age += GameTime.Delta * Speed;
+    /// <summary>Seconds of its own time in this frame.</summary>
+    private protected float Step => (InRealTime ? GameTime.RealDelta : GameTime.Delta) * Speed;
+
+    protected override void OnFrame() => Age += Step;
 
     /// <summary>Everything grows with the object.</summary>
     private protected float Scale => Transform.WorldScale;

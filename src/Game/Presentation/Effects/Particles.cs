@@ -66,7 +66,7 @@ public sealed class Particles : EffectPart
             for (int i = 0; i < Burst; i++) Emit();
         }
         if (Seconds > 0 && Age > Delay + Seconds) return;
-        for (_due += Rate * GameTime.Delta * Speed; _due >= 1; _due--) Emit();
+        for (_due += Rate * Step; _due >= 1; _due--) Emit();
     }
 
     protected override void Paint(Sprites sprites, float time)
