@@ -111,6 +111,23 @@ public class CollegeStepTests
     }
 
     [Fact]
+    public void What_a_quest_pays_does_not_come_between_the_steps_that_lead_to_its_realm()
+    {
+        using var play = Play.Boot();
+        var house = play.Asset<WorldDefinition>("worlds/haunted-house");
+        play.Service<DungeonService>().DebugSetQuestProgress(house.DungeonDefinition!, float.MaxValue);
+
+        play.Teach(new ClaimRealmQuestsStep(), new ForceRealmSelectionStep().With("realm", house));
+        Assert.Null(play.FingerTarget);
+        play.Ui.Click("reward-summary/stage/continue");
+        play.For(3);
+        play.TapFinger(); // the tab
+        play.For(1);
+        Assert.NotNull(play.FingerTarget);
+        Assert.DoesNotContain("Realm quests", play.Ui.Texts());
+    }
+
+    [Fact]
     public void The_credits_end_the_story_when_the_player_closes_them()
     {
         using var play = Play.Boot();

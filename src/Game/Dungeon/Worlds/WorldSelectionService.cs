@@ -38,13 +38,18 @@ public sealed class WorldSelectionService(
     /// Opens the realm screen and, unless that has news to show, the preview of the world visited last, or of the only open one. A fulfilled
     /// quest pays on the way: whoever wants to play shall not have to hand it in first, and then look for the way again.
     /// </summary>
-    public void ReturnToLastWorld()
+    public void ReturnToLastWorld() => ClaimQuests(OpenLastWorld);
+
+    /// <summary>Pays all fulfilled quests.</summary>
+    /// <param name="claimed">Called when the player has put the last reward away, or at once.</param>
+    public void ClaimQuests(Action claimed)
     {
-        if (FindClaimable() is { } realm)
-        {
-            dungeonService.ClaimRealmQuest(realm, ReturnToLastWorld);
-            return;
-        }
+        if (FindClaimable() is { } realm) dungeonService.ClaimRealmQuest(realm, () => ClaimQuests(claimed));
+        else claimed();
+    }
+
+    private void OpenLastWorld()
+    {
         frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);
         var open = worldService.WorldStates.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key).ToList();
         if (worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel) return;
