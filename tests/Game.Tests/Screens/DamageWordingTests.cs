@@ -16,6 +16,8 @@ public class DamageWordingTests
         { "strong element", Change(-12, result: DamageTypeResult.Effective), false, "12", "EffectiveDamage" },
         { "critical, weak element", Change(-12, new() { Crit = true }, result: DamageTypeResult.Ineffective), false, "12",
             "CriticalDamage" },
+        { "great, to a hero", Change(-12, isGreat: true), true, "12", "CriticalDamage" },
+        { "great, to a foe", Change(-12, isGreat: true), false, "12", "RegularDamage" },
         { "critical, but blocked", Change(-12, new() { Crit = true }, blocked: true), false, "Block", "AvoidDamage" },
         { "missed", Change(0, new() { Missed = true, Delta = -12 }), true, "Miss", "AvoidDamage" },
         { "taken by a shield", Change(0, new() { Delta = -12 }), false, "Shield", "AvoidDamage" },
@@ -30,17 +32,18 @@ public class DamageWordingTests
     {
         var wording = DamageWording.Of(change, isPlayer, Config, default);
         Assert.Equal((what, text, motion), (what, wording.Text, wording.Motion));
-        if (motion != null) Assert.Equal(change.Source.Crit && !change.Blocked ? 99 : 10, wording.Size);
+        if (motion != null) Assert.Equal(motion == "CriticalDamage" ? 99 : 10, wording.Size);
     }
 
     private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null,
-        bool blocked = false, DamageTypeResult result = default) => new()
+        bool blocked = false, bool isGreat = false, DamageTypeResult result = default) => new()
         {
             Source = source ?? new HealthChangedSource(null, uncapped),
             Target = new BaseStats(),
             Delta = applied ?? uncapped,
             UncappedDelta = uncapped,
             Blocked = blocked,
+            IsGreatBlow = isGreat,
             DamageTypeResult = result,
         };
 }

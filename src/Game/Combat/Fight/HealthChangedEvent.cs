@@ -18,6 +18,9 @@ public sealed class HealthChangedEvent
     /// <summary>The change before it was limited to the range from 0 to max health.</summary>
     public float UncappedDelta { get; init; }
 
+    /// <summary>It took a fifth of the target's full health or more.</summary>
+    public bool IsGreatBlow { get; init; }
+
     /// <summary>The status effect that the change started, if any.</summary>
     public StatusEffectInstance? StatusEffectAdded { get; init; }
 

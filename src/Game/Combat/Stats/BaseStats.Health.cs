@@ -11,6 +11,9 @@ namespace Talvik.Stats;
 
 public sealed partial class BaseStats
 {
+    /// <summary>Share of the full health that makes a blow a great one.</summary>
+    private const float GreatBlow = 0.2f;
+
     /// <summary>The parent of the visuals that show how many attacks will be blocked.</summary>
     [Authored] private SceneObject? _attackBlocksVFXContainer;
     [Authored] private Template? _attackBlockTemplate;
@@ -81,6 +84,7 @@ public sealed partial class BaseStats
             Target = this,
             Delta = outcome.Delta,
             UncappedDelta = outcome.UncappedDelta,
+            IsGreatBlow = -outcome.Delta >= GreatBlow * GetMaxHealth(),
             StatusEffectAdded = landed
                 ? StatusEffects?.AddStatusEffect(change.AppliedStatusEffectConfig, change.AppliedStatusEffectSource)
                 : null,

@@ -11,7 +11,10 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Shows a text for every hit and heal. Texts over one target follow each other, so that each can be read.</summary>
+/// <summary>
+/// Shows a text for every hit and heal. Texts over one target follow each other, so that each can be read. What takes much of a hero's health
+/// is written at once, and alone for a while.
+/// </summary>
 public sealed class DamageTextUISystem : Behaviour
 {
     private const int KeptIdle = 5, FewWaiting = 2;
@@ -21,6 +24,9 @@ public sealed class DamageTextUISystem : Behaviour
 
     /// <summary>The same while few wait: then each gets room enough not to touch the next.</summary>
     [Authored] private float _calmDisplayDelay = 0.1f;
+
+    /// <summary>Seconds for which a great blow to a hero keeps the smaller ones waiting.</summary>
+    [Authored] private float _greatBlowDisplayDelay = 0.1f;
 
     /// <summary>Seconds after which unused texts are destroyed.</summary>
     [Authored] private int _secondsBeforeClean = 10;
@@ -52,7 +58,9 @@ public sealed class DamageTextUISystem : Behaviour
         if (_textTemplate == null || !change.Source.DrawText) return;
         if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting))
             _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
-        waiting.HealthChanges.Enqueue(change);
+        bool isGreat = IsGreat(change);
+        (isGreat ? waiting.GreatBlows : waiting.HealthChanges).Enqueue(change);
+        if (isGreat) waiting.Delay = 0;
     });
 
     /// <summary>Shows the next waiting text of each target whose delay is over.</summary>
@@ -61,6 +69,11 @@ public sealed class DamageTextUISystem : Behaviour
         foreach (var waiting in _healthChangeTargets.Values)
         {
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
+            else if (waiting.GreatBlows.TryDequeue(out var great))
+            {
+                Show(great);
+                waiting.Delay = _greatBlowDisplayDelay;
+            }
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
                 Show(change);
@@ -84,6 +97,8 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
+    private static bool IsGreat(HealthChangedEvent change) => change.IsGreatBlow && change.Target.IsPlayer();
+
     private void Show(HealthChangedEvent change)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
@@ -93,7 +108,7 @@ public sealed class DamageTextUISystem : Behaviour
     private SceneObject LayerOf(HealthChangedEvent change)
     {
         if (change.Blocked || change.Dodged) return _regDmgParent;
-        if (change.Source.Crit) return _critDmgParent;
+        if (change.Source.Crit || IsGreat(change)) return _critDmgParent;
         return change.DamageTypeResult switch
         {
             DamageTypeResult.Ineffective => _ineffectiveDmgParent,
@@ -106,6 +121,6 @@ public sealed class DamageTextUISystem : Behaviour
     private sealed class HealthChangesToDisplay
     {
         public float Delay;
-        public readonly Queue<HealthChangedEvent> HealthChanges = [];
+        public readonly Queue<HealthChangedEvent> GreatBlows = [], HealthChanges = [];
     }
 }

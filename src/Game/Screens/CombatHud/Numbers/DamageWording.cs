@@ -32,13 +32,17 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
             return new DamageWording(SHIELD, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle,
                 sizes.GetSizeForDmg(0));
+        bool standsOut = StandsOut(change, isPlayer);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
-            : source.Crit ? OfCritical(change.DamageTypeResult, colours)
+            : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
         return new DamageWording(isHeal ? $"+{amount}" : NumberTexts.Of(amount), motion, colour, preset,
-            source.Crit ? config.CritStyle : FontWeight.Bold, source.Crit ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
+            standsOut ? config.CritStyle : FontWeight.Bold, standsOut ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
     }
+
+    /// <summary>Critical hits do, and whatever takes much of a hero's health: the player has to see what it was.</summary>
+    public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || (isPlayer && change.IsGreatBlow);
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch
     {
