@@ -35,6 +35,15 @@ public sealed class TypesettingTests
         Assert.InRange(layout.Width, 0, 100.1f);
     }
 
+    [Theory]
+    [InlineData("One ring every 5 s", "One ring every")]
+    [InlineData("One ring in 5 rooms", "One ring in 5")]
+    public void A_unit_goes_to_the_next_line_with_its_number(string text, string firstLine)
+    {
+        var wrapped = _typesetter.Measure(text, Body, _typesetter.Measure(text, Body).X - 1);
+        Assert.Equal(_typesetter.Measure(firstLine, Body).X, wrapped.X, 3);
+    }
+
     [Fact]
     public void Balanced_lines_leave_no_word_alone_and_need_no_further_line()
     {

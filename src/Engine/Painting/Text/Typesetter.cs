@@ -8,6 +8,8 @@ namespace Engine.Painting.Text;
 /// </summary>
 public sealed class Typesetter
 {
+    private static readonly Rune Space = new(' '), BindingSpace = new('\u00A0');
+
     private readonly Stack<Rgba> _colours = new();
     private readonly TextLayout _measured = new();
 
@@ -49,18 +51,25 @@ public sealed class Typesetter
     {
         _colours.Clear();
         var line = new LineSetter(layout, Typeface.Of(style.Weight), room);
+        bool afterDigit = false;
         while (!text.IsEmpty)
         {
             int tag = text[0] == '<' ? ReadColourTag(text) : 0;
             if (tag == 0)
             {
                 Rune.DecodeFromUtf16(text, out var rune, out tag);
+                if (rune == Space && afterDigit && BeginsWithUnit(text[tag..])) rune = BindingSpace;
+                afterDigit = Rune.IsDigit(rune);
                 line.Add(rune, _colours.TryPeek(out var colour) ? colour : null);
             }
             text = text[tag..];
         }
         line.End();
     }
+
+    /// <summary>A single letter, as in "5 s": it stays beside its number.</summary>
+    private static bool BeginsWithUnit(ReadOnlySpan<char> text) =>
+        text.Length > 0 && char.IsLetter(text[0]) && (text.Length == 1 || !char.IsLetterOrDigit(text[1]));
 
     /// <summary>Follows a colour tag and gives its length; 0 when the text only looks like one.</summary>
     private int ReadColourTag(ReadOnlySpan<char> text)

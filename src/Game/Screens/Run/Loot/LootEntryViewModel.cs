@@ -16,6 +16,9 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
     /// <summary>Takes the icon's position for the tokens of a hero who has been found.</summary>
     [Authored(Required = true)] private Image _hero = null!;
 
+    /// <summary>The same for a hero who is still to be found, of whom only the outline is shown.</summary>
+    [Authored(Required = true)] private Image _missingHero = null!;
+
     /// <summary>Takes the colour of the item's rarity.</summary>
     [Authored(Required = true)] private Image _background = null!;
     [Authored(Required = true)] private Label _name = null!, _quantity = null!;
@@ -27,9 +30,12 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
     {
         if (Model is not { } loot) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(loot.IconType, loot.Icon);
-        var face = loot.Hero is { } hero && _characterService.State(hero).Unlocked ? hero.Icon : null;
-        (_icon.Object.Active, _hero.Object.Active, _hero.Sprite) = (face == null, face != null, face);
-        string name = loot.Hero != null && face == null ? "Hero tokens" : loot.Name;
+        bool isFound = loot.Hero is { } hero && _characterService.State(hero).Unlocked;
+        _icon.Object.Active = loot.Hero == null;
+        _hero.Object.Active = isFound;
+        _missingHero.Object.Active = loot.Hero != null && !isFound;
+        _hero.Sprite = _missingHero.Sprite = loot.Hero?.Icon;
+        string name = loot.Hero != null && !isFound ? "Hero tokens" : loot.Name;
         (_name.Text, _background.Colour, _quantity.Text) = (name, loot.BGColour, $"x{loot.Quantity}");
     }
 }
