@@ -38,8 +38,11 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     public void Fill(QuadList into, float left, float bottom, float width, float height, Shade shade) =>
         (_plain ??= new Plain(this)).Write(into, left, bottom, width, height, shade);
 
-    /// <summary>The first write to fresh memory is slow, some frames for a screen's worth of pixels, so a worker does it ahead.</summary>
-    internal void PrepareNextPage() => _spare ??= Task.Run(MakeSpare);
+    /// <summary>
+    /// The first write to fresh memory is slow, some frames for a screen's worth of pixels, so it is done ahead. On a thread of its own:
+    /// workers that build figures may not come to it for many seconds.
+    /// </summary>
+    internal void PrepareNextPage() => _spare ??= Task.Factory.StartNew(MakeSpare, TaskCreationOptions.LongRunning);
 
     internal bool Provide(Stamp stamp)
     {
@@ -55,14 +58,7 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     {
         var page = stamp.Page!;
         int stride = page.Width * 4;
-        fixed (byte* pixels = page.Pixels)
-        {
-            var info = new SKImageInfo(stamp.PaintedWidth, stamp.PaintedHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
-            using var surface = SKSurface.Create(info, (nint)(pixels + stamp.Y * stride + stamp.X * 4), stride);
-            surface.Canvas.Clear();
-            stamp.PaintOnPage(surface.Canvas);
-            surface.Flush();
-        }
+        fixed (byte* pixels = page.Pixels) stamp.PaintOnPage((nint)(pixels + stamp.Y * stride + stamp.X * 4), stride);
         page.Changed(stamp.Y, stamp.PaintedHeight);
     }
 
@@ -82,12 +78,10 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     {
         int width = Math.Max(pageSize, stamp.PaintedWidth + 1), height = Math.Max(pageSize, stamp.PaintedHeight + 1);
         if (width > pageSize || height > pageSize) return new Texture(width, height);
-        // Workers that build figures may not come to it for many seconds. The page is made here then, and theirs is the next one.
-        var ready = _spare is { IsCompletedSuccessfully: true } spare ? spare.Result : null;
-        bool isLast = _pages.Count + 1 >= pageLimit;
-        if (ready != null || isLast) _spare = null;
-        if (!isLast) PrepareNextPage();
-        return ready ?? new Texture(width, height);
+        var page = _spare?.Result ?? new Texture(width, height);
+        _spare = null;
+        if (_pages.Count + 1 < pageLimit) PrepareNextPage();
+        return page;
     }
 
     private Texture MakeSpare()

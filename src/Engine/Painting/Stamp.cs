@@ -32,6 +32,8 @@ public abstract class Stamp
 
     internal long LastUse { get; set; }
 
+    private SKImageInfo Format => new(PaintedWidth, PaintedHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
+
     /// <summary>False while a worker still prepares the picture.</summary>
     internal virtual bool CanBePainted => true;
 
@@ -41,21 +43,26 @@ public abstract class Stamp
     /// <summary>Paints from the upper left corner of the picture; also called by workers.</summary>
     internal abstract void Paint(SKCanvas canvas);
 
-    internal void PaintOnPage(SKCanvas canvas)
+    /// <param name="place">Of its upper left pixel on the page.</param>
+    /// <param name="stride">Bytes of a row of the page.</param>
+    internal void PaintOnPage(nint place, int stride)
     {
         if (_prepared == null)
         {
-            Paint(canvas);
+            using var surface = SKSurface.Create(Format, place, stride);
+            surface.Canvas.Clear();
+            Paint(surface.Canvas);
+            surface.Flush();
             return;
         }
         using var image = _prepared.GetAwaiter().GetResult();
-        canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
+        image.ReadPixels(Format, place, stride);
         _prepared = null;
     }
 
     private SKImage PaintAside()
     {
-        using var surface = SKSurface.Create(new SKImageInfo(PaintedWidth, PaintedHeight, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(Format);
         Paint(surface.Canvas);
         return surface.Snapshot();
     }

@@ -27,6 +27,9 @@ public sealed class DrawList
     /// <summary>Something hides the whole screen, and with it the world.</summary>
     public bool IsCovered { get; private set; }
 
+    /// <summary>How much was written so far.</summary>
+    public (int Batches, int Corners) Length => (_batches.Count, _count);
+
     public void Clear()
     {
         IsCovered = false;
@@ -46,6 +49,16 @@ public sealed class DrawList
         _batches.RemoveAll(static batch => batch.View == null);
         foreach (ref var batch in CollectionsMarshal.AsSpan(_batches)) batch = new DrawBatch(null, 0, 0, batch.View);
         _count = 0;
+    }
+
+    /// <summary>Forgets what was written since the list had this length.</summary>
+    public void CutTo((int Batches, int Corners) length)
+    {
+        CollectionsMarshal.SetCount(_batches, length.Batches);
+        _count = length.Corners;
+        if (_batches.Count == 0) return;
+        ref var last = ref CollectionsMarshal.AsSpan(_batches)[^1];
+        if (last.Texture != null) last.CornerCount = _count - last.FirstCorner;
     }
 
     /// <summary>Cuts what follows to this area too, until <see cref="PopClip"/>.</summary>

@@ -12,7 +12,11 @@ public sealed class GameUi
     private readonly Pointer _pointer;
     private readonly List<Canvas> _canvases = [];
     private readonly List<UiHit> _hits = [];
+    private readonly LayoutPass _layout = new();
     private bool _showsFocus;
+
+    /// <summary>Hid all canvases below it in the last picture, so that nothing has to be done for them as long as it stays.</summary>
+    private Canvas? _cover;
 
     internal GameUi(GameLoop loop)
     {
@@ -56,19 +60,23 @@ public sealed class GameUi
     /// <summary>
     /// Brings all sizes and places up to date now, for who has to measure what has just changed. It happens anyway before each picture.
     /// </summary>
-    public void LayOut()
-    {
-        for (int i = 0; i < _canvases.Count; i++)
-        {
-            _canvases[i].FitScreen();
-            LayoutPass.Run(_canvases[i].Rect);
-        }
-    }
+    public void LayOut() => LayOut(first: 0);
 
     /// <summary>Writes all that can be seen into the list, which its owner has cleared.</summary>
-    public void Draw(DrawList list) => Drawer.Draw(_canvases, list);
+    public void Draw(DrawList list)
+    {
+        var before = list.Length;
+        int first = LowestSeen;
+        _cover = Drawer.Draw(_canvases, first, list);
+        if (first == 0 || _cover != null) return;
+        list.CutTo(before);
+        LayOut();
+        _cover = Drawer.Draw(_canvases, 0, list);
+    }
 
     internal UiKeys Keys { get; }
+
+    private int LowestSeen => _cover == null ? 0 : Math.Max(0, _canvases.IndexOf(_cover));
 
     private UiDrawer Drawer => field ??= new UiDrawer(PaintBox.Current);
 
@@ -100,9 +108,18 @@ public sealed class GameUi
             if (test.Visit(_canvases[i].Rect, blocks: true)) return;
     }
 
+    private void LayOut(int first)
+    {
+        for (int i = first; i < _canvases.Count; i++)
+        {
+            _canvases[i].FitScreen();
+            _layout.Run(_canvases[i].Rect);
+        }
+    }
+
     private void Refresh()
     {
-        LayOut();
+        LayOut(LowestSeen);
         _pointer.FindHovered();
     }
 

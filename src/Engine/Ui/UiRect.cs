@@ -17,7 +17,7 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     // What others than a layout asked for, and what a layout gave last.
     private Vector2 _wantedSpan, _wantedSize, _laidStart = new(float.NaN), _laidSize;
 
-    internal UiParts Parts;
+    private UiParts _parts;
     private bool _knowsParts;
 
     /// <summary>Fractions of the parent that the lower left corner holds on to.</summary>
@@ -177,11 +177,14 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
         AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Brings <see cref="Parts"/> up to date.</summary>
-    internal void FindParts()
+    internal ref readonly UiParts Parts
     {
-        if (!_knowsParts) Parts.Find(Object);
-        _knowsParts = true;
+        get
+        {
+            if (!_knowsParts) _parts.Find(Object);
+            _knowsParts = true;
+            return ref _parts;
+        }
     }
 
     protected internal override void OnBehaviourSwitched() => _knowsParts = false;

@@ -17,7 +17,7 @@ public sealed class HoverPop : Behaviour
 
     protected override void OnFrame()
     {
-        float now = Transform.LocalScale.X, goal = _control is { IsUsable: true, IsHovered: true, IsDown: false } ? _scale : 1;
+        float now = Transform.LocalScale.X, goal = _control is { IsHovered: true, IsDown: false, IsUsable: true } ? _scale : 1;
         if (now == goal) return;
         float step = MathF.Abs(_scale - 1) * GameTime.RealDelta / 0.08f;
         float next = MathF.Abs(goal - now) <= step ? goal : now + MathF.CopySign(step, goal - now);

@@ -1,10 +1,10 @@
 using Engine.Painting;
 using Engine.Rendering;
 using Engine.Ui;
+using Engine.Values;
 
 namespace Engine.Tests.Ui;
 
-[Collection("Drawing")] // one after the other: they paint with the same box
 public class DrawingTests
 {
     private readonly DrawList _list = new();
@@ -54,6 +54,27 @@ public class DrawingTests
         screen.Get<Label>("text").Text = "";
         Frame(screen);
         Assert.Equal(hides, _list.Corners.Length == withText);
+    }
+
+    [Fact]
+    public void What_a_page_hid_is_up_to_date_in_the_first_picture_that_shows_it_again()
+    {
+        using var screen = new ScreenFixture("""
+            "/behind": { "UiRect": "fill", "Canvas": { }, "/row": { "UiRect": "left 0, top 0", "Row": { },
+                "/text": { "Label": { "text": "Short" } }, "/end": { "UiRect": "left 0 20, top 0 20", "Image": { "sprite": "plain" } } } },
+            "/page": { "UiRect": "fill", "Canvas": { "order": 1 }, "Image": { "sprite": "plain" } }
+            """);
+        for (int i = 0; i < 2; i++) Frame(screen);
+        screen.Get<Label>("behind/row/text").Text = "Much longer";
+        Frame(screen);
+        Assert.Equal(6, _list.Corners.Length);
+
+        screen.Get<Image>("page").Colour = Colour.White with { A = 0.5f };
+        Frame(screen);
+        var first = _list.Corners.ToArray();
+        Frame(screen);
+        Assert.Equal(_list.Corners.ToArray(), first);
+        Assert.True(first.Length > 2 * 6);
     }
 
     [Fact]

@@ -12,6 +12,8 @@ public abstract class Picture : Stamp
 
     private protected PictureSize Size { get; }
 
+    internal bool IsFor(int width, int height, float scale) => Size.Width == width && Size.Height == height && Size.Scale == scale;
+
     /// <summary>Writes the picture with the lower left corner of its size at a place.</summary>
     public void Write(QuadList into, float left, float bottom)
     {

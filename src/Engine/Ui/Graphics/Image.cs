@@ -37,6 +37,7 @@ public class Image : Graphic
     [Authored] private bool _showsState;
 
     private (Sprite? Sprite, bool IsGrey, bool IsBlack, SurfaceStyle? Surface, PictureStyle? Picture) _found;
+    private Picture? _picture;
     private (Sprite Sprite, Picture Picture)? _lastShown;
 
     public Sprite? Sprite
@@ -76,7 +77,7 @@ public class Image : Graphic
     internal bool ShowsState => _showsState;
 
     /// <summary>Nothing shines through anywhere in its rectangle. Known once it was painted.</summary>
-    internal bool IsOpaque => _fill >= 1 && _material == null && Colour.A >= 1 && (_sprite == Sprite.Plain
+    internal bool IsOpaque => _fill >= 1 && _material == null && Colour.A >= 1 && (IsPlain
         || _found.Surface is { Shape: SurfaceShape.Round, Corner: 0, Corners: null, Face: { Top.A: 255, Bottom.A: 255 } });
 
     /// <summary>
@@ -85,7 +86,10 @@ public class Image : Graphic
     private bool IsBlack => _colour is { R: 0, G: 0, B: 0 };
 
     /// <summary>The colour is already in what was painted, so only its strength is left to be applied.</summary>
-    private bool IsPaintedIn => _sprite != Sprite.Plain && (_found.Surface?.SparesEdge ?? IsBlack);
+    private bool IsPaintedIn => !IsPlain && (_found.Surface?.SparesEdge ?? IsBlack);
+
+    /// <summary>A white rectangle. Asked instead of the sprite, since comparing names takes time for everything on the screen.</summary>
+    private bool IsPlain => _found is { Surface: null, Picture: null };
 
     internal bool GoesRound => _fill < 1 && _fillFrom == FillFrom.Round;
 
@@ -106,8 +110,9 @@ public class Image : Graphic
     internal override void Paint(in PaintSpot spot)
     {
         if (_sprite == null || _fill <= 0 || _colour is { A: <= 0 } || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
+        if (_found.Sprite != (object)_sprite || _found.IsGrey != spot.IsGrey || _found.IsBlack != IsBlack) Find(spot.Box, _sprite, spot.IsGrey);
         int first = spot.Into.Count;
-        if (_sprite == Sprite.Plain)
+        if (IsPlain)
             spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
         else if (_tile is { } tile) PaintTiles(_sprite, spot, tile);
         else PaintSprite(_sprite, spot);
@@ -135,7 +140,6 @@ public class Image : Graphic
 
     private void PaintSprite(Sprite sprite, in PaintSpot spot)
     {
-        if (_found.Sprite != (object)sprite || _found.IsGrey != spot.IsGrey || _found.IsBlack != IsBlack) Find(spot.Box, sprite, spot.IsGrey);
         if (_found.Surface is { } surface)
         {
             if (_fill >= 1 && GrowsByWidth(surface)) surface = spot.Box.Surfaces.Full(surface);
@@ -154,17 +158,20 @@ public class Image : Graphic
     /// <summary>While a worker paints art at a new size, the last size stands in. Else it would blink at the end of every motion.</summary>
     private void PaintPicture(Sprite sprite, in PaintSpot spot)
     {
-        var picture = spot.Box.Pictures.Get(sprite.Name, _found.Picture!, spot.PixelWidth, spot.PixelHeight, spot.Scale);
+        if (_picture?.IsFor(spot.PixelWidth, spot.PixelHeight, spot.Scale) != true)
+            _picture = spot.Box.Pictures.Get(sprite.Name, _found.Picture!, spot.PixelWidth, spot.PixelHeight, spot.Scale);
         int before = spot.Into.Count;
-        picture.Write(spot.Into, spot.Corner.X, spot.Corner.Y);
-        if (spot.Into.Count > before) _lastShown = (sprite, picture);
+        _picture.Write(spot.Into, spot.Corner.X, spot.Corner.Y);
+        if (spot.Into.Count > before) _lastShown = (sprite, _picture);
         else if (_lastShown is var (shown, standIn) && shown == sprite)
             standIn.WriteStretched(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight);
     }
 
     private void Find(PaintBox box, Sprite sprite, bool isGrey)
     {
-        if (box.Look.TrySurface(sprite.Name) is { } surface)
+        _picture = null;
+        var surface = box.Look.TrySurface(sprite.Name);
+        if (surface != null || sprite == Sprite.Plain)
         {
             _found = (sprite, isGrey, IsBlack, surface, null);
             return;
@@ -181,7 +188,7 @@ public class Image : Graphic
 
     private void Cut(in PaintSpot spot, int first)
     {
-        if (_found.Surface is { } surface && _sprite != Sprite.Plain && GrowsByWidth(surface)) return;
+        if (_found.Surface is { } surface && GrowsByWidth(surface)) return;
         if (GoesRound) return; // the corners of a piece of cake are cut when it is drawn
         var (from, to) = (spot.Corner, spot.Corner + spot.Size);
         // Edge and shadow reach beyond the rectangle and stay on the sides that are not cut.

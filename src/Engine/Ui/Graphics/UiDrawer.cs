@@ -12,24 +12,28 @@ internal sealed class UiDrawer(PaintBox box)
 
     private readonly QuadList _quads = new();
     private DrawList _list = null!;
+    private Canvas? _canvas, _cover;
     private float _canvasScale;
 
-    public void Draw(IReadOnlyList<Canvas> canvases, DrawList list)
+    /// <param name="first">The lowest canvas that is written.</param>
+    /// <returns>The canvas that hides all below it, if there is one.</returns>
+    public Canvas? Draw(List<Canvas> canvases, int first, DrawList list)
     {
-        _list = list;
+        (_list, _cover) = (list, null);
         box.Atlas.NextFrame();
         list.PushClip(new Area(0, 0, GameScreen.Width, GameScreen.Height));
-        for (int i = 0; i < canvases.Count; i++)
+        for (int i = first; i < canvases.Count; i++)
         {
-            _canvasScale = canvases[i].ScaleFactor;
-            Visit(canvases[i].Rect, new Above { Alpha = 1, IsUsable = true });
+            (_canvas, _canvasScale) = (canvases[i], canvases[i].ScaleFactor);
+            Visit(_canvas.Rect, new Above { Alpha = 1, IsUsable = true });
         }
         list.PopClip();
+        return _cover;
     }
 
     private void Visit(UiRect rect, Above above)
     {
-        ref var parts = ref rect.Parts;
+        ref readonly var parts = ref rect.Parts;
         if (parts.Group is { Runs: true } group)
         {
             if (group.IgnoresParents) (above.Alpha, above.IsUsable) = (1, true);
@@ -135,7 +139,10 @@ internal sealed class UiDrawer(PaintBox box)
             graphic.Paint(spot);
         }
         if (above.Alpha >= 1 && world.M12 == 0 && _quads.Count > 0 && image is { IsOpaque: true } && FillsScreen(rect))
+        {
             _list.Cover();
+            _cover = _canvas;
+        }
         var tint = Rgba.White * above.Alpha;
         bool isInPlace = placement.IsIdentity;
         var middle = (isInPlace ? from : Vector2.Zero) + size * scale / 2;

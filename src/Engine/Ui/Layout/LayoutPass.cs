@@ -1,16 +1,22 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Ui;
 
 /// <summary>
 /// Brings a tree of rectangles up to date: all widths from the top down, then all heights, which may depend on them.
 /// It runs for every picture over everything and writes only what differs, so nothing has to report its changes.
 /// </summary>
-internal static class LayoutPass
+internal sealed class LayoutPass
 {
-    public static void Run(UiRect top)
+    /// <summary>Those that have a layout or follow their content, parents first. The others need nothing.</summary>
+    private readonly List<(UiRect Rect, bool IsPlaced)> _concerned = [];
+
+    public void Run(UiRect top)
     {
-        FindParts(top);
-        Visit(top, 0, placed: top.Parent is not UiRect);
-        Visit(top, 1, placed: top.Parent is not UiRect);
+        _concerned.Clear();
+        Find(top, isPlaced: top.Parent is not UiRect);
+        for (int axis = 0; axis < 2; axis++)
+            foreach (var (rect, isPlaced) in CollectionsMarshal.AsSpan(_concerned)) LayOut(rect, axis, isPlaced);
     }
 
     /// <summary>The size that something asks for.</summary>
@@ -33,26 +39,24 @@ internal static class LayoutPass
         return own > 0 ? own : rect.Stretches(axis) ? 1 : 0;
     }
 
-    /// <summary>The children first, since a layout asks theirs.</summary>
-    private static void FindParts(UiRect rect)
+    /// <param name="isPlaced">By the layout in which it stands.</param>
+    private void Find(UiRect rect, bool isPlaced)
     {
+        var layout = rect.Parts.Layout;
+        layout?.FindItems();
+        if (layout != null || (!isPlaced && (rect.IsAuto(0) || rect.IsAuto(1)))) _concerned.Add((rect, isPlaced));
         foreach (var child in rect.Object.ChildSpan)
-            if (child.Active && child.Transform is UiRect { StandsAlone: false } below) FindParts(below);
-        rect.FindParts();
-        rect.Parts.Layout?.FindItems();
+            if (child.Active && child.Transform is UiRect { StandsAlone: false } below)
+                Find(below, layout != null && below.Parts.Item is not { Free: true });
     }
 
-    private static void Visit(UiRect rect, int axis, bool placed)
+    private static void LayOut(UiRect rect, int axis, bool isPlaced)
     {
-        if (!placed && rect.IsAuto(axis))
+        if (!isPlaced && rect.IsAuto(axis))
         {
             bool hasOwn = rect.Parts.Content != null || rect.Parts.Item != null;
             rect.Fit(axis, hasOwn || rect.Parent is not UiRect parent ? Wanted(rect, axis) : parent.Size[axis]);
         }
         rect.Parts.Layout?.Arrange(axis);
-        bool places = rect.Parts.Layout != null;
-        foreach (var child in rect.Object.ChildSpan)
-            if (child.Active && child.Transform is UiRect { StandsAlone: false } below)
-                Visit(below, axis, places && below.Parts.Item is not { Free: true });
     }
 }

@@ -6,7 +6,7 @@ internal readonly ref struct HitTest(Vector2 point, List<UiHit> hits, bool onlyF
     /// <summary>Returns true when enough is found.</summary>
     public bool Visit(UiRect rect, bool blocks)
     {
-        ref var parts = ref rect.Parts;
+        ref readonly var parts = ref rect.Parts;
         if (parts.Group is { Runs: true } group) blocks = (blocks || group.IgnoresParents) && group.BlocksPointer;
         if (parts.Mask is not { Runs: true } || rect.Contains(point))
         {
