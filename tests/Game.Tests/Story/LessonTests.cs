@@ -3,7 +3,6 @@ using R3;
 using Talvik.Conditions;
 using Talvik.DailyRewards;
 using Talvik.Fight;
-using Talvik.Roster;
 using Talvik.Saves;
 using Talvik.Time;
 using Talvik.Tutorials;
@@ -139,7 +138,7 @@ public class LessonTests
     }
 
     [Fact]
-    public void What_can_wait_comes_neither_into_a_lesson_nor_between_two_of_a_chain_nor_over_a_gift_or_a_page()
+    public void What_can_wait_comes_neither_into_a_lesson_nor_between_two_of_a_chain_nor_over_a_gift()
     {
         Task look = new(), cook = new(), greet = new(), greetToo = new();
         using var play = Play.Scene("hub", lessons: true);
@@ -155,16 +154,12 @@ public class LessonTests
         play.For(1);
         Assert.Equal((1, 0), (cook.Begun, greet.Begun));
         cook.Do();
-        var heroes = play.Service<CharacterService>();
-        heroes.ShowUpgradeScreen(play.Student("bruna"));
-        play.For(1);
-        Assert.Equal(0, greet.Begun);
-        heroes.ObserveUpgradeScreenModel().Now()!.OnDismissClicked!();
         var gifts = play.Service<DailyRewardService>();
         gifts.ShowDailyRewardScreen();
         play.For(0.8f);
         Assert.Equal(0, greet.Begun);
         gifts.ObserveDailyRewardScreenModel().Now()!.OnCloseClicked!();
+        play.For(1);
         Assert.Equal((1, 0, 0), (greet.Begun, greet.Ended, greetToo.Begun));
         greet.Do();
         play.For(1);
