@@ -3,10 +3,8 @@ using Engine.Streams;
 using R3;
 using Talvik.Challenges;
 using Talvik.DailyRewards;
-using Talvik.Gacha;
 using Talvik.GameContexts;
 using Talvik.Hub;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Tutorials;
 using Talvik.UI;
@@ -40,7 +38,5 @@ public sealed class CalmCourtyardCondition : GameCondition
         .Switch().DistinctUntilChanged();
 
     private static Observable<bool> ObserveCourtyardShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
-        Service<CharacterService>().ObserveUpgradeScreenModel(), Service<GachaService>().ObserveGachaScreenModel(),
-        Service<PotionCraftingService>().CreatePotionCraftingScreenModel(), static (screen, hero, lockers, lab) =>
-            screen == FrontEndScreenType.Hub && hero == null && lockers == null && lab == null);
+        Service<CharacterService>().ObserveUpgradeScreenModel(), static (screen, hero) => screen == FrontEndScreenType.Hub && hero == null);
 }
