@@ -1,4 +1,4 @@
-# Sourced by play, test and bench: makes sure that this machine has what the game needs.
+# Sourced by the other scripts: makes sure that this machine has what the game needs.
 # On Debian as root it installs what is missing; elsewhere it names the one command to run.
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en

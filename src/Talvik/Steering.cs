@@ -43,7 +43,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         {
             try
             {
-                Do(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+                Do(line);
                 Console.WriteLine("ok");
             }
             catch (Exception failure)
@@ -54,9 +54,11 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         Record(null);
     }
 
-    private void Do(string[] words)
+    /// <param name="line">A command and what it needs. Only a text or a file at its end may have spaces in it.</param>
+    private void Do(string line)
     {
-        switch (words)
+        string text = line.Split(' ', 2).ElementAtOrDefault(1) ?? "";
+        switch (line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             case ["wait", var seconds]: Wait(Number(seconds)); break;
             case ["click", var x, var y]: _probe.ClickAt(Point(x, y)); break;
@@ -65,14 +67,15 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["hold", var path, var seconds]: Hold(path, Number(seconds)); break;
             case ["drag", var path, var x, var y]: _probe.Drag(path, new Vector2(Number(x), Number(y))); break;
             case ["key", var name]: _probe.Key(name); break;
-            case ["type", .. var text]: _probe.Type(string.Join(' ', text)); break;
+            case ["type", ..]: _probe.Type(text); break;
             case ["read", var path]: Console.WriteLine(_probe.Read(path)); break;
             case ["proofread"]: _probe.Proofread().ForEach(Console.WriteLine); break;
             case ["where", var figure, var height]: Console.WriteLine(Where(figure, Number(height))); break;
-            case ["picture", var file]: SavePicture(file); break;
-            case ["record", var file]: Record(new Recording(file)); break;
+            case ["picture", _, ..]: SavePicture(text); break;
             case ["record"]: Record(null); break;
-            default: Console.WriteLine(Help); break;
+            case ["record", ..]: Record(new Recording(text)); break;
+            case ["help"]: Console.WriteLine(Help); break;
+            default: throw new ArgumentException("there is no such command; \"help\" lists them");
         }
     }
 

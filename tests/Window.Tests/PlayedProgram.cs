@@ -8,7 +8,7 @@ namespace Window.Tests;
 public sealed class PlayedProgram : IDisposable
 {
     private readonly Process _program;
-    private readonly string _folder = Directory.CreateTempSubdirectory("talvik-window-").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("talvik window-").FullName;
 
     public PlayedProgram(params string[] options) : this(card: null, options)
     {

@@ -1,23 +1,16 @@
 using Talvik.Abilities;
 using Talvik.Entities;
-using Talvik.Stats;
 
 namespace Fights;
 
 /// <summary>Finds among the abilities of somebody those that players think of.</summary>
 public static class Abilities
 {
-    /// <summary>Whoever prepares something for so long shows where it will land.</summary>
-    private const float ShortestRing = 1;
-
     /// <summary>The one that makes a hero special. It stands behind the plain attack.</summary>
     public static Ability Own(this Character hero) => hero.AbilitySet.ActionList[1];
 
     public static Ability? Supercharge(this Character hero) =>
         hero.AbilitySet.ActionList.FirstOrDefault(static ability => ability.Type == AbilityType.SuperchargeAbility);
-
-    public static IEnumerable<Ability> Rings(this BaseStats foe) =>
-        foe.Object.Get<AbilitySet>()!.ActionList.Where(static ability => ability.CastTime >= ShortestRing);
 
     /// <summary>Plain attack, own ability or supercharge. All else is none of them.</summary>
     public static int? Kind(AbilityType? type) => type switch

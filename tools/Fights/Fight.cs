@@ -46,6 +46,9 @@ public sealed class Fight
 
     /// <summary>When the first hero fell. None if all stand.</summary>
     public float? FirstFall { get; private set; }
+
+    /// <summary>The least that any hero has had left, as a share of their health.</summary>
+    public float Lowest { get; private set; } = 1;
     public bool IsWon => !_foesAreComing && _foes.TrueForAll(static foe => foe.IsDead);
     public bool IsOver => IsWon || Array.TrueForAll(Heroes, static hero => hero.Stats.IsDead);
 
@@ -91,7 +94,8 @@ public sealed class Fight
         {
             player.Step(this);
             _game.Frame();
-            if (FirstFall == null && Array.Exists(Heroes, static hero => hero.Stats.IsDead)) FirstFall = Seconds;
+            Lowest = Math.Min(Lowest, Heroes.Min(static hero => hero.Stats.HealthShare));
+            if (Lowest <= 0) FirstFall ??= Seconds;
         }
     }
 

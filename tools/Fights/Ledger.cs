@@ -23,7 +23,7 @@ public sealed class Ledger
             foreach (var ability in fight.Heroes[i].AbilitySet.ActionList)
                 if (Abilities.Kind(ability.Type) is { } kind) Watch(ability, fired: () => Casts[first + kind]++, stopped: static () => { });
         }
-        foreach (var ring in fight.Foes.SelectMany(Abilities.Rings)) Watch(ring, fired: () => RingsLanded++, stopped: () => RingsStopped++);
+        foreach (var ring in fight.Foes.SelectMany(GreatBlows.Of)) Watch(ring, fired: () => RingsLanded++, stopped: () => RingsStopped++);
     }
 
     /// <summary>By hero, then by plain attack, own ability and supercharge.</summary>

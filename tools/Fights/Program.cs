@@ -11,7 +11,7 @@ const string reference = "tools/Fights/reference.md", usage = """
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
-    Fights moments [squads] [first seed]   every mini-boss, whose one great blow each squad has to answer
+    Fights moments [squads] [first seed]   every mini-boss, whose great blows each squad has to answer
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
     """;

@@ -17,4 +17,7 @@ public enum Mischief
 
     /// <summary>Lets the whole party fall.</summary>
     Fall,
+
+    /// <summary>Closes the game there again and again, for the gifts of the lesson.</summary>
+    Farm,
 }

@@ -1,4 +1,5 @@
 using Lessons;
+using Talvik.Host;
 
 const string usage = """
     Plays the lessons in memory as a new player would. Run it where the folder "content" is.
@@ -31,28 +32,29 @@ switch (args)
 
 int FindTraps(List<(string Id, int Steps)> lessons)
 {
-    int tried = 0, found = 0;
-    foreach (var (id, steps) in lessons)
-        for (int step = 0; step < steps; step++)
-        {
-            foreach (var mischief in Enum.GetValues<Mischief>()) Check($"{id} {step} {mischief}", () => traps.Try(id, step, mischief));
-            Check($"{id} {step} Farm", () => traps.Farm(id, step) is not [_, ..] gained
-                ? true
-                : throw new InvalidOperationException($"Gives again: {string.Join(", ", gained)}"));
-        }
-    Console.WriteLine($"{tried} tried, {found} failed.");
-    return found == 0 ? 0 : 1;
+    (string Lesson, int Step, Mischief Mischief)[] deeds =
+    [
+        .. from lesson in lessons
+           from step in Enumerable.Range(0, lesson.Steps)
+           from mischief in Enum.GetValues<Mischief>()
+           select (lesson.Id, step, mischief),
+    ];
+    bool?[] ends = WindowlessGame.SideBySide(deeds.Length, Environment.ProcessorCount, i => EndsWell(deeds[i].Lesson, deeds[i].Step, deeds[i].Mischief));
+    int failed = ends.Count(static well => well == false);
+    Console.WriteLine($"{ends.Count(static well => well != null)} tried, {failed} failed.");
+    return failed == 0 ? 0 : 1;
+}
 
-    void Check(string name, Func<bool> attempt)
+// Nothing where this mischief cannot be done.
+bool? EndsWell(string lesson, int step, Mischief mischief)
+{
+    try
     {
-        try
-        {
-            if (attempt()) tried++;
-        }
-        catch (Exception trap)
-        {
-            (tried, found) = (tried + 1, found + 1);
-            Console.WriteLine($"{name}: {trap.Message}");
-        }
+        return traps.Try(lesson, step, mischief) ? true : null;
+    }
+    catch (Exception trap)
+    {
+        Console.WriteLine($"{lesson} {step} {mischief}: {trap.Message}");
+        return false;
     }
 }

@@ -19,7 +19,7 @@ public sealed class Pupil(WindowlessGame game)
     private static readonly string[] Obvious = ["resume", "skip", "continue", "dismiss", "go", "claim"];
 
     /// <summary>Ways out of a screen into which the player has strayed.</summary>
-    private static readonly string[] Exits = ["close", "back", "quit"];
+    private static readonly string[] Exits = ["close", "back", "quit", "college"];
 
     private double _nextThought, _lastDeed, _lastGuided;
     private int _turn;

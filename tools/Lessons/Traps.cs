@@ -44,6 +44,7 @@ public sealed class Traps(string content)
     /// <returns>False if this mischief cannot be done there. A trap is an exception.</returns>
     public bool Try(string id, int step, Mischief mischief)
     {
+        if (mischief == Mischief.Farm) return Farm(id, step);
         using var game = Boot(_saves.GetValueOrDefault(id));
         var pupil = new Pupil(game);
         bool IsThere() => pupil.Lessons.ActiveTutorial?.Id == id && pupil.Lessons.CurrentStep == step;
@@ -55,9 +56,8 @@ public sealed class Traps(string content)
         return true;
     }
 
-    /// <summary>Closes the game at a step several times over.</summary>
-    /// <returns>The items of which the player has more after the last time than after the first.</returns>
-    public List<string> Farm(string id, int step)
+    /// <returns>False if the lesson is over before the game can be closed there a second time.</returns>
+    private bool Farm(string id, int step)
     {
         using var game = Boot(_saves.GetValueOrDefault(id));
         var pupil = new Pupil(game);
@@ -68,9 +68,9 @@ public sealed class Traps(string content)
             game.Restart();
             held.Add(game.Service<InventoryService>().Items().ToDictionary(static item => item.Key.AssetName, static item => item.Value));
         }
-        return held.Count < 2
-            ? []
-            : [.. held[1].Where(item => item.Value > held[0].GetValueOrDefault(item.Key)).Select(static item => item.Key)];
+        if (held.Count < 2) return false;
+        string[] gained = [.. held[1].Where(item => item.Value > held[0].GetValueOrDefault(item.Key)).Select(static item => item.Key)];
+        return gained.Length == 0 ? true : throw new InvalidOperationException($"Gives again: {string.Join(", ", gained)}");
     }
 
     private static bool Commit(Mischief mischief, WindowlessGame game, Pupil pupil, Func<bool> isThere)

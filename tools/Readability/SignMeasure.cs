@@ -4,8 +4,10 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Fights;
+using Talvik.Abilities;
 using Talvik.Common.UI;
 using Talvik.Controllers;
+using Talvik.Fight;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 
@@ -43,10 +45,9 @@ internal sealed class SignMeasure(FightGame game)
         foreach (var who in fighters)
             tally.BodiesCovered.Add(Share(Points(UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!)), hud, screen) >= Covered);
         foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, screen) >= Covered);
-        foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts)]);
-
         Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
             .Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Select(InkOf)];
+        foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts)], numbers);
         foreach (var (i, number) in numbers.Index())
         {
             tally.NumbersCovered.Add(Share(Points(number), hud, screen) >= Covered);
@@ -91,20 +92,35 @@ internal sealed class SignMeasure(FightGame game)
     private static double Share(IEnumerable<Vector2> points, Area[] covers, Area? frame = null) =>
         points.Average(point => frame?.Contains(point) == false || covers.Any(cover => cover.Contains(point)) ? 1 : 0);
 
-    private void CountFace(Tally tally, BaseStats who, Area[] bars)
+    /// <summary>While a boss winds up a great blow, counts whether anything of the interface covers its face, or the face is cut off.</summary>
+    public void CountBossFace(Tally tally, BaseStats boss)
+    {
+        if (!GreatBlows.FindWoundUp(game.Service<CombatService>()).Any(blow => blow.AbilitySource.Stats == boss)) return;
+        var screen = new Area(0, 0, GameScreen.Width, GameScreen.Height);
+        Area[] signs = [.. GameUi.Current.Canvases.SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
+        tally.BossFacesCovered.Add(Share(FaceOf(boss), signs, screen) >= Covered);
+    }
+
+    private void CountFace(Tally tally, BaseStats who, Area[] bars, Area[] numbers)
+    {
+        bool showsBack = _stands.ShowsBack(who);
+        tally.Backs.Add(showsBack);
+        tally.FacesUnderBars.Add(!showsBack && Share(FaceOf(who), bars) >= Covered);
+        tally.FacesUnderNumbers.Add(!showsBack && Share(FaceOf(who), numbers) >= Covered);
+    }
+
+    /// <summary>Evenly spread over a disc around the eyes.</summary>
+    private IEnumerable<Vector2> FaceOf(BaseStats who)
     {
         var picture = who.Object.GetBelow<Model>()!.Picture!;
         var figure = picture.Figure;
         int bone = figure.FindBone("eyes");
         var rest = bone >= 0 ? figure.Bones[bone].Rest : new Vector3(0, figure.High.Y * 0.65f, figure.High.Z * 0.7f);
         var eyes = Vector3.Transform(rest, picture.Bones[Math.Max(bone, 0)]);
-        bool showsBack = _stands.ShowsBack(who);
         var middle = OnScreen(eyes);
         float radius = Vector2.Distance(middle, OnScreen(eyes + _camera.Right * FaceRadius));
-        var disc = Points(new Area(middle.X - radius, middle.Y - radius, middle.X + radius, middle.Y + radius))
+        return Points(new Area(middle.X - radius, middle.Y - radius, middle.X + radius, middle.Y + radius))
             .Where(point => Vector2.Distance(point, middle) <= radius);
-        tally.Backs.Add(showsBack);
-        tally.FacesUnderBars.Add(!showsBack && Share(disc, bars) >= Covered);
     }
 
     private Vector2 Head(BaseStats who) => OnScreen(who.HealthBarPosition.Position);

@@ -7,12 +7,12 @@ internal sealed class Tally
     public readonly List<double> Bleached = [];
 
     /// <summary>For each fighter, bar or number of each frame: whether it has the fault.</summary>
-    public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [],
+    public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [], FacesUnderNumbers = [],
         BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [],
         BodiesCovered = [], RingsCovered = [], InHeaps = [];
 
     /// <summary>For each look at a boss's fight.</summary>
-    public readonly List<bool> BossBacks = [], HeroesBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
+    public readonly List<bool> BossBacks = [], BossFacesCovered = [], HeroesBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
 
     /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
     public readonly List<double> HeroHeights = [];
@@ -25,6 +25,7 @@ internal sealed class Tally
         return (Bleached.Count == 0 || ReportPixels())
             & Row("bars touching another", BarsTouching, 8)
             & Row("faces under a bar", FacesUnderBars, 7)
+            & Row("faces under a number", FacesUnderNumbers, 8)
             & Row("bars covered or missing", BarsCovered, 2)
             & Row("bars nearer to another head", BarsAstray, 2)
             & Row("numbers under the interface, or cut off", NumbersCovered, 0)
@@ -39,6 +40,7 @@ internal sealed class Tally
     {
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
         return Row("boss shows its back", BossBacks, 3)
+            & Row("covered face of a boss who winds up", BossFacesCovered, 5)
             & Row("a hero more than half hidden by others", HeroesBehind, 3)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)

@@ -7,6 +7,7 @@ using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Inventory;
+using Talvik.Loot;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Settings;
@@ -21,6 +22,12 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
 {
     private const int Frames = 12;
     private const float Longest = 60, BetweenLooks = 0.5f;
+
+    private readonly EncounterReward _reward = new()
+    {
+        VisualChestPrefab = game.Asset<Template>("templates/chest-golden"),
+        LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/boss"),
+    };
 
     private bool IsLost => game.Service<IPartyService>().LocalPlayerPartyValue!.Members.All(static hero => hero.Stats.IsDead);
 
@@ -61,6 +68,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             WaitForFigures();
             stands.Count(tally, boss);
             signs.Count(tally);
+            signs.CountBossFace(tally, boss);
             if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{time:00}.png"));
         }
 
@@ -91,6 +99,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             Scene = game.Asset<SceneTemplate>($"scenes/rooms/{meeting.Room}"),
             Event = game.Asset<EncounterEvent>($"fights/{meeting.Fight}"),
             PowerLevel = meeting.Power,
+            EncounterReward = _reward, // its chest stands in the room, and in the way
         };
         game.EnterRun(encounter, squad, first: true, seed);
         foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Supercharge()?.ChargeModule.FullyCharge();

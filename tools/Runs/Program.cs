@@ -1,7 +1,13 @@
 using Runs;
 using Talvik.Host;
 
-// From the repository's root.
+const string usage = """
+    Plays whole runs by the screens, on all cores. Run it where the folder "content" is.
+    Runs any [count] [first seed]       random squads, doors, speeds, pauses, revives, quitting and closing the game: does each end as it should?
+    Runs ratings [count] [first seed]   runs by auto-play: how many do the squads of each rating win?
+    """;
+if (args.Length > 3 || !args.Skip(1).All(static word => uint.TryParse(word, out _))) return Usage.Print(args, usage);
+
 string content = Path.GetFullPath("content");
 switch (args)
 {
@@ -19,10 +25,7 @@ switch (args)
     case ["ratings", ..]:
         return Ratings.Print(content, runs: Number(1, 400), firstSeed: Number(2, 0)) ? 0 : 1;
     default:
-        return Usage.Print(args, """
-            any [COUNT] [FIRST SEED]       plays runs with random squads, doors, speeds, pauses, revives, quitting and closing the game
-            ratings [COUNT] [FIRST SEED]   plays runs by auto-play, and tells how many are won by the squads of each rating
-            """);
+        return Usage.Print(args, usage);
 }
 
 int Number(int index, int usual) => args.Length > index ? int.Parse(args[index]) : usual;

@@ -41,9 +41,8 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Pass("map/back", "path-card/go");
         LookAt("treasure", "signs/treasure");
         LookAt("doors-locked", "doors/paths");
-        Pass("path-card/go");
         Look("bag", "extras/bag");
-        Pass("loot/panel/close");
+        Pass("loot/panel/close", "path-card/go");
         WaitForLight();
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");

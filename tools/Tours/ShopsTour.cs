@@ -11,6 +11,7 @@ using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Screens.Economy;
 using Talvik.Shop;
+using Talvik.Tutorials;
 
 namespace Tours;
 
@@ -135,6 +136,8 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
 
     private void ClaimChallenges()
     {
+        Game.Service<FtueService>().DebugCompleteTutorial(Game.Asset<TutorialDefinition>("tutorials/errands"));
+        Game.Frame();
         Look("challenges", "stickers/challenges");
         var today = Game.Service<DailyChallengeService>().ObserveChallengeStates().FirstAsync().Result.Keys.ToArray();
         foreach (var challenge in today)

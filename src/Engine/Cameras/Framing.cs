@@ -33,8 +33,15 @@ internal sealed class Framing
         return view;
     }
 
-    /// <summary>The place for the eye closest to the wish from which this view shows everything.</summary>
-    public Vector2 Nearest(Vector2 wish, float view) => Nearest(wish, _upper * view, _lower * view);
+    /// <summary>
+    /// The place for the eye closest to the wish from which this view shows everything. Where the picture is not high enough, floor is cut off
+    /// below rather than heads above.
+    /// </summary>
+    public Vector2 Nearest(Vector2 wish, float view)
+    {
+        var nearest = Nearest(wish, _upper * view, _lower * view);
+        return nearest with { Y = MathF.Max(nearest.Y, Room(_upper * view, _lower * view).From.Y) };
+    }
 
     /// <summary>The same for a picture of which these shares can be used.</summary>
     public Vector2 Nearest(Vector2 wish, Vector2 upper, Vector2 lower)

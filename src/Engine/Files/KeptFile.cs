@@ -3,12 +3,13 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
+using Engine.Diagnostics;
 
 namespace Engine.Files;
 
 /// <summary>
 /// Keeps on disk what took long to make, behind a stamp of all that it was made from and a checksum. A file that was made from
-/// something else, or is damaged, counts as absent.
+/// something else, is damaged or can't be read counts as absent: a disk that does not serve only costs time.
 /// </summary>
 internal static class KeptFile
 {
@@ -17,44 +18,56 @@ internal static class KeptFile
     public static UInt128 StampOf(string source) => BitConverter.ToUInt128(SHA256.HashData(Encoding.UTF8.GetBytes(source)));
 
     /// <summary>Looks at the stamp alone: the rest may still turn out to be damaged.</summary>
-    public static bool IsThere(string path, UInt128 stamp)
-    {
-        if (!File.Exists(path)) return false;
-        using var file = File.OpenRead(path);
-        return ReadHead(file, stamp, stackalloc byte[HeadSize]);
-    }
+    public static bool IsThere(string path, UInt128 stamp) => Open(path, stamp, static (_, _) => true);
 
-    public static T[]? Read<T>(string path, UInt128 stamp) where T : unmanaged
+    public static T[]? Read<T>(string path, UInt128 stamp) where T : unmanaged => Open(path, stamp, static (file, checksum) =>
     {
-        if (!File.Exists(path)) return null;
-        using var file = File.OpenRead(path);
-        Span<byte> head = stackalloc byte[HeadSize];
-        if (!ReadHead(file, stamp, head)) return null;
         var content = new T[(file.Length - HeadSize) / Unsafe.SizeOf<T>()];
         var bytes = MemoryMarshal.AsBytes(content.AsSpan());
         file.ReadExactly(bytes);
-        return BitConverter.ToUInt32(head[StampSize..]) == Checksum(bytes) ? content : null;
-    }
+        return Checksum(bytes) == checksum ? content : null;
+    });
 
     /// <summary>
     /// Leaves the content on the disk: the system brings into memory what is used, and lets go of it when it needs the room. For large
     /// content that is used bit by bit.
     /// </summary>
-    public static ReadOnlyMemory<T>? Map<T>(string path, UInt128 stamp) where T : unmanaged
-    {
-        if (!File.Exists(path)) return null;
-        using var file = File.OpenRead(path);
-        Span<byte> head = stackalloc byte[HeadSize];
-        if (!ReadHead(file, stamp, head) || BitConverter.ToUInt32(head[StampSize..]) != ChecksumOfRest(file)) return null;
-        return new MappedFile<T>(file, HeadSize).Memory;
-    }
+    public static ReadOnlyMemory<T>? Map<T>(string path, UInt128 stamp) where T : unmanaged =>
+        Open(path, stamp, static (file, checksum) => ChecksumOfRest(file) == checksum ? new MappedFile<T>(file, HeadSize) : null)?.Memory;
 
     /// <summary>Written beside and renamed, so that nobody ever finds half a file.</summary>
     public static void Write<T>(string path, UInt128 stamp, ReadOnlySpan<T> content) where T : unmanaged
     {
-        var bytes = MemoryMarshal.AsBytes(content);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        string beside = $"{path}.{Guid.NewGuid():N}.new";
+        try
+        {
+            DeleteLeftovers(Directory.CreateDirectory(Path.GetDirectoryName(path)!), Path.GetFileName(path));
+            Write(path, $"{path}.{Guid.NewGuid():N}.new", stamp, MemoryMarshal.AsBytes(content));
+        }
+        catch (Exception error) when (IsOfDisk(error))
+        {
+            Log.Warning($"'{path}' can't be kept: {error.Message}");
+        }
+    }
+
+    /// <param name="read">Is given the file behind its head, and the checksum that stands there.</param>
+    private static TFound? Open<TFound>(string path, UInt128 stamp, Func<FileStream, uint, TFound?> read)
+    {
+        try
+        {
+            if (!File.Exists(path)) return default;
+            using var file = File.OpenRead(path);
+            Span<byte> head = stackalloc byte[HeadSize];
+            bool isWanted = file.ReadAtLeast(head, HeadSize, throwOnEndOfStream: false) == HeadSize && BitConverter.ToUInt128(head) == stamp;
+            return isWanted ? read(file, BitConverter.ToUInt32(head[StampSize..])) : default;
+        }
+        catch (Exception error) when (IsOfDisk(error))
+        {
+            return default;
+        }
+    }
+
+    private static void Write(string path, string beside, UInt128 stamp, ReadOnlySpan<byte> bytes)
+    {
         try
         {
             using (var file = File.Create(beside))
@@ -71,8 +84,14 @@ internal static class KeptFile
         }
     }
 
-    private static bool ReadHead(FileStream file, UInt128 stamp, Span<byte> head) =>
-        file.ReadAtLeast(head, HeadSize, throwOnEndOfStream: false) == HeadSize && BitConverter.ToUInt128(head) == stamp;
+    private static bool IsOfDisk(Exception error) => error is IOException or UnauthorizedAccessException;
+
+    /// <summary>A game that ends while it writes leaves what it has written so far. Another game may be writing now.</summary>
+    private static void DeleteLeftovers(DirectoryInfo folder, string name)
+    {
+        foreach (var file in folder.EnumerateFiles($"{name}.*.new"))
+            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)) file.Delete();
+    }
 
     private static uint ChecksumOfRest(FileStream file)
     {

@@ -12,6 +12,9 @@ public sealed class GroundSign : SpritePainter
     /// <summary>Metres from which the edge of a disc may lie outside the picture. The wider it is, the less it colours the floor.</summary>
     public const float Widest = 4;
 
+    /// <summary>The part of a wider disc that fills up, in metres: the player sees no farther, and has to see it fill to the end.</summary>
+    private const float Filling = 6.5f;
+
     private const float AboveFloor = 0.082f; // above rugs and rings
     private const float StruckRadius = 0.6f;
 
@@ -50,8 +53,8 @@ public sealed class GroundSign : SpritePainter
         }
         if (filled > 0)
         {
-            float edge = inside + (1 - inside) * filled;
-            Draw(0.002f, edge, SpriteMask.Disc, colour, 0.14f * strength * wash, 0.9f, isScaled: true);
+            float edge = (inside + (1 - inside) * filled) * MathF.Min(1, Filling / (outside * Transform.WorldScale));
+            Draw(0.002f, edge, SpriteMask.Disc, colour, 0.14f * strength, 0.9f, isScaled: true);
             Draw(0.004f, edge, SpriteMask.Ring, bright, (0.4f + 0.3f * filled) * strength, 0.9f, isScaled: true);
         }
         if (half < MathF.PI) DrawSides(bright * 0.9f, strength);

@@ -4,7 +4,7 @@ namespace Engine.Ui;
 
 /// <summary>
 /// A picture by name: a surface of the look ("button-go"), an icon ("bolt") or a piece of art ("heroes/bruna-bust"), then for the last two
-/// how it is finished ("bolt white-line"), and other colours for an icon ("nerds white-line accent=nerds-dark"). "plain" is a white
+/// how it is finished ("bolt white-line"), and other colours for an icon ("nerds white-line accent=lockers"). "plain" is a white
 /// rectangle.
 /// </summary>
 public sealed record Sprite(string Name) : IWrittenAs<Sprite, string>

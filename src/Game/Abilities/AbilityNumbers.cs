@@ -25,10 +25,12 @@ public static class AbilityNumbers
 
     private static string Write(float number, string? form) => form switch
     {
-        "%" => $"{MathF.Round(number * 100)}\u00A0%",
-        "change" => $"{MathF.Round(MathF.Abs(number - 1) * 100)}\u00A0%",
+        "%" => Percent(number),
+        "change" => Percent(MathF.Abs(number - 1)),
         _ => number.ToString("0.##", CultureInfo.InvariantCulture),
     };
+
+    private static string Percent(float share) => (share * 100).ToString("0.#", CultureInfo.InvariantCulture) + "\u00A0%";
 
     private static float? Find(object owner, string name)
     {

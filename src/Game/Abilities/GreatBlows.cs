@@ -32,24 +32,42 @@ public static class GreatBlows
         .Where(static blow => blow.OnHitModules.Count > 0);
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
-    public static bool Stops(Ability answer, Ability blow) => answer.CastTime + SwingTakes < blow.RemainingCharge
-        && blow.AbilitySource.Stats is { IsDead: false } foe && Stuns(answer, foe);
+    public static bool Stops(Ability answer, Ability blow) => WouldStop(answer, blow) && !IsWithstood(answer, blow.AbilitySource.Stats!);
+
+    /// <summary>Whether it would if the blow's maker were not wary.</summary>
+    public static bool WouldStop(Ability answer, Ability blow) =>
+        answer.CastTime + SwingTakes < blow.RemainingCharge && blow.AbilitySource.Stats is { } foe && Stuns(answer, foe);
+
+    /// <summary>Whether this ability could stop a blow of that foe.</summary>
+    public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
+
+    /// <summary>Whether a shield has to go before anything stops the blow, and this ability, which would not stop it, hits that shield.</summary>
+    public static bool ClearsTheWay(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } maker
+        && (maker.HasSeenThrough(answer) || !Stuns(answer, foe)) && answer.TargetType.HasFlag(AbilityTargetType.Enemy)
+        && answer.OnCastModules.Concat(answer.OnHitModules).Any(static module => module is AbilityDamageModule);
+
+    public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
     /// <summary>Whether one of these heroes has already begun to make that foe dizzy.</summary>
     public static bool IsAnswered(BaseStats foe, IEnumerable<Character> heroes) => heroes.Any(hero => hero.AbilitySet.Abilities
-        .Any(answer => answer.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && Stuns(answer, foe)));
+        .Any(answer => answer.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && CanStop(answer, foe)));
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
 
-    private static bool Stuns(Ability answer, BaseStats foe) =>
-        answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe));
+    /// <param name="next">What follows the winding up.</param>
+    internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>
+        blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
+            .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
+
+    private static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
+
+    private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
+        && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
 
     private static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
 
-    /// <param name="next">What follows the winding up.</param>
     private static Observable<Ability> ObserveEnds(CombatService combat, AbilityPhase next) => combat.ObserveActiveEnemies
-        .Select(foes => foes.SelectMany(Of).Select(blow => blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
-            .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow)).Merge()).Switch();
+        .Select(foes => foes.SelectMany(Of).Select(blow => ObserveEnd(blow, next)).Merge()).Switch();
 }

@@ -12,7 +12,7 @@ namespace Talvik.UI;
 public sealed class AnimatedText : Behaviour
 {
     /// <summary>Seconds for which a whole text still counts as being revealed.</summary>
-    private const float EndDelay = 0.35f;
+    private const float EndDelay = 0.2f;
 
     /// <summary>Seconds before a letter appears.</summary>
     [Authored] private float _characterDelay = 0.1f;

@@ -10,8 +10,10 @@ public sealed class StoreTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private PackedFigure Build(string text) =>
-        new FigureStore(RecipeBook.FromText(text), FigureProfile.Plain, _folder).Room("room.it", Vector3.UnitY).Wait();
+    private PackedFigure Build(string text) => Build(text, _folder);
+
+    private static PackedFigure Build(string text, string folder) =>
+        new FigureStore(RecipeBook.FromText(text), FigureProfile.Plain, folder).Room("room.it", Vector3.UnitY).Wait();
 
     private const string Text = """
         [room.it]
@@ -70,6 +72,25 @@ public sealed class StoreTests : IDisposable
             Assert.Equal("left", Build(Text).Info["door"]);
             Assert.Equal(good, File.ReadAllBytes(file));
         }
+    }
+
+    [Fact]
+    public void A_disk_on_which_nothing_can_be_kept_holds_nobody_up()
+    {
+        string inTheWay = Path.Combine(_folder, "figures");
+        File.WriteAllText(inTheWay, "");
+        Assert.Equal("left", Build(Text, inTheWay).Info["door"]);
+    }
+
+    [Fact]
+    public void What_a_game_that_was_killed_has_half_written_does_not_stay_for_ever()
+    {
+        Build(Text);
+        string file = Assert.Single(Directory.GetFiles(_folder)), half = $"{file}.{Guid.NewGuid():N}.new";
+        File.Move(file, half);
+        File.SetLastWriteTimeUtc(half, DateTime.UtcNow.AddDays(-1));
+        Build(Text);
+        Assert.Equal([file], Directory.GetFiles(_folder));
     }
 
     [Fact]

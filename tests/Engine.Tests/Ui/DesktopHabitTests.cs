@@ -6,7 +6,6 @@ using R3;
 
 namespace Engine.Tests.Ui;
 
-[Collection("Drawing")] // one after the other: they paint with the same box
 public class DesktopHabitTests
 {
     private const string Escape = "<Keyboard>/escape";

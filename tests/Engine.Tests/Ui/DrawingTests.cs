@@ -5,7 +5,6 @@ using Engine.Values;
 
 namespace Engine.Tests.Ui;
 
-[Collection("Drawing")] // one after the other: they paint with the same box
 public class DrawingTests
 {
     private readonly DrawList _list = new();

@@ -9,10 +9,10 @@ namespace Engine.Tests.Ui;
 /// <summary>A game that shows one screen, written as in content files, on a canvas that is called after it.</summary>
 public sealed class ScreenFixture : IDisposable
 {
+    private static readonly Lazy<PaintBox> Box = new(() => new PaintBox(GameFiles.Content, atOnce: true));
+
     private readonly ContentFolder _folder = new();
     private readonly GameFixture _game = new();
-
-    private static readonly Lazy<PaintBox> Box = new(() => new PaintBox(GameFiles.Content, atOnce: true));
 
     public ScreenFixture(string content, float width = 1280, float height = 720)
     {

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Content;
 using Engine.Physics;
 using Game.Tests.Economy;
@@ -15,6 +16,9 @@ public sealed class AbilityContentTests : IDisposable
     private readonly Play _play = Spending.Services();
     private readonly ContentLibrary _content;
 
+    private IEnumerable<SkillTreeBranch> Skills => _content.All<CharacterConfig>().Select(static hero => hero.SkillTree!)
+        .SelectMany(static tree => tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier));
+
     public AbilityContentTests() => _content = _play.Service<ContentLibrary>();
 
     public void Dispose() => _play.Dispose();
@@ -22,11 +26,11 @@ public sealed class AbilityContentTests : IDisposable
     [Fact]
     public void Texts_quote_only_numbers_that_their_abilities_have()
     {
-        var skills = _content.All<CharacterConfig>().SelectMany(hero => Nodes(hero.SkillTree!)).ToList();
+        var skills = Skills.SelectMany(static skill => skill.SkillTreeNodes).ToList();
         string[] texts = [
             .. _content.All<Ability>().Concat(skills.Select(skill => skill.Ability).OfType<Ability>()).Select(ability => ability.Description),
             .. _content.All<PotionItemDefinition>().Select(potion => potion.Ability!.Description),
-            .. skills.Select(skill => new SkillTreeNodeInfoModel(null!, skill.Ability, skill.AbilityModifiers).NodeDescription)];
+            .. skills.Select(skill => Note(skill).NodeDescription)];
         Assert.True(texts.Length > 100);
         Assert.All(texts, text => Assert.DoesNotContain("{", text));
     }
@@ -37,6 +41,20 @@ public sealed class AbilityContentTests : IDisposable
         var levels = _content.Get<CharacterConfig>("characters/rook").SkillTree!.Branches[0].SkillTreeNodes;
         Assert.Equal(["defence +40 for 12 s.", "defence +40 for 18 s.", "defence +70 for 18 s."],
             levels.Select(level => level.Ability!.Description.Split(": ")[1]));
+    }
+
+    [Fact]
+    public void What_a_skill_promises_of_its_next_level_is_what_that_level_does()
+    {
+        Assert.All(Skills.SelectMany(static skill => skill.SkillTreeNodes.Zip(skill.SkillTreeNodes.Skip(1))), static levels =>
+        {
+            var (now, next) = levels;
+            string promise = Note(now).NodeNextLevelDescription;
+            string kept = Note(next).NodeDescription + (next.Ability == null ? "" : AbilityNumbers.FillIn(" {damageMultiplier} {recastTime}", next.Ability));
+            Assert.True(!Numbers(promise).Except(Numbers(kept)).Any(), $"\"{promise}\" is not: {kept}");
+        });
+
+        static IEnumerable<string> Numbers(string text) => Regex.Matches(text, @"\d+(\.\d+)?").Select(static number => number.Value);
     }
 
     [Fact]
@@ -58,6 +76,5 @@ public sealed class AbilityContentTests : IDisposable
     private static IEnumerable<AbilityVisualEffect> Effects(List<AbilityModule> modules) =>
         modules.OfType<AbilityVisualEffectModule>().Select(static module => module.Effect);
 
-    private static IEnumerable<SkillTreeNode> Nodes(SkillTreeDefinition tree) =>
-        tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier).SelectMany(static branch => branch.SkillTreeNodes);
+    private static SkillTreeNodeInfoModel Note(SkillTreeNode skill) => new(null!, skill.Ability, skill.AbilityModifiers);
 }

@@ -30,9 +30,7 @@ public class NothingLostTests
         LocalFileHandler.FinishWriting();
         var inTheWay = Directory.CreateDirectory(play.SaveFile + ".new");
         play.Service<InventoryService>().AddItem(new InventoryItemQuantity(coin, 7777), updateSave: true);
-        play.WaitFor(() => play.Problems.Count > 0);
-        play.For(0.2f);
-        Assert.Contains("Not saved", play.Ui.Read("save-notice"));
+        play.WaitFor(() => play.Ui.Texts().Contains("Not saved"));
         inTheWay.Delete();
         int coins = play.Service<InventoryService>().GetItemQuantity(coin);
         play.Service<SettingsService>().SetGameSpeed(2);

@@ -78,6 +78,30 @@ public class CutsceneTests
         Assert.False(play.Service<CutsceneService>().IsCutsceneActive);
     }
 
+    [Fact]
+    public void The_summon_has_its_entrance_once_in_a_run_and_whoever_comes_too_late_can_be_called_again()
+    {
+        using var play = Play.Scene("room");
+        var party = Charge(play);
+        var (scenes, summon) = (play.Service<CutsceneService>(), party.PartySummonAbility!);
+        play.Press("<Keyboard>/e");
+        play.For(1);
+        Assert.True(scenes.IsCutsceneActive);
+        play.Until(() => !scenes.IsCutsceneActive, seconds: 5);
+        play.For(6);
+        play.Service<EncounterService>().SetEventCompletion(true);
+        Assert.True(summon.ChargeModule.Progress < 1);
+
+        play.Service<EncounterService>().SetEventCompletion(false);
+        summon.Recharge();
+        play.Press("<Keyboard>/e");
+        play.For(1);
+        Assert.False(scenes.IsCutsceneActive);
+        Assert.True(summon.ChargeModule.Progress < 1);
+        play.Service<EncounterService>().SetEventCompletion(true);
+        Assert.Equal(1, summon.ChargeModule.Progress);
+    }
+
     /// <summary>The fight runs, and somebody can be called.</summary>
     private static Party Charge(Play play)
     {

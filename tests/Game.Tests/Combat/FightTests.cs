@@ -22,7 +22,7 @@ public class FightTests
     /// <summary>Auto-play does not wait for Sir Rattle's sword. Where it lands on two heroes it takes two thirds of what they have left.</summary>
     [Theory]
     [InlineData("dust-bunny", 15, 0.6f)]
-    [InlineData("creaky-chair", 13, 0.6f)]
+    [InlineData("creaky-chair", 14, 0.6f)]
     [InlineData("sir-rattle", 26, 0.5f)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned, float health)
     {
@@ -76,7 +76,7 @@ public class FightTests
         game.Until(() => boss.StatusEffects!.HasStatusEffect(offGuard), seconds: 15);
 
         if (stopped) boss.StatusEffects!.AddStatusEffect(new StatusEffectConfig(game.Asset<StatusEffect>("statuses/dizzy"), 1, false, duration: 1), null);
-        game.For(3);
+        game.For(stopped ? 3 : 8);
         Assert.Equal(stopped, boss.StatusEffects!.HasStatusEffect(offGuard));
     }
 }

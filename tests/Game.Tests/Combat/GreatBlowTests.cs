@@ -66,6 +66,33 @@ public sealed class GreatBlowTests : IDisposable
     }
 
     [Fact]
+    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability()
+    {
+        var fight = Meet("landlord");
+        var bruna = fight.Heroes[0];
+        var (door, cleanSheet) = (bruna.Own(), bruna.AbilitySet.AddAbility(_game.Assets.Get<Ability>("abilities/bruna/clean-sheet")));
+        Answer(door, stops: true);
+        Answer(door, stops: false);
+        Answer(door, stops: true);
+        Answer(cleanSheet, stops: true);
+        Answer(door, stops: true);
+
+        void Answer(Ability ability, bool stops)
+        {
+            _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
+            AwaitBlow(40);
+            var blow = GreatBlows.FindWoundUp(Combat).Single();
+            fight.Party.ModifyMana(100);
+            ability.Recharge();
+            _game.For(0.3f);
+            Assert.Equal((stops, !stops), (GreatBlows.Stops(ability, blow), GreatBlows.WarinessOf(fight.Foes[0])!.HasSeenThrough(ability)));
+            ability.StartChannelling(target: null);
+            _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+            Assert.Equal(stops, blow.WasCalledOff);
+        }
+    }
+
+    [Fact]
     public void No_foe_begins_a_blow_while_a_hero_has_the_stage()
     {
         var fight = Meet("dust-bunny", "dust-bunny");

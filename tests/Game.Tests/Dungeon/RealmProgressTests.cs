@@ -106,6 +106,20 @@ public class RealmProgressTests
     }
 
     [Fact]
+    public void Who_clicks_Play_after_a_fulfilled_quest_is_paid_and_stands_before_the_next_run()
+    {
+        using var play = Play.Boot();
+        play.Service<DungeonService>().DebugSetQuestProgress(House(play), 8);
+        play.Visit("play", settle: 1);
+        play.Visit("reward-summary/stage/continue", settle: 1);
+        Assert.Contains("Realm level up!", play.Ui.Texts());
+        Assert.Equal("Haunted House", play.Ui.Read("preview/title"));
+        Assert.Equal(1, play.Service<DungeonService>().GetDungeonState(House(play)).EvolutionLevel);
+        play.Visit("squad/play");
+        Assert.True(play.Service<DungeonService>().IsInRun);
+    }
+
+    [Fact]
     public void A_gift_that_falls_due_during_a_run_waits_until_the_quest_is_handed_in()
     {
         using var play = Play.Boot();

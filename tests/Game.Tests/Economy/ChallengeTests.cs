@@ -16,6 +16,9 @@ public class ChallengeTests
     public void A_challenge_counts_from_its_assignment_and_is_paid_once()
     {
         using var play = Play.Boot();
+        Assert.Null(play.Ui.TryFind("stickers/challenges")); // a first evening has no clocks
+        play.Service<FtueService>().DebugCompleteTutorial(play.Asset<TutorialDefinition>("tutorials/errands"));
+        play.Frame();
         play.Ui.Click("stickers/challenges");
         play.For(1);
         Assert.StartsWith("Open a locker. Any locker. Go on.", play.Ui.Read("note-1"));

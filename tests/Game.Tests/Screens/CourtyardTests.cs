@@ -16,6 +16,7 @@ using Talvik.Presentation.Overworld;
 using Talvik.Roster;
 using Talvik.Screens.Hub;
 using Talvik.Screens.Widgets;
+using Talvik.SkillTree;
 using Talvik.UI;
 
 namespace Game.Tests.Screens;
@@ -51,6 +52,22 @@ public class CourtyardTests
 
         play.Service<IPlayerService>().DebugModifyPlayerLevel(-1);
         Assert.Equal(HubInteractionState.Locked, play.Service<HubService>().GetHubInteration(HubBuilding.PotionCrafting)!.InteractionState);
+    }
+
+    [Fact]
+    public void A_screen_that_opens_puts_away_the_pages_that_lie_over_it()
+    {
+        using var play = Play.Boot();
+        var (lockers, heroes, skills) = (play.Service<GachaService>(), play.Service<CharacterService>(), play.Service<SkillTreeService>());
+        lockers.ShowGachaScreen();
+        heroes.ShowUpgradeScreen(play.Student("bruna"));
+        skills.DisplaySkillTree(play.Student("bruna"));
+        Assert.All(Pages(), Assert.NotNull);
+        play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Hub); // it lies under them already
+        Assert.All(Pages(), Assert.Null);
+
+        object?[] Pages() =>
+            [lockers.ObserveGachaScreenModel().Now(), heroes.ObserveUpgradeScreenModel().Now(), skills.ObserveSkillTreeViewModel().Now()];
     }
 
     [Theory]

@@ -22,11 +22,13 @@ public class HouseRulesTests
         "HubInteractionOverlay: HubInteraction.StartInteraction", "RaycastSelector: HubInteraction.StartInteraction",
         "HubScreenViewModel: WorldSelectionService.ReturnToLastWorld", "SkipAnimaticButton: AnimaticService.CompleteAnimatic",
         "StaticHubScreenViewModel: SceneLoaderService.ChangeGameEnvironmentScene",
-        // Only the screen knows: where loot has to fly, when the photo hides the room, which tabs there are, what somebody had time to say.
+        // Only the screen knows: where loot has to fly, when the photo hides the room, which tabs there are, what somebody had time to say,
+        // and how long the bell rings.
         "CurrentLootButton: ChestService.set_LootTargetPosition",
         "DungeonResultAnimationViewModel: EncounterService.ToggleActiveEncounterScene",
         "FrontendTabViewModel: FrontendNavigationService.RegisterTab", "FrontendTabViewModel: FrontendNavigationService.UnregisterTab",
         "BarkHUD: BarkService.BarkUsed", "BarkHUD: BarkService.ClearActiveBarks",
+        "WorldLevelUpSequence: DungeonService.SetTellingLevelUp",
         // Nobody can act, or everything is slow, for as long as something lies over the picture.
         "InputBlocker: IPlayerService.EnablePlayerControls",
         "SlowMotionSign: MultipleSourceFactor.AddFactor", "SlowMotionSign: MultipleSourceFactor.RemoveFactor",

@@ -1,7 +1,9 @@
 using Engine.Content;
 using Lessons;
 using R3;
+using Talvik.Counters;
 using Talvik.Potions;
+using Talvik.Roster;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -37,6 +39,22 @@ public class CurriculumTests
         play.Ui.Click("play");
         Assert.NotNull(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now()); // the only realm needs no choice
         Assert.Same(play.Item("potion-health"), play.Service<PotionsService>().PotionSlots[0].PotionItemDefinition);
+    }
+
+    [Fact]
+    public void Whoever_has_trained_Bruna_alone_is_not_led_to_her_page_and_still_learns_the_rest()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play);
+        Curriculum.Learn(play, pupil, "first-fall");
+        play.Give("coin", 1000);
+        play.Give("level-notes", 10);
+        Assert.True(play.Service<CharacterService>().LevelUpCharacter(play.Student("bruna")));
+        pupil.PlayUntil(() => play.Place.Name == "scenes/hub");
+        play.For(3);
+        Assert.False(play.IsTeaching());
+        play.Service<ValueTrackerService>().UpdateValue("completeRealmHauntedHouse", 3);
+        pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 30);
     }
 
     [Fact]

@@ -1,8 +1,10 @@
 using Engine.Loop;
+using Fights;
 using Lessons;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Game.Tests.Story;
 
@@ -49,5 +51,26 @@ public class FirstRingTests
         play.Until(() => GameTime.Scale == 0, seconds: 8);
         Assert.True(Assert.Single(Rings()).RemainingCharge > 1);
         Assert.DoesNotContain("Stopped!", play.Ui.Texts());
+    }
+
+    [Fact]
+    public void Before_that_the_chair_hurts_once_and_drops_no_ring_however_dizzy_it_gets()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna", "odell"], ["creaky-chair/stiff"], [], Power: 200), seed: 1);
+        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        var (chair, bruna) = (fight.Foes[0], fight.Heroes[0].Stats);
+        var lesson = chair.Set().AddAbility(game.Asset<Ability>("abilities/moments/lesson"));
+        lesson.Recharge();
+        chair.Set().TryAbility(lesson, lesson.TargetModule.CheckForTarget());
+        game.Until(() => bruna.HealthShare < 0.7f, seconds: 2);
+        for (int second = 0; second < 30; second++)
+        {
+            bruna.SetHealth(bruna.GetMaxHealth());
+            if (second % 8 == 7) chair.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+            game.For(1);
+            Assert.Empty(GreatBlows.FindWoundUp(game.Service<CombatService>()));
+            Assert.True(bruna.HealthShare > 0.7f);
+        }
     }
 }

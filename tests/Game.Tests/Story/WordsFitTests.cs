@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
@@ -6,16 +5,13 @@ using Game.Tests.Economy;
 using Talvik.Barks;
 using Talvik.Dialogue;
 using Talvik.Hints;
+using Talvik.Screens.Run;
 
 namespace Game.Tests.Story;
 
 /// <summary>Most of these lines come by chance or only for certain squads, so no walk through the screens meets them all.</summary>
 public class WordsFitTests
 {
-    private static IEnumerable<string> CommentsOnDoors() =>
-        Regex.Matches(File.ReadAllText(Path.Combine(Play.Content, "screens/run/doors.json")), @"(?:Theme|Room|ocked|exit)Text"": ""(.+)""")
-            .SelectMany(static texts => texts.Groups[1].Value.Replace("{0}", "10").Split("\\n"));
-
     [Fact]
     public void Every_bark_hint_and_line_of_dialogue_fits_its_paper()
     {
@@ -27,7 +23,7 @@ public class WordsFitTests
         [
             .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().SelectMany(static bark => bark.BarkText.Split('\n'))),
             .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),
-            .. Write("screens/story/dialogue", "stage/box/line", lines),
+            .. Write("screens/story/dialogue", "place/stage/box/line", lines),
             .. WriteTurns("widgets/run/room-sign", "line"),
             .. WriteTurns("widgets/run/room-sign-healing", "line"),
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),
@@ -35,7 +31,7 @@ public class WordsFitTests
             .. WriteTurns("widgets/run/photo-page", "caption"),
             .. WriteTurns("widgets/realms/side-path-card", "finds/open"),
             .. WriteTurns("screens/realms/level-up", "popup/line/text"),
-            .. Write("screens/run/doors", "speaker/line", CommentsOnDoors()),
+            .. Write("screens/run/doors", "speaker/line", CommentsOnDoors(play)),
         ];
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
@@ -58,5 +54,12 @@ public class WordsFitTests
             paper.Active = false;
             return found;
         }
+    }
+
+    private static IEnumerable<string> CommentsOnDoors(Play play)
+    {
+        var doors = play.Asset<Template>("screens/run/doors").Root.Get<NavigationScreenViewModel>()!;
+        return AuthoredField.Of(doors.GetType()).Select(field => field.Field.GetValue(doors)).OfType<string>()
+            .SelectMany(static comments => comments.Replace("{0}", "10").Split('\n'));
     }
 }

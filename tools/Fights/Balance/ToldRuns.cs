@@ -27,22 +27,23 @@ internal sealed class ToldRuns : ITask
         using var watch = new SerialDisposable();
         var run = new WholeRun(game).Play(seed, Skill.Middling, onFight: fight =>
         {
-            lines.Add($"\nSeed {seed}: {string.Join(", ", fight.Foes.Select(NameOf))}, against {string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name))}");
-            watch.Disposable = Watch(game, fight, line => lines.Add($"{fight.Seconds,6:f1}  {line}"));
+            string foes = string.Join(", ", fight.Foes.Select(NameOf)), heroes = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
+            lines.Add($"\nSeed {seed}: {foes}, against {heroes}");
+            watch.Disposable = Watch(game.Service<CombatService>(), fight, line => lines.Add($"{fight.Seconds,6:f1}  {line}"));
         });
         lines.Add($"{run.Realm}, level {run.Level}: {(run.Won ? "won" : "lost")} after {run.Seconds.Sum():f0} s of fighting");
         return lines;
     }
 
-    private static IDisposable Watch(FightGame game, Fight fight, Action<string> tell)
+    private static CompositeDisposable Watch(CombatService combat, Fight fight, Action<string> tell)
     {
-        var combat = game.Service<CombatService>();
-        CompositeDisposable watch = [];
-        watch.Add(combat.OnHealthChanged.Subscribe(change => TellBlow(fight, change, tell)));
-        watch.Add(combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(static blow =>
-            blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow))
-            .Merge()).Switch().Subscribe(blow => tell($"** {NameOf(blow.AbilitySource.Stats!)} winds up {blow.Name} ({blow.CastTime} s)")));
-        watch.Add(GreatBlows.ObserveStopped(combat).Subscribe(blow => tell($"** {blow.Name} is stopped")));
+        var windings = combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ObserveWinding).Merge()).Switch();
+        CompositeDisposable watch =
+        [
+            combat.OnHealthChanged.Subscribe(change => TellBlow(fight, change, tell)),
+            windings.Subscribe(blow => tell($"** {NameOf(blow.AbilitySource.Stats!)} winds up {blow.Name} ({blow.CastTime} s)")),
+            GreatBlows.ObserveStopped(combat).Subscribe(blow => tell($"** {blow.Name} is stopped")),
+        ];
         foreach (var set in fight.Heroes.Select(static hero => (AbstractAbilitySet)hero.AbilitySet).Append(fight.Party.PartyAbilitySet))
             watch.Add(set.AbilityCastSuccess.Where(static ability => ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility))
                 .Subscribe(ability => tell($"   > {ability.Name}")));
@@ -56,12 +57,17 @@ internal sealed class ToldRuns : ITask
         return watch;
     }
 
+    /// <summary>The blow itself, each time that it begins.</summary>
+    private static Observable<Ability> ObserveWinding(Ability blow) => blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
+        .Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
+
     private static void TellBlow(Fight fight, HealthChangedEvent change, Action<string> tell)
     {
         if (change.Delta >= 0 || Array.Find(fight.Heroes, hero => hero.Stats == change.Target) is not { } hero) return;
-        if (-change.Delta >= HeavyBlow * hero.Stats.GetMaxHealth())
-            tell($"{(change.Source.Entity is { } foe ? NameOf(foe) : "a great blow")} takes {-change.Delta:f0} of {hero.Stats.Health - change.Delta:f0} from {hero.Config.Name}"
-                + (change.Source.AbilityType == AbilityType.BasicAttack ? $" by a plain blow, {-100 * change.Delta / hero.Stats.GetMaxHealth():f0} %" : ""));
+        float lost = -change.Delta, share = lost / hero.Stats.GetMaxHealth();
+        string who = change.Source.Entity is { } foe ? NameOf(foe) : "a great blow";
+        string how = change.Source.AbilityType == AbilityType.BasicAttack ? $" by a plain blow, {100 * share:f0} %" : "";
+        if (share >= HeavyBlow) tell($"{who} takes {lost:f0} of {hero.Stats.Health + lost:f0} from {hero.Config.Name}{how}");
         if (hero.Stats.IsDead) tell($"!! {hero.Config.Name} falls");
     }
 

@@ -49,7 +49,8 @@ public sealed class WholeRun(FightGame game)
         var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/")).ToLookup(KindOf);
         List<float> seconds = [], health = [];
         List<float[]> waits = [];
-        List<float> mana = [], greys = [];
+        List<float> lowest = [], greys = [];
+        List<float[]> mana = [];
         Fight? fight = null;
         foreach (var kind in Way)
         {
@@ -62,15 +63,16 @@ public sealed class WholeRun(FightGame game)
             if (player is HandPlay played)
             {
                 waits.Add(played.Waits(fight.Seconds));
-                mana.AddRange(played.Mana);
+                mana.Add(played.Mana);
                 greys.Add(played.LongestGrey);
             }
             seconds.Add(fight.Seconds);
             health.Add(fight.Health);
+            lowest.Add(fight.Lowest);
             if (!fight.IsWon) break;
         }
         return new RunOutcome(
-            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. waits], [.. mana], [.. greys],
+            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. lowest], [.. waits], [.. mana], [.. greys],
             fight.Seconds - fight.FirstFall ?? 0);
     }
 
@@ -103,9 +105,10 @@ public sealed class WholeRun(FightGame game)
 
 /// <param name="Seconds">Of each fight that was begun.</param>
 /// <param name="Health">The share of the squad's health that each of them left.</param>
+/// <param name="Lowest">The least that any hero had left in each of them, as a share of their health.</param>
 /// <param name="Waits">Of each fight that was played well: the seconds in which there was nothing to choose, one after the other.</param>
-/// <param name="Mana">At each look of whoever played by hand.</param>
+/// <param name="Mana">Of each fight that was played by hand: what the bar showed at each look.</param>
 /// <param name="Greys">Of each fight that was played by hand: the most seconds in which no hero's card could be pressed.</param>
 /// <param name="Struggle">Seconds of the last fight from the first fallen hero to its end.</param>
 public sealed record RunOutcome(
-    string Realm, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[][] Waits, float[] Mana, float[] Greys, float Struggle);
+    string Realm, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[] Lowest, float[][] Waits, float[][] Mana, float[] Greys, float Struggle);

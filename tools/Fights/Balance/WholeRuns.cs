@@ -11,6 +11,8 @@ internal sealed class WholeRuns : ITask
     /// <summary>Seconds between two choices: time to look, but none to wait.</summary>
     private const float ShortestWait = 2, LongestWait = 3;
 
+    private const float Dry = 10, Plenty = 60;
+
     /// <summary>Each with the shares of runs, in percent, that it may win in a realm.</summary>
     private static readonly (string Name, Skill? Skill, double Least, double Most)[] Hands =
         [("auto-play", null, 55, 75), ("middling play", Skill.Middling, 70, 90), ("good play", Skill.Good, 85, 95)];
@@ -44,18 +46,19 @@ internal sealed class WholeRuns : ITask
     /// <summary>A dry bar turns players into spectators, and a full one makes no choice a hard one.</summary>
     private static void ReportMana(string play, RunOutcome[] runs)
     {
-        float[] mana = [.. runs.SelectMany(static run => run.Mana)], greys = [.. runs.SelectMany(static run => run.Greys).Order()];
-        Console.WriteLine($"  {play}: mana below 20 in {Share(static mana => mana < 20):f0} % of the time, below 30 in {Share(static mana => mana < 30):f0} %, "
-            + $"above 80 in {Share(static mana => mana > 80):f0} %; all cards grey for {greys[greys.Length / 2]:f1} s at most in the middle fight, "
+        float[] greys = [.. runs.SelectMany(static run => run.Greys).Order()];
+        Console.WriteLine($"  {play}, room by room: mana from {Dry} to {Plenty} in {Share(static mana => mana is >= Dry and <= Plenty)} % of the time, "
+            + $"more in {Share(static mana => mana > Plenty)} %; all cards grey for {greys[greys.Length / 2]:f1} s at most in the middle fight, "
             + $"below {greys[greys.Length * 9 / 10]:f1} s in nine of ten");
 
-        double Share(Func<float, bool> fits) => 100.0 * mana.Count(fits) / mana.Length;
+        string Share(Func<float, bool> fits) => ByRoom(runs, run => Array.ConvertAll(run.Mana, room => room.Count(fits) / MathF.Max(1, room.Length)), 100);
     }
 
     private static bool Report(string play, RunOutcome[] runs, double least, double most)
     {
         double middle = Share(runs);
-        Console.WriteLine($"{play}: {middle:f0} % of {runs.Length} runs won{Defeats(Array.FindAll(runs, static run => !run.Won))}");
+        Console.WriteLine($"{play}: {middle:f0} % of {runs.Length} runs won{Defeats(Array.FindAll(runs, static run => !run.Won))}; "
+            + $"room by room, somebody was in danger in {ByRoom(runs, static run => Array.ConvertAll(run.Lowest, static lowest => lowest < Moments.Danger ? 1f : 0), 100)} %");
         bool fits = true;
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
             fits &= Row(realm.Key, [.. realm], least, most);

@@ -83,8 +83,9 @@ public sealed class HandPlay : IPlayer
         if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || UseSupercharge() || Summon() || UseAbility()))) _deeds.Add(fight.Seconds);
     }
 
-    /// <summary>Tanks keep their answer for the next great blow, unless it will be ready again by then.</summary>
-    private bool IsKept(Character hero) => _isAwake && hero.Config.Role == CharacterRole.Tank && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger;
+    /// <summary>What stops the next great blow is kept for it, unless it will be ready again by then.</summary>
+    private bool IsKept(Character hero, Ability ability) => _isAwake && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger
+        && _combat.ActiveEnemies.Any(foe => GreatBlows.Of(foe).Any() && GreatBlows.CanStop(ability, foe));
 
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
 
@@ -93,13 +94,12 @@ public sealed class HandPlay : IPlayer
     /// <summary>Makes the maker of the next ring dizzy if that comes in time, and shields against a blow for everybody.</summary>
     private bool AnswerRing()
     {
-        var ring = _combat.ActiveEnemies.SelectMany(Abilities.Rings)
-            .Where(static ring => IsAtFoes(ring) && ring.State.Phase == AbilityPhase.Casting && ring.RemainingCharge > TooLate)
-            .MinBy(static ring => ring.RemainingCharge);
+        var ring = GreatBlows.FindWoundUp(_combat).Where(static ring => ring.RemainingCharge > TooLate).MinBy(static ring => ring.RemainingCharge);
         if (_ringComes && ring == null) _isAwake = _random.NextSingle() < _skill.Answers;
         _ringComes = ring != null;
         if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
-        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
+        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring)
+            || (GreatBlows.ClearsTheWay(ability, ring) && _fight.Party.Mana >= ability.BaseModule.ManaCost + Kept))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
@@ -125,7 +125,7 @@ public sealed class HandPlay : IPlayer
 
     private bool UseSupercharge() =>
         PressAny((hero, ability) => hero.Config.Role != CharacterRole.Healer && ability.Type == AbilityType.SuperchargeAbility
-        && !IsKept(hero) && (IsAtFoes(ability) ? _left > 0.12f : _average < 0.75f || _lowest < 0.45f));
+        && !IsKept(hero, ability) && (IsAtFoes(ability) ? _left > 0.12f : _average < 0.75f || _lowest < 0.45f));
 
     private bool Summon()
     {
@@ -142,7 +142,7 @@ public sealed class HandPlay : IPlayer
             .OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
         {
             var ability = hero.Own();
-            if (!IsKept(hero) && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
+            if (!IsKept(hero, ability) && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
         }
         return false;
     }

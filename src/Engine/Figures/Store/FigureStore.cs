@@ -91,19 +91,11 @@ public sealed class FigureStore(RecipeBook book, FigureProfile profile, string? 
     {
         string path = Path.Combine(folder, $"{request.Name}-{KeptFile.StampOf($"{profile} {request}"):x32}.figure");
         var stamp = RecipeStamp.Of(book, request.Name);
-        try
-        {
-            if (KeptFile.Read<byte>(path, stamp) is { } kept) return FigureFormat.Read(kept);
-            var built = _workshop.Build(request);
-            var bytes = FigureFormat.Write(built);
-            lock (_writing)
-                if (!_closed.IsCancellationRequested) KeptFile.Write(path, stamp, bytes);
-            return built;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"'{path}' cannot be used, '{request.Name}' is built anew: {exception.Message}");
-            return _workshop.Build(request);
-        }
+        if (KeptFile.Read<byte>(path, stamp) is { } kept) return FigureFormat.Read(kept);
+        var built = _workshop.Build(request);
+        var bytes = FigureFormat.Write(built);
+        lock (_writing)
+            if (!_closed.IsCancellationRequested) KeptFile.Write(path, stamp, bytes);
+        return built;
     }
 }

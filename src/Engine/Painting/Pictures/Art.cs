@@ -31,22 +31,13 @@ internal sealed class Art
     /// </summary>
     private static SKPicture Draw(string svg) => new SKSvg().FromSvg(svg)!;
 
-    /// <summary>A disk that does not serve only costs time.</summary>
     private static SKPicture ReadOrDraw(string svg, string keptFile)
     {
         var stamp = KeptFile.StampOf($"{SkiaSharpVersion.Native} {svg}");
-        SKPicture? picture = null;
-        try
-        {
-            if (KeptFile.Read<byte>(keptFile, stamp) is { } bytes && SKPicture.Deserialize(bytes) is { } kept) return kept;
-            picture = Draw(svg);
-            using var written = picture.Serialize();
-            KeptFile.Write(keptFile, stamp, written.AsSpan());
-            return picture;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            return picture ?? Draw(svg);
-        }
+        if (KeptFile.Read<byte>(keptFile, stamp) is { } bytes && SKPicture.Deserialize(bytes) is { } kept) return kept;
+        var picture = Draw(svg);
+        using var written = picture.Serialize();
+        KeptFile.Write(keptFile, stamp, written.AsSpan());
+        return picture;
     }
 }

@@ -11,11 +11,14 @@ public sealed unsafe class MonoSound(int length) : IDisposable
 {
     private float* _samples = (float*)NativeMemory.AllocZeroed((nuint)length, sizeof(float));
 
-    /// <summary>Samples. It may be cut, but not grow.</summary>
-    public int Length { get; set; } = length;
+    /// <summary>Samples.</summary>
+    public int Length { get; private set; } = length;
 
     /// <summary>Silent at first, and none when it is disposed.</summary>
     public Span<float> Samples => new(_samples, Length);
+
+    /// <summary>Keeps no more than its beginning.</summary>
+    public void Cut(int length) => Length = Math.Min(Length, length);
 
     public void Dispose()
     {

@@ -57,7 +57,10 @@ public sealed class Waveform(int length) : IDisposable
         Right.Clear();
     }
 
-    public void Cut(int length) => Channels[0].Length = Channels[1].Length = length;
+    public void Cut(int length)
+    {
+        foreach (var channel in Channels) channel.Cut(length);
+    }
 
     /// <summary>Cuts what is quieter than a level from the end.</summary>
     public void CutSilence(float level, int shortest)

@@ -1,7 +1,9 @@
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Config;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Potions;
@@ -11,13 +13,18 @@ namespace Talvik.Abilities;
 /// <summary>Casts a party's potions and its summon, as long as one member lives.</summary>
 public sealed class PartyAbilitySet : AbstractAbilitySet
 {
+    /// <summary>Seconds of a fight that a summon has to see, or its charge comes back.</summary>
+    private const float WorthTheCall = 4;
+
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
 
     private readonly Timer _potionsCooldownTimer = new();
     private PartyFormation? _partyFormation;
     private Ability? _summonAbilityInstance;
     private float _potionsCooldown;
+    private double _summonedAt = double.NegativeInfinity;
 
     /// <summary>The ability sets of the party's members.</summary>
     public IReadOnlyList<AbilitySet> ChildAbilitySets =>
@@ -64,6 +71,9 @@ public sealed class PartyAbilitySet : AbstractAbilitySet
         base.OnCreated();
         Keep(_partyService.ObservePlayerCharactersDead.Subscribe(dead => AbilitiesDisabled = dead));
         Keep(_configService.ObserveConfig<PotionsConfig>().Subscribe(config => _potionsCooldown = config.PotionsCooldown));
+        Keep(AbilityCastSuccess.Where(cast => cast == _summonAbilityInstance).Subscribe(_ => _summonedAt = GameTime.Seconds));
+        Keep(_encounterService.ObserveEventComplete.Where(over => over && GameTime.Seconds - _summonedAt < WorthTheCall)
+            .Subscribe(_ => _summonAbilityInstance?.Recharge()));
     }
 
     protected override void OnFrame()

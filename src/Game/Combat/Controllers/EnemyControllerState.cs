@@ -79,12 +79,11 @@ public sealed class EnemyControllerState : Behaviour
         ApplyControllers();
     }
 
-    private bool Leads(CombatBehaviourType controller) => _enemyState == EnemyState.Encounter && controller == _combatType;
-
     private void ApplyControllers()
     {
         foreach (var behaviour in Object.Behaviours)
-            if (behaviour is EnemyController controller) controller.Enabled = Leads(controller.CombatType);
+            if (behaviour is EnemyController controller)
+                controller.Enabled = _enemyState == EnemyState.Encounter && controller.CombatType == _combatType;
     }
 }
 

@@ -11,7 +11,10 @@ using Talvik.UI;
 
 namespace Talvik.Cutscenes;
 
-/// <summary>Shows a summoned creature on a stage of its own: black, the creature, black, and the fight goes on.</summary>
+/// <summary>
+/// Shows a summoned creature on a stage of its own: black, the creature, black, and the fight goes on. Only once in a run: from then on players
+/// know who comes, and want to fight.
+/// </summary>
 public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 {
     private const int CameraPriority = 1000;
@@ -32,11 +35,16 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
     [Inject] private readonly UIService _uiService = null!;
 
     private readonly CancellationTokenSource _cancellationTokenSource = new();
-    private bool _isShown;
+    private bool _isShown, _hasPlayed;
 
     public CutsceneType CutsceneType => CutsceneType.Summon;
 
-    public void StatCutscene(BaseCutsceneData cutsceneData, Action completed) => Play((SummonCutsceneData)cutsceneData, completed).Detach();
+    public void StatCutscene(BaseCutsceneData cutsceneData, Action completed)
+    {
+        if (_hasPlayed) completed();
+        else Play((SummonCutsceneData)cutsceneData, completed).Detach();
+        _hasPlayed = true;
+    }
 
     protected override void OnStarted()
     {

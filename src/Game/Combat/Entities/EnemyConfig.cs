@@ -7,6 +7,9 @@ namespace Talvik.Entities;
 public sealed class EnemyConfig : EntityConfig
 {
     public bool IsBoss;
+
+    /// <summary>What stopped its last great blow does not stop the next one.</summary>
+    public bool IsWary;
     public CombatBehaviourType BehaviourType;
 
     /// <summary>Metres that others keep away from its middle. Left out, it needs as much room as any foe.</summary>

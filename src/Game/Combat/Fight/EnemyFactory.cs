@@ -21,6 +21,7 @@ internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
         EntityVisuals.Create(enemyConfig, stats, stats.Object);
         foreach (var tag in enemyConfig.EntityTags) stats.AddEntityTag(tag);
         if (enemyConfig.IsBoss) stats.AddEntityTag(bossTag);
+        if (enemyConfig.IsWary) stats.Object.Add<Wariness>();
         stats.SetId(enemyConfig.Id);
         stats.SetPowerLevel(powerLevel);
         stats.Object.Get<SpeakerTracker>()?.SetEntity(enemyConfig);

@@ -3,6 +3,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Config;
 using Talvik.Fight;
@@ -36,7 +37,7 @@ public sealed class EntityStatusEffects : Behaviour
     {
         if (config?.StatusEffect is not { } effect || _stats.IsDead) return null; // a revived fighter begins without any
         if (config.Chance < 1 && GameRandom.Between(0, 1) >= config.Chance) return null;
-        if (_stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0)
+        if (IsResisted(effect, source))
         {
             _statusEffectBlocked.Publish(effect);
             return null;
@@ -79,6 +80,11 @@ public sealed class EntityStatusEffects : Behaviour
     private static bool Matches(StatusEffectInstance instance, StatusEffect? statusEffect, object? source) =>
         (statusEffect == null || instance.StatusEffect == statusEffect) && (source == null || ReferenceEquals(instance.Source, source));
 
+    private bool IsResisted(StatusEffect effect, object? source) =>
+        (_stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0)
+        || (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var ability }
+            && GreatBlows.WarinessOf(_stats)?.Withstands(ability) == true);
+
     /// <returns>False when the new effect and a running opposite have cancelled each other out.</returns>
     private bool MakeRoomFor(StatusEffect effect)
     {
@@ -106,10 +112,10 @@ public sealed class EntityStatusEffects : Behaviour
 
     private StatusEffectInstance Begin(StatusEffectConfig config, StatusEffect effect, object? source)
     {
-        var modifier = _stats.AddStatModifier(effect.EffectingStat, config.Modifier, config.IsMultiplier, modifyBase: false, effect);
         var instance = new StatusEffectInstance(effect, config.Duration, source);
         var all = _activeEffectInstances.Value;
-        all.Add(instance);
+        all.Add(instance); // first, for those who ask who has changed the stat
+        var modifier = _stats.AddStatModifier(effect.EffectingStat, config.Modifier, config.IsMultiplier, modifyBase: false, effect);
         _activeEffectInstances.Value = all;
         instance.Start(() =>
         {

@@ -20,9 +20,6 @@ public sealed partial class ChestService
     /// <summary>How the last run has ended. Nothing is awarded yet while a revive can be bought.</summary>
     private (bool Cleared, QuestEntryContainerModel? Quest, ItemsAwarded? Awarded) _ending;
 
-    /// <summary>The room loop's continuation: true revives the party, false goes home.</summary>
-    private Action<bool>? _rewardSummaryCallback;
-
     public Observable<Unit> ObserveDungeonFinished => _dungeonFinished;
 
     public Observable<DungeonResultAnimationModel?> ObserveDungeonResultAnimationModel() => _dungeonResultAnimationModel;
@@ -52,24 +49,10 @@ public sealed partial class ChestService
         _ending = (cleared, quest, mayRevive ? null : Award(cleared));
     }
 
-    /// <param name="callback">Called once: with true when the player has paid for a revive, with false after the last screen.</param>
-    public void ShowDungeonResult(Action<bool> callback)
+    /// <returns>True when the player has paid for a revive, false after the last screen.</returns>
+    public async Task<bool> ShowDungeonResult()
     {
         _currentLootScreenVisible.Value = false;
-        _rewardSummaryCallback = callback;
-        ShowEnding().Detach();
-    }
-
-    public void HideRewardSummary()
-    {
-        _rewardSummaryCallback = null;
-        _dungeonResultAnimationModel.Value = null;
-        _reviveScreenContext.Value = null;
-        _rewardService.HideRewardScreens();
-    }
-
-    private async Task ShowEnding()
-    {
         var (cleared, quest, awarded) = _ending;
         await Wait.Answer(done => _dungeonResultAnimationModel.Value = TakePhoto(cleared, quest, done));
         _dungeonResultAnimationModel.Value = null;
@@ -78,14 +61,20 @@ public sealed partial class ChestService
             if (await Wait.Answer<bool>(answer => _reviveScreenContext.Value = new ReviveScreenContext(answer)))
             {
                 _timesRevived++;
-                _rewardSummaryCallback?.Invoke(true);
-                return;
+                return true;
             }
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
         await _rewardService.Reveal(awarded, cleared, hideOnComplete: false);
-        _rewardSummaryCallback?.Invoke(false);
+        return false;
+    }
+
+    public void HideRewardSummary()
+    {
+        _dungeonResultAnimationModel.Value = null;
+        _reviveScreenContext.Value = null;
+        _rewardService.HideRewardScreens();
     }
 
     /// <param name="price">None when the player goes home instead.</param>

@@ -6,7 +6,7 @@ using Talvik.Navigation;
 
 namespace Talvik.Chests;
 
-/// <summary>Puts the room's chest where it stands.</summary>
+/// <summary>The place of a room's chest, if it has one.</summary>
 public sealed class EncounterRewardHandler : Behaviour
 {
     /// <summary>The node that the party completes before the chest opens. Without one it opens right after the fight.</summary>
@@ -18,13 +18,12 @@ public sealed class EncounterRewardHandler : Behaviour
 
     public bool IsReached => _connectedNavNode?.IsCompleted ?? true;
 
-    public List<EncounterChest> SpawnChests(EncounterConfig room)
+    public void SpawnChests(EncounterConfig room)
     {
-        if (!room.HasReward) return [];
+        if (!room.HasReward) return;
         _chest = room.EncounterReward.VisualChestPrefab!.Root.Copy(Object).Get<EncounterChest>()
             ?? throw new InvalidOperationException($"'{room.EncounterReward.VisualChestPrefab.AssetName}' is no chest.");
         _chest.SetConfig(new ChestConfig(_encounterService.EncounterID, room.EncounterReward.Loot ?? []));
-        return [_chest];
     }
 
     public void Open() => _chest?.Open();

@@ -12,7 +12,7 @@ public sealed class EncounterSceneRoot : Behaviour
 
     private NavigationSurface _navMeshSurface = null!;
 
-    /// <summary>Where the chest stands. None where there is nothing to win.</summary>
+    /// <summary>None in a room that has no place for a chest.</summary>
     public EncounterRewardHandler? Reward { get; private set; }
 
     /// <summary>Puts in the foes and the chest.</summary>

@@ -67,7 +67,7 @@ public abstract class RoomLoop : Behaviour
     protected abstract Task End(bool cleared);
 
     /// <returns>Whether the player has paid for a revive.</returns>
-    protected Task<bool> ShowResult() => Wait.Answer<bool>(_chestService.ShowDungeonResult);
+    protected Task<bool> ShowResult() => _chestService.ShowDungeonResult();
 
     /// <summary>The fight goes on where the party fell.</summary>
     protected void Revive()

@@ -31,11 +31,11 @@ public abstract class WeightedPoolDefinition<T> : Asset where T : notnull
         public T Value = default!;
 
         /// <summary>How likely the entry is drawn; at 0 never.</summary>
-        public int Weight;
+        public int Weight = 1;
 
         /// <summary>Whether the entry can be drawn only a limited number of times in one realm.</summary>
         public bool LimitResult;
-        public int MaxResults;
+        public int MaxResults = 1;
     }
 }
 

@@ -18,9 +18,6 @@ namespace Talvik.Run;
 /// <summary>The player's progress in each realm, the realm that is chosen, and the run under way.</summary>
 public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposable
 {
-    /// <summary>Seconds for which the screen tells of a realm's new level.</summary>
-    private const float LevelUpTold = 2.3f;
-
     private readonly CurrentValue<(DungeonInstanceDefinition? Realm, WorldDefinition? World)> _currentDungeon = new(default);
     private readonly OrderedDictionary<DungeonInstanceDefinition, DungeonState> _dungeonsStates = [];
     private readonly Event<DungeonInstanceDefinition> _stateChanged = new(), _pendingWorldLevelUp = new();
@@ -42,9 +39,6 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
             var first = worlds.Where(static world => world.DungeonDefinition != null).MinBy(static world => world.Order);
             SetCurrentLevel(first?.DungeonDefinition, first);
         }));
-        _disposables.Add(_pendingWorldLevelUp
-            .Select(static _ => Observable.Timer(TimeSpan.FromSeconds(LevelUpTold), StreamTime.Real).Select(static _ => false).Prepend(true))
-            .Switch().Subscribe(telling => _isTellingLevelUp.Value = telling));
     }
 
     /// <summary>The realm that was chosen last. It stays set between runs.</summary>
@@ -70,8 +64,10 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     /// <summary>A realm has risen a level, and the player has put the quest's rewards away.</summary>
     public Observable<DungeonInstanceDefinition> ObservePendingWorldLevelUp() => _pendingWorldLevelUp;
 
-    /// <summary>True from then on until everybody could read it.</summary>
+    /// <summary>True while the screen tells of it.</summary>
     public Observable<bool> ObserveTellingLevelUp() => _isTellingLevelUp;
+
+    public void SetTellingLevelUp(bool telling) => _isTellingLevelUp.Value = telling;
 
     /// <summary>The quest of the realm's level; none once the last one is claimed.</summary>
     public RealmQuest? GetCurrentQuest(DungeonInstanceDefinition? realm) =>

@@ -34,13 +34,20 @@ public sealed class WorldSelectionService(
             dungeonService.ObserveDungeonStates(), ObserveUndisturbed(), (screen, worlds, next, playerLevel, _, mayUnlock) =>
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
 
-    /// <summary>Opens the realm screen and, unless that has news to show, the preview of the world visited last, or of the only open one.</summary>
+    /// <summary>
+    /// Opens the realm screen and, unless that has news to show, the preview of the world visited last, or of the only open one. A fulfilled
+    /// quest pays on the way: whoever wants to play shall not have to hand it in first, and then look for the way again.
+    /// </summary>
     public void ReturnToLastWorld()
     {
+        if (ftueService.ActiveTutorial == null && FindClaimable() is { } realm)
+        {
+            dungeonService.ClaimRealmQuest(realm, ReturnToLastWorld);
+            return;
+        }
         frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);
         var open = worldService.WorldStates.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key).ToList();
-        bool hasNews = ftueService.ActiveTutorial != null || worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel
-            || FindClaimable() != null;
+        bool hasNews = ftueService.ActiveTutorial != null || worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel;
         if (hasNews) return;
         if (dungeonService.CurrentWorld is { } last && open.Contains(last)) Open(last);
         else if (open is [var only]) Open(only);

@@ -10,7 +10,7 @@ public static class Remarks
         if (lines.Length == 1) return text;
         string key = $"read{lines[0]}";
         uint turn = (uint)counters.GetValue(key);
-        counters.UpdateValue(key, 1);
+        counters.UpdateValue(key, 1, updateSave: false); // the next save keeps it; one for each call in a fight would be too many
         return lines[turn % lines.Length];
     }
 }

@@ -20,10 +20,10 @@ public sealed class ValueTrackerService : ISaveHandler
 
     public int GetValue(string key) => Counter(key).Value;
 
-    public void UpdateValue(string key, int valueChange)
+    public void UpdateValue(string key, int valueChange, bool updateSave = true)
     {
         Counter(key).Value += valueChange;
-        _saveService?.Save();
+        if (updateSave) _saveService?.Save();
     }
 
     /// <summary>Counts a realm cleared with at least one, two, three ... heroes of each clique in the squad.</summary>

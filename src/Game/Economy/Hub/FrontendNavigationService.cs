@@ -34,6 +34,9 @@ public sealed class FrontendNavigationService : IDisposable
 
     public Observable<FrontEndScreenType> ObserveActiveScreen() => _activeScreen;
 
+    /// <summary>Tells of each screen that is opened, also if it was open. Pages that lie over the screens close then.</summary>
+    public Observable<FrontEndScreenType> ObserveOpened() => _activeScreen.Skip(1);
+
     public void OpenScreen(FrontEndScreenType screen) => _activeScreen.Value = screen;
 
     public void SetShopEnabled(bool enabled) => _shopEnabled = enabled;

@@ -27,6 +27,9 @@ public sealed class PotionsService : ISaveHandler, IDisposable
 
     public PotionSlotTracker[] PotionSlots => _potionSlots.Value;
 
+    /// <summary>The party takes no potion along.</summary>
+    public bool AreSlotsEmpty => Array.TrueForAll(PotionSlots, static slot => slot.PotionItemDefinition == null);
+
     /// <summary>Told whenever the potions in the slots change.</summary>
     public Observable<PotionSlotTracker[]> ObservePotionSlots => _potionSlots;
     public Observable<PotionItemDefinition> ObservePotionUsed => _potionUsed;

@@ -23,6 +23,8 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     private const float HoldThreshold = 0.1f; // squared length of an input that stops the recentring
     private const float FighterRadius = 0.6f, FighterHeight = 1.8f; // with what floats over their heads
 
+    private const float AboveBar = 0.14f; // what sticks out above the place of the bar, as a share of its height
+
     [Authored(Required = true)] private CameraTargetGroup _targetGroup = null!;
     [Authored(Required = true)] private EncounterCameraDolly _cameraFocusDolly = null!;
 
@@ -92,7 +94,9 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
             {
                 float radius = MathF.Max(FighterRadius, fighter.Object.Get<CharacterMovement>()?.Radius * 0.85f ?? 0);
                 _fighters.Add(new CameraTarget { Place = fighter.Transform, Weight = 0, Radius = radius, Height = FighterHeight });
-                _fighters.Add(new CameraTarget { Place = fighter.HealthBarPosition, Weight = 0, Radius = 0 }); // bosses are taller
+                var head = fighter.HealthBarPosition; // bosses are taller, and look over theirs
+                float brow = AboveBar * (head.Position.Y - fighter.Transform.Position.Y);
+                _fighters.Add(new CameraTarget { Place = head, Weight = 0, Radius = 0, Height = brow });
             }
             KeepInSight();
         }));

@@ -1,11 +1,16 @@
 using Engine.Rendering;
 using Engine.Ui;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>Helps interface elements follow a position in the world.</summary>
 internal static class ScreenAnchor
 {
+    /// <summary>A sign that had to come down by so many units stands beside the head.</summary>
+    private const float FullyAside = 40;
+
     /// <summary>Where on the screen a world position is seen, in pixels.</summary>
     /// <param name="topMargin">Units at the upper edge that the result stays out of.</param>
     /// <returns>Nothing for what is not in the picture.</returns>
@@ -14,5 +19,18 @@ internal static class ScreenAnchor
         var point = view.ToScreen(place);
         if (point.Z < 0 || point.X < 0 || point.Y < 0 || point.X >= GameScreen.Width || point.Y >= GameScreen.Height) return null;
         return new Vector2(point.X, MathF.Min(point.Y, GameScreen.Height - topMargin * GameScreen.Scale));
+    }
+
+    /// <summary>Where a sign over somebody's head belongs. Where there is no room above, it makes way to the side and leaves the face free.</summary>
+    /// <param name="topMargin">Units at the upper edge that the result stays out of.</param>
+    /// <param name="halfWidth">Of the sign, in units.</param>
+    public static Vector2? FindOverHead(CameraView view, BaseStats who, float topMargin, float halfWidth)
+    {
+        var head = who.HealthBarPosition.Position;
+        if (Find(view, head, topMargin) is not { } place) return null;
+        float lowered = (view.ToScreen(head).Y - place.Y) / (FullyAside * GameScreen.Scale);
+        if (lowered <= 0) return place;
+        float body = view.ToScreen(head + view.Right * who.Object.Get<CharacterMovement>()!.Radius).X - place.X;
+        return place with { X = place.X + MathF.Min(1, lowered) * (body + halfWidth * GameScreen.Scale) };
     }
 }

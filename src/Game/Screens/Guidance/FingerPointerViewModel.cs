@@ -22,7 +22,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     private const float RoomAbove = 200, RoomBelow = 150;
 
     /// <summary>Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.</summary>
-    private const float AsideTip = 0.4f;
+    private const float LeftTip = 0.4f;
 
     /// <summary>
     /// Seconds after which the finger looks again whether it hides words of a target that has moved. It measures all of them for that.
@@ -32,7 +32,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     /// <summary>Its position is the tip of the finger.</summary>
     [Authored(Required = true)] private UiRect _pointer = null!;
 
-    /// <summary>Mirrored where it would hide words, or has no room above.</summary>
+    /// <summary>Mirrored when it does not come from above.</summary>
     [Authored(Required = true)] private UiRect _hand = null!;
     [Authored(Required = true)] private ComplexTweener _pointerTweener = null!;
 
@@ -67,9 +67,13 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
 
-    private bool _autoPlayEnabled, _autoTapDue, _hasMoved, _isAside;
+    private bool _autoPlayEnabled, _autoTapDue, _hasMoved;
     private SceneObject? _target;
+    private Side _side;
     private double _nextLook;
+
+    /// <summary>From where the hand comes.</summary>
+    private enum Side { Above, Below, Left }
 
     public void OnPointerDown(PointerPress press)
     {
@@ -131,44 +135,39 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         if (model.Target != _target) ChooseSide(model);
         else
         {
-            Point(model.TargetScreenRect, fromBelow: _hand.LocalScale.Y < 0);
+            Point(model.TargetScreenRect, _side);
             _hasMoved = true;
         }
         if (!_pointerTweener.Playing) _pointerTweener.Play();
     }
 
-    /// <summary>
-    /// From above, unless there is no room for the hand or it would hide more words than from below, or on the other half of the target.
-    /// </summary>
+    /// <summary>From above, unless there is no room for the hand there, or it hides fewer words from another side.</summary>
     private void ChooseSide(FingerPointerModel model)
     {
-        (_target, _hasMoved, _isAside, _nextLook) = (model.Target, false, false, GameTime.RealSeconds + LookInterval);
-        Point(model.TargetScreenRect, fromBelow: false);
+        (_target, _hasMoved, _nextLook) = (model.Target, false, GameTime.RealSeconds + LookInterval);
+        var target = model.TargetScreenRect;
+        Point(target, Side.Above);
         float height = _pointer.ScreenPosition.Y / GameScreen.Scale;
-        if (height > GameScreen.Height / GameScreen.Scale - RoomAbove)
+        if (height > GameScreen.Height / GameScreen.Scale - RoomAbove) Point(target, Side.Below);
+        else if (HiddenWords(model) > 0)
         {
-            Point(model.TargetScreenRect, fromBelow: true);
-            return;
+            Side[] sides = height > RoomBelow ? [Side.Above, Side.Below, Side.Left] : [Side.Above, Side.Left];
+            Point(target, sides.MinBy(side =>
+            {
+                Point(target, side);
+                return HiddenWords(model);
+            }));
         }
-        if (HiddenWords(model) is not (> 0 and var least)) return;
-        var best = (FromBelow: false, Aside: false);
-        foreach (var way in height > RoomBelow ? ((bool FromBelow, bool Aside)[])[(true, false), (false, true)] : [(false, true)])
-        {
-            _isAside = way.Aside;
-            Point(model.TargetScreenRect, way.FromBelow);
-            if (HiddenWords(model) is var hidden && hidden < least) (best, least) = (way, hidden);
-        }
-        _isAside = best.Aside;
-        Point(model.TargetScreenRect, best.FromBelow);
     }
 
-    private void Point(Area target, bool fromBelow)
+    private void Point(Area target, Side side)
     {
+        _side = side;
         var pivot = _pointerRectPivot;
-        if (fromBelow) pivot.Y = 1 - pivot.Y;
-        if (_isAside) pivot.X = AsideTip;
+        if (side == Side.Below) pivot.Y = 1 - pivot.Y;
+        if (side == Side.Left) pivot.X = LeftTip;
         _pointer.ScreenPosition = new Vector2(target.Left, target.Bottom) + pivot * new Vector2(target.Width, target.Height);
-        _hand.LocalScale = new Vector3(_isAside ? -1 : 1, fromBelow ? -1 : 1, 1);
+        _hand.LocalScale = new Vector3(side == Side.Left ? -1 : 1, side == Side.Below ? -1 : 1, 1);
     }
 
     /// <summary>How much the hand covers of what can be read on the target's screen, or over a building, in pixels.</summary>

@@ -58,7 +58,7 @@ public sealed class BarkHUD : Behaviour
 
     private void ProcessBarks()
     {
-        if (_barkService.ChooseActiveBark() is { } bark && !IsShown(bark) && _barkService.BestSpeakerForBark(bark) is { } speaker)
+        if (_barkService.ChooseActiveBark() is { } bark && IsItsTurn(bark) && _barkService.BestSpeakerForBark(bark) is { } speaker)
         {
             Show(bark, speaker);
             _barkService.BarkUsed(bark);
@@ -66,8 +66,9 @@ public sealed class BarkHUD : Behaviour
         _barkService.ClearActiveBarks();
     }
 
-    /// <summary>The same line twice on the screen would look like a mistake.</summary>
-    private bool IsShown(BarkDefinition bark) => Object.GetAllBelow<BarkPanel>().Exists(panel => panel.Bark == bark);
+    /// <summary>While a line can be read, only an answer may join it, or something that matters more.</summary>
+    private bool IsItsTurn(BarkDefinition bark) => Object.GetAllBelow<BarkPanel>()
+        .TrueForAll(panel => panel.Bark != bark && (bark.Reply || panel.Bark is not { } shown || bark.BarkTier > shown.BarkTier));
 
     private void Show(BarkDefinition bark, SpeakerDefinition speaker)
     {

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Sound;
 using Engine.Ui;
 using R3;
@@ -46,6 +47,15 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Authored] private float _delayFirst = 6;
     [Authored(Required = true)] private Button _continueButton = null!;
 
+    /// <summary>Holds the box and whoever speaks.</summary>
+    [Authored(Required = true)] private UiRect _place = null!;
+
+    /// <summary>How much higher it stands where the lines speak of the bottom of the screen.</summary>
+    [Authored] private float _rise = 228;
+
+    /// <summary>Darkens the bottom of the screen below the box.</summary>
+    [Authored(Required = true)] private SceneObject _ground = null!;
+
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
@@ -76,6 +86,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
             return;
         }
         var model = Model;
+        _place.AnchoredPosition = new Vector2(0, model.IsHigh ? _rise : 0);
+        _ground.Active = !model.IsHigh;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
         _speakerDialogueText.SetText(model.SpeakerDialogue);

@@ -1,20 +1,27 @@
+using Engine.Content;
 using Engine.Streams;
 using R3;
 using Talvik.Challenges;
 using Talvik.DailyRewards;
 using Talvik.GameContexts;
+using Talvik.Hub;
+using Talvik.Roster;
 using Talvik.Tutorials;
+using Talvik.UI;
 using Talvik.Worlds;
 
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds when for a moment nothing has been taught or given in the courtyard: what can wait must not throw out a lesson that begins on arrival,
-/// come between two of a chain, or lie over a gift or the notice board, to which a lesson has just led.
+/// Holds when for a moment nothing has been taught or given in the courtyard, and the player is looking at it: what can wait must not throw out
+/// a lesson that begins on arrival, come between two of a chain, or lie over a gift, the notice board or the page on which somebody spends.
 /// </summary>
 public sealed class CalmCourtyardCondition : GameCondition
 {
     private static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>It also holds on the other pages of the college.</summary>
+    [Authored] private bool _onAnyPage;
 
     public override Observable<bool> ObserveConditionsMet() => Observable.CombineLatest(
             Service<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB),
@@ -23,9 +30,13 @@ public sealed class CalmCourtyardCondition : GameCondition
             Service<WorldSelectionService>().ObserveUndisturbed(),
             Service<DailyRewardService>().ObserveDailyRewardScreenModel().Select(static gift => gift == null),
             Service<DailyChallengeService>().ObserveDailyChallengeScreenModel().Select(static board => board == null))
-        .Select(static answers => answers.All(static isCalm => isCalm)).DistinctUntilChanged()
+        .CombineLatest(ObserveCourtyardShown(), (answers, isShown) => (isShown || _onAnyPage) && answers.All(static isCalm => isCalm))
+        .DistinctUntilChanged()
         .Select(static calm => calm
             ? Observable.Timer(Moment, StreamTime.Real).Select(static _ => true).Prepend(false)
             : Observable.Return(false))
         .Switch().DistinctUntilChanged();
+
+    private static Observable<bool> ObserveCourtyardShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
+        Service<CharacterService>().ObserveUpgradeScreenModel(), static (screen, hero) => screen == FrontEndScreenType.Hub && hero == null);
 }

@@ -10,7 +10,10 @@ public sealed class EmptyBagCondition : GameCondition
 {
     [Authored(Required = true)] private PotionItemDefinition _potion = null!;
 
-    public override Observable<bool> ObserveConditionsMet() => Service<PotionsService>().ObservePotionSlots.CombineLatest(
-        Service<InventoryService>().ObserveItemQuantity(_potion),
-        static (slots, owned) => owned > 0 && Array.TrueForAll(slots, static slot => slot.PotionItemDefinition == null)).DistinctUntilChanged();
+    public override Observable<bool> ObserveConditionsMet()
+    {
+        var bag = Service<PotionsService>();
+        return bag.ObservePotionSlots.CombineLatest(Service<InventoryService>().ObserveItemQuantity(_potion),
+            (_, owned) => owned > 0 && bag.AreSlotsEmpty).DistinctUntilChanged();
+    }
 }

@@ -10,6 +10,9 @@ public sealed class DialogueGraph : Asset
 {
     public List<DialogueNode> Nodes = [];
 
+    /// <summary>The box stands higher than usual, because the lines speak of what is at the bottom of the screen.</summary>
+    public bool IsHigh;
+
     public DialogueNode? GetNode(Guid id) => Nodes.Find(node => node.ID.Equals(id));
 }
 

@@ -34,6 +34,9 @@ public sealed class DialogueScreenModel
     public bool FirstDialogue;
     public bool MoreDialogue;
 
+    /// <summary>The bottom of the screen stays free.</summary>
+    public bool IsHigh;
+
     /// <summary>Goes on by itself after a while.</summary>
     public bool AutoSkip;
 

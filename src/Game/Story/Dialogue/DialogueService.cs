@@ -81,6 +81,7 @@ public sealed class DialogueService : IDisposable
     private DialogueScreenModel CreateModel(DialogueNode node) =>
         new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker, _firstDialogue, _autoSkipDialogue)
         {
+            IsHigh = _currentDialogue.Value?.IsHigh == true,
             OnAnimationFinished = () => _animationFinishedCallback?.Invoke(),
             OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),
         };

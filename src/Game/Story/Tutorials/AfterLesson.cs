@@ -10,6 +10,9 @@ public sealed class AfterLesson : Behaviour
 {
     [Authored(Required = true)] private TutorialDefinition _lesson = null!;
 
+    /// <summary>It counts from the beginning of the lesson, which points at what comes with it.</summary>
+    [Authored] private bool _onceItBegins;
+
     /// <summary>What stands here until then, and what stands here ever after.</summary>
     [Authored] private SceneObject[] _before = [], _after = [];
 
@@ -17,7 +20,8 @@ public sealed class AfterLesson : Behaviour
 
     /// <summary>Not sooner: what stands here by then has lit the place.</summary>
     protected override void OnStarted() =>
-        Keep(_ftueService.ObserveCompletedTutorials().Select(done => done.Contains(_lesson.Id)).DistinctUntilChanged().Subscribe(Show));
+        Keep(_ftueService.ObserveCompletedTutorials().CombineLatest(_ftueService.ObserveActiveTutorial(),
+            (done, active) => done.Contains(_lesson.Id) || (_onceItBegins && active == _lesson)).DistinctUntilChanged().Subscribe(Show));
 
     private void Show(bool isOver)
     {

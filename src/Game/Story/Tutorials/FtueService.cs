@@ -124,7 +124,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void SetupTutorials()
     {
         if (_activeTutorial.Value != null) AbandonTutorial();
-        foreach (var definition in _tutorialsDatabase.GetAllContents())
+        foreach (var definition in _tutorialsDatabase.GetAllContents().OrderBy(static lesson => lesson.Index))
             if (!_completedTutorials.Value.Contains(definition.Id)) SetupTutorial(definition);
     }
 

@@ -6,7 +6,7 @@ namespace Talvik.Tutorials;
 /// <summary>A lesson, step by step.</summary>
 public sealed class TutorialDefinition : Asset
 {
-    /// <summary>The lesson's number among all lessons.</summary>
+    /// <summary>The lesson's number among all lessons, which are got ready in this order.</summary>
     public int Index;
 
     /// <summary>Identifies the lesson in saved games.</summary>

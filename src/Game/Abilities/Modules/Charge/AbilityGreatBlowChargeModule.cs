@@ -25,6 +25,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Seconds for which all other great blows of the fight wait once this one has begun.</summary>
     [Authored] private float _othersWait = 18;
 
+    /// <summary>It does not take turns, but comes as soon as it can.</summary>
+    [Authored] private bool _waitsForNobody;
+
+    /// <summary>It comes together with the next one of a friend, so that not all can be stopped by one hero.</summary>
+    [Authored] private bool _joinsIn;
+
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
     [Authored] private float _angryAfter = 2.5f;
 
@@ -55,7 +61,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private void WaitAtLeast(float seconds)
     {
-        Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
+        if (_waitsForNobody) return;
+        Timer.StartTimer(_joinsIn ? 0 : Math.Max(Timer.RemainingSeconds, seconds));
         _hasBegun = true;
     }
 

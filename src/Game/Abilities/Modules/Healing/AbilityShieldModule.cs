@@ -14,7 +14,10 @@ public sealed class AbilityShieldModule : AbilityModule
     /// <summary>Seconds before the shield appears.</summary>
     [Authored] private float _shieldDelay;
 
-    public override void Activate(BaseStats[] targets) => ServeAfter(_shieldDelay, targets, target => target.ModifyShield(_shieldType switch
+    /// <summary>Whoever the ability itself is for.</summary>
+    [Authored] private bool _shieldsOnlyCaster;
+
+    public override void Activate(BaseStats[] targets) => ServeAfter(_shieldDelay, _shieldsOnlyCaster ? [Caster] : targets, target => target.ModifyShield(_shieldType switch
     {
         ShieldType.PercentMaxHealth => target.GetStatValue(Stat.MaxHealth) * _shieldValue,
         ShieldType.RawValue => _shieldValue,

@@ -2,7 +2,7 @@ using Talvik.Abilities;
 
 namespace Talvik.SkillTree;
 
-/// <summary>The note that explains a skill, in the words of its ability, or else of its first modifier.</summary>
+/// <summary>The note that explains a skill, in the words of its ability, or else of its modifiers. It bears the first one's name.</summary>
 public class SkillTreeNodeInfoModel
 {
     public SkillTreeNodeModel NodeModel;
@@ -23,7 +23,8 @@ public class SkillTreeNodeInfoModel
         else if (modifiers is [var modifier, ..])
         {
             (NodeName, NodeType) = (modifier.Name, "Supercharge Ability Modifier");
-            (NodeDescription, NodeNextLevelDescription) = (AbilityNumbers.FillIn(modifier.Description, modifier.Module), modifier.NextLevelDescription);
+            NodeDescription = string.Join(' ', modifiers.Select(static one => AbilityNumbers.FillIn(one.Description, one.Module)));
+            NodeNextLevelDescription = modifier.NextLevelDescription;
         }
     }
 

@@ -9,10 +9,13 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Stands over a foe whose great blow can be stopped now, and names the keys that do it.</summary>
+/// <summary>Stands over a foe whose great blow can be answered now, and names the keys that do it.</summary>
 public sealed class StopSign : Behaviour
 {
+    private const float HalfWidth = 60;
+
     [Authored(Required = true)] private SceneObject _root = null!;
+    [Authored(Required = true)] private Label _word = null!;
     [Authored(Required = true)] private Label _keys = null!;
 
     /// <summary>Units at the upper edge that stay free.</summary>
@@ -23,7 +26,7 @@ public sealed class StopSign : Behaviour
     private BaseStats? _foe;
 
     /// <param name="foe">None hides the sign.</param>
-    public void Show(BaseStats? foe, string keys) => (_foe, _keys.Text) = (foe, keys);
+    public void Show(BaseStats? foe, string word, string keys) => (_foe, _word.Text, _keys.Text) = (foe, word, keys);
 
     protected override void OnCreated() => _root.Active = false;
 
@@ -35,7 +38,7 @@ public sealed class StopSign : Behaviour
     private void Place()
     {
         var place = _foe.Exists() && _cameraService.MainCamera is { } camera
-            ? ScreenAnchor.Find(camera.View, _foe.HealthBarPosition.Position, _topMargin)
+            ? ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, HalfWidth)
             : null;
         _root.Active = place != null;
         if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;

@@ -11,8 +11,9 @@ namespace Talvik.Screens.CombatHud;
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
+    private const string Stops = "Stop!", Hits = "Hit!", SeenThrough = "Not twice", Shielded = "Shield";
 
-    [Authored] private StopSign? _stopSign;
+    [Authored] private StopSign[] _stopSigns = [];
 
     [Inject] private readonly CombatService _combatService = null!;
 
@@ -29,24 +30,37 @@ public sealed partial class CombatCharacterPanelLayout
         _answersAreShown = isAsked;
     }
 
-    /// <param name="blows">The next one first. Only one foe wears the sign.</param>
+    /// <param name="blows">The next one first. Each foe wears a sign, as far as there are any.</param>
     private void ShowAnswers(Ability[] blows)
     {
-        Ability? answered = null;
-        List<string> keys = [];
+        string[] words = new string[_stopSigns.Length], keys = new string[_stopSigns.Length];
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
-            var answer = panel.Object.GetBelow<PlayerAbilityButton>()?.Ability;
-            bool canAnswer = answer is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
-            var blow = canAnswer ? Array.Find(blows, blow => GreatBlows.Stops(answer!, blow)) : null;
-            string? obstacle = blow == null ? null : FindObstacle(answer!);
-            panel.ShowAnswer(blow != null, obstacle);
-            if (blow == null || obstacle != null) continue;
-            answered ??= blow;
-            if (answered == blow && i < _abilityKeyBindings.Length) keys.Add(ControlPaths.NameOf(_abilityKeyBindings[i]));
+            var ability = panel.Object.GetBelow<PlayerAbilityButton>()?.Ability;
+            bool canAnswer = ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
+            var answers = canAnswer ? Array.ConvertAll(blows, blow => FindAnswer(ability!, blow)) : [];
+            string? word = Array.Find(answers, static answer => answer.Word != null).Word;
+            panel.ShowAnswer(word, word == null ? Array.Find(answers, static answer => answer.Obstacle != null).Obstacle : null);
+            for (int j = 0; j < Math.Min(answers.Length, _stopSigns.Length); j++)
+            {
+                if (answers[j].Word == null || i >= _abilityKeyBindings.Length) continue;
+                words[j] = answers[j].Word!;
+                keys[j] = $"{keys[j]} {ControlPaths.NameOf(_abilityKeyBindings[i])}".Trim();
+            }
         }
-        _stopSign?.Show(answered?.AbilitySource.Stats, string.Join(' ', keys));
+        foreach (var (i, sign) in _stopSigns.Index())
+            sign.Show(words[i] == null ? null : blows[i].AbilitySource.Stats, words[i] ?? "", keys[i] ?? "");
+    }
+
+    /// <summary>What only helps to stop a blow needs no excuse when it cannot be used now.</summary>
+    private static (string? Word, string? Obstacle) FindAnswer(Ability ability, Ability blow)
+    {
+        string? obstacle = FindObstacle(ability);
+        if (GreatBlows.Stops(ability, blow)) return (obstacle == null ? Stops : null, obstacle);
+        if (GreatBlows.ClearsTheWay(ability, blow)) return (obstacle == null ? Hits : null, null);
+        if (!GreatBlows.WouldStop(ability, blow)) return default;
+        return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.HasSeenThrough(ability) ? SeenThrough : Shielded);
     }
 
     /// <summary>What keeps a hero from casting, in a word. A strike that has just begun gives way, so it is none.</summary>

@@ -47,6 +47,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen while the ability stops a great blow that is on its way.</summary>
     [Authored] private SceneObject[] _stopLayouts = [];
 
+    /// <summary>What the ability does about it.</summary>
+    [Authored] private Label? _stopWord;
+
     /// <summary>Tells why an ability that would stop one cannot be used.</summary>
     [Authored] private Label? _stopObstacle;
     [Authored] private Button? _button;
@@ -73,14 +76,14 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _audioService?.PlaySFX(_refusalSound);
     }
 
-    /// <param name="isStop">The ability on the card would stop a great blow that is on its way.</param>
-    /// <param name="obstacle">Why it cannot be used now, if so.</param>
-    public void ShowAnswer(bool isStop, string? obstacle)
+    /// <param name="word">What the ability on the card does about a great blow that is on its way, if anything.</param>
+    /// <param name="obstacle">Why it cannot.</param>
+    public void ShowAnswer(string? word, string? obstacle)
     {
-        foreach (var layout in _stopLayouts) layout.Active = isStop && obstacle == null;
-        if (_stopObstacle == null) return;
-        _stopObstacle.Object.Active = isStop && obstacle != null;
-        _stopObstacle.Text = obstacle ?? "";
+        foreach (var layout in _stopLayouts) layout.Active = word != null;
+        _stopWord?.Text = word ?? "";
+        _stopObstacle?.Object.Active = obstacle != null;
+        _stopObstacle?.Text = obstacle ?? "";
     }
 
     protected override void OnCreated()

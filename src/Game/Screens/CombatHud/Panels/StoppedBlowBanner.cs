@@ -11,6 +11,8 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Cheers over a foe who had to drop its great blow.</summary>
 public sealed class StoppedBlowBanner : CastBanner
 {
+    private const float HalfWidth = 80;
+
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
 
@@ -26,7 +28,7 @@ public sealed class StoppedBlowBanner : CastBanner
     private void Cheer(Ability blow)
     {
         if (_cameraService.MainCamera is not { } camera || blow.AbilitySource.Stats is not { } foe) return;
-        if (ScreenAnchor.Find(camera.View, foe.HealthBarPosition.Position, _topMargin) is not { } place) return;
+        if (ScreenAnchor.FindOverHead(camera.View, foe, _topMargin, HalfWidth) is not { } place) return;
         ((UiRect)Transform).ScreenPosition = place;
         Show();
     }

@@ -6,6 +6,7 @@ using Engine.Ui;
 using Engine.Values;
 using R3;
 using Talvik.Gacha;
+using Talvik.Hub;
 using Talvik.Screens.Widgets;
 using Talvik.Time;
 using Talvik.Tutorials;
@@ -42,6 +43,7 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
     [Authored] private Colour _freePullButtonTextColourSecondary = Colour.White;
 
     [Inject] private readonly GachaService _gachaService = null!;
+    [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
     [Inject] private readonly TimeService _timeService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
 
@@ -56,6 +58,7 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
         OnClick(_dismissButton, model => model.DismissClicked);
         _freeGachaRewardImages = _freeGachaRewardContainer.GetAllBelow<Image>();
         Keep(_gachaService.ObserveGachaScreenModel().Subscribe(model => Model = model));
+        Keep(_frontendNavigationService.ObserveOpened().Subscribe(_ => Model?.DismissClicked?.Invoke()));
         Keep(_gachaService.ObserveRewardSequenceInProgress().SkipWhile(static opening => !opening).Where(static opening => !opening)
             .Subscribe(_ => (_restsUntil, _paidLockers.BlocksPointer) = (GameTime.RealSeconds + RestAfterOpening, false)));
     }

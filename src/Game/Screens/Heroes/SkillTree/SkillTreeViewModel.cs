@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Text;
+using Talvik.Hub;
 using Talvik.Roster;
 using Talvik.SkillTree;
 using Talvik.UI;
@@ -31,6 +32,7 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
 
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
 
     protected override void OnStarted()
     {
@@ -38,6 +40,7 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
         OnClick(_closeScreenButton, model => model.CloseScreen);
         Keep(_skillTreeService.ExtraScreensVisible.Subscribe(visible => _closeScreenButton.Object.Active = !visible));
         Keep(_skillTreeService.ObserveSkillTreeViewModel().Subscribe(model => Model = model));
+        Keep(_frontendNavigationService.ObserveOpened().Subscribe(_ => Model?.CloseScreen?.Invoke()));
         Keep(_skillTreeService.SelectedSkillTree.WhereNotNull()
             .Subscribe(hero => _portrait.SetCharacter(hero.Id, _characterService.State(hero).Level)));
         Keep(_skillTreeService.ObserveSkillTreeNodePurchaseInformation().Subscribe(note => LightUp(note?.NodeModel.Skill)));

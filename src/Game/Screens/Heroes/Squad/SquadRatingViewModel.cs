@@ -55,7 +55,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         RollTo(model.PowerLevel);
         _ratingText?.Text = model.Rating ?? "";
         _ratingText?.Colour = model.RatingColour;
-        _recommendedPowerText?.Text = $"Recommended: {model.RecommendedPowerLevel}";
+        _recommendedPowerText?.Text = $"Foes: up to {model.RecommendedPowerLevel}";
         _steps?.Model = model.Steps;
         _warning.Active = model.RoleWarning != null;
         if (model.RoleWarning is not { } role) return;

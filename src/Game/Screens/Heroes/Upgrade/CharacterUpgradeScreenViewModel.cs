@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
+using Talvik.Hub;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
 using Talvik.Tutorials;
@@ -46,6 +47,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly AudioService _audioService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
+    [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
 
     private readonly ViewList<AbilityInfoModel> _spawnedAbilities = new();
     private CharacterPanelModel? _shownCard;
@@ -58,10 +60,11 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         OnClick(_levelUpButton, model => model.OnLevelUpClicked);
         OnClick(_skillTreeButton, model => model.OnSkillTreeClicked);
         Keep(_characterService.ObserveUpgradeScreenModel().Subscribe(model => Model = model));
+        Keep(_frontendNavigationService.ObserveOpened().Subscribe(_ => Close()));
     }
 
     /// <summary>The page closes with the college: as long as it counts as open, the next scene's camera stays off.</summary>
-    protected override void OnDestroyed() => Model?.OnDismissClicked?.Invoke();
+    protected override void OnDestroyed() => Close();
 
     protected override void OnModelChanged()
     {
@@ -82,6 +85,8 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         if (upgraded) Celebrate();
         else _characterPanel.CancelUpgradeAnim();
     }
+
+    private void Close() => Model?.OnDismissClicked?.Invoke();
 
     private void ShowHero(CharacterUpgradeScreenModel model)
     {

@@ -33,6 +33,7 @@ public sealed class WorldLevelUpSequence : Behaviour
         Keep(_dungeonService.ObservePendingWorldLevelUp().Subscribe(_ =>
         {
             Hide();
+            _dungeonService.SetTellingLevelUp(true);
             _sequence = Run(Play());
         }));
     }
@@ -55,5 +56,6 @@ public sealed class WorldLevelUpSequence : Behaviour
         _sequence?.Stop();
         _levelUpPopupCanvasGroup.Alpha = 0;
         _levelUpPopupCanvasGroup.Object.Active = false;
+        _dungeonService.SetTellingLevelUp(false);
     }
 }

@@ -10,12 +10,9 @@ public sealed class SaveNotice : FadingNotice
 {
     [Inject] private readonly SaveService _saveService = null!;
 
-    protected override void OnStarted()
+    protected override void OnStarted() => Keep(_saveService.ObserveFailing.Subscribe(isFailing =>
     {
-        Keep(_saveService.ObserveFailing.Subscribe(isFailing =>
-        {
-            if (isFailing) Show().Detach();
-            else Hide();
-        }));
-    }
+        if (isFailing) Show().Detach();
+        else Hide();
+    }));
 }

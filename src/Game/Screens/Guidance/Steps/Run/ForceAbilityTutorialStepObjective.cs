@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using R3;
 using Talvik.Abilities;
 using Talvik.Entities;
@@ -58,32 +59,41 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
             : CombatService.ObserveAliveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.Id == _enemy!.Id));
         Watch(casters, (caster, group) =>
         {
-            if (caster == null)
+            if (caster != null)
             {
-                if (_enemy != null && CombatService.AllEnemies.Any(foe => foe.Id == _enemy.Id && foe.IsDead)) Complete(); // it fell too soon
-                return;
+                var gone = new CancellationDisposable();
+                group.Add(gone);
+                Perform(caster, gone.Token).Detach();
             }
-            var target = _character != null ? FindEnemy(_forceEnemyTarget) : null;
-            Ability? cast = null;
-            group.Add(Observable.Timer(TimeSpan.FromSeconds(_abilityUsageDelay))
-                .SelectMany(_ => Observable.EveryUpdate().Prepend(Unit.Default))
-                .Subscribe(_ =>
-                {
-                    if (cast?.State.Phase != AbilityPhase.Casting)
-                    {
-                        if (IsBusy(caster)) return;
-                        cast = CastAbility(caster, target);
-                        if (cast == null || _seenFor == 0) Complete();
-                    }
-                    else if (cast.CastTime - cast.RemainingCharge >= _seenFor
-                        && !GreatBlows.IsAnswered(caster, PartyService.LocalPlayerPartyValue?.Members ?? [])) Complete();
-                }));
+            else if (_enemy != null && CombatService.AllEnemies.Any(foe => foe.Id == _enemy.Id && foe.IsDead)) Complete(); // it fell too soon
         });
     }
 
     /// <summary>Whoever is dizzy or casts something else finishes that first, or the lesson would speak of a blow that never fell.</summary>
     private static bool IsBusy(BaseStats caster) =>
         !caster.IsDead && (caster.IsIncapacitated || caster.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true);
+
+    private async Task Perform(BaseStats caster, CancellationToken gone)
+    {
+        var target = _character != null ? FindEnemy(_forceEnemyTarget) : null;
+        await Wait.Seconds(_abilityUsageDelay, gone);
+        Ability? cast;
+        do
+        {
+            await Wait.Until(() => !IsBusy(caster), gone);
+            cast = CastAbility(caster, target);
+        }
+        while (cast != null && _seenFor > 0 && !await IsSeen(cast, caster, gone));
+        Complete();
+    }
+
+    private async Task<bool> IsSeen(Ability cast, BaseStats caster, CancellationToken gone)
+    {
+        do await Wait.NextFrame(gone);
+        while (cast.State.Phase == AbilityPhase.Casting && (cast.CastTime - cast.RemainingCharge < _seenFor
+            || GreatBlows.IsAnswered(caster, PartyService.LocalPlayerPartyValue?.Members ?? [])));
+        return cast.State.Phase == AbilityPhase.Casting;
+    }
 
     private Ability? CastAbility(BaseStats caster, BaseStats? forceTarget)
     {

@@ -13,8 +13,8 @@ public sealed class PackPotionStep : AbstractTutorialStepObjective
     {
         base.Initialize();
         var bag = Container.Resolve<PotionsService>();
-        if (Array.TrueForAll(bag.PotionSlots, static slot => slot.PotionItemDefinition == null)
-            && Container.Resolve<InventoryService>().GetItemQuantity(_potion) > 0) bag.SetPotions([_potion], triggerSave: true);
+        if (bag.AreSlotsEmpty && Container.Resolve<InventoryService>().GetItemQuantity(_potion) > 0)
+            bag.SetPotions([_potion], triggerSave: true);
         Complete();
     }
 }
