@@ -90,18 +90,18 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void Blows_in_the_same_moment_are_written_one_after_the_other_and_misses_in_words()
+    public void Blows_in_the_same_moment_are_written_one_after_the_other_the_great_one_first_and_misses_in_words()
     {
         using var fight = new QuietFight();
         foreach (float harm in (float[])[12, 3, 345])
             fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, -harm) { IgnoreDefence = true, IgnoreEvasion = true });
         fight.Bruna.Stats.ModifyHealth(new HealthChangedSource(null, -10) { Missed = true });
         fight.Play.Frame();
-        Assert.Equal(["12", "Miss"], Numbers().Order());
-        fight.Play.For(0.25f);
-        Assert.Equal(["12", "3", "Miss"], Numbers().Order());
-        fight.Play.For(0.22f);
-        Assert.Equal(["12", "3", "345", "Miss"], Numbers().Order());
+        Assert.Equal(["345", "Miss"], Numbers().Order());
+        fight.Play.For(0.75f);
+        Assert.Equal(["12", "345"], Numbers().Order());
+        fight.Play.For(0.35f);
+        Assert.Equal(["12", "3"], Numbers().Order());
         Assert.Equal(MathF.Ceiling(fight.Odell.Stats.Health).ToString(), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/health"));
         fight.Play.For(2);
         Assert.Empty(Numbers());
