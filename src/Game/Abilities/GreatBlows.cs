@@ -48,9 +48,11 @@ public static class GreatBlows
 
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
-    /// <summary>Whether one of these heroes has already begun to make that foe dizzy.</summary>
-    public static bool IsAnswered(BaseStats foe, IEnumerable<Character> heroes) => heroes.Any(hero => hero.AbilitySet.Abilities
-        .Any(answer => answer.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && CanStop(answer, foe)));
+    /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
+    public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
+        && heroes.Any(hero => hero.AbilitySet.Abilities.Exists(answer => CanStop(answer, foe)
+            && (answer.State.Phase == AbilityPhase.InProgress
+                || (answer.State.Phase == AbilityPhase.Casting && answer.RemainingCharge + SwingTakes < blow.RemainingCharge))));
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
