@@ -35,12 +35,15 @@ internal sealed class Tally
             & ReportFreePart();
     }
 
-    /// <summary>The same for a boss's fight, by the time in which something is wrong.</summary>
+    /// <summary>
+    /// The same for a boss's fight, by the time in which something is wrong. Most faces are free all the time; the Snow Plough rears up
+    /// behind its own bar.
+    /// </summary>
     public bool ReportBoss(string title)
     {
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
         return Row("boss shows its back", BossBacks, 3)
-            & Row("covered face of a boss who winds up", BossFacesCovered, 5)
+            & Row("covered face of a boss who winds up", BossFacesCovered, 30)
             & Row("a hero more than half hidden by others", HeroesBehind, 3)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)

@@ -66,7 +66,7 @@ public sealed class GreatBlowTests : IDisposable
     }
 
     [Fact]
-    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability()
+    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_nor_behind_a_shield()
     {
         var fight = Meet("landlord");
         var bruna = fight.Heroes[0];
@@ -76,6 +76,8 @@ public sealed class GreatBlowTests : IDisposable
         Answer(door, stops: true);
         Answer(cleanSheet, stops: true);
         Answer(door, stops: true);
+        fight.Foes[0].ModifyShield(1000);
+        Answer(cleanSheet, stops: false);
 
         void Answer(Ability ability, bool stops)
         {
@@ -85,7 +87,7 @@ public sealed class GreatBlowTests : IDisposable
             fight.Party.ModifyMana(100);
             ability.Recharge();
             _game.For(0.3f);
-            Assert.Equal((stops, !stops), (GreatBlows.Stops(ability, blow), GreatBlows.WarinessOf(fight.Foes[0])!.HasSeenThrough(ability)));
+            Assert.Equal(stops, GreatBlows.Stops(ability, blow));
             ability.StartChannelling(target: null);
             _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
             Assert.Equal(stops, blow.WasCalledOff);

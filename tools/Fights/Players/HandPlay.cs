@@ -83,9 +83,10 @@ public sealed class HandPlay : IPlayer
         if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || UseSupercharge() || Summon() || UseAbility()))) _deeds.Add(fight.Seconds);
     }
 
-    /// <summary>What stops the next great blow is kept for it, unless it will be ready again by then.</summary>
+    /// <summary>The last card that stops the next great blow is kept for it, unless it will be ready again by then.</summary>
     private bool IsKept(Character hero, Ability ability) => _isAwake && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger
-        && _combat.ActiveEnemies.Any(foe => GreatBlows.Of(foe).Any() && GreatBlows.CanStop(ability, foe));
+        && _combat.ActiveEnemies.Any(foe => GreatBlows.Of(foe).Any() && GreatBlows.CanStop(ability, foe) && !_heroes.Any(other => other != hero
+            && Choices(other).Any(another => another.CanCast(target: null) && GreatBlows.CanStop(another, foe))));
 
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
 

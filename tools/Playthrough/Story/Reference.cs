@@ -11,20 +11,21 @@ internal static class Reference
     private const int LongestStale = 3;
 
     /// <summary>
-    /// Coins of the first daily gift. The model had them before the first run; the game gives them after the lab's lessons.
+    /// What the first daily gift and the first two challenges bring. The model had it by the end of the first run; in the game they wait for
+    /// their lessons.
     /// </summary>
-    private const int FirstGift = 150;
+    private const int LaterCoins = 150 + 200, LaterGems = 5;
 
     private static readonly Standing[] AutoPlay =
     [
-        new(1, 12, 2, 440, 3, 1, 1163 - FirstGift, 17), new(5, 41, 4, 920, 5, 2, 3547, 81), new(10, 78, 6, 1130, 6, 5, 6981, 140),
+        new(1, 12, 2, 440, 3, 1, 1163 - LaterCoins, 17 - LaterGems), new(5, 41, 4, 920, 5, 2, 3547, 81), new(10, 78, 6, 1130, 6, 5, 6981, 140),
         new(20, 156, 9, 1480, 8, 10, 16054, 293), new(30, 249, 12, 1710, 9, 13, 25786, 436),
         new(45, 365, 15, 2030, 10, 19, 43797, 654), new(LastRun, 484, 17, 2325, 12, 25, 68091, 873),
     ];
 
     private static readonly Standing[] GoodPlay =
     [
-        new(1, 12, 2, 440, 3, 1, 1161 - FirstGift, 17), new(5, 46, 4, 950, 5, 2, 3972, 92), new(10, 89, 6, 1185, 6, 5, 7840, 166),
+        new(1, 12, 2, 440, 3, 1, 1161 - LaterCoins, 17 - LaterGems), new(5, 46, 4, 950, 5, 2, 3972, 92), new(10, 89, 6, 1185, 6, 5, 7840, 166),
         new(20, 198, 10, 1535, 8, 10, 18350, 322), new(30, 291, 12, 1805, 9, 15, 29829, 504),
         new(45, 435, 15, 2160, 11, 21, 52958, 748), new(LastRun, 576, 17, 2510, 12, 28, 79998, 987),
     ];
