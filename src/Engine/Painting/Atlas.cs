@@ -76,8 +76,10 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     /// <summary>A picture larger than a page gets one of its own.</summary>
     private Texture TextureFor(Stamp stamp)
     {
-        int width = Math.Max(pageSize, stamp.PaintedWidth + 1), height = Math.Max(pageSize, stamp.PaintedHeight + 1);
-        if (width > pageSize || height > pageSize) return new Texture(width, height);
+        // A frame that shows more than all pages hold waits for another one, so that is small.
+        int size = _pages.Count < pageLimit ? pageSize : pageSize / 2;
+        int width = Math.Max(size, stamp.PaintedWidth + 1), height = Math.Max(size, stamp.PaintedHeight + 1);
+        if (width != pageSize || height != pageSize) return new Texture(width, height);
         var page = _spare?.Result ?? new Texture(width, height);
         _spare = null;
         if (_pages.Count + 1 < pageLimit) PrepareNextPage();

@@ -13,8 +13,8 @@ internal struct UiParts
     public Control? Control;
     public ScrollView? Scroll;
 
-    /// <summary>Whether there is anything to draw or to hit.</summary>
-    public bool HasGraphics;
+    /// <summary>What there is to draw and to hit, if anything.</summary>
+    public Graphic[]? Graphics;
 
     public void Find(SceneObject from)
     {
@@ -24,7 +24,7 @@ internal struct UiParts
             if (behaviour is not UiBehaviour { Runs: true } part) continue;
             switch (part)
             {
-                case Graphic: HasGraphics = true; break;
+                case Graphic graphic: Graphics = [.. Graphics ?? [], graphic]; break;
                 case Control control: Control ??= control; break;
                 case LayoutGroup layout: Layout ??= layout; break;
                 case LayoutItem item: Item = item; break;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using System.Text.RegularExpressions;
 using Engine.Content;
 using Talvik.StatusEffects;
 
@@ -10,15 +9,21 @@ namespace Talvik.Abilities;
 /// Writes an ability's own numbers into its text, so that each level of a skill tells what it does itself. "{duration}" becomes the first
 /// field of that name in its modules, "{shieldValue %}" a share, and "{modifier change}" how far a factor is from 1, in percent.
 /// </summary>
-public static partial class AbilityNumbers
+public static class AbilityNumbers
 {
     /// <param name="owner">An ability or a module.</param>
-    public static string FillIn(string text, object owner) =>
-        Quotes().Replace(text, quote => Find(owner, quote.Groups["field"].Value) is { } number
-            ? Write(number, quote.Groups["form"].Value)
-            : quote.Value);
+    public static string FillIn(string text, object owner)
+    {
+        string[] parts = text.Split('{', '}');
+        for (int i = 1; i < parts.Length; i += 2) // every second one stood in braces
+        {
+            string[] words = parts[i].Split(' ');
+            parts[i] = Find(owner, words[0]) is { } number ? Write(number, words.ElementAtOrDefault(1)) : $"{{{parts[i]}}}";
+        }
+        return string.Concat(parts);
+    }
 
-    private static string Write(float number, string form) => form switch
+    private static string Write(float number, string? form) => form switch
     {
         "%" => Percent(number),
         "change" => Percent(MathF.Abs(number - 1)),
@@ -44,7 +49,4 @@ public static partial class AbilityNumbers
         }
         return null;
     }
-
-    [GeneratedRegex(@"\{(?<field>\w+)( (?<form>%|change))?\}")]
-    private static partial Regex Quotes();
 }

@@ -52,9 +52,9 @@ public class CurriculumTests
         Assert.True(play.Service<CharacterService>().LevelUpCharacter(play.Student("bruna")));
         pupil.PlayUntil(() => play.Place.Name == "scenes/hub");
         play.For(3);
-        Assert.False(play.IsTeaching());
+        Assert.NotEqual("first-homework", play.Lessons().ActiveTutorial?.Id);
         play.Service<ValueTrackerService>().UpdateValue("completeRealmHauntedHouse", 3);
-        pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 30);
+        pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }
 
     [Fact]

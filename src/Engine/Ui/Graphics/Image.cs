@@ -38,6 +38,8 @@ public class Image : Graphic
 
     private (Sprite? Sprite, bool IsGrey, bool IsBlack, SurfaceStyle? Surface, PictureStyle? Picture) _found;
     private Picture? _picture;
+    private Surface? _surface;
+    private (SurfaceStyle Style, int Width, int Height, float Scale, SurfaceState State, float Press) _surfaceWish;
     private (Sprite Sprite, Picture Picture)? _lastShown;
 
     public Sprite? Sprite
@@ -149,8 +151,10 @@ public class Image : Graphic
             // A bar is shorter rather than cut, so that its end stays round.
             int width = GrowsByWidth(surface) ? Math.Max(1, (int)MathF.Round(spot.PixelWidth * _fill)) : spot.PixelWidth;
             var state = _chosen && spot.State != SurfaceState.Disabled ? SurfaceState.Chosen : spot.State;
-            spot.Box.Surfaces.Get(surface, width, spot.PixelHeight, spot.Scale, state, spot.Press)
-                .Write(spot.Into, spot.Corner.X, spot.Corner.Y, width);
+            var wish = (surface, width, spot.PixelHeight, spot.Scale, state, spot.Press);
+            if (_surface == null || wish != _surfaceWish)
+                (_surface, _surfaceWish) = (spot.Box.Surfaces.Get(surface, width, spot.PixelHeight, spot.Scale, state, spot.Press), wish);
+            _surface.Write(spot.Into, spot.Corner.X, spot.Corner.Y, width);
         }
         else PaintPicture(sprite, spot);
     }

@@ -43,7 +43,7 @@ internal sealed class UiDrawer(PaintBox box)
         if (above.Alpha <= 0.002f) return;
         if (parts.Control is { } control) above.Enter(control);
         if (!rect.HasArea) return;
-        if (parts.HasGraphics) DrawGraphics(rect, ref above);
+        if (parts.Graphics != null) DrawGraphics(parts.Graphics, rect, ref above);
 
         bool cuts = parts.Mask is { Runs: true };
         if (cuts)
@@ -89,14 +89,13 @@ internal sealed class UiDrawer(PaintBox box)
         }
     }
 
-    private void DrawGraphics(UiRect rect, ref Above above)
+    private void DrawGraphics(Graphic[] graphics, UiRect rect, ref Above above)
     {
         var area = ScreenArea(rect, above.Shift).Shared(_list.Clip);
         float beyond = Beyond * _canvasScale;
         if (area.Right + beyond < area.Left || area.Top + beyond < area.Bottom) return;
-        foreach (var behaviour in rect.Object.BehaviourSpan)
+        foreach (var graphic in graphics)
         {
-            if (behaviour is not Graphic { Runs: true } graphic) continue;
             if (graphic is InverseMaskedImage && above.AroundMask is { } around) DrawOutsideMask(graphic, rect, above, around);
             else Draw(graphic, rect, above);
             // What stands on a button stands on the middle of its face, and goes down with it.

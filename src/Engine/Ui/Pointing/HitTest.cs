@@ -15,17 +15,15 @@ internal readonly ref struct HitTest(Vector2 point, List<UiHit> hits, bool onlyF
                 if (children[i].ActiveInScene && children[i].Transform is UiRect { StandsAlone: false } below && Visit(below, blocks))
                     return true;
         }
-        return blocks && parts.HasGraphics && Add(rect);
+        return blocks && parts.Graphics != null && rect.Contains(point) && Add(parts.Graphics);
     }
 
-    private bool Add(UiRect rect)
+    private bool Add(Graphic[] graphics)
     {
-        if (!rect.Contains(point)) return false;
-        var behaviours = rect.Object.BehaviourSpan;
-        for (int i = behaviours.Length - 1; i >= 0; i--)
+        for (int i = graphics.Length - 1; i >= 0; i--)
         {
-            if (behaviours[i] is not Graphic { TakesPointer: true, Runs: true } graphic) continue;
-            hits.Add(new UiHit(graphic));
+            if (!graphics[i].TakesPointer) continue;
+            hits.Add(new UiHit(graphics[i]));
             if (onlyFirst) return true;
         }
         return false;

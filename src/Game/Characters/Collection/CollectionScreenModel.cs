@@ -3,7 +3,7 @@ using Talvik.Summons;
 
 namespace Talvik.Collection;
 
-/// <summary>The album of heroes and summons, each list in the order in which it is shown.</summary>
+/// <summary>The album of heroes and summons. Only the list of the open tab is filled, in the order in which it is shown.</summary>
 public sealed class CollectionScreenModel
 {
     public CollectionTab CurrentTab;

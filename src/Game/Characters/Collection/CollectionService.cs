@@ -46,8 +46,8 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
             (screen, tab, _, _) => screen != FrontEndScreenType.Collection ? null : new CollectionScreenModel
             {
                 CurrentTab = tab,
-                CharacterPanels = [.. Heroes().Select(CreateHeroCard), .. Placeholders()],
-                SummonPanels = [.. Summons().Select(CreateSummonCard)],
+                CharacterPanels = tab == CollectionTab.Characters ? [.. Heroes().Select(CreateHeroCard), .. Placeholders()] : [],
+                SummonPanels = tab == CollectionTab.Summons ? [.. Summons().Select(CreateSummonCard)] : [],
             });
     }
 

@@ -57,8 +57,8 @@ public sealed class PlayerLevelEntryViewModel : AbstractViewModel<PlayerLevelEnt
 
         _minorRewardsLayout.Active = model.MajorRewardIcon == null && model.MinorRewards.Count > 0;
         _minorRewardsBackground.Colour = model.Unlocked ? _minorRewardsUnlockedColour : _minorRewardsLockedColour;
-        _minorRewards.Model = model.MinorRewards;
-        _minorRewardsBesideMajor?.Model = model.MinorRewards;
+        if (model.MajorRewardIcon == null) _minorRewards.Model = model.MinorRewards;
+        else _minorRewardsBesideMajor?.Model = model.MinorRewards;
 
         _majorRewardsLayout.Active = model.MajorRewardIcon != null;
         _majorRewardsBackground.Colour = model.Unlocked ? _majorRewardsUnlockedColour : _majorRewardsLockedColour;

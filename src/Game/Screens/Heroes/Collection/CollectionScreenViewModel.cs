@@ -54,13 +54,18 @@ public sealed class CollectionScreenViewModel : AbstractViewModel<CollectionScre
     {
         var (heroes, summons) = (model.CharacterPanels, model.SummonPanels);
         _characterContents.Active = model.CurrentTab == CollectionTab.Characters;
-        _spawnedCharacterPanels.Show(heroes, _characterPrefab, _characterLayout);
-        _noCharactersLayout.Active = heroes.Count == 0;
         _summonContents.Active = model.CurrentTab == CollectionTab.Summons;
-        _spawnedSummonPanels.Show(summons, _summonPrefab, _summonLayout);
-        _noSummonsLayout.Active = summons.Count == 0;
-        _titleText.Text = model.CurrentTab == CollectionTab.Summons
-            ? $"Summons found: {summons.Count(static card => !card.Locked)}/{summons.Count}"
-            : $"Heroes found: {heroes.Count(static card => !card.Character.Locked)}/{heroes.Count}";
+        if (model.CurrentTab == CollectionTab.Summons)
+        {
+            _spawnedSummonPanels.Show(summons, _summonPrefab, _summonLayout);
+            _noSummonsLayout.Active = summons.Count == 0;
+            _titleText.Text = $"Summons found: {summons.Count(static card => !card.Locked)}/{summons.Count}";
+        }
+        else
+        {
+            _spawnedCharacterPanels.Show(heroes, _characterPrefab, _characterLayout);
+            _noCharactersLayout.Active = heroes.Count == 0;
+            _titleText.Text = $"Heroes found: {heroes.Count(static card => !card.Character.Locked)}/{heroes.Count}";
+        }
     }
 }
