@@ -50,9 +50,12 @@ public static class GreatBlows
 
     /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
     public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
-        && heroes.Any(hero => hero.AbilitySet.Abilities.Exists(answer => CanStop(answer, foe)
-            && (answer.State.Phase == AbilityPhase.InProgress
-                || (answer.State.Phase == AbilityPhase.Casting && answer.RemainingCharge + SwingTakes < blow.RemainingCharge))));
+        && heroes.Any(hero => hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
+        {
+            AbilityPhase.Casting => answer.RemainingCharge + SwingTakes < blow.RemainingCharge && CanStop(answer, foe),
+            AbilityPhase.InProgress => IsOnItsWay(answer, foe) && !IsWithstood(answer, foe),
+            _ => false,
+        }));
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
@@ -66,6 +69,10 @@ public static class GreatBlows
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
+
+    /// <summary>An ability can go on long after it has made anybody dizzy: one that blocks hits, until the last of them.</summary>
+    private static bool IsOnItsWay(Ability answer, BaseStats foe) =>
+        answer.OnCastModules.Exists(module => module.IsActive && module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe));
 
     private static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
