@@ -12,6 +12,9 @@ public partial class Ability
     /// <summary>The latest cast was cancelled before it fired.</summary>
     public bool WasCalledOff { get; private set; }
 
+    /// <summary>The target of the present cast, if it has one.</summary>
+    public BaseStats? AimedAt => State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress ? State.Target : null;
+
     public virtual AbilityAvailabilityState AbilityAvailabilityState
     {
         get

@@ -48,9 +48,14 @@ public static class GreatBlows
 
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
-    /// <summary>Whether one of these heroes has already begun to make that foe dizzy.</summary>
-    public static bool IsAnswered(BaseStats foe, IEnumerable<Character> heroes) => heroes.Any(hero => hero.AbilitySet.Abilities
-        .Any(answer => answer.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && CanStop(answer, foe)));
+    /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
+    public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
+        && heroes.Any(hero => hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
+        {
+            AbilityPhase.Casting => answer.RemainingCharge + SwingTakes < blow.RemainingCharge && CanStop(answer, foe),
+            AbilityPhase.InProgress => IsOnItsWay(answer, foe) && !IsWithstood(answer, foe),
+            _ => false,
+        }));
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
@@ -64,6 +69,10 @@ public static class GreatBlows
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
+
+    /// <summary>An ability can go on long after it has made anybody dizzy: one that blocks hits, until the last of them.</summary>
+    private static bool IsOnItsWay(Ability answer, BaseStats foe) =>
+        answer.OnCastModules.Exists(module => module.IsActive && module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe));
 
     private static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });

@@ -84,11 +84,13 @@ public sealed class GreatBlowTests : IDisposable
             _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
             AwaitBlow(40);
             var blow = GreatBlows.FindWoundUp(Combat).Single();
+            Assert.False(GreatBlows.IsAnswered(blow, fight.Heroes));
             fight.Party.ModifyMana(100);
             ability.Recharge();
             _game.For(0.3f);
             Assert.Equal(stops, GreatBlows.Stops(ability, blow));
             ability.StartChannelling(target: null);
+            Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
             _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
             Assert.Equal(stops, blow.WasCalledOff);
         }

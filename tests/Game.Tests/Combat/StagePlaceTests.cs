@@ -69,6 +69,24 @@ public class StagePlaceTests
         Assert.True(place.Z < 0 || MathF.Abs(place.X) > 1, $"She stands at {place}.");
     }
 
+    [Fact]
+    public void The_Count_does_not_hide_the_helpers_whom_he_calls()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna"], ["count-attendance"], [], Power: 100), seed: 1);
+        var (hero, count) = (fight.Heroes[0].Stats, fight.Foes[0]);
+        hero.IgnoreDamage = true;
+        game.Until(() => Distance(count, hero) < Reach, seconds: 15);
+        count.SetHealth(count.GetMaxHealth() / 2);
+        var combat = game.Service<CombatService>();
+        game.Until(() => combat.ActiveEnemies.Length == 3, seconds: 5);
+        Assert.All(combat.ActiveEnemies.Where(foe => foe != count), helper =>
+        {
+            var place = helper.Transform.Position - count.Transform.Position;
+            Assert.True(place.Z < 0 || MathF.Abs(place.X) > Body, $"One is at {place}.");
+        });
+    }
+
     private static Fight Begin(FightGame game, string[] heroes, int foes)
     {
         var fight = new Fight(game, new Lineup(heroes, [.. Enumerable.Repeat("dust-bunny", foes)], [], Power: 100), seed: 1);

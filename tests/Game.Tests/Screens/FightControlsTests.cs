@@ -227,7 +227,8 @@ public class FightControlsTests
         landlord.ModifyShield(-50);
         var door = fight.Bruna.AbilitySet.Abilities[1];
         door.StartChannelling(target: null);
-        fight.Play.For(2);
+        Assert.Equal(("", "", ""), Signs());
+        fight.Play.For(1.8f);
         door.Recharge();
         Assert.Equal(("", "Not twice", ""), SignsOfNotice());
 

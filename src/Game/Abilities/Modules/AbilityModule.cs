@@ -46,7 +46,7 @@ public abstract class AbilityModule : Asset
 
     public abstract void Activate(BaseStats[] targets);
 
-    /// <summary>Whether it would surely stun this foe if its ability were cast now.</summary>
+    /// <summary>Whether it would surely stun this foe if its ability were cast now. Of a cast that has begun it tells whether it will.</summary>
     public virtual bool WouldStun(BaseStats foe) => false;
 
     /// <summary>Drops the pending work. Called only while the module is active.</summary>
@@ -71,7 +71,7 @@ public abstract class AbilityModule : Asset
 
     /// <summary>Whether the effect would surely stun this foe if it were put on those whom a cast reaches now.</summary>
     protected bool WouldStun(BaseStats foe, StatusEffectConfig? effect) => effect is { SurelyStuns: true }
-        && BaseAbility.TargetModule is var module && Array.IndexOf(module.GetTargets(module.CheckForTarget()), foe) >= 0;
+        && Array.IndexOf(BaseAbility.TargetModule.GetTargets(BaseAbility.AimedAt ?? BaseAbility.TargetModule.CheckForTarget()), foe) >= 0;
 
     /// <summary>Looks up a service that only some settings of a module need. All other services are injected.</summary>
     protected static T Service<T>(string? id = null) where T : notnull => InjectionUtils.GetContainer().Resolve<T>(id);

@@ -1,6 +1,8 @@
+using Engine.Cameras;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
+using Talvik.Common.Maths;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -20,6 +22,7 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
 
     [Authored] private int _powerLevel;
 
+    [Inject] private readonly CameraSteps _cameras = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
     public override void Activate(BaseStats[] targets)
@@ -38,7 +41,7 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
     private async Task SpawnEnemy(EnemySpawnConfig enemySpawn, int powerLevel)
     {
         var caster = AbilitySource;
-        var (position, rotation) = (caster.Transform.ToWorld(enemySpawn.SpawnOffset), caster.Transform.Rotation);
+        var (position, rotation) = (StepOut(caster.Transform.ToWorld(enemySpawn.SpawnOffset)), caster.Transform.Rotation);
         var (parent, floor) = (caster.Object.Parent, GameLoop.Current.Crowd.Floor);
         var scene = caster.Object.Scene;
         SetActive(true);
@@ -60,6 +63,17 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
             SetActive(false);
             _combatService.UnregisterPendingEnemy();
         }
+    }
+
+    /// <summary>Whoever would appear behind the caster, as the player sees it, appears beside it instead.</summary>
+    private Vector3 StepOut(Vector3 place)
+    {
+        var ahead = (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
+        var aside = new Vector2(ahead.Y, -ahead.X);
+        var way = (place - AbilitySource.Transform.Position).ToVector2XZ();
+        float shift = Vector2.Dot(way, aside), room = 2 * AbilitySource.Object.Get<CharacterMovement>()?.Radius ?? 0;
+        if (Vector2.Dot(way, ahead) <= 0 || MathF.Abs(shift) >= room) return place;
+        return place + (aside * (MathF.CopySign(room, shift) - shift)).ToVector3XZ();
     }
 }
 

@@ -12,7 +12,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Stands over a foe whose great blow can be answered now, and names the keys that do it.</summary>
 public sealed class StopSign : Behaviour
 {
-    private const float HalfWidth = 60;
+    private const float HalfWidth = 60, Height = 40;
 
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored(Required = true)] private Label _word = null!;
@@ -21,9 +21,13 @@ public sealed class StopSign : Behaviour
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
 
+    /// <summary>Another sign, which this one makes way for.</summary>
+    [Authored] private StopSign? _other;
+
     [Inject] private readonly CameraService _cameraService = null!;
 
     private BaseStats? _foe;
+    private Vector2? _place;
 
     /// <param name="foe">None hides the sign.</param>
     public void Show(BaseStats? foe, string word, string keys) => (_foe, _word.Text, _keys.Text) = (foe, word, keys);
@@ -37,10 +41,20 @@ public sealed class StopSign : Behaviour
 
     private void Place()
     {
-        var place = _foe.Exists() && _cameraService.MainCamera is { } camera
+        _place = _foe.Exists() && _cameraService.MainCamera is { } camera
             ? ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, HalfWidth)
             : null;
-        _root.Active = place != null;
-        if (place is { } seen) ((UiRect)Transform).ScreenPosition = seen;
+        _root.Active = _place != null;
+        if (_place is not { } place) return;
+        if (_other?._place is { } taken) _place = place = MakeWay(place, taken);
+        ((UiRect)Transform).ScreenPosition = place;
+    }
+
+    /// <summary>To the side on which its foe stands, so that each sign stays with its own.</summary>
+    private static Vector2 MakeWay(Vector2 place, Vector2 taken)
+    {
+        float width = 2 * HalfWidth * GameScreen.Scale;
+        if (MathF.Abs(place.Y - taken.Y) >= Height * GameScreen.Scale || MathF.Abs(place.X - taken.X) >= width) return place;
+        return place with { X = taken.X + (place.X < taken.X ? -width : width) };
     }
 }

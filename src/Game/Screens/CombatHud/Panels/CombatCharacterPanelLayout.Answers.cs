@@ -11,11 +11,18 @@ namespace Talvik.Screens.CombatHud;
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
+
+    /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
+    private const float Flight = 0.8f;
+
     private const string Stops = "Stop!", Hits = "Hit!", SeenThrough = "Not twice", Shielded = "Shield";
 
     [Authored] private StopSign[] _stopSigns = [];
 
     [Inject] private readonly CombatService _combatService = null!;
+
+    /// <summary>When each blow was last seen to be as good as stopped.</summary>
+    private readonly Dictionary<Ability, double> _answered = [];
 
     private float _nextLook;
     private bool _answersAreShown;
@@ -26,8 +33,16 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)]);
+        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).Where(IsOpen).OrderBy(static blow => blow.RemainingCharge)]);
+        if (!isAsked) _answered.Clear();
         _answersAreShown = isAsked;
+    }
+
+    /// <summary>Whoever has answered a blow is not asked for a second card.</summary>
+    private bool IsOpen(Ability blow)
+    {
+        if (GreatBlows.IsAnswered(blow, _partyService.LocalPlayerPartyValue?.Members ?? [])) _answered[blow] = GameTime.Seconds;
+        return !_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight;
     }
 
     /// <param name="blows">The next one first. Each foe wears a sign, as far as there are any.</param>

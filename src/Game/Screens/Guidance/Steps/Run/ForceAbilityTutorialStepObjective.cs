@@ -91,7 +91,7 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
     {
         do await Wait.NextFrame(gone);
         while (cast.State.Phase == AbilityPhase.Casting && (cast.CastTime - cast.RemainingCharge < _seenFor
-            || GreatBlows.IsAnswered(caster, PartyService.LocalPlayerPartyValue?.Members ?? [])));
+            || GreatBlows.IsAnswered(cast, PartyService.LocalPlayerPartyValue?.Members ?? [])));
         return cast.State.Phase == AbilityPhase.Casting;
     }
 
