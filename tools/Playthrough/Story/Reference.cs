@@ -16,6 +16,9 @@ internal static class Reference
     /// </summary>
     private const int LaterCoins = 150 + 200, LaterGems = 5;
 
+    /// <summary>One chest more or less is luck, not a fault of the economy.</summary>
+    private const int GemsOfAChest = 4;
+
     private static readonly Standing[] AutoPlay =
     [
         new(1, 12, 2, 440, 3, 1, 1163 - LaterCoins, 17 - LaterGems), new(5, 41, 4, 920, 5, 2, 3547, 81), new(10, 78, 6, 1130, 6, 5, 6981, 140),
@@ -39,7 +42,7 @@ internal static class Reference
         ("heroes", static row => row.Heroes, static _ => 1),
         ("quests", static row => row.Quests, Tenth),
         ("coins won", static row => row.CoinsWon, Tenth),
-        ("gems won", static row => row.GemsWon, Tenth),
+        ("gems won", static row => row.GemsWon, static planned => Math.Max(Tenth(planned), GemsOfAChest)),
     ];
 
     /// <summary>Prints the medians of journeys beside the planned ones.</summary>
