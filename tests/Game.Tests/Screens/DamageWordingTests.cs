@@ -43,7 +43,7 @@ public class DamageWordingTests
             Delta = applied ?? uncapped,
             UncappedDelta = uncapped,
             Blocked = blocked,
-            IsGreatBlow = isGreat,
+            IsGreatHit = isGreat,
             DamageTypeResult = result,
         };
 }

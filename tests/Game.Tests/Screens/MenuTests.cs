@@ -6,6 +6,7 @@ using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Haptics;
 using Talvik.Quality;
+using Talvik.Run;
 using Talvik.Saves;
 using Talvik.Settings;
 using Talvik.Time;
@@ -107,6 +108,20 @@ public class MenuTests
         Assert.Null(line);
         Assert.False(fightBegun);
         Assert.Equal(["scenes/hub"], GameLoop.Current.Scenes.All.Where(scene => !scene.Lasts).Select(scene => scene.Name));
+    }
+
+    [Fact]
+    public void Whoever_has_won_behind_the_menu_cannot_quit_before_the_rewards()
+    {
+        using var play = InARun();
+        var run = play.Service<DungeonService>();
+        run.DungeonStarted(null);
+        play.For(Motion);
+        Open(play, "pause/button");
+        run.RecordResult(cleared: true);
+        play.Ui.Click("panel/quit");
+        play.For(3);
+        Assert.Equal((true, 1), (run.IsInRun, GameTime.Scale));
     }
 
     [Fact]

@@ -45,9 +45,16 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
         settingsService.ShowSettingsScreen(canReplayIntroCutscene: false, callback: () => _isPauseMenuVisible.Value = true);
     }
 
-    /// <summary>The menu stays until the loading screen covers it.</summary>
+    /// <summary>
+    /// The menu stays until the loading screen covers it. Who has won or lost behind it is shown the end of the run instead, and what it paid.
+    /// </summary>
     private void QuitRun()
     {
+        if (dungeonService.IsResultRecorded)
+        {
+            HidePauseScreen();
+            return;
+        }
         if (dungeonService.IsInRun) dungeonService.DungeonFinished(cleared: false); // not in the tower, and not twice
         barkService.ClearBarks();
         dialogueService.SetDialogue(null); // its last line would begin the fight of a room that is gone

@@ -19,7 +19,7 @@ public sealed class HealthChangedEvent
     public float UncappedDelta { get; init; }
 
     /// <summary>It took a fifth of the target's full health or more.</summary>
-    public bool IsGreatBlow { get; init; }
+    public bool IsGreatHit { get; init; }
 
     /// <summary>The status effect that the change started, if any.</summary>
     public StatusEffectInstance? StatusEffectAdded { get; init; }

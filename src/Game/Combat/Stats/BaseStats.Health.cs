@@ -11,8 +11,8 @@ namespace Talvik.Stats;
 
 public sealed partial class BaseStats
 {
-    /// <summary>Share of the full health that makes a blow a great one.</summary>
-    private const float GreatBlow = 0.2f;
+    /// <summary>Share of the full health from which on a hit is great.</summary>
+    private const float GreatHit = 0.2f;
 
     /// <summary>The parent of the visuals that show how many attacks will be blocked.</summary>
     [Authored] private SceneObject? _attackBlocksVFXContainer;
@@ -84,7 +84,7 @@ public sealed partial class BaseStats
             Target = this,
             Delta = outcome.Delta,
             UncappedDelta = outcome.UncappedDelta,
-            IsGreatBlow = -outcome.Delta >= GreatBlow * GetMaxHealth(),
+            IsGreatHit = -outcome.Delta >= GreatHit * GetMaxHealth(),
             StatusEffectAdded = landed
                 ? StatusEffects?.AddStatusEffect(change.AppliedStatusEffectConfig, change.AppliedStatusEffectSource)
                 : null,

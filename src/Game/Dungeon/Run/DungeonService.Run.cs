@@ -15,10 +15,13 @@ public sealed partial class DungeonService
     private readonly CurrentValue<RealmQuest?> _activeRealmQuest = new(null);
     private readonly CurrentValue<float> _activeQuestProgress = new(0);
     private readonly CompositeDisposable _activeQuestDisposables = [];
-    private bool _dungeonActive, _resultRecorded;
+    private bool _dungeonActive;
 
     /// <summary>A run through a realm has started, and its last screen has not been left yet. A floor of the tower is no such run.</summary>
     public bool IsInRun { get; private set; }
+
+    /// <summary>What the run was worth is in the save. The player is still to be shown it.</summary>
+    public bool IsResultRecorded { get; private set; }
 
     /// <summary>Real seconds that the run has been played, without pauses.</summary>
     public float DungeonPlayTime { get; private set; }
@@ -34,7 +37,7 @@ public sealed partial class DungeonService
 
     public void DungeonStarted(DungeonInstanceDefinition? realm)
     {
-        (IsInRun, _resultRecorded) = (true, false);
+        (IsInRun, IsResultRecorded) = (true, false);
         _activeQuestDisposables.Clear();
         if (realm != null)
         {
@@ -55,8 +58,8 @@ public sealed partial class DungeonService
     /// </summary>
     public void RecordResult(bool cleared)
     {
-        if (_resultRecorded || CurrentDungeon is not { } realm) return;
-        _resultRecorded = true;
+        if (IsResultRecorded || CurrentDungeon is not { } realm) return;
+        IsResultRecorded = true;
         if (_activeRealmQuest.Value is { } quest && (cleared || !quest.DiscardProgressOnFailure))
             Store(realm, GetDungeonState(realm) with { QuestProgress = _activeQuestProgress.Value, NewQuest = false });
         if (cleared) RecordClear(realm);
@@ -66,7 +69,7 @@ public sealed partial class DungeonService
     public void DungeonFinished(bool cleared)
     {
         RecordResult(cleared);
-        (IsInRun, _resultRecorded) = (false, false);
+        (IsInRun, IsResultRecorded) = (false, false);
         var realm = CurrentDungeon;
         _onDungeonUpdated.Publish((realm, cleared ? DungeonProgress.Cleared : DungeonProgress.Failed));
         Activate(null);

@@ -25,8 +25,8 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>The same while few wait: then each gets room enough not to touch the next.</summary>
     [Authored] private float _calmDisplayDelay = 0.1f;
 
-    /// <summary>Seconds for which a great blow to a hero keeps the smaller ones waiting.</summary>
-    [Authored] private float _greatBlowDisplayDelay = 0.1f;
+    /// <summary>Seconds for which a great hit on a hero keeps the smaller ones waiting.</summary>
+    [Authored] private float _greatHitDisplayDelay = 0.1f;
 
     /// <summary>Seconds after which unused texts are destroyed.</summary>
     [Authored] private int _secondsBeforeClean = 10;
@@ -59,7 +59,7 @@ public sealed class DamageTextUISystem : Behaviour
         if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting))
             _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
         bool isGreat = IsGreat(change);
-        (isGreat ? waiting.GreatBlows : waiting.HealthChanges).Enqueue(change);
+        (isGreat ? waiting.GreatHits : waiting.HealthChanges).Enqueue(change);
         if (isGreat) waiting.Delay = 0;
     });
 
@@ -69,10 +69,10 @@ public sealed class DamageTextUISystem : Behaviour
         foreach (var waiting in _healthChangeTargets.Values)
         {
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
-            else if (waiting.GreatBlows.TryDequeue(out var great))
+            else if (waiting.GreatHits.TryDequeue(out var great))
             {
                 Show(great);
-                waiting.Delay = _greatBlowDisplayDelay;
+                waiting.Delay = _greatHitDisplayDelay;
             }
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
@@ -97,7 +97,7 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
-    private static bool IsGreat(HealthChangedEvent change) => change.IsGreatBlow && change.Target.IsPlayer();
+    private static bool IsGreat(HealthChangedEvent change) => change.IsGreatHit && change.Target.IsPlayer();
 
     private void Show(HealthChangedEvent change)
     {
@@ -121,6 +121,6 @@ public sealed class DamageTextUISystem : Behaviour
     private sealed class HealthChangesToDisplay
     {
         public float Delay;
-        public readonly Queue<HealthChangedEvent> GreatBlows = [], HealthChanges = [];
+        public readonly Queue<HealthChangedEvent> GreatHits = [], HealthChanges = [];
     }
 }

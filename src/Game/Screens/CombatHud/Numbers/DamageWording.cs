@@ -42,7 +42,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
     }
 
     /// <summary>Critical hits do, and whatever takes much of a hero's health: the player has to see what it was.</summary>
-    public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || (isPlayer && change.IsGreatBlow);
+    public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || (isPlayer && change.IsGreatHit);
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch
     {

@@ -23,9 +23,6 @@ public sealed class GreatHitNews : Behaviour
     /// <summary>All else that is told of the hero, which waits meanwhile: nobody reads two lines.</summary>
     [Authored] private CanvasGroup? _otherNews;
 
-    /// <summary>The share of the full health from which on a hit is great.</summary>
-    [Authored] private float _least = 0.2f;
-
     /// <summary>Seconds that a hit and a fall are told.</summary>
     [Authored] private float _hitTime = 2, _fallTime = 10;
 
@@ -52,7 +49,7 @@ public sealed class GreatHitNews : Behaviour
 
     private void Follow(HealthChangedEvent change)
     {
-        if (change.Delta >= 0 || (!change.Target.IsDead && -change.Delta < _least * change.Target.GetMaxHealth())) return;
+        if (change.Delta >= 0 || (!change.Target.IsDead && !change.IsGreatHit)) return;
         if (change.Source.StatusEffect is { } effect) (_portrait.Sprite, _words.Text) = (null, effect.EffectName);
         else if (change.Source.Entity is { IsDestroyed: false } foe && foe != change.Target)
             (_portrait.Sprite, _words.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon,
