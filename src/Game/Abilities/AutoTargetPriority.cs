@@ -14,4 +14,7 @@ public enum AutoTargetPriority
     Combo = 8,
     Random = 9,
     ElementalType = 10,
+
+    /// <summary>Whoever stands open goes before all others.</summary>
+    Open = 11,
 }

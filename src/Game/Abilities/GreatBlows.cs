@@ -2,6 +2,7 @@ using R3;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
@@ -43,8 +44,7 @@ public static class GreatBlows
 
     /// <summary>Whether a shield has to go before anything stops the blow, and this ability, which would not stop it, hits that shield.</summary>
     public static bool ClearsTheWay(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } maker
-        && (maker.HasSeenThrough(answer) || !Stuns(answer, foe)) && answer.TargetType.HasFlag(AbilityTargetType.Enemy)
-        && answer.OnCastModules.Concat(answer.OnHitModules).Any(static module => module is AbilityDamageModule);
+        && (maker.HasSeenThrough(answer) || !Stuns(answer, foe)) && Strikes(answer);
 
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
@@ -57,6 +57,19 @@ public static class GreatBlows
             _ => false,
         }));
 
+    /// <summary>What runs on a foe for as long as it stands open, because a great blow of it was stopped.</summary>
+    public static StatusEffectInstance? FindOpening(BaseStats foe)
+    {
+        if (foe.StatusEffects is not { } effects) return null;
+        foreach (var effect in effects.ActiveEffectInstancesValue)
+            if (effect.Source is AbilityGreatBlowChargeModule) return effect;
+        return null;
+    }
+
+    /// <summary>Whether this ability would strike a foe that stands open. What stops great blows is better kept for the next one.</summary>
+    public static bool UsesOpening(Ability ability, BaseStats foe) => !Stuns(ability, foe) && Strikes(ability)
+        && ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(foe);
+
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
 
@@ -64,6 +77,9 @@ public static class GreatBlows
     internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>
         blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
             .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
+
+    private static bool Strikes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
+        && ability.OnCastModules.Concat(ability.OnHitModules).Any(static module => module is AbilityDamageModule);
 
     private static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
 

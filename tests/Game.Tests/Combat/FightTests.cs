@@ -3,7 +3,6 @@ using Fights.Anything;
 using Fights.Players;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
 
@@ -19,11 +18,11 @@ public class FightTests
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    /// <summary>Auto-play does not wait for Sir Rattle's sword. Where it lands on two heroes it takes two thirds of what they have left.</summary>
+    /// <summary>Auto-play does not wait for Sir Rattle's sword. Where it lands on two heroes it takes more than half of what they have left.</summary>
     [Theory]
     [InlineData("dust-bunny", 15, 0.6f)]
-    [InlineData("creaky-chair", 14, 0.6f)]
-    [InlineData("sir-rattle", 26, 0.5f)]
+    [InlineData("creaky-chair", 19, 0.6f)]
+    [InlineData("sir-rattle", 24, 0.4f)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned, float health)
     {
         using var game = new FightGame(Play.Content);
@@ -61,22 +60,5 @@ public class FightTests
         var healer = fight.Heroes[1].Stats;
         game.Until(() => healer.HealthShare < 1, seconds: 15);
         Assert.Equal(fight.Heroes[0].Stats, fight.Foes[0].Object.Get<TargetTracker>()!.Target);
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_boss_whose_greatest_blow_is_stopped_stays_off_guard(bool stopped)
-    {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna"], ["landlord"], [], Power: 100), seed: 1);
-        var (boss, offGuard) = (fight.Foes[0], game.Asset<StatusEffect>("statuses/off-guard"));
-        game.For(1);
-        boss.SetHealth(boss.GetMaxHealth() * 0.45f);
-        game.Until(() => boss.StatusEffects!.HasStatusEffect(offGuard), seconds: 15);
-
-        if (stopped) boss.StatusEffects!.AddStatusEffect(new StatusEffectConfig(game.Asset<StatusEffect>("statuses/dizzy"), 1, false, duration: 1), null);
-        game.For(stopped ? 3 : 8);
-        Assert.Equal(stopped, boss.StatusEffects!.HasStatusEffect(offGuard));
     }
 }

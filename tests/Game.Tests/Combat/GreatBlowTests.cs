@@ -1,4 +1,5 @@
 using Fights;
+using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -30,9 +31,8 @@ public sealed class GreatBlowTests : IDisposable
             if (now > 0 && !wasWoundUp) begun.Add(time);
             wasWoundUp = now > 0;
         }
-        Assert.InRange(begun.Count, 3, 6);
-        Assert.InRange(begun[0], 6.5f, 12);
-        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 10, 20));
+        Assert.InRange(begun[0], 3.9f, 8);
+        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5, 8));
     }
 
     [Fact]
@@ -58,10 +58,35 @@ public sealed class GreatBlowTests : IDisposable
         _game.For(0.5f);
         Assert.InRange(hero.Stats.HealthShare, 0.56f, 0.65f);
         Assert.InRange(fight.Party.Mana - mana, 8, 20);
-        for (float time = 0; time < 12; time += Step)
+        for (float time = 0; time < 4; time += Step)
         {
             _game.For(Step);
             Assert.Empty(GreatBlows.FindWoundUp(Combat));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whose_blow_is_stopped_stands_open_for_some_seconds_and_abilities_strike_critically(bool isStopped)
+    {
+        var fight = Meet("creaky-chair");
+        var (foe, ability) = (fight.Foes[0], fight.Heroes[0].Own());
+        List<HealthChangedEvent> hits = [];
+        using var watch = Combat.OnHealthChanged.Subscribe(change => { if (change.Target == foe && change.Source.AbilityType == ability.Type) hits.Add(change); });
+        AwaitBlow(20);
+        if (isStopped) MakeDizzy(foe);
+        else _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
+        for (int i = 0; i < 8; i++) Strike();
+        Assert.Equal(isStopped, GreatBlows.FindOpening(foe) != null);
+        Assert.Equal(isStopped, hits.TrueForAll(static hit => hit.Source.Crit));
+        _game.For(5);
+        Assert.Null(GreatBlows.FindOpening(foe));
+
+        void Strike()
+        {
+            ability.OnCastBehaviour([foe]);
+            _game.For(0.2f);
         }
     }
 

@@ -9,7 +9,8 @@ namespace Talvik.Abilities;
 // Automatic targeting: every priority scores each candidate, and the highest sum wins.
 public partial class AbilityTargetModule
 {
-    private const float PreferredScore = 10;
+    /// <summary>The second outweighs all other scores together, but for random ones.</summary>
+    private const float PreferredScore = 10, DecisiveScore = 1e6f;
 
     private static readonly Comparison<TargetWeighting> BestFirst = static (a, b) =>
         a.Score == b.Score ? a.Index.CompareTo(b.Index) : b.Score.CompareTo(a.Score);
@@ -90,6 +91,7 @@ public partial class AbilityTargetModule
         AutoTargetPriority.Combo => SetsOffCombo(target) ? PreferredScore : 0,
         AutoTargetPriority.Random => GameRandom.Between(0, float.MaxValue),
         AutoTargetPriority.ElementalType => target.Type != null && _priorityElementalTypes.Contains(target.Type) ? PreferredScore : 0,
+        AutoTargetPriority.Open => GreatBlows.FindOpening(target) != null ? DecisiveScore : 0,
         _ => float.MinValue,
     };
 

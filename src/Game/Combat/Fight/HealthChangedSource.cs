@@ -41,6 +41,9 @@ public sealed class HealthChangedSource
     public AbilityType? AbilityType { get; set; }
 
     public bool Crit { get; set; }
+
+    /// <summary>The target stands open, because its great blow was stopped.</summary>
+    public bool HitsOpening { get; set; }
     public bool Missed { get; set; }
 
     /// <summary>Also applies to a dead fighter, and revives them.</summary>

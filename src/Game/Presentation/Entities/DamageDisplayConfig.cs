@@ -11,6 +11,9 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private TargetColourConfig _playerTarget;
     [Authored] private TargetColourConfig _enemyTarget;
     [Authored] private Colour _healColour = new(0, 1, 0);
+
+    /// <summary>Of hits on a foe that stands open.</summary>
+    [Authored] private Colour _openingColour = Colour.White;
     [Authored] private FontWeight _dodgeStyle = FontWeight.Bold;
     [Authored] private FontWeight _blockedStyle = FontWeight.Bold;
     [Authored] private FontWeight _critStyle = FontWeight.Bold;
@@ -20,6 +23,7 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
 
     public Colour HealColour => _healColour;
+    public Colour OpeningColour => _openingColour;
     public FontWeight DodgeStyle => _dodgeStyle;
     public FontWeight BlockedStyle => _blockedStyle;
     public FontWeight CritStyle => _critStyle;

@@ -162,6 +162,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
     [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
     [Authored] private StatusEffect _stunnedStatusEffect = new();
+
+    /// <summary>What a foe gets whose great blow is stopped.</summary>
+    [Authored] private StatusEffectConfig _offGuard = new();
     [Authored] private CharacterRoleVisuals _characterRoleVisuals = new();
 
     /// <summary>Template of the audio service, of which the game makes one copy.</summary>
@@ -298,6 +301,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CutsceneService>();
         bind.Single<NavMeshService>();
         bind.Value(_stunnedStatusEffect, "stunnedStatusEffect");
+        bind.Value(_offGuard, "offGuard");
         bind.Value(_characterRoleVisuals);
         bind.Single<BarkService>();
         bind.Single<DialogueService>();

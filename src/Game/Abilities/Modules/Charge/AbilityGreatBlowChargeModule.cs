@@ -4,12 +4,13 @@ using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
 /// <summary>
 /// Recharges a great blow. Foes take turns with them, and the first one comes when heroes have had time to get ready, so that each can be
-/// answered. Whoever makes its owner dizzy without need only makes them angry.
+/// answered. Whoever stops one finds its owner open for some seconds; whoever makes them dizzy without need only makes them angry.
 /// </summary>
 public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 {
@@ -39,6 +40,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private bool _hasBegun;
 
@@ -55,6 +57,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(_firstAfter)));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
+        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
+            .Subscribe(_ => Caster.StatusEffects?.AddStatusEffect(_offGuard, this)));
     }
 
     public override void StartCharging()

@@ -9,7 +9,9 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>The ordinary attack: damage that is rolled from the caster's stats.</summary>
+/// <summary>
+/// The ordinary attack: damage that is rolled from the caster's stats. Abilities strike critically whenever their target stands open.
+/// </summary>
 public sealed class AbilityDamageModule : AbilityModule
 {
     private static readonly Vector3 NoBoneOffset = Vector3.UnitY;
@@ -68,7 +70,10 @@ public sealed class AbilityDamageModule : AbilityModule
     private void Hit(BaseStats target)
     {
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
-        var attack = Caster.GenerateAttack(multiplier, IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0);
+        bool isOpen = GreatBlows.FindOpening(target) != null;
+        float extraCritChance = isOpen && BaseAbility.Type != AbilityType.BasicAttack ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
+        var attack = Caster.GenerateAttack(multiplier, extraCritChance);
+        attack.HitsOpening = isOpen;
         attack.DamageType = _damageType ?? Caster.Type;
         attack.AbilityType = BaseAbility.Type;
         attack.TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo;

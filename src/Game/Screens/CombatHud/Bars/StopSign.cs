@@ -9,7 +9,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Stands over a foe whose great blow can be answered now, and names the keys that do it.</summary>
+/// <summary>Stands over a foe whose great blow can be answered now, or who stands open, and names the keys that make use of it.</summary>
 public sealed class StopSign : Behaviour
 {
     private const float HalfWidth = 60, Height = 40;
@@ -17,6 +17,12 @@ public sealed class StopSign : Behaviour
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored(Required = true)] private Label _word = null!;
     [Authored(Required = true)] private Label _keys = null!;
+
+    /// <summary>Seen while there are keys to name.</summary>
+    [Authored] private SceneObject? _keyCap;
+
+    /// <summary>Runs down with the time that is left.</summary>
+    [Authored] private Image? _time;
 
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
@@ -30,7 +36,13 @@ public sealed class StopSign : Behaviour
     private Vector2? _place;
 
     /// <param name="foe">None hides the sign.</param>
-    public void Show(BaseStats? foe, string word, string keys) => (_foe, _word.Text, _keys.Text) = (foe, word, keys);
+    /// <param name="timeLeft">As a share.</param>
+    public void Show(BaseStats? foe, string word, string keys, float timeLeft = 1)
+    {
+        (_foe, _word.Text, _keys.Text) = (foe, word, keys);
+        _keyCap?.Active = keys.Length > 0;
+        _time?.FillAmount = timeLeft;
+    }
 
     protected override void OnCreated() => _root.Active = false;
 

@@ -37,6 +37,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
+        if (source.HitsOpening) colour = config.OpeningColour;
         return new DamageWording(isHeal ? $"+{amount}" : NumberTexts.Of(amount), motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold, standsOut ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
     }

@@ -4,10 +4,13 @@ using Engine.Input;
 using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow, the cards that stop it say so, and the foe wears their keys.
+// While a foe winds up a great blow, the cards that stop it say so, and the foe wears their keys. If that works the foe stands open for some
+// seconds, and the cards that strike it say so. Whatever has to be stopped goes first.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -15,17 +18,23 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
 
-    private const string Stops = "Stop!", Hits = "Hit!", SeenThrough = "Not twice", Shielded = "Shield";
+    /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
+    private const float Cheer = 1.4f;
+
+    private const string Stops = "Stop!", Hits = "Hit!", SeenThrough = "Not twice", Shielded = "Shield", Open = "Open";
 
     [Authored] private StopSign[] _stopSigns = [];
+    [Authored] private StopSign? _openSign;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     /// <summary>When each blow was last seen to be as good as stopped.</summary>
     private readonly Dictionary<Ability, double> _answered = [];
 
     private float _nextLook;
     private bool _answersAreShown;
+    private BaseStats? _openFoe;
 
     protected override void OnFrame()
     {
@@ -33,13 +42,40 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).Where(IsOpen).OrderBy(static blow => blow.RemainingCharge)]);
+        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).Where(IsUnanswered).OrderBy(static blow => blow.RemainingCharge)]);
         if (!isAsked) _answered.Clear();
         _answersAreShown = isAsked;
+        ShowOpening(isAsked ? null : FindOpenFoe());
+    }
+
+    /// <summary>The one that was stopped last: more than one moment at a time would be none.</summary>
+    private BaseStats? FindOpenFoe()
+    {
+        BaseStats? open = null;
+        float longest = 0;
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (!foe.IsDead && GreatBlows.FindOpening(foe) is { } opening && opening.DurationLeft > longest) (open, longest) = (foe, opening.DurationLeft);
+        return open;
+    }
+
+    private void ShowOpening(BaseStats? foe)
+    {
+        if (foe == null && _openFoe == null) return;
+        _openFoe = foe;
+        string keys = "";
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
+        {
+            var ability = _spawnedViewModels[i].Object.GetBelow<PlayerAbilityButton>()?.Ability;
+            bool strikes = foe != null && ability is { AbilitySource.Stats.IsDead: false } && FindObstacle(ability) == null && GreatBlows.UsesOpening(ability, foe);
+            _spawnedViewModels[i].ShowOpening(strikes);
+            if (strikes && i < _abilityKeyBindings.Length) keys = $"{keys} {ControlPaths.NameOf(_abilityKeyBindings[i])}".Trim();
+        }
+        float left = foe == null ? 0 : GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
+        _openSign?.Show(left <= 1 ? foe : null, Open, keys, left);
     }
 
     /// <summary>Whoever has answered a blow is not asked for a second card.</summary>
-    private bool IsOpen(Ability blow)
+    private bool IsUnanswered(Ability blow)
     {
         if (GreatBlows.IsAnswered(blow, _partyService.LocalPlayerPartyValue?.Members ?? [])) _answered[blow] = GameTime.Seconds;
         return !_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight;

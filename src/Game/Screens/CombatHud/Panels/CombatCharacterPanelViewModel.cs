@@ -50,6 +50,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What the ability does about it.</summary>
     [Authored] private Label? _stopWord;
 
+    /// <summary>Seen while the ability would strike a foe that stands open.</summary>
+    [Authored] private SceneObject[] _openingLayouts = [];
+
     /// <summary>Tells why an ability that would stop one cannot be used.</summary>
     [Authored] private Label? _stopObstacle;
     [Authored] private Button? _button;
@@ -84,6 +87,11 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _stopWord?.Text = word ?? "";
         _stopObstacle?.Object.Active = obstacle != null;
         _stopObstacle?.Text = obstacle ?? "";
+    }
+
+    public void ShowOpening(bool isShown)
+    {
+        foreach (var layout in _openingLayouts) layout.Active = isShown;
     }
 
     protected override void OnCreated()
