@@ -69,6 +69,19 @@ public sealed class MovementTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_uses_the_stage_goes_from_mark_to_mark()
+    {
+        var hero = Hero(new AbilityNextMarkModule().With("marks", new Vector3[] { new(2, 0, 0), new(0, 0, 2), new(9, 0, 0) }));
+        foreach (var mark in new Vector3[] { new(2, 0, 0), new(0, 0, 2), new(0, 0, 2) }) // the last one lies beyond the floor
+        {
+            hero.Casts(_fight.Foe(new(0, 0, -3)));
+            _fight.For(2);
+            Assert.Equal(0, Vector3.Distance(mark, hero.Transform.Position), 0.35f);
+            Assert.False(hero.Ability().IsFiring);
+        }
+    }
+
+    [Fact]
     public void A_lock_lasts_its_time_unless_the_cast_is_cancelled()
     {
         var hero = Hero(new AbilityLockMovementModule().With("lockDuration", 1f));

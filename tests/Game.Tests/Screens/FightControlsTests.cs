@@ -255,7 +255,7 @@ public class FightControlsTests
         Add("foes/count-attendance", 20);
         Assert.Null(fight.Play.Ui.TryFind("boss/root/elsewhere"));
         var choir = Add("foes/bat-choir", 3);
-        Assert.Equal("Bat Choir", fight.Play.Ui.Read("boss/root/elsewhere"));
+        Assert.Equal("Squad hits Bat Choir", fight.Play.Ui.Read("boss/root/elsewhere"));
         choir.SetHealth(0);
         fight.Play.Service<CombatService>().RemoveActiveEnemy(choir);
         fight.Play.For(0.5f);

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Rendering;
+using Engine.Values;
 using Talvik.Roster;
 
 namespace Talvik.Abilities;
@@ -16,6 +17,9 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     private const float Girth = 0.45f;
 
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
+
+    /// <summary>The colour of a ring that is not there. It marks nobody.</summary>
+    [Authored] private Colour? _mirage;
 
     [Inject] private readonly CharacterService _characterService = null!;
 
@@ -36,7 +40,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetFloat(_outsideRadiusId, 1);
         material.SetFloat(_insideRadiusId, inside);
         material.SetFloat(_angleId, angle);
-        material.SetColour(_tintId, GetAllegianceColour());
+        material.SetColour(_tintId, _mirage ?? GetAllegianceColour());
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
         Begin(ability);
     }
@@ -57,7 +61,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     private void MarkHeroes()
     {
         _abilityEffectArea.Struck.Clear();
-        if (IsOver || Ability is not { } ability) return;
+        if (IsOver || _mirage != null || Ability is not { } ability) return;
         var ahead = Quaternion.Conjugate(Transform.Rotation);
         foreach (var hero in _characterService.SpawnedCharacters)
         {

@@ -14,6 +14,9 @@ namespace Talvik.Presentation.Entities;
 /// <summary>Shows the visual effects of hits, heals, the shield and running status effects on a fighter.</summary>
 public sealed class CombatVFX : Behaviour
 {
+    /// <summary>From the floor to over the head, in metres, of a fighter whom the shield's visual fits as it was made.</summary>
+    private const float UsualHeight = 1.6f;
+
     [Authored] private Template? _hitVfxTemplate;
     [Authored] private VfxEffectPosition _hitVfxPosition = VfxEffectPosition.Center;
     [Authored] private Template? _healVfxTemplate;
@@ -85,10 +88,22 @@ public sealed class CombatVFX : Behaviour
         if (_shieldVFX != null)
         {
             Keep(_stats.ObserveShield.CombineLatest(_stats.ObservableStatValue(Stat.Visibility),
-                static (shield, visibility) => shield > 0 && visibility > 0).Subscribe(shown => _shieldVFX.Active = shown));
+                static (shield, visibility) => shield > 0 && visibility > 0).Subscribe(shown => ShowShield(_shieldVFX, shown)));
         }
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
             Keep(effects.ObserveActiveEffectInstances().Subscribe(UpdateStatusEffects));
+    }
+
+    /// <summary>A great foe's shield is great too: it would be lost inside of the body.</summary>
+    private void ShowShield(SceneObject visual, bool shown)
+    {
+        float height = _vfxPositionHigh?.LocalPosition.Y ?? 0;
+        if (shown && height > UsualHeight)
+        {
+            visual.Transform.LocalPosition = visual.Transform.LocalPosition with { Y = height / 2 };
+            visual.Transform.LocalScale = new Vector3(height / UsualHeight);
+        }
+        visual.Active = shown;
     }
 
     private static void End(SceneObject shown)
