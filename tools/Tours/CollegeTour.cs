@@ -85,6 +85,10 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Game.For(1.5f);
         Pass("level-track/back");
         Look("album", "tabs/heroes");
+        Game.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.First(card => card.Model!.Character.Locked)
+            .Object.Children[0].Get<Button>()!.Click();
+        Look("album-unknown");
+        Dismiss();
         Look("album-summons", "switch/summons");
         Look("summon-from-album", "summons/list/summon-card");
         Pass("summon-info/back", "switch/heroes");
@@ -92,6 +96,8 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Open(Hero("kez"));
         Look("hero");
         Look("hero-levelled", "hero/stage/page/level-up");
+        Look("hero-next", "hero/stage/next");
+        Pass("hero/stage/previous");
         Look("rank-up", "ways/rank-up");
         Look("graduation", "rank-up/stage/confirm");
         Pass("graduation/stage/continue");

@@ -51,6 +51,18 @@ public class WeightedRandomTests
     }
 
     [Fact]
+    public void An_avoided_value_is_drawn_only_when_it_is_alone()
+    {
+        using var random = new ScriptedRandom(0);
+        var rooms = new WeightedRandom<string>();
+        rooms.AddValue("rest", 5);
+        rooms.AddValue("fight", 1, limit: 1);
+        Assert.Equal("fight", rooms.GetRandomValueOtherThan("rest"));
+        Assert.Equal("rest", rooms.GetRandomValueOtherThan("rest"));
+        Assert.Equal(5, rooms.TotalWeight);
+    }
+
+    [Fact]
     public void A_shuffle_can_leave_nothing_in_its_place()
     {
         for (int times = 0; times < 50; times++)

@@ -194,6 +194,18 @@ public class WholeRunTests
     }
 
     [Fact]
+    public void The_healing_rooms_beads_come_along_to_the_next_fight()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        player.Enter(realm);
+        var heroes = play.Service<IPartyService>().LocalPlayerPartyValue!.Members;
+        player.Until(() => play.Service<EncounterService>().CurrentEncounterValue?.Type == EncounterType.Healing);
+        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
+        Assert.All(heroes, static hero => Assert.Equal(2, hero.Stats.AttackBlocks));
+    }
+
+    [Fact]
     public void The_power_sign_opens_the_chart_of_cliques_in_the_run_and_neither_it_nor_the_signs_of_heroes_are_left_behind()
     {
         using var play = Play.Boot();

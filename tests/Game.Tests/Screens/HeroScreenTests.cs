@@ -185,6 +185,45 @@ public class HeroScreenTests
     }
 
     [Fact]
+    public void Pages_are_turned_in_the_albums_order_which_stays_while_heroes_grow()
+    {
+        using var play = Play.Boot();
+        foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
+        OpenBruna(play);
+        play.Ui.Key("<Keyboard>/rightArrow");
+        Assert.Equal("Odell", play.Ui.Read("hero/name"));
+        string described = play.Ui.Read("hero/stage/plaque"), before = play.Ui.Read("hero/odds");
+        play.Visit("hero/stage/page/level-up");
+        string remark = play.Ui.Read("hero/stage/plaque");
+        Assert.Contains(remark, play.Student("odell").GrowthRemark.Split('\n'));
+        play.For(seconds: 1);
+        Assert.NotEqual(before, play.Ui.Read("hero/odds"));
+
+        play.Visit("hero/stage/next");
+        Assert.Equal("Pim", play.Ui.Read("hero/name"));
+        play.Visit("hero/stage/next"); // round the end
+        play.Visit("hero/stage/next");
+        Assert.Equal(("Odell", described), (play.Ui.Read("hero/name"), play.Ui.Read("hero/stage/plaque")));
+        play.Visit("hero/back");
+        Assert.Equal("Bruna Odell Pim", Found(play));
+        play.Visit("tabs/college");
+        play.Visit("tabs/heroes");
+        Assert.Equal("Odell Bruna Pim", Found(play));
+    }
+
+    [Fact]
+    public void The_place_of_an_unknown_hero_says_where_to_look()
+    {
+        using var play = Play.Boot();
+        play.Visit("tabs/heroes");
+        var unknown = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.First(card => card.Model!.Character.Locked);
+        play.Ui.ClickAt(play.Ui.PointOn(unknown.Object.Children[0].Get<Button>()!)!.Value);
+        play.For(0.3f);
+        Assert.Contains("Lockers hold tokens, too.", play.Ui.Read("tooltip"));
+        Assert.Null(play.Ui.TryFind("hero"));
+    }
+
+    [Fact]
     public void The_badge_of_the_heroes_goes_when_the_found_ones_have_spent_their_points()
     {
         using var play = Play.Boot();

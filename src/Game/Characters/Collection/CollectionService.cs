@@ -9,6 +9,7 @@ using Talvik.Roster;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
+using Talvik.Tooltips;
 using Talvik.Tutorials;
 using Talvik.UI;
 
@@ -17,7 +18,8 @@ namespace Talvik.Collection;
 /// <summary>Fills the album of heroes and summons, and says when a hero in it can grow.</summary>
 public sealed class CollectionService(FrontendNavigationService frontendNavigationService, CharacterService characterService,
     SummonService summonService, SummonSelectionService summonSelectionService, InventoryService inventoryService,
-    SkillTreeService skillTreeService, FtueService ftueService, CharacterSortFilterService characterSortFilterService)
+    SkillTreeService skillTreeService, FtueService ftueService, CharacterSortFilterService characterSortFilterService,
+    TooltipService tooltipService)
 {
     /// <summary>Cards for heroes who are still to come, and the shapes that they show in turn.</summary>
     [Inject("numFakeCharacters")] private readonly int _numFakeCharacters;
@@ -73,6 +75,12 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         {
             OnClicked = open,
             OnViewClicked = open,
+            OnUnknownClicked = target => tooltipService.ShowTooltip(target, new TooltipParams
+            {
+                Title = $"One of the {hero.StatsConfig?.Type?.Name}",
+                Contents = $"{hero.Whereabouts}\nLockers hold tokens, too.",
+                TapToClose = true,
+            }),
         };
     }
 

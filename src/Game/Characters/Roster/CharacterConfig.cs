@@ -15,6 +15,12 @@ public sealed class CharacterConfig : EntityConfig
 
     /// <summary>What is said when the hero joins.</summary>
     public string Intro = "";
+
+    /// <summary>Where to look for the tokens of a hero who is not found yet.</summary>
+    public string Whereabouts = "";
+
+    /// <summary>What the hero says on a new level. The lines take turns.</summary>
+    public string GrowthRemark = "";
     public SkillTreeDefinition? SkillTree;
     public List<BarkDefinition> CharacterBarks = [];
     [Authored] private EntityDeathEffectConfig _deathEffectConfig = EntityDeathEffectConfig.Default;

@@ -21,6 +21,7 @@ public sealed partial class CharacterService
     [Inject] private readonly TooltipService _tooltipService = null!;
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly CharacterSortFilterService _characterSortFilterService = null!;
 
     /// <summary>The number on an ability's card: its damage against a target of this defence, or else its healing.</summary>
     public static AbilityEffectModel? GetAbilityEffectString(float defaultDefence, Ability ability, StatsConfig stats, CharacterState state)
@@ -94,7 +95,17 @@ public sealed partial class CharacterService
             },
             OnLevelUpClicked = () => LevelUpCharacter(character),
             OnSkillTreeClicked = () => _skillTreeService.DisplaySkillTree(character),
+            OnPreviousClicked = TurnPage(character, -1),
+            OnNextClicked = TurnPage(character, 1),
         };
+
+    /// <summary>Goes to a neighbour in the list of heroes, and round at its ends.</summary>
+    private Action? TurnPage(CharacterConfig character, int step)
+    {
+        List<CharacterConfig> heroes = [.. _characterSortFilterService.Arrange(AllStates)];
+        int place = heroes.IndexOf(character);
+        return place < 0 || heroes.Count < 2 ? null : () => ShowUpgradeScreen(heroes[(place + step + heroes.Count) % heroes.Count]);
+    }
 
     private List<AbilityInfoModel> CreateAbilityCards(CharacterConfig character, CharacterState state, SkillTreeState? tree, float defence)
     {

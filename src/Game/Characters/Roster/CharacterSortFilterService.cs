@@ -11,6 +11,9 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
     private readonly CurrentValue<bool> _reverseSort = new(true);
     private readonly CurrentValue<CharacterFilter> _filter = new(default);
 
+    /// <summary>Everybody in the chosen order, until it is chosen anew or a list opens: who grows meanwhile keeps their place.</summary>
+    private List<CharacterConfig>? _order;
+
     public Observable<CharacterSortOption> ObserveSortOption => _sortOption;
     public Observable<bool> ObserveReverseSort => _reverseSort;
     public Observable<CharacterFilter> ObserveFilter => _filter;
@@ -32,9 +35,9 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
     /// <summary>The unlocked heroes that pass the filter, in the chosen order. Equal ones go by name, also in reversed order.</summary>
     public IEnumerable<CharacterConfig> Arrange(IReadOnlyDictionary<CharacterConfig, CharacterState> roster)
     {
-        var shown = roster.Keys.Where(hero => roster[hero].Unlocked && Filter.IsCharacterValid(hero));
-        var sorted = _reverseSort.Value ? shown.OrderByDescending(Key) : shown.OrderBy(Key);
-        return sorted.ThenBy(static hero => hero.Name, StringComparer.CurrentCulture);
+        _order ??= [.. (_reverseSort.Value ? roster.Keys.OrderByDescending(Key) : roster.Keys.OrderBy(Key))
+            .ThenBy(static hero => hero.Name, StringComparer.CurrentCulture)];
+        return _order.Where(hero => roster[hero].Unlocked && Filter.IsCharacterValid(hero));
 
         IComparable? Key(CharacterConfig hero) => GetSortKey(_sortOption.Value, hero, roster[hero]);
     }
@@ -46,18 +49,18 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
             ReverseSort = reverse,
             OnSortOptionChanged = chosen =>
             {
-                _sortOption.Value = chosen;
+                Choose(_sortOption, chosen);
                 saveService.Save();
             },
             OnReverseSortChanged = chosen =>
             {
-                _reverseSort.Value = chosen;
+                Choose(_reverseSort, chosen);
                 saveService.Save();
             },
         });
 
     public Observable<CharacterFilterModel> ObserveCharacterFilterModel() =>
-        _filter.Select(filter => new CharacterFilterModel { Filter = filter, OnFilterChanged = chosen => _filter.Value = chosen });
+        _filter.Select(filter => new CharacterFilterModel { Filter = filter, OnFilterChanged = chosen => Choose(_filter, chosen) });
 
     /// <summary>Adds to the roster's part, which was written before.</summary>
     public void GetSaveData(SaveData saveData) =>
@@ -73,7 +76,14 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
         {
             _sortOption.Value = Enum.IsDefined(saved.SortOption) ? saved.SortOption : CharacterSortOption.PowerLevel;
             _reverseSort.Value = saved.ReverseSort;
+            _order = null;
         }
         return Observable.Return(Unit.Default);
+    }
+
+    private void Choose<T>(CurrentValue<T> choice, T chosen)
+    {
+        _order = null;
+        choice.Value = chosen;
     }
 }

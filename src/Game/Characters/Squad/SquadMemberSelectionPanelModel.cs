@@ -27,6 +27,9 @@ public sealed class SquadMemberSelectionPanelModel
     public Action? OnClicked;
     public Action? OnViewClicked;
 
+    /// <summary>Tells at the card where the hero may be, who is not found yet.</summary>
+    public Action<UiRect>? OnUnknownClicked;
+
     public SquadMemberSelectionPanelModel()
     {
     }

@@ -30,6 +30,10 @@ public sealed class SquadSelectionService(
         _editSquadVisible.Value = true;
     }
 
+    /// <summary>How well the present squad suits the realm that was chosen last.</summary>
+    public SquadRatingModel GetSquadRating() => new(squadService.CurrentSquadCharacters, squadService.CurrentSquadPowerLevel,
+        dungeonService.CurrentDungeon, characterDifficultyTierConfig);
+
     /// <summary>None while the screen is closed.</summary>
     public Observable<EditSquadScreenModel?> ObserveEditSquadModel() =>
         _editSquadVisible.Select(visible => visible ? ObserveModel() : Observable.Return<EditSquadScreenModel?>(null)).Switch();

@@ -47,6 +47,19 @@ public sealed class WeightedRandom<T> where T : notnull
         return value;
     }
 
+    /// <summary>Draws another value than this one, as long as there are others.</summary>
+    public T GetRandomValueOtherThan(T avoided)
+    {
+        int place = _entries.IndexOf(avoided);
+        if (place < 0 || _entries.Count < 2) return GetRandomValue();
+        var entry = _entries.GetAt(place).Value;
+        RemoveValue(avoided);
+        var value = GetRandomValue();
+        _entries.Insert(Math.Min(place, _entries.Count), avoided, entry);
+        Recompute();
+        return value;
+    }
+
     /// <summary>Counts a use of the value that came about without a draw.</summary>
     public void DecrementLimit(T value)
     {

@@ -88,7 +88,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
         {
             callback?.Invoke();
             if (GetCurrentQuest(realm) != null) _pendingWorldLevelUp.Publish(realm);
-        });
+        }, reason: $"Quest done: {quest.QuestObjectiveText}");
         return true;
     }
 

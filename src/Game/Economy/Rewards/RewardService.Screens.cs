@@ -94,7 +94,9 @@ public sealed partial class RewardService : IDisposable
     /// <param name="cleared">False after a lost run.</param>
     /// <param name="hideOnComplete">Without it the summary stays until <see cref="HideRewardScreens"/>.</param>
     /// <param name="showIfEmpty">Without it an award of nothing runs the callback at once.</param>
-    public void ShowRewardsScreen(ItemsAwarded itemsAwarded, bool cleared, bool hideOnComplete, bool showIfEmpty, Action? callback = null)
+    /// <param name="reason">What the player has done for it, where the moment does not tell.</param>
+    public void ShowRewardsScreen(ItemsAwarded itemsAwarded, bool cleared, bool hideOnComplete, bool showIfEmpty, Action? callback = null,
+        string reason = "")
     {
         var tiles = Tiles(itemsAwarded);
         bool gainedXp = itemsAwarded.PlayerXp.XpAwarded > 0;
@@ -107,6 +109,7 @@ public sealed partial class RewardService : IDisposable
         _summary.Show(new RewardSummaryModel
         {
             Cleared = cleared,
+            Reason = reason,
             Rewards = tiles,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp

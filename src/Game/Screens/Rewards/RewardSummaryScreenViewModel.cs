@@ -15,6 +15,9 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
 {
     [Authored(Required = true)] private Label _title = null!;
 
+    /// <summary>What the player has done for it.</summary>
+    [Authored(Required = true)] private Label _reason = null!;
+
     /// <summary>The tape behind the title.</summary>
     [Authored(Required = true)] private Image _titleTape = null!;
     [Authored] private Sprite? _clearedTape;
@@ -45,6 +48,7 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     protected override void Show(RewardSummaryModel model)
     {
         _title.Text = model.Cleared ? "Rewards" : "Time to Regroup";
+        _reason.ShowUnlessEmpty(model.Reason);
         (_background.Colour, _titleTape.Sprite) = model.Cleared ? (_clearedColour, _clearedTape) : (_failedColour, _failedTape);
         foreach (var part in _celebration) part.Active = model.Cleared;
         _hintPanel.Active = !model.Cleared;

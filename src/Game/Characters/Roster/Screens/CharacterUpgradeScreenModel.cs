@@ -12,6 +12,9 @@ public sealed class CharacterUpgradeScreenModel
     public CharacterPanelModel Character;
     public Template? CharacterPrefab;
     public string Description;
+
+    /// <summary>What the hero says on a new level. The lines take turns.</summary>
+    public string GrowthRemark;
     public string RarityName;
     public Colour RarityColour;
     public Dictionary<Stat, float> Stats;
@@ -40,6 +43,9 @@ public sealed class CharacterUpgradeScreenModel
     public Action? OnLevelUpClicked;
     public Action? OnSkillTreeClicked;
 
+    /// <summary>Turn to another hero's page; none while there is no other.</summary>
+    public Action? OnPreviousClicked, OnNextClicked;
+
     public CharacterUpgradeScreenModel(CharacterConfig character, CharacterState state, ItemQuantityModel? alternativeRankUpItems,
         bool canRankUp, bool canLevelUp)
     {
@@ -47,7 +53,7 @@ public sealed class CharacterUpgradeScreenModel
         var now = new RankStats(character, state, canRankUp);
         (Character, Stats) = (now.Character, now.Stats);
         CharacterPrefab = character.VisualsTemplate;
-        Description = character.Description;
+        (Description, GrowthRemark) = (character.Description, character.GrowthRemark);
         RarityName = character.Rarity?.Name ?? "";
         RarityColour = character.Rarity?.Colour ?? Colour.White;
         Tokens = state.Tokens;

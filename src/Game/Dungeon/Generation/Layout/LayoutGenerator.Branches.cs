@@ -1,4 +1,5 @@
 using Engine.Diagnostics;
+using Talvik.Encounters;
 using static Talvik.Generation.DungeonDefinition;
 
 namespace Talvik.Generation;
@@ -70,15 +71,18 @@ internal sealed partial class LayoutGenerator
         origin.BranchTransitions.Add(next);
     }
 
+    /// <summary>A special room is of another kind than the main room beside and behind it: a fork is a choice, and nobody rests twice.</summary>
     private void MakeSpecialRooms(List<Branch> branches)
     {
-        var candidates = branches.SelectMany(static branch => branch.BranchRooms).ToList();
-        var drawType = ContentSelectors.GetSelector(layout.SpecialRoomConfigPool, _specialRooms);
+        var candidates = branches.SelectMany(static branch =>
+            branch.BranchRooms.Select(room => (Room: room, Beside: branch.Origin.CoreTransitions[0]))).ToList();
         for (int left = DrawCount(layout.MinSpecialRooms, layout.MaxSpecialRooms); left > 0 && candidates.Count > 0; left--)
         {
-            var room = Draw(candidates);
-            room.Type = drawType();
-            candidates.Remove(room);
+            var candidate = Draw(candidates);
+            candidate.Room.Type = _specialRooms?.IsValid() == true
+                ? _specialRooms.GetRandomValueOtherThan(candidate.Beside.Type)
+                : EncounterType.Combat;
+            candidates.Remove(candidate);
         }
     }
 

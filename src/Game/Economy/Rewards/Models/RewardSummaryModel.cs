@@ -7,6 +7,9 @@ public sealed class RewardSummaryModel : RewardScreenModel
 {
     /// <summary>False after a lost run.</summary>
     public bool Cleared;
+
+    /// <summary>What the player has done for it.</summary>
+    public string Reason = "";
     public List<RewardItemModel> Rewards = [];
 
     /// <summary>Shown after a lost run.</summary>

@@ -36,12 +36,16 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
     [Authored(Required = true)] private Button _button = null!;
     [Authored] private Button? _viewButton;
 
+    /// <summary>The place of a hero who is not found yet.</summary>
+    [Authored] private Button? _unknownButton;
+
     public Button Button => _button;
 
     protected override void OnStarted()
     {
         OnClick(_button, model => model.OnClicked);
         OnClick(_viewButton, model => model.OnViewClicked);
+        OnClick(_unknownButton, model => () => model.OnUnknownClicked?.Invoke(_unknownButton!.Rect));
     }
 
     protected override void OnModelChanged()
@@ -57,6 +61,7 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
         _cta?.Model = model.Cta;
         _button.Enabled = known && model.OnClicked != null;
         _viewButton?.Object.Active = known;
+        _unknownButton?.Enabled = !known && model.OnUnknownClicked != null;
         ShowTokens(model, known);
     }
 

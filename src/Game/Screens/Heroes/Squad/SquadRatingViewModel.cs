@@ -17,13 +17,16 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     [Authored(Required = true)] private Label _powerLevelText = null!;
     [Authored] private Label? _ratingText, _recommendedPowerText;
 
+    /// <summary>Plays when the rating changes before the player's eyes.</summary>
+    [Authored] private AbstractTweener? _ratingTweener;
+
     /// <summary>Shows the rating among all the others.</summary>
     [Authored] private RatingStepPoolViewModel? _steps;
 
     /// <summary>Shown while the squad has too many of one role.</summary>
-    [Authored(Required = true)] private SceneObject _warning = null!;
-    [Authored(Required = true)] private Label _warningText = null!;
-    [Authored(Required = true)] private Image _warningIcon = null!;
+    [Authored] private SceneObject? _warning;
+    [Authored] private Label? _warningText;
+    [Authored] private Image? _warningIcon;
     [Authored] private Button? _elementsButton;
 
     /// <summary>Opens the poster that explains power.</summary>
@@ -40,6 +43,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     private Routine? _roll;
     private RollSound _ticks;
     private int? _power;
+    private string? _rating;
 
     protected override void OnStarted()
     {
@@ -47,20 +51,30 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         OnClick(_powerInfoButton, _ => _squadService.ShowPowerLevelInfoPopup);
     }
 
-    protected override void OnDisabled() => _power = null;
+    protected override void OnDisabled()
+    {
+        _power = null;
+        _rating = null;
+    }
 
     protected override void OnModelChanged()
     {
         if (Model is not { } model) return;
         RollTo(model.PowerLevel);
+        if (_rating != null && _rating != model.Rating)
+        {
+            _ratingTweener?.Rewind();
+            _ratingTweener?.Play();
+        }
+        _rating = model.Rating;
         _ratingText?.Text = model.Rating ?? "";
         _ratingText?.Colour = model.RatingColour;
         _recommendedPowerText?.Text = $"Foes: up to {model.RecommendedPowerLevel}";
         _steps?.Model = model.Steps;
-        _warning.Active = model.RoleWarning != null;
+        _warning?.Active = model.RoleWarning != null;
         if (model.RoleWarning is not { } role) return;
-        _warningText.Text = $"Too many {role}s";
-        _warningIcon.Sprite = _characterRoleVisuals.GetVisuals(role).Icon;
+        _warningText?.Text = $"Too many {role}s";
+        _warningIcon?.Sprite = _characterRoleVisuals.GetVisuals(role).Icon;
     }
 
     private void RollTo(int power)

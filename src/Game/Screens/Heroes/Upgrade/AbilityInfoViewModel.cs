@@ -5,6 +5,7 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Common.Text;
+using Talvik.Common.Tween;
 using Talvik.Roster;
 using Talvik.UI;
 
@@ -39,6 +40,11 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
     [Authored] private Colour _damageEffectColour = new(1, 0.92156863f, 0.015686275f);
     [Authored] private Colour _healingEffectColour = new(0, 1, 0);
 
+    /// <summary>Plays when the shown ability has grown stronger.</summary>
+    [Authored] private AbstractTweener? _growthTweener;
+
+    private (string Name, float Effect) _shown = ("", 0);
+
     protected override void OnStarted() => OnClick(_skillTreeButton, model => model.OnSkillTreeButton);
 
     protected override void OnModelChanged()
@@ -64,6 +70,7 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         _skillPointsLabel.Text = NumberTexts.Of(model.SkillPointsToSpend);
         _skillPointsLayout.Active = model.SkillPointsToSpend > 0;
         ShowEffect(model.AbilityEffectModel);
+        ShowGrowth(model);
     }
 
     private void ShowEffect(AbilityEffectModel? effect)
@@ -74,5 +81,14 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         _effectTypeLabel.Text = heals ? "Healing:" : "Damage:";
         _effectValueLabel.Text = (heals ? "+" : "") + effect.EffectValue.ToString("0.#", CultureInfo.InvariantCulture);
         _effectValueLabel.Colour = heals ? _healingEffectColour : _damageEffectColour;
+    }
+
+    private void ShowGrowth(AbilityInfoModel model)
+    {
+        var before = _shown;
+        _shown = (model.Name, model.AbilityEffectModel?.EffectValue ?? 0);
+        if (before.Name != _shown.Name || before.Effect >= _shown.Effect) return;
+        _growthTweener?.Rewind();
+        _growthTweener?.Play();
     }
 }

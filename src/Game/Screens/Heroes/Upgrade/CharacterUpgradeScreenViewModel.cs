@@ -4,9 +4,11 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
+using Talvik.Counters;
 using Talvik.Hub;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
+using Talvik.Squad;
 using Talvik.Tutorials;
 using Talvik.UI;
 
@@ -23,6 +25,8 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Authored(Required = true)] private Image _characterGlow = null!;
     [Authored(Min = 0, Max = 1)] private float _glowAlpha = 0.7f;
     [Authored(Required = true)] private Label _nameText = null!;
+
+    /// <summary>Describes the hero, who speaks here on growing.</summary>
     [Authored(Required = true)] private Label _descriptionText = null!;
 
     /// <summary>Names the role.</summary>
@@ -38,8 +42,13 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Authored(Required = true)] private SceneObject _abilityInfoLayout = null!;
     [Authored(Required = true)] private Button _elementButton = null!;
     [Authored(Required = true)] private Button _dismissButton = null!;
+    [Authored(Required = true)] private Button _previousButton = null!;
+    [Authored(Required = true)] private Button _nextButton = null!;
     [Authored(Required = true)] private Button _skillTreeButton = null!;
     [Authored(Required = true)] private CtaViewModel _skillTreeCta = null!;
+
+    /// <summary>Tells how the squad's chances rise with the hero.</summary>
+    [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
 
     /// <summary>Heard when the hero has grown.</summary>
     [Authored] private AudioDefinition? _upgradeSound;
@@ -48,9 +57,14 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Inject] private readonly AudioService _audioService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
+    [Inject] private readonly SquadSelectionService _squadSelectionService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     private readonly ViewList<AbilityInfoModel> _spawnedAbilities = new();
     private CharacterPanelModel? _shownCard;
+
+    /// <summary>What the hero last said about growing, while the page is theirs.</summary>
+    private string? _remark;
 
     protected override void OnStarted()
     {
@@ -59,6 +73,8 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         OnClick(_rankUpButton, model => model.OnRankUpClicked);
         OnClick(_levelUpButton, model => model.OnLevelUpClicked);
         OnClick(_skillTreeButton, model => model.OnSkillTreeClicked);
+        OnClick(_previousButton, model => model.OnPreviousClicked);
+        OnClick(_nextButton, model => model.OnNextClicked);
         Keep(_characterService.ObserveUpgradeScreenModel().Subscribe(model => Model = model));
         Keep(_frontendNavigationService.ObserveOpened().Subscribe(_ => Close()));
     }
@@ -73,6 +89,8 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         if (!ShowOrHide()) return;
         var card = Model.Character;
         bool upgraded = before?.Name == card.Name && (before.Rank < card.Rank || before.Level < card.Level);
+        if (upgraded) _remark = _valueTrackerService.NextLine(Model.GrowthRemark);
+        else if (before?.Name != card.Name) _remark = null;
 
         ShowHero(Model);
         _powerLevel.Show(card.PowerLevel, upgraded);
@@ -80,6 +98,9 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _spawnedAbilities.Show(Model.Abilities, _abilityInfoPrefab, _abilityInfoLayout);
         ShowLevel(Model);
         ShowRank(Model);
+        _squadRating.Model = _squadSelectionService.GetSquadRating();
+        _previousButton.Object.Active = Model.OnPreviousClicked != null;
+        _nextButton.Object.Active = Model.OnNextClicked != null;
         _skillTreeButton.Object.Active = Model.DisplaySkillTree;
         _skillTreeCta.Model = new CtaModel(Model.SkillPointsAvailable);
         if (upgraded) Celebrate();
@@ -94,7 +115,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _characterPosition.Show(model.CharacterPrefab);
         _characterGlow.Colour = model.RarityColour with { A = _glowAlpha };
         _nameText.Text = model.Character.Name;
-        _descriptionText.Text = model.Description;
+        _descriptionText.Text = _remark ?? model.Description;
         _classText.Text = model.Character.Role.ToString();
         (_tier.Text, _tierBackground.Colour) = (model.RarityName, model.RarityColour);
         _element.Model = model.Character.Element;

@@ -4,7 +4,7 @@ using Talvik.Potions;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Gives the ingredients and coins for one brew.</summary>
+/// <summary>Gives the ingredients and coins for one brew. The lesson's end saves them.</summary>
 public sealed class AwardPotionIngredientsStep : AbstractTutorialStepObjective
 {
     [Authored(Required = true)] private PotionRecipe _potionRecipe = null!;
@@ -13,7 +13,7 @@ public sealed class AwardPotionIngredientsStep : AbstractTutorialStepObjective
     {
         base.Initialize();
         var cost = Container.Resolve<PotionCraftingService>().GetPotionCost(_potionRecipe);
-        Container.Resolve<InventoryService>().AddItems(cost, updateSave: true);
+        Container.Resolve<InventoryService>().AddItems(cost, updateSave: false);
         Complete();
     }
 }
