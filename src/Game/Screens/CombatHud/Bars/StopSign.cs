@@ -3,36 +3,47 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
+using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Presentation.Cameras;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Stands over a foe whose great blow can be answered now, and names the keys that do it.</summary>
+/// <summary>Stands over a foe who winds up a great blow: a clock tells how much time is left, and words which keys stop it now.</summary>
 public sealed class StopSign : Behaviour
 {
-    private const float HalfWidth = 60, Height = 40;
+    private const float Height = 40, Gap = 4;
 
-    [Authored(Required = true)] private SceneObject _root = null!;
+    [Authored(Required = true)] private UiRect _root = null!;
+    [Authored(Required = true)] private Image _clock = null!;
     [Authored(Required = true)] private Label _word = null!;
     [Authored(Required = true)] private Label _keys = null!;
+
+    /// <summary>The ground of the keys.</summary>
+    [Authored(Required = true)] private SceneObject _cap = null!;
 
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
 
-    /// <summary>Another sign, which this one makes way for.</summary>
-    [Authored] private StopSign? _other;
+    /// <summary>Signs for which this one makes way.</summary>
+    [Authored] private StopSign[] _others = [];
 
     [Inject] private readonly CameraService _cameraService = null!;
 
-    private BaseStats? _foe;
+    private Ability? _blow;
     private Vector2? _place;
 
-    /// <param name="foe">None hides the sign.</param>
-    public void Show(BaseStats? foe, string word, string keys) => (_foe, _word.Text, _keys.Text) = (foe, word, keys);
+    private float Width => _root.Width * GameScreen.Scale;
 
-    protected override void OnCreated() => _root.Active = false;
+    /// <param name="blow">None hides the sign.</param>
+    /// <param name="word">None if nothing can be done about it, or it has been done.</param>
+    public void Show(Ability? blow, string? word, string? keys)
+    {
+        (_blow, _word.Text, _keys.Text) = (blow, word ?? "", keys ?? "");
+        _word.Object.Active = _cap.Active = word != null;
+    }
+
+    protected override void OnCreated() => _root.Object.Active = false;
 
     /// <summary>Like the bars it is positioned after the camera has moved.</summary>
     protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Place);
@@ -41,20 +52,21 @@ public sealed class StopSign : Behaviour
 
     private void Place()
     {
-        _place = _foe.Exists() && _cameraService.MainCamera is { } camera
-            ? ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, HalfWidth)
-            : null;
-        _root.Active = _place != null;
+        _place = _blow is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { } foe } && foe.Exists()
+            && _cameraService.MainCamera is { } camera ? ScreenAnchor.FindOverHead(camera.View, foe, _topMargin, _root.Width / 2) : null;
+        _root.Object.Active = _place != null;
         if (_place is not { } place) return;
-        if (_other?._place is { } taken) _place = place = MakeWay(place, taken);
+        _clock.FillAmount = _blow!.RemainingCharge / _blow.CastTime;
+        foreach (var other in _others) place = MakeWay(place, other);
+        _place = place;
         ((UiRect)Transform).ScreenPosition = place;
     }
 
     /// <summary>To the side on which its foe stands, so that each sign stays with its own.</summary>
-    private static Vector2 MakeWay(Vector2 place, Vector2 taken)
+    private Vector2 MakeWay(Vector2 place, StopSign other)
     {
-        float width = 2 * HalfWidth * GameScreen.Scale;
-        if (MathF.Abs(place.Y - taken.Y) >= Height * GameScreen.Scale || MathF.Abs(place.X - taken.X) >= width) return place;
-        return place with { X = taken.X + (place.X < taken.X ? -width : width) };
+        if (other._place is not { } taken || MathF.Abs(place.Y - taken.Y) >= Height * GameScreen.Scale) return place;
+        float room = (Width + other.Width) / 2 + Gap * GameScreen.Scale;
+        return MathF.Abs(place.X - taken.X) >= room ? place : place with { X = taken.X + (place.X < taken.X ? -room : room) };
     }
 }

@@ -7,7 +7,7 @@ using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow, the cards that stop it say so, and the foe wears their keys.
+// While a foe winds up a great blow it wears a clock, the cards that stop it say so, and the foe wears their keys.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -33,7 +33,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).Where(IsOpen).OrderBy(static blow => blow.RemainingCharge)]);
+        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)]);
         if (!isAsked) _answered.Clear();
         _answersAreShown = isAsked;
     }
@@ -48,24 +48,25 @@ public sealed partial class CombatCharacterPanelLayout
     /// <param name="blows">The next one first. Each foe wears a sign, as far as there are any.</param>
     private void ShowAnswers(Ability[] blows)
     {
-        string[] words = new string[_stopSigns.Length], keys = new string[_stopSigns.Length];
+        string?[] words = new string?[_stopSigns.Length], keys = new string?[_stopSigns.Length];
+        bool[] areOpen = Array.ConvertAll(blows, IsOpen);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             var ability = panel.Object.GetBelow<PlayerAbilityButton>()?.Ability;
             bool canAnswer = ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
-            var answers = canAnswer ? Array.ConvertAll(blows, blow => FindAnswer(ability!, blow)) : [];
+            (string? Word, string? Obstacle)[] answers = canAnswer ? [.. blows.Select((blow, j) => areOpen[j] ? FindAnswer(ability!, blow) : default)] : [];
             string? word = Array.Find(answers, static answer => answer.Word != null).Word;
             panel.ShowAnswer(word, word == null ? Array.Find(answers, static answer => answer.Obstacle != null).Obstacle : null);
             for (int j = 0; j < Math.Min(answers.Length, _stopSigns.Length); j++)
             {
                 if (answers[j].Word == null || i >= _abilityKeyBindings.Length) continue;
-                words[j] = answers[j].Word!;
+                words[j] = answers[j].Word;
                 keys[j] = $"{keys[j]} {ControlPaths.NameOf(_abilityKeyBindings[i])}".Trim();
             }
         }
         foreach (var (i, sign) in _stopSigns.Index())
-            sign.Show(words[i] == null ? null : blows[i].AbilitySource.Stats, words[i] ?? "", keys[i] ?? "");
+            sign.Show(i < blows.Length ? blows[i] : null, words[i], keys[i]);
     }
 
     /// <summary>What only helps to stop a blow needs no excuse when it cannot be used now.</summary>
