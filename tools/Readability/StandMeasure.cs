@@ -32,7 +32,7 @@ internal sealed class StandMeasure(FightGame game)
         if (!Array.Exists(bodies, body => body.Who == boss)) return;
         tally.BossBacks.Add(ShowsBack(boss));
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
-        tally.HeroesBehind.Add(heroes.Any(hero => hero.ShareBehind(bodies) > 0.5));
+        tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && body.ShareBehind(bodies) > 0.5));
         tally.InProps.Add(StandsInProps(boss));
         var view = _camera.Viewport;
         Vector2[] blows = [.. AnnouncedBlows.In(game).SelectMany(static ring => ring)];

@@ -12,7 +12,7 @@ internal sealed class Tally
         BodiesCovered = [], RingsCovered = [], InHeaps = [];
 
     /// <summary>For each look at a boss's fight.</summary>
-    public readonly List<bool> BossBacks = [], BossFacesCovered = [], HeroesBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
+    public readonly List<bool> BossBacks = [], BossFacesCovered = [], SomebodyBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
 
     /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
     public readonly List<double> HeroHeights = [];
@@ -35,16 +35,13 @@ internal sealed class Tally
             & ReportFreePart();
     }
 
-    /// <summary>
-    /// The same for a boss's fight, by the time in which something is wrong. Most faces are free all the time; the Snow Plough rears up
-    /// behind its own bar.
-    /// </summary>
+    /// <summary>The same for a boss's fight, by the time in which something is wrong.</summary>
     public bool ReportBoss(string title)
     {
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
         return Row("boss shows its back", BossBacks, 3)
-            & Row("covered face of a boss who winds up", BossFacesCovered, 30)
-            & Row("a hero more than half hidden by others", HeroesBehind, 3)
+            & Row("covered face of a boss who winds up", BossFacesCovered, 10)
+            & Row("a hero or helper more than half hidden", SomebodyBehind, 3)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
             & Row("fighters above or below its middle", AboveOrBelow, 5)

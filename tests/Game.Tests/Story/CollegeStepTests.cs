@@ -62,6 +62,20 @@ public class CollegeStepTests
     }
 
     [Fact]
+    public void Nobody_talks_into_the_choice_of_a_locker()
+    {
+        using var play = Play.Boot();
+        var lockers = play.Service<GachaService>();
+        lockers.ShowGachaScreen();
+        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", Teaching.Lines(play.Student("rook"), "I'm not back.")));
+        play.For(0.5f);
+        Assert.False(play.Service<DialogueService>().ObserveDialogueActive().Now());
+        lockers.ObserveGachaScreenModel().Now()!.DismissClicked!();
+        play.For(0.5f);
+        Assert.True(play.Service<DialogueService>().ObserveDialogueActive().Now());
+    }
+
+    [Fact]
     public void Nobody_talks_while_the_bell_rings_for_a_realms_new_level()
     {
         using var play = Play.Boot();

@@ -33,6 +33,9 @@ public sealed class Footwork : Behaviour
     private const int MostLooks = 5;
     private const float SecondsAway = 4;
 
+    /// <summary>Seconds after which it makes a step to the side, and next time back. A fight in which nobody moves looks dead.</summary>
+    private const float LongestStand = 3;
+
     /// <summary>Seconds from one look around to the next.</summary>
     [Authored] private float _interval = 0.4f;
 
@@ -44,8 +47,8 @@ public sealed class Footwork : Behaviour
     private StagePlace _stagePlace = null!;
     private BaseStats? _met, _instead;
     private Vector3 _place, _lastSeen;
-    private float _sinceLook, _sinceMet, _sinceStuck = StuckSeconds, _sinceTurned;
-    private int _looksInVain;
+    private float _sinceLook, _sinceMet, _sinceStuck = StuckSeconds, _sinceTurned, _sinceStep;
+    private int _looksInVain, _side = 1;
 
     /// <summary>It has come so near to its target that nobody else is to send it anywhere.</summary>
     public bool Leads { get; private set; }
@@ -63,17 +66,20 @@ public sealed class Footwork : Behaviour
         _sinceMet += GameTime.Delta;
         _sinceStuck += GameTime.Delta;
         _sinceTurned += GameTime.Delta;
+        _sinceStep += GameTime.Delta;
         if (target == null || _abilitySet.ActionList.Count == 0) return target;
         if (_instead is { IsDead: false } && _sinceTurned < SecondsAway) target = _instead;
+        float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
+        bool mayGo = _sinceLook >= _interval && !_abilitySet.AbilityInProgress();
         if (_stagePlace.IsLeftTo(target))
         {
-            Leads = false;
+            Leads = Goal != null;
+            if (mayGo && distance <= Reach) StepAside(target);
             return target;
         }
-        float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
         if (distance <= Reach) (_met, _sinceMet, Leads) = (target, 0, true);
         bool awaits = distance > Reach + OneStep && target == _met && _sinceMet < _patience;
-        if (!awaits && _sinceLook >= _interval && !_abilitySet.AbilityInProgress()) LookAround(target, distance);
+        if (mayGo && !awaits) LookAround(target, distance);
         return target;
     }
 
@@ -94,8 +100,18 @@ public sealed class Footwork : Behaviour
         var present = FindPresentPlace(target, reaches);
         float ring = MathF.Min(MathF.Max(distance, _stagePlace.RoomBeside(target)), ArmLength * Reach);
         var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= StuckSeconds, out bool areTaken);
-        if (place is { } found) GoTo(found, isThere: place == present && Goal == null);
+        bool isThere = place == present && Goal == null;
+        if (isThere && reaches) StepAside(target);
+        else if (place is { } found) GoTo(found, isThere);
         else Wait(target, isCrowded: areTaken);
+    }
+
+    private void StepAside(BaseStats target)
+    {
+        if (Goal != null || _sinceStep < LongestStand) return;
+        _stagePlace.NoteOthers(target, within: Reach);
+        if (_stagePlace.FindStep(target, _side) is { } place) GoTo(place, isThere: false);
+        (_side, _sinceStep) = (-_side, 0);
     }
 
     /// <summary>Where it stands or goes, if it can strike from there.</summary>

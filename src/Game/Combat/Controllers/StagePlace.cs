@@ -14,7 +14,7 @@ namespace Talvik.Controllers;
 
 /// <summary>
 /// Knows the places around somebody from which a fighter can strike, and which of them is best in the player's picture: where it shows
-/// its face, hides no hero and stands in nobody's way. Nor does a great foe hide its helpers, who have great blows of their own.
+/// its face, hides nobody and stands in nobody's way.
 /// </summary>
 public sealed class StagePlace : Behaviour
 {
@@ -41,6 +41,9 @@ public sealed class StagePlace : Behaviour
 
     private const float HeroHeight = 1.6f;
 
+    /// <summary>Metres.</summary>
+    private const float OneStep = 0.9f;
+
     /// <summary>Walkers up to this radius stand clear of props wherever there is floor.</summary>
     private const float SmallRadius = 0.7f;
 
@@ -54,6 +57,9 @@ public sealed class StagePlace : Behaviour
     private AbilitySet _abilitySet = null!;
     private CharacterMovement _movement = null!;
     private bool _isHero;
+
+    /// <summary>Where the player looks, on the floor.</summary>
+    private Vector2 LooksAhead => (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
 
     /// <summary>Others make room for it.</summary>
     private bool IsGreat => _movement.Radius > SmallRadius;
@@ -70,7 +76,7 @@ public sealed class StagePlace : Behaviour
         foreach (var foe in _combatService.ActiveEnemies)
         {
             var place = foe.Transform.Position;
-            if (foe == _stats || Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach) continue;
+            if (foe == _stats || (!IsGreat && Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach)) continue;
             _others.Add(new Other(foe, (foe.Object.Get<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), IsHero: false));
         }
     }
@@ -86,7 +92,7 @@ public sealed class StagePlace : Behaviour
     /// <param name="areTaken">Others have some of the places, or stand before them.</param>
     public Vector3? Find(BaseStats target, float distance, Vector3? present, bool goesPastOthers, out bool areTaken)
     {
-        var ahead = (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
+        var ahead = LooksAhead;
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         float least = float.MaxValue;
         if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre, ahead) + (HasRoom(kept) ? 0 : InProps) - LeastGain;
@@ -106,6 +112,20 @@ public sealed class StagePlace : Behaviour
             (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
         }
         return best;
+    }
+
+    /// <summary>A place one step to the side, around the target, if it is about as good as where the fighter stands.</summary>
+    /// <param name="side">1 or -1.</param>
+    public Vector3? FindStep(BaseStats target, int side)
+    {
+        var ahead = LooksAhead;
+        var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
+        var way = here - centre;
+        float distance = way.Length();
+        if (distance < OneStep) return null;
+        var place = centre + VectorUtils.UnitVector2(MathF.Atan2(way.Y, way.X) + side * OneStep / distance) * distance;
+        bool isGood = IsFree(place) && IsWayFree(here, place) && Fault(place, centre, ahead) < Fault(here, centre, ahead) + LeastGain && CanStand(place);
+        return isGood ? place.ToVector3XZ() with { Y = Transform.Position.Y } : null;
     }
 
     /// <summary>Whether nobody else stands there, or is on the way there.</summary>
@@ -156,7 +176,7 @@ public sealed class StagePlace : Behaviour
             var way = other.Place - place;
             float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
             if ((other.IsHero || IsGreat) && behind > 0 && behind < shade && aside < _movement.Radius) fault++;
-            else if (other.Radius > SmallRadius && behind < 0 && -behind < ShadeOf(other.Who) && aside < other.Radius) fault++;
+            else if (!IsGreat && other.Radius > SmallRadius && behind < 0 && -behind < ShadeOf(other.Who) && aside < other.Radius) fault++;
             else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
         }
         return fault;

@@ -19,7 +19,7 @@ namespace Talvik.Cutscenes;
 public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 {
     private const int CameraPriority = 1000;
-    private const float SecondsInTheDark = 0.75f;
+    private const float SecondsInTheDark = 0.1f;
 
     /// <summary>Seconds from clear to black.</summary>
     [Authored] private float _fadeTime = 0.25f;
@@ -63,8 +63,8 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
     private async Task Play(SummonCutsceneData data, Action completed)
     {
         var token = _cancellationTokenSource.Token;
+        var summon = data.SummonTemplate?.Root.Copy(_summonParent); // its figure is built while the picture fades
         await UIUtils.Fade(_fadeCanvasGroup, fadeIn: true, _fadeTime, cancellationToken: token);
-        var summon = data.SummonTemplate?.Root.Copy(_summonParent);
         var effect = data.Vfx?.Root.Copy(_summonParent);
         effect?.Active = false;
         foreach (var part in Object.GetAllBelow<EffectPart>(withInactive: true)) part.InRealTime = true;

@@ -6,9 +6,13 @@ namespace Talvik.Presentation.Effects;
 
 /// <summary>
 /// Small things that fly out of a place: sparks, drops, notes, feathers. They keep to the world when their source moves on.
+/// Half of them fly behind whoever stands there, so that a whole cloud veils nobody.
 /// </summary>
 public sealed class Particles : EffectPart
 {
+    /// <summary>Metres from the middle of a body, towards the eye or away from it, at which they are not inside it.</summary>
+    private const float Aside = 0.4f;
+
     public SpriteMask[] Masks = [SpriteMask.Spark];
 
     /// <summary>Every second particle has this colour.</summary>
@@ -80,7 +84,7 @@ public sealed class Particles : EffectPart
             var at = particle.From + particle.Way * age - new Vector3(0, Weight / 2 * age * age, 0);
             float left = 1 - share * share;
             sprites.Sprite(at, particle.Size * left, Masks[i % Masks.Length], i % 2 == 0 ? first : second, Shine * left, Cover,
-                particle.Turn, push: 0.4f);
+                particle.Turn, push: i % 4 < 2 ? Aside : -Aside);
         }
     }
 

@@ -1,16 +1,22 @@
 using Engine.Content;
 using Engine.Figures;
 using Engine.Figures.Motion;
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Maths;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Squashes a body that is hit and throws it back a little, more for a harder blow. The fighter's position stays.</summary>
+/// <summary>
+/// Squashes a body that is hit and throws it back a little, more for a harder blow. Heroes also jump when a great blow has been stopped. The
+/// fighter's position stays.
+/// </summary>
 public sealed class HitRecoil : Behaviour
 {
     private const float Still = 0.001f;
@@ -24,20 +30,36 @@ public sealed class HitRecoil : Behaviour
     /// <summary>The share of max health from which a blow counts as the heaviest.</summary>
     [Authored] private float _heaviest = 0.15f;
 
+    /// <summary>Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches.</summary>
+    [Authored] private float _jump = 7;
+    [Authored] private float _stretch = 5;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
     private Spring _way = new(320, 20);
     private Animator? _animator;
 
     protected override void OnStarted()
     {
         _animator = Object.Get<Animator>();
-        if (Object.GetAbove<BaseStats>() is { } stats) Keep(stats.OnHealthChanged.Subscribe(Feel));
+        if (Object.GetAbove<BaseStats>() is not { } stats) return;
+        Keep(stats.OnHealthChanged.Subscribe(Feel));
+        if (stats.Object.Get<Character>() != null)
+            Keep(GreatBlows.ObserveStopped(_combatService).Where(_ => !stats.IsIncapacitated).Subscribe(_ => Jump()));
     }
 
     protected override void OnFrame()
     {
         _way.Advance(GameTime.Delta);
         NeedsFrames = _way.Value.LengthSquared() > Still * Still || GameTime.Delta == 0;
-        Transform.LocalPosition = NeedsFrames ? _way.Value : Vector3.Zero;
+        Transform.LocalPosition = NeedsFrames ? _way.Value with { Y = MathF.Max(0, _way.Value.Y) } : Vector3.Zero;
+    }
+
+    private void Jump()
+    {
+        _animator?.Push(_stretch);
+        _way.Push(Vector3.UnitY * _jump);
+        NeedsFrames = true;
     }
 
     private void Feel(HealthChangedEvent change)

@@ -9,42 +9,45 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Stands over a foe whose great blow can be answered now, or who stands open, and names the keys that make use of it.</summary>
+/// <summary>
+/// Stands over a foe who winds up a great blow, or who stands open because it was stopped: a clock tells how much time is left, and words
+/// which keys make use of it.
+/// </summary>
 public sealed class StopSign : Behaviour
 {
-    private const float HalfWidth = 60, Height = 40;
+    private const float Height = 40, Gap = 4;
 
-    [Authored(Required = true)] private SceneObject _root = null!;
+    [Authored(Required = true)] private UiRect _root = null!;
+    [Authored(Required = true)] private Image _clock = null!;
     [Authored(Required = true)] private Label _word = null!;
     [Authored(Required = true)] private Label _keys = null!;
 
-    /// <summary>Seen while there are keys to name.</summary>
-    [Authored] private SceneObject? _keyCap;
-
-    /// <summary>Runs down with the time that is left.</summary>
-    [Authored] private Image? _time;
+    /// <summary>The ground of the keys.</summary>
+    [Authored(Required = true)] private SceneObject _cap = null!;
 
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
 
-    /// <summary>Another sign, which this one makes way for.</summary>
-    [Authored] private StopSign? _other;
+    /// <summary>Signs for which this one makes way.</summary>
+    [Authored] private StopSign[] _others = [];
 
     [Inject] private readonly CameraService _cameraService = null!;
 
     private BaseStats? _foe;
     private Vector2? _place;
 
+    private float Width => _root.Width * GameScreen.Scale;
+
     /// <param name="foe">None hides the sign.</param>
     /// <param name="timeLeft">As a share.</param>
-    public void Show(BaseStats? foe, string word, string keys, float timeLeft = 1)
+    /// <param name="word">None if nothing can be done about it, or it has been done.</param>
+    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null)
     {
-        (_foe, _word.Text, _keys.Text) = (foe, word, keys);
-        _keyCap?.Active = keys.Length > 0;
-        _time?.FillAmount = timeLeft;
+        (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
+        (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
     }
 
-    protected override void OnCreated() => _root.Active = false;
+    protected override void OnCreated() => _root.Object.Active = false;
 
     /// <summary>Like the bars it is positioned after the camera has moved.</summary>
     protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Place);
@@ -54,19 +57,20 @@ public sealed class StopSign : Behaviour
     private void Place()
     {
         _place = _foe.Exists() && _cameraService.MainCamera is { } camera
-            ? ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, HalfWidth)
+            ? ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, _root.Width / 2)
             : null;
-        _root.Active = _place != null;
+        _root.Object.Active = _place != null;
         if (_place is not { } place) return;
-        if (_other?._place is { } taken) _place = place = MakeWay(place, taken);
+        foreach (var other in _others) place = MakeWay(place, other);
+        _place = place;
         ((UiRect)Transform).ScreenPosition = place;
     }
 
     /// <summary>To the side on which its foe stands, so that each sign stays with its own.</summary>
-    private static Vector2 MakeWay(Vector2 place, Vector2 taken)
+    private Vector2 MakeWay(Vector2 place, StopSign other)
     {
-        float width = 2 * HalfWidth * GameScreen.Scale;
-        if (MathF.Abs(place.Y - taken.Y) >= Height * GameScreen.Scale || MathF.Abs(place.X - taken.X) >= width) return place;
-        return place with { X = taken.X + (place.X < taken.X ? -width : width) };
+        if (other._place is not { } taken || MathF.Abs(place.Y - taken.Y) >= Height * GameScreen.Scale) return place;
+        float room = (Width + other.Width) / 2 + Gap * GameScreen.Scale;
+        return MathF.Abs(place.X - taken.X) >= room ? place : place with { X = taken.X + (place.X < taken.X ? -room : room) };
     }
 }

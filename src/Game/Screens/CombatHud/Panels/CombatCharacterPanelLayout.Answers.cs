@@ -9,8 +9,8 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow, the cards that stop it say so, and the foe wears their keys. If that works the foe stands open for some
-// seconds, and the cards that strike it say so. Whatever has to be stopped goes first.
+// While a foe winds up a great blow it wears a clock, the cards that stop it say so, and the foe wears their keys. If that works the foe stands
+// open for some seconds, and the cards that strike it say so. Whatever has to be stopped goes first.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -42,7 +42,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).Where(IsUnanswered).OrderBy(static blow => blow.RemainingCharge)]);
+        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)]);
         if (!isAsked) _answered.Clear();
         _answersAreShown = isAsked;
         ShowOpening(isAsked ? null : FindOpenFoe());
@@ -71,7 +71,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (strikes && i < _abilityKeyBindings.Length) keys = $"{keys} {ControlPaths.NameOf(_abilityKeyBindings[i])}".Trim();
         }
         float left = foe == null ? 0 : GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
-        _openSign?.Show(left <= 1 ? foe : null, Open, keys, left);
+        _openSign?.Show(left <= 1 ? foe : null, left, Open, keys);
     }
 
     /// <summary>Whoever has answered a blow is not asked for a second card.</summary>
@@ -84,24 +84,28 @@ public sealed partial class CombatCharacterPanelLayout
     /// <param name="blows">The next one first. Each foe wears a sign, as far as there are any.</param>
     private void ShowAnswers(Ability[] blows)
     {
-        string[] words = new string[_stopSigns.Length], keys = new string[_stopSigns.Length];
+        string?[] words = new string?[_stopSigns.Length], keys = new string?[_stopSigns.Length];
+        bool[] areAsked = Array.ConvertAll(blows, IsUnanswered);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             var ability = panel.Object.GetBelow<PlayerAbilityButton>()?.Ability;
             bool canAnswer = ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
-            var answers = canAnswer ? Array.ConvertAll(blows, blow => FindAnswer(ability!, blow)) : [];
+            (string? Word, string? Obstacle)[] answers = canAnswer ? [.. blows.Select((blow, j) => areAsked[j] ? FindAnswer(ability!, blow) : default)] : [];
             string? word = Array.Find(answers, static answer => answer.Word != null).Word;
             panel.ShowAnswer(word, word == null ? Array.Find(answers, static answer => answer.Obstacle != null).Obstacle : null);
             for (int j = 0; j < Math.Min(answers.Length, _stopSigns.Length); j++)
             {
                 if (answers[j].Word == null || i >= _abilityKeyBindings.Length) continue;
-                words[j] = answers[j].Word!;
+                words[j] = answers[j].Word;
                 keys[j] = $"{keys[j]} {ControlPaths.NameOf(_abilityKeyBindings[i])}".Trim();
             }
         }
         foreach (var (i, sign) in _stopSigns.Index())
-            sign.Show(words[i] == null ? null : blows[i].AbilitySource.Stats, words[i] ?? "", keys[i] ?? "");
+        {
+            if (i < blows.Length) sign.Show(blows[i].AbilitySource.Stats, blows[i].RemainingCharge / blows[i].CastTime, words[i], keys[i]);
+            else sign.Show(foe: null);
+        }
     }
 
     /// <summary>What only helps to stop a blow needs no excuse when it cannot be used now.</summary>

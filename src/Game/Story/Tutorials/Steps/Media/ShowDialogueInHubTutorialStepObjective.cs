@@ -2,10 +2,14 @@ using Engine.Content;
 using R3;
 using Talvik.Conditions;
 using Talvik.Dialogue;
+using Talvik.Gacha;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Plays a dialogue to its end. It waits for rewards that have begun meanwhile: whoever says hello must not spoil their own card.</summary>
+/// <summary>
+/// Plays a dialogue to its end. It waits for rewards that have begun meanwhile, since whoever says hello must not spoil their own card, and
+/// until the player has left the locker hall.
+/// </summary>
 public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialStepObjective
 {
     [Authored] private DialogueGraph? _dialogueGraph;
@@ -17,8 +21,10 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
     {
         base.Initialize();
         var dialogues = Container.Resolve<DialogueService>();
-        var rewardsAreOver = new RewardSequenceFinishedCondition().ObserveConditionsMet().Where(static over => over).Take(1);
-        Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).SelectMany(_ => rewardsAreOver).Subscribe(_ =>
+        var mayBegin = new RewardSequenceFinishedCondition().ObserveConditionsMet()
+            .CombineLatest(Container.Resolve<GachaService>().ObserveGachaScreenModel(), static (isOver, hall) => isOver && hall == null)
+            .Where(static may => may).Take(1);
+        Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).SelectMany(_ => mayBegin).Subscribe(_ =>
         {
             dialogues.SetDialogue(_dialogueGraph);
             CompleteOn(dialogues.ObserveDialogueActive().Where(static active => !active));
