@@ -93,6 +93,7 @@ internal sealed class DesktopGame : IDisposable
         if (_options.IsSteered) Console.WriteLine("ready");
         StartGarbage.LeaveNoLonger();
         _loaded.Content.Sounds.RenderAhead();
+        _loaded.Content.Look.Pictures.ReadAhead();
         Task.Run(_loaded.Content.Assets.BuildScenes).Detach();
     }
 

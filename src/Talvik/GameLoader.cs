@@ -64,7 +64,7 @@ internal sealed class GameLoader
         var loop = new GameLoop(start: null); // first, so that the game hears of what goes wrong while it loads and renders
         var content = GameContent.Load(folders.Content, folders.Cache, checksAll: _hasChanged.Result, recipes: _sounds);
         Task.Run(() => Array.ForEach(FirstScenes, scene => content.Assets.Get<Template>(scene).Build())).Detach();
-        content.Look.Pictures.ReadAhead();
+        content.Look.Atlas.PrepareNextPage();
         GameScreen.Size = size;
         var game = new GameHost(content, loop, new HostOptions { Folders = folders, Figures = quality.Figures });
         game.Backdrop = title.Picture;

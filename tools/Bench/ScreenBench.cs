@@ -77,6 +77,7 @@ internal sealed class ScreenBench(GameFolders folders)
 
         public TimedGame(GameFolders folders) : base(new WindowlessOptions(folders.Content) { Seed = 1, Figures = FigureProfile.Plain })
         {
+            PaintBox.Current.Atlas.PrepareNextPage();
             PaintBox.Current.Pictures.ReadAhead();
             Assets.BuildScenes(); // a worker has done it when a player comes there
         }

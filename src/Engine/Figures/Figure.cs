@@ -4,9 +4,9 @@ namespace Engine.Figures;
 public sealed class Figure(string name)
 {
     public string Name { get; } = name;
-    public List<Vertex> Vertices { get; set; } = [];
+    public List<Vertex> Vertices { get; } = [];
     /// <summary>Three numbers of vertices for every triangle.</summary>
-    public List<int> Corners { get; set; } = [];
+    public List<int> Corners { get; } = [];
     public List<Bone> Bones { get; } = [new Bone("root", -1, Vector3.Zero)];
     public List<Lamp> Lamps { get; } = [];
     public List<Glow> Glows { get; } = [];

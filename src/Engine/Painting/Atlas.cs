@@ -42,7 +42,7 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     /// The first write to fresh memory is slow, some frames for a screen's worth of pixels, so it is done ahead. On a thread of its own:
     /// workers that build figures may not come to it for many seconds.
     /// </summary>
-    internal void PrepareNextPage() => _spare ??= Task.Factory.StartNew(MakeSpare, TaskCreationOptions.LongRunning);
+    public void PrepareNextPage() => _spare ??= Task.Factory.StartNew(MakeSpare, TaskCreationOptions.LongRunning);
 
     internal bool Provide(Stamp stamp)
     {

@@ -13,11 +13,12 @@ public sealed class Place : Behaviour
     [Inject] private readonly Stage _stage = null!;
     [Inject] private readonly StageHand _hand = null!;
 
-    public Lighting Light => _light;
+    /// <summary>A copy of its own for everybody: fights change the stage's.</summary>
+    public Lighting Light => _light.Copy();
 
     protected internal override void OnEnabled()
     {
-        _stage.Light = _light.Copy();
+        _stage.Light = Light;
         _hand.Middle = Transform.Position;
     }
 }

@@ -34,7 +34,10 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
     /// <summary>Finds clips on the disk. That takes moments, which no clip should wait for behind one that has to be rendered.</summary>
     private readonly WorkQueue? _finding;
 
-    /// <summary>Music has a worker of its own: it takes longer and much memory, and what is short should not wait behind it.</summary>
+    /// <summary>
+    /// Music has a worker of its own: it takes longer and much memory, and what is short should not wait behind it. Ambience that nobody
+    /// hears early waits there too, since both at once would take half as much again.
+    /// </summary>
     private readonly WorkQueue? _rendering, _composing;
     private readonly Dictionary<string, AudioClip> _clips = [];
     private readonly Dictionary<AudioClip, Take> _takes = [];
@@ -78,7 +81,7 @@ public sealed class SoundLibrary : IContentFormat, IDisposable
         var take = _takes[clip];
         clip.Fetch = soon => Ask(clip, soon ? Needed : take.Early ?? Long);
         if (!IsLong(take)) Ask(clip, take.Early ?? Short);
-        else if (!IsMusic(take)) _rendering!.Add(() => RenderAhead(take), take.Early ?? Long);
+        else if (!IsMusic(take)) (take.Early == null ? _composing! : _rendering!).Add(() => RenderAhead(take), take.Early ?? Long);
         return clip;
     }
 

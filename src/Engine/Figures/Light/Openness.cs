@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Figures.Light;
 
 /// <summary>Works out how much of the sky every vertex sees, and drops what lies inside other solids.</summary>
@@ -9,10 +11,11 @@ public sealed class Openness
     private readonly RayTree _rays;
     private readonly float _reach;
     private readonly bool _onGround;
-    private readonly Vertex[] _vertices;
 
     private Openness(Figure figure, RayTree rays, float reach, bool onGround) =>
-        (_figure, _rays, _reach, _onGround, _vertices) = (figure, rays, reach, onGround, [.. figure.Vertices]);
+        (_figure, _rays, _reach, _onGround) = (figure, rays, reach, onGround);
+
+    private Span<Vertex> Vertices => CollectionsMarshal.AsSpan(_figure.Vertices);
 
     /// <param name="reach">Length of the rays: how far away things still darken each other.</param>
     /// <param name="onGround">Figures stand on a floor that is not part of them.</param>
@@ -26,7 +29,7 @@ public sealed class Openness
 
     private void BakeVertex(int i)
     {
-        ref var vertex = ref _vertices[i];
+        ref var vertex = ref Vertices[i];
         var from = vertex.Position + vertex.Normal * Lift;
         var (side, up) = Dome.Frame(vertex.Normal);
         float open = 0;
@@ -59,8 +62,9 @@ public sealed class Openness
         var corners = _figure.Corners;
         bool[] buried = new bool[_figure.Triangles];
         Chunks.Run(buried.Length,
-            i => buried[i] = IsBuried(_vertices[corners[i * 3]], _vertices[corners[i * 3 + 1]], _vertices[corners[i * 3 + 2]]));
-        _figure.Corners = [.. corners.Where((_, i) => !buried[i / 3])];
+            i => buried[i] = IsBuried(Vertices[corners[i * 3]], Vertices[corners[i * 3 + 1]], Vertices[corners[i * 3 + 2]]));
+        int corner = 0;
+        corners.RemoveAll(_ => buried[corner++ / 3]);
     }
 
     /// <summary>The corners alone are not enough: a triangle of a face may span from under the nose to under the mouth.</summary>
@@ -84,8 +88,7 @@ public sealed class Openness
 
     private void Finish()
     {
-        foreach (ref var vertex in _vertices.AsSpan())
+        foreach (ref var vertex in Vertices)
             if (vertex.Openness == Buried) vertex.Openness = Darkest;
-        _figure.Vertices = [.. _vertices];
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
 namespace Engine.Figures.Light;
@@ -11,19 +12,16 @@ public sealed class RoomLight
     private static readonly RayPacket Flame = new([.. Enumerable.Range(0, RayPacket.Count)
         .Select(i => Dome.Rays[(i * 7 + 3) % Dome.Rays.Length]).Select(ray => new Vector3(ray.X, ray.Z - 0.5f, ray.Y) * FlameSize)], 1);
 
+    private readonly Figure _room;
     private readonly RayTree _rays;
-    private readonly Lamp[] _lamps;
     private readonly RayPacket _sun;
-    private readonly Vertex[] _vertices;
 
-    private RoomLight(Figure room, RayTree rays, Vector3 towardsSun) =>
-        (_rays, _lamps, _sun, _vertices) = (rays, [.. room.Lamps], SunRays(towardsSun), [.. room.Vertices]);
+    private RoomLight(Figure room, RayTree rays, Vector3 towardsSun) => (_room, _rays, _sun) = (room, rays, SunRays(towardsSun));
 
     public static void Bake(Figure room, RayTree rays, Vector3 towardsSun)
     {
         var light = new RoomLight(room, rays, Vector3.Normalize(towardsSun));
         Chunks.Run(room.Vertices.Count, light.BakeVertex);
-        room.Vertices = [.. light._vertices];
     }
 
     private static RayPacket SunRays(Vector3 towardsSun)
@@ -38,10 +36,10 @@ public sealed class RoomLight
 
     private void BakeVertex(int i)
     {
-        ref var vertex = ref _vertices[i];
+        ref var vertex = ref CollectionsMarshal.AsSpan(_room.Vertices)[i];
         var from = vertex.Position + vertex.Normal * Lift;
         vertex.LampLight = Vector3.Zero;
-        foreach (var lamp in _lamps) vertex.LampLight += Light(lamp, from, vertex.Normal);
+        foreach (var lamp in _room.Lamps) vertex.LampLight += Light(lamp, from, vertex.Normal);
         vertex.Sun = vertex.AlwaysSunny ? 1 : Share(_rays.Free(from + vertex.Normal * 0.03f, _sun));
     }
 

@@ -46,7 +46,7 @@ public sealed class PartWriter(Figure figure)
             var cross = Vector3.Cross(vb.Position - va.Position, vc.Position - va.Position);
             if (cross.LengthSquared() < 1e-16f) continue;
             bool outwards = Vector3.Dot(cross, va.Normal + vb.Normal + vc.Normal) > 0;
-            figure.Corners.AddRange(outwards ? [a, c, b] : [a, b, c]);
+            figure.Corners.AddRange((ReadOnlySpan<int>)(outwards ? [a, c, b] : [a, b, c]));
         }
     }
 }

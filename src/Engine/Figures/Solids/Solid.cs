@@ -18,7 +18,7 @@ public sealed class Solid
         return Points.Count - 1;
     }
 
-    public void AddTriangle(int a, int b, int c) => Corners.AddRange([a, b, c]);
+    public void AddTriangle(int a, int b, int c) => Corners.AddRange((ReadOnlySpan<int>)[a, b, c]);
 
     public void AddQuad(int a, int b, int c, int d)
     {

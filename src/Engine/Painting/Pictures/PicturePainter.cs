@@ -10,14 +10,9 @@ public sealed class PicturePainter(Atlas atlas, PictureBook book, bool atOnce = 
 
     public PictureBook Book => book;
 
-    /// <summary>
-    /// Reads all art on a thread of its own. The first file alone takes half a second, for which a screen would stand bare.
-    /// </summary>
-    public void ReadAhead()
-    {
-        atlas.PrepareNextPage();
+    /// <summary>Reads all art on a thread of its own, so that no screen stands bare meanwhile.</summary>
+    public void ReadAhead() =>
         new Thread(book.ReadAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "art" }.Start();
-    }
 
     /// <summary>Width and height are real pixels, the scale is that of the screen.</summary>
     public Picture Get(string name, PictureStyle style, int width, int height, float scale)

@@ -31,8 +31,9 @@ public sealed class RoomsAhead : Behaviour
         if (room.Scene?.Root is not { } scene || scene.GetBelow<Place>(withInactive: true) is not { } place) return;
         var bodies = room.Event?.AllEnemies().Select(static enemy => enemy.VisualsTemplate) ?? [];
         var things = bodies.Append(room.EncounterReward.VisualChestPrefab).Select(static template => template?.Root).Prepend(scene);
+        var sun = place.Light.TowardsSun;
         foreach (var model in things.SelectMany(static root => root?.GetAllBelow<Model>(withInactive: true) ?? []))
-            model.BuildAhead(figures, place.Light.TowardsSun);
+            model.BuildAhead(figures, sun);
         foreach (string leaf in scene.GetBelow<RoomSet>(withInactive: true)?.Leaves(_recipes) ?? []) figures.Figure(leaf);
     }
 }
