@@ -6,18 +6,19 @@ using Sounds;
 const string help = """
     Sounds [name, or its beginning] [--to folder] [--like] [--parts]
     Sounds --instruments
-    Sounds --recording FILE
+    Sounds --recording FILE [--card FILE]
 
     --to           writes a WAV file of every sound into the folder
     --like         names the sound of the same group that is most alike
     --parts        prints how loud each part of a piece is, and where parts rub against each other
     --instruments  prints how loud four notes of each instrument are, for the balance of instruments.json
     --recording    measures what "record FILE" of a steered game wrote: loudness, peaks, silence, clicks, balance, repetition
+    --card         what a sound card played meanwhile; all of the recording has to be in it
     """;
 
 bool unknown =
-    args.Any(static word => word.StartsWith('-') && word is not ("--to" or "--like" or "--parts" or "--instruments" or "--recording"));
-if (unknown || args is [.., "--to" or "--recording"] || args is ["--recording", var file] && !File.Exists(file))
+    args.Any(static word => word.StartsWith('-') && word is not ("--to" or "--like" or "--parts" or "--instruments" or "--recording" or "--card"));
+if (unknown || args is [.., "--to" or "--recording" or "--card"] || args is ["--recording", var file, ..] && !File.Exists(file))
     return Usage.Print(args, help);
 
 SoundBook book;
@@ -30,7 +31,8 @@ catch (ContentException mistakes)
     Console.Error.WriteLine(mistakes.Message);
     return 1;
 }
-if (args is ["--recording", var recording]) return new RecordingSheet(recording).Print(new CueSheet(recording, book)) ? 0 : 1;
+if (args is ["--recording", var recording, .. var rest])
+    return new RecordingSheet(recording, card: rest.ElementAtOrDefault(1)).Print(new CueSheet(recording, book)) ? 0 : 1;
 if (args.Contains("--instruments"))
 {
     Balance.PrintInstruments(book);

@@ -6,7 +6,8 @@ using Engine.Sound.Synthesis;
 namespace Sounds;
 
 /// <summary>Measures a recording of the game against the limits of the mix.</summary>
-internal sealed class RecordingSheet(string file)
+/// <param name="card">What a sound card has played meanwhile, if anybody listened.</param>
+internal sealed class RecordingSheet(string file, string? card)
 {
     private const int HeaderSize = 44, Chunk = Waveform.Rate / 100, StretchSeconds = 10;
 
@@ -34,9 +35,11 @@ internal sealed class RecordingSheet(string file)
         Check($"limiter at most, dB (at {excess.IndexOf(excess.Max()) / 100.0:0.0} s)", Math.Max(0, excess.Max()), 0, 3);
         Check("power in 2.5-5 kHz, %", 100 * whole.Harsh, 0, 10);
         Check("offset, thousandths", 1000 * whole.Offset, 0, 2);
-        CheckNone("silences above 2 s", [.. Silences()]);
-        CheckNone("clicks in music and ambience", [.. Clicks(_music.Left.ToArray(), cues)]);
-        CheckNone("sounds that were not ready", [.. cues.Missed()]);
+        CheckFew("silences above 2 s", [.. Silences()]);
+        CheckFew("clicks in music and ambience", [.. Clicks(_music.Left.ToArray(), cues)]);
+        CheckFew("sounds that were not ready", [.. cues.Missed()]);
+        double mostBreaks = Math.Floor(whole.Seconds / 300); // a busy machine may be late now and then
+        if (card != null) CheckFew("breaks on the way to the card", [.. new CardSheet(file, card).Breaks()], mostBreaks);
         return _holds;
     }
 
@@ -57,9 +60,9 @@ internal sealed class RecordingSheet(string file)
         Console.WriteLine($"{what,-34} {value,7:0.00}  {least} to {most}{(holds ? "" : "  FAULT")}");
     }
 
-    private void CheckNone(string what, string[] found)
+    private void CheckFew(string what, string[] found, double most = 0)
     {
-        Check(what, found.Length, 0, 0);
+        Check(what, found.Length, 0, most);
         if (found.Length > 0) Console.WriteLine($"    {string.Join(", ", found.Take(20))}");
     }
 
