@@ -1,5 +1,6 @@
 using Engine.Loop;
 using R3;
+using Talvik.Abilities;
 using Talvik.Counters;
 using Talvik.Fight;
 using Talvik.Host;
@@ -8,6 +9,7 @@ using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -41,6 +43,7 @@ public static class Curriculum
         {
             "first-run" => EnterFirstRealm,
             "dry-bar" => RunDry,
+            "openings" => StopBlow,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
@@ -85,6 +88,16 @@ public static class Curriculum
         {
             var party = EnterFirstFight();
             party.ModifyMana(-2 * party.MaxManaValue);
+        }
+
+        void StopBlow()
+        {
+            var party = EnterFirstFight();
+            Ability? blow = null;
+            pupil.PlayUntil(() => HasCome() || (blow = GreatBlows.FindWoundUp(game.Service<CombatService>()).FirstOrDefault()) != null);
+            blow?.AbilitySource.Stats!.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+            party.ModifyMana(party.MaxManaValue);
+            foreach (var hero in party.Members) hero.AbilitySet.ActionList[1].Recharge();
         }
 
         void Fall()
