@@ -14,7 +14,7 @@ namespace Talvik.Controllers;
 
 /// <summary>
 /// Knows the places around somebody from which a fighter can strike, and which of them is best in the player's picture: where it shows
-/// its face, hides no hero and stands in nobody's way. Nor does a great foe hide its helpers, who have great blows of their own.
+/// its face, hides no hero and stands in nobody's way.
 /// </summary>
 public sealed class StagePlace : Behaviour
 {
@@ -155,8 +155,8 @@ public sealed class StagePlace : Behaviour
         {
             var way = other.Place - place;
             float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
-            if ((other.IsHero || IsGreat) && behind > 0 && behind < shade && aside < _movement.Radius) fault++;
-            else if (other.Radius > SmallRadius && behind < 0 && -behind < ShadeOf(other.Who) && aside < other.Radius) fault++;
+            if (other.IsHero && behind > 0 && behind < shade && aside < _movement.Radius) fault++;
+            else if (_isHero && other.Radius > SmallRadius && behind < 0 && -behind < ShadeOf(other.Who) && aside < other.Radius) fault++;
             else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
         }
         return fault;
