@@ -69,6 +69,18 @@ public sealed class MovementTests : IDisposable
     }
 
     [Fact]
+    public void A_charge_can_lead_there_and_back()
+    {
+        var hero = Hero(new AbilityMoveTowardsModule().With("thresholdFromTarget", 1f).With("returns", true));
+        var foe = _fight.Foe(new(0, 0, 3.4f));
+        hero.Casts(foe);
+        _fight.For(2);
+        Assert.Equal(900, foe.Health);
+        Assert.Equal(0, hero.Transform.Position.Z, 0.35f);
+        Assert.False(hero.Ability().IsFiring);
+    }
+
+    [Fact]
     public void Whoever_uses_the_stage_goes_from_mark_to_mark()
     {
         var hero = Hero(new AbilityNextMarkModule().With("marks", new Vector3[] { new(2, 0, 0), new(0, 0, 2), new(9, 0, 0) }));

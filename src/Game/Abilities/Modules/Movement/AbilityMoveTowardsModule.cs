@@ -15,6 +15,9 @@ public sealed class AbilityMoveTowardsModule : AbilityModule
     /// <summary>Metres from the target at which the caster has arrived.</summary>
     [Authored] private float _thresholdFromTarget = 3;
 
+    /// <summary>Afterwards the caster goes back to where it came from, if there is time.</summary>
+    [Authored] private bool _returns;
+
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [{ IsDestroyed: false } target, ..]) return;
@@ -28,7 +31,7 @@ public sealed class AbilityMoveTowardsModule : AbilityModule
     private async Task Approach(CharacterMovement movement, Walker agent, BaseStats[] targets)
     {
         var work = Begin();
-        var target = targets[0];
+        var (target, home) = (targets[0], movement.Transform.Position);
         agent.ResetPath(); // what is left of an earlier walk says nothing about the way to this target
         for (float time = 0; time < _abortTimerSeconds && !target.IsDestroyed; time += GameTime.Delta)
         {
@@ -42,6 +45,7 @@ public sealed class AbilityMoveTowardsModule : AbilityModule
             if (work.IsCancelled) return;
         }
         movement.CancelNavigation();
+        if (_returns) await Stroll.To(home, movement, _abortTimerSeconds, () => work.IsCancelled);
         work.End();
     }
 }

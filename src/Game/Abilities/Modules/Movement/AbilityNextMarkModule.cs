@@ -8,8 +8,6 @@ namespace Talvik.Abilities;
 /// <summary>Leads the caster, who otherwise stays in place, to the next mark of a stage. Whoever fights it has to follow.</summary>
 public sealed class AbilityNextMarkModule : AbilityModule
 {
-    private const float Close = 0.3f;
-
     /// <summary>The marks, which take turns, in metres from where the caster stood at first and as it looked from there.</summary>
     [Authored] private Vector3[] _marks = [];
 
@@ -37,14 +35,9 @@ public sealed class AbilityNextMarkModule : AbilityModule
     private async Task Walk(CharacterMovement movement, Vector3 place)
     {
         var work = Begin();
-        Caster.ModifyStats(Stat.MoveSpeed, _speed, isMultiplier: false, modifyBase: false, _longest);
-        for (float time = 0; time < _longest && Vector3.Distance(movement.Transform.Position, place) > Close; time += GameTime.Delta)
-        {
-            movement.NavigateTo(place, rotateToFaceDirection: false);
-            await Wait.NextFrame();
-            if (work.IsCancelled) return;
-        }
-        movement.CancelNavigation();
+        var speed = Caster.AddStatModifier(Stat.MoveSpeed, _speed, isMultiplier: false, modifyBase: false);
+        await Stroll.To(place, movement, _longest, () => work.IsCancelled);
+        Caster.RemoveStatModifier(Stat.MoveSpeed, speed);
         work.End();
     }
 }
