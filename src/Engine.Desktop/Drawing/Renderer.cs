@@ -87,7 +87,13 @@ public sealed class Renderer
             if (batch.View is not { } view) continue;
             _stages ??= BuildStages();
             if (count == _views.Count) _views.Add(new StageCalls());
-            _views[count++].Read(view, target.Scale(view.Camera.Viewport), target.Scale(new Area(0, 0, target.Width, target.Height)).Height,
+            var calls = _views[count++];
+            if (batch.Visible.IsEmpty)
+            {
+                foreach (var figure in view.Stage.Figures) Prepare(figure.Figure); // it may be seen again soon
+                continue;
+            }
+            calls.Read(view, target.Scale(view.Camera.Viewport), target.Scale(new Area(0, 0, target.Width, target.Height)).Height,
                 _passes, _store);
         }
     }

@@ -31,7 +31,8 @@ public sealed class FigureSteps : IDisposable
         _called.Clear();
     }
 
-    private void Place()
+    /// <summary>It happens anyway in each frame, save for those on a covered stage.</summary>
+    public void Place()
     {
         foreach (var model in _models) model.Place();
     }

@@ -95,6 +95,7 @@ public sealed class Model : Behaviour
         if (_handle?.Figure is { } built && !ReferenceEquals(built, Picture?.Figure)) TakePicture(built);
         if (Picture == null) return;
         if (IsVisible != _isOnStage) SetOnStage(Picture, IsVisible);
+        if (_stage.IsCovered) return;
         (Picture.Layer, Picture.Paint) = (Object.Layer, FigurePaint.Of(Material));
         if (Animator == null) Picture.StandStill(Transform.World);
         else Animator.Pose(Transform.World, Picture.Bones);

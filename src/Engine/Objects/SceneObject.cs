@@ -52,6 +52,7 @@ public sealed class SceneObject
         {
             if (_active == value || IsDestroyed) return;
             _active = value;
+            Parent?.Transform.OnChildrenChanged();
             if (Parent?.ActiveInScene ?? Scene != null) Lifecycle.Switch(this, value);
         }
     }
@@ -141,7 +142,7 @@ public sealed class SceneObject
 
         Detach();
         Parent = parent;
-        if (parent != null) parent._children.Add(this);
+        if (parent != null) parent.Insert(this, parent._children.Count);
         else scene?.AddRoot(this);
         MoveTo(scene);
 
@@ -166,7 +167,7 @@ public sealed class SceneObject
         {
             if (Parent == null) return;
             Parent._children.Remove(this);
-            Parent._children.Insert(Math.Clamp(value, 0, Parent._children.Count), this);
+            Parent.Insert(this, Math.Clamp(value, 0, Parent._children.Count));
             Parent.Transform.Outdate();
         }
     }
@@ -200,8 +201,19 @@ public sealed class SceneObject
 
     internal void Detach()
     {
-        if (Parent != null) Parent._children.Remove(this);
-        else Scene?.RemoveRoot(this);
+        if (Parent == null)
+        {
+            Scene?.RemoveRoot(this);
+            return;
+        }
+        Parent._children.Remove(this);
+        Parent.Transform.OnChildrenChanged();
+    }
+
+    private void Insert(SceneObject child, int place)
+    {
+        _children.Insert(place, child);
+        Transform.OnChildrenChanged();
     }
 
     private void FollowParent(bool wasActive)

@@ -146,6 +146,11 @@ public class Transform
     {
     }
 
+    /// <summary>A child came, went, was switched on or off, or stands at another place in the order.</summary>
+    protected internal virtual void OnChildrenChanged()
+    {
+    }
+
     /// <summary>A behaviour of the object was switched on or off.</summary>
     protected internal virtual void OnBehaviourSwitched()
     {

@@ -24,6 +24,9 @@ public sealed class Stage(Lighting light)
 
     public Sprites Sprites { get; } = new();
 
+    /// <summary>Something covers it, so that its figures need no pose.</summary>
+    public bool IsCovered { get; set; }
+
     /// <summary>Without a sky the picture stays clear behind the figures.</summary>
     public bool HasSky { get; set; } = true;
 }

@@ -13,6 +13,8 @@ public sealed class Canvas : UiBehaviour
     /// <summary>Within the layer; later ones lie on top. Equal ones lie as they were made.</summary>
     [Authored] private int _order;
 
+    internal UiTree Tree => field ??= new UiTree(Rect);
+
     public CanvasLayer Layer => _layer;
     public int Order => _order;
 
@@ -24,6 +26,7 @@ public sealed class Canvas : UiBehaviour
 
     protected internal override void OnCreated()
     {
+        Rect.OnChildrenChanged(); // a canvas around it no longer has it
         Transform.StandsAlone = true;
         Transform.Outdate();
         FitScreen();

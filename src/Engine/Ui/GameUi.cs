@@ -12,7 +12,6 @@ public sealed class GameUi
     private readonly Pointer _pointer;
     private readonly List<Canvas> _canvases = [];
     private readonly List<UiHit> _hits = [];
-    private readonly LayoutPass _layout = new();
     private bool _showsFocus;
 
     /// <summary>Hid all canvases below it in the last picture, so that nothing has to be done for them as long as it stays.</summary>
@@ -105,7 +104,7 @@ public sealed class GameUi
     {
         var test = new HitTest(point, into, onlyFirst);
         for (int i = _canvases.Count - 1; i >= 0; i--)
-            if (test.Visit(_canvases[i].Rect, blocks: true)) return;
+            if (test.Visit(_canvases[i].Tree.Nodes)) return;
     }
 
     private void LayOut(int first)
@@ -113,7 +112,7 @@ public sealed class GameUi
         for (int i = first; i < _canvases.Count; i++)
         {
             _canvases[i].FitScreen();
-            _layout.Run(_canvases[i].Rect);
+            LayoutPass.Run(_canvases[i].Tree);
         }
     }
 

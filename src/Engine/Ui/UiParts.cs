@@ -16,6 +16,9 @@ internal struct UiParts
     /// <summary>What there is to draw and to hit, if anything.</summary>
     public Graphic[]? Graphics;
 
+    /// <summary>Else its rectangle need not be looked at, only what lies in it.</summary>
+    public readonly bool ShowsItself => Graphics != null || Mask != null || Scroll != null;
+
     public void Find(SceneObject from)
     {
         this = default;

@@ -120,7 +120,7 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     {
         get
         {
-            var world = World;
+            ref readonly var world = ref World;
             return MathF.Abs(world.M11 * world.M22 - world.M12 * world.M21) > LeastArea;
         }
     }
@@ -160,7 +160,7 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     public bool Contains(Vector2 screenPoint)
     {
         // Asked of everything on the screen in each frame, so the flat part of the matrix is inverted by hand.
-        var world = World;
+        ref readonly var world = ref World;
         float area = world.M11 * world.M22 - world.M12 * world.M21;
         if (MathF.Abs(area) <= LeastArea) return false;
         var (x, y, size) = (screenPoint.X - world.M41, screenPoint.Y - world.M42, _size);
@@ -187,7 +187,19 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
         }
     }
 
-    protected internal override void OnBehaviourSwitched() => _knowsParts = false;
+    /// <summary>Stands in the <see cref="UiTree"/> of its canvas as it is, and so does everything below.</summary>
+    internal bool IsListed { get; set; }
+
+    protected internal override void OnBehaviourSwitched()
+    {
+        _knowsParts = false;
+        OnChildrenChanged();
+    }
+
+    protected internal override void OnChildrenChanged()
+    {
+        for (var at = this; at is { IsListed: true }; at = at.Parent as UiRect) at.IsListed = false;
+    }
 
     /// <summary>What stretches with its parent does not ask its content for a size.</summary>
     internal bool IsAuto(int axis) => (axis == 0 ? AutoWidth : AutoHeight) && _wantedSpan[axis] == 0;

@@ -1,4 +1,5 @@
 using Engine.Input;
+using Engine.Objects;
 using Engine.Ui;
 using R3;
 
@@ -70,6 +71,32 @@ public class PointerTests
         Assert.Equal(2, clicks);
         screen.Get<Button>("card").Object.Active = false;
         Assert.False(GameUi.Current.IsPointerOver);
+    }
+
+    public static TheoryData<string, Action<SceneObject, SceneObject>> WaysToGo => new()
+    {
+        { "hidden", static (top, _) => top.Active = false },
+        { "hidden with what it lies in", static (top, _) => top.Parent!.Active = false },
+        { "destroyed", static (top, _) => top.DestroyNow() },
+        { "moved elsewhere", static (top, place) => top.SetParent(place, keepWorld: false) },
+        { "put below the other", static (top, _) => top.Parent!.Order = 0 },
+        { "switched off", static (top, _) => top.Get<Image>()!.Enabled = false },
+    };
+
+    [Theory]
+    [MemberData(nameof(WaysToGo))]
+    public void What_went_is_out_of_the_pointers_way_at_once(string way, Action<SceneObject, SceneObject> go)
+    {
+        using var screen = new ScreenFixture("""
+            "/elsewhere": { "UiRect": "right 0 100, bottom 0 100" },
+            "/low": { "UiRect": "left 0 100, bottom 0 100", "Image": { "takesPointer": true } },
+            "/holder": { "UiRect": "left 0 100, bottom 0 100", "/high": { "UiRect": "fill", "Image": { "takesPointer": true } } }
+            """);
+        var point = new Vector2(50);
+        Assert.Equal("high", GameUi.Current.TopHit(point)?.Object.Name);
+
+        go(screen.Probe.Find("holder/high"), screen.Probe.Find("elsewhere"));
+        Assert.True(GameUi.Current.TopHit(point)?.Object.Name == "low", way);
     }
 
     [Fact]

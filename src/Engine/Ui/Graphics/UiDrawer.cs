@@ -25,16 +25,17 @@ internal sealed class UiDrawer(PaintBox box)
         for (int i = first; i < canvases.Count; i++)
         {
             (_canvas, _canvasScale) = (canvases[i], canvases[i].ScaleFactor);
-            Visit(_canvas.Rect, new Above { Alpha = 1, IsUsable = true });
+            Visit(_canvas.Tree.Nodes, 0, new Above { Alpha = 1, IsUsable = true });
         }
         list.PopClip();
         return _cover;
     }
 
-    private void Visit(UiRect rect, Above above)
+    private void Visit(ReadOnlySpan<UiNode> canvas, int place, Above above)
     {
-        ref readonly var parts = ref rect.Parts;
-        if (parts.Group is { Runs: true } group)
+        ref readonly var node = ref canvas[place];
+        ref readonly var parts = ref node.Parts;
+        if (parts.Group is { } group)
         {
             if (group.IgnoresParents) (above.Alpha, above.IsUsable) = (1, true);
             above.Alpha *= group.Alpha;
@@ -42,17 +43,16 @@ internal sealed class UiDrawer(PaintBox box)
         }
         if (above.Alpha <= 0.002f) return;
         if (parts.Control is { } control) above.Enter(control);
-        if (!rect.HasArea) return;
-        if (parts.Graphics != null) DrawGraphics(parts.Graphics, rect, ref above);
+        if (parts.ShowsItself && !node.Rect.HasArea) return;
+        if (parts.Graphics != null) DrawGraphics(parts.Graphics, node.Rect, ref above);
 
-        bool cuts = parts.Mask is { Runs: true };
+        bool cuts = parts.Mask != null;
         if (cuts)
         {
             above.AroundMask = _list.Clip;
-            _list.PushClip(ScreenArea(rect, above.Shift));
+            _list.PushClip(ScreenArea(node.Rect, above.Shift));
         }
-        foreach (var child in rect.Object.ChildSpan)
-            if (child.ActiveInScene && child.Transform is UiRect { StandsAlone: false } below) Visit(below, above);
+        for (int below = place + 1; below < node.End; below = canvas[below].End) Visit(canvas, below, above);
         if (cuts) _list.PopClip();
         if (parts.Scroll is { ShowsBar: true } scroll) DrawScrollBar(scroll, above);
     }
@@ -113,7 +113,7 @@ internal sealed class UiDrawer(PaintBox box)
             return;
         }
         var image = graphic as Image;
-        var world = rect.World;
+        ref readonly var world = ref rect.World;
         var size = rect.Size;
         var corner = rect.ToWorld(new Vector3(rect.LocalMin, 0));
         var from = new Vector2(corner.X, corner.Y) + above.Shift;
@@ -162,7 +162,8 @@ internal sealed class UiDrawer(PaintBox box)
     /// <summary>The upright area that holds the whole rectangle.</summary>
     private static Area ScreenArea(UiRect rect, Vector2 shift)
     {
-        var (world, size) = (rect.World, rect.Size);
+        ref readonly var world = ref rect.World;
+        var size = rect.Size;
         var (along, up) = (new Vector2(world.M11, world.M12) * size.X, new Vector2(world.M21, world.M22) * size.Y);
         var corner = rect.ToWorld(new Vector3(rect.LocalMin, 0));
         var from = new Vector2(corner.X, corner.Y) + shift;

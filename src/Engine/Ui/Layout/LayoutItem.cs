@@ -45,9 +45,5 @@ public sealed class LayoutItem : UiBehaviour
         set => _grow = value;
     }
 
-    public bool Free
-    {
-        get => _free;
-        set => _free = value;
-    }
+    public bool Free => _free;
 }

@@ -1,22 +1,15 @@
-using System.Runtime.InteropServices;
-
 namespace Engine.Ui;
 
 /// <summary>
 /// Brings a tree of rectangles up to date: all widths from the top down, then all heights, which may depend on them.
-/// It runs for every picture over everything and writes only what differs, so nothing has to report its changes.
+/// It runs for every picture and writes only what differs, so no text or size has to report its changes.
 /// </summary>
-internal sealed class LayoutPass
+internal static class LayoutPass
 {
-    /// <summary>Those that have a layout or follow their content, parents first. The others need nothing.</summary>
-    private readonly List<(UiRect Rect, bool IsPlaced)> _concerned = [];
-
-    public void Run(UiRect top)
+    public static void Run(UiTree tree)
     {
-        _concerned.Clear();
-        Find(top, isPlaced: top.Parent is not UiRect);
         for (int axis = 0; axis < 2; axis++)
-            foreach (var (rect, isPlaced) in CollectionsMarshal.AsSpan(_concerned)) LayOut(rect, axis, isPlaced);
+            foreach (var (rect, isPlaced) in tree.LaidOut) LayOut(rect, axis, isPlaced);
     }
 
     /// <summary>The size that something asks for.</summary>
@@ -40,16 +33,6 @@ internal sealed class LayoutPass
     }
 
     /// <param name="isPlaced">By the layout in which it stands.</param>
-    private void Find(UiRect rect, bool isPlaced)
-    {
-        var layout = rect.Parts.Layout;
-        layout?.FindItems();
-        if (layout != null || (!isPlaced && (rect.IsAuto(0) || rect.IsAuto(1)))) _concerned.Add((rect, isPlaced));
-        foreach (var child in rect.Object.ChildSpan)
-            if (child.Active && child.Transform is UiRect { StandsAlone: false } below)
-                Find(below, layout != null && below.Parts.Item is not { Free: true });
-    }
-
     private static void LayOut(UiRect rect, int axis, bool isPlaced)
     {
         if (!isPlaced && rect.IsAuto(axis))

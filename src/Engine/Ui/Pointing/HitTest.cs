@@ -4,18 +4,29 @@ namespace Engine.Ui;
 internal readonly ref struct HitTest(Vector2 point, List<UiHit> hits, bool onlyFirst)
 {
     /// <summary>Returns true when enough is found.</summary>
-    public bool Visit(UiRect rect, bool blocks)
+    public bool Visit(ReadOnlySpan<UiNode> canvas)
     {
-        ref readonly var parts = ref rect.Parts;
-        if (parts.Group is { Runs: true } group) blocks = (blocks || group.IgnoresParents) && group.BlocksPointer;
-        if (parts.Mask is not { Runs: true } || rect.Contains(point))
+        for (int place = canvas.Length - 1; place >= 0; place--)
         {
-            var children = rect.Object.ChildSpan;
-            for (int i = children.Length - 1; i >= 0; i--)
-                if (children[i].ActiveInScene && children[i].Transform is UiRect { StandsAlone: false } below && Visit(below, blocks))
-                    return true;
+            ref readonly var node = ref canvas[place];
+            if (node.Parts.Graphics is { } graphics && node.Rect.Contains(point) && IsOpen(canvas, place) && Add(graphics)) return true;
         }
-        return blocks && parts.Graphics != null && rect.Contains(point) && Add(parts.Graphics);
+        return false;
+    }
+
+    /// <summary>No mask above cuts the point away, and no group lets the pointer through.</summary>
+    private bool IsOpen(ReadOnlySpan<UiNode> canvas, int place)
+    {
+        bool groupsCount = true;
+        for (int at = place; at >= 0; at = canvas[at].Above)
+        {
+            ref readonly var parts = ref canvas[at].Parts;
+            if (parts.Mask != null && at != place && !canvas[at].Rect.Contains(point)) return false;
+            if (!groupsCount || parts.Group is not { } group) continue;
+            if (!group.BlocksPointer) return false;
+            groupsCount = !group.IgnoresParents;
+        }
+        return true;
     }
 
     private bool Add(Graphic[] graphics)

@@ -1,5 +1,6 @@
 using Engine.Cameras;
 using Engine.Content;
+using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
@@ -27,8 +28,8 @@ public sealed class GameHost : IDisposable
     private readonly ProjectContext _project;
     private readonly CameraSteps _cameras;
     private readonly StageHand _stageHand;
+    private readonly FigureSteps _figures;
     private StageView? _view;
-    private bool _isWorldCovered;
 
     public GameHost(GameContent content, GameLoop loop, HostOptions options)
     {
@@ -46,6 +47,7 @@ public sealed class GameHost : IDisposable
         });
         _cameras = Container.Resolve<CameraSteps>();
         _stageHand = Container.Resolve<StageHand>();
+        _figures = Container.Resolve<FigureSteps>();
     }
 
     public GameLoop Loop { get; }
@@ -83,7 +85,7 @@ public sealed class GameHost : IDisposable
     {
         Loop.Step(seconds);
         if (_cameras.Main is { } camera) Mixer.Listener.Place(_cameras.Focus, camera.View.Rotation);
-        Mixer.Listener.IsAway = _cameras.Main == null || _isWorldCovered;
+        Mixer.Listener.IsAway = _cameras.Main == null || _stage.IsCovered;
         if (!IsHeard) Mixer.Advance(seconds);
     }
 
@@ -98,8 +100,10 @@ public sealed class GameHost : IDisposable
         }
         else Backdrop?.Draw(picture, GameScreen.Size);
         GameUi.Current.Draw(picture);
-        _isWorldCovered = picture.IsCovered;
-        if (_cameras.Main != null && !_isWorldCovered) _stageHand.Prepare();
+        bool isUncovered = _stage.IsCovered && !picture.IsCovered;
+        _stage.IsCovered = picture.IsCovered;
+        if (isUncovered) _figures.Place();
+        if (_cameras.Main != null && !_stage.IsCovered) _stageHand.Prepare();
     }
 
     public void Dispose()
