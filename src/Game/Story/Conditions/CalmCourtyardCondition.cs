@@ -3,6 +3,7 @@ using Engine.Streams;
 using R3;
 using Talvik.Challenges;
 using Talvik.DailyRewards;
+using Talvik.Gacha;
 using Talvik.GameContexts;
 using Talvik.Hub;
 using Talvik.Roster;
@@ -38,5 +39,6 @@ public sealed class CalmCourtyardCondition : GameCondition
         .Switch().DistinctUntilChanged();
 
     private static Observable<bool> ObserveCourtyardShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
-        Service<CharacterService>().ObserveUpgradeScreenModel(), static (screen, hero) => screen == FrontEndScreenType.Hub && hero == null);
+        Service<CharacterService>().ObserveUpgradeScreenModel(), Service<GachaService>().ObserveGachaScreenModel(),
+        static (screen, hero, lockers) => screen == FrontEndScreenType.Hub && hero == null && lockers == null);
 }
