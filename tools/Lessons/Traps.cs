@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Engine.Loop;
 using Engine.Ui;
 using R3;
+using Talvik.DailyRewards;
 using Talvik.Host;
 using Talvik.Inventory;
 using Talvik.Parties;
@@ -65,12 +66,20 @@ public sealed class Traps(string content)
         for (int round = 0; round < 2 && !pupil.HasLearnt(id); round++)
         {
             Curriculum.Learn(game, pupil, id, () => pupil.Lessons.ActiveTutorial?.Id == id && pupil.Lessons.CurrentStep >= step);
+            TakeDailyGift(game); // it may come between two starts, and is no lesson's
             game.Restart();
             held.Add(game.Service<InventoryService>().Items().ToDictionary(static item => item.Key.AssetName, static item => item.Value));
         }
         if (held.Count < 2) return false;
         string[] gained = [.. held[1].Where(item => item.Value > held[0].GetValueOrDefault(item.Key)).Select(static item => item.Key)];
         return gained.Length == 0 ? true : throw new InvalidOperationException($"Gives again: {string.Join(", ", gained)}");
+    }
+
+    private static void TakeDailyGift(WindowlessGame game)
+    {
+        var gifts = game.Service<DailyRewardService>();
+        gifts.ShowDailyRewardScreen();
+        gifts.ObserveDailyRewardScreenModel().Take(1).Subscribe(static days => days?.Rewards.Find(static day => day.Day == day.CurrentDay)?.OnClaim?.Invoke());
     }
 
     private static bool Commit(Mischief mischief, WindowlessGame game, Pupil pupil, Func<bool> isThere)

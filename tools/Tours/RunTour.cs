@@ -46,6 +46,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         WaitForLight();
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
+        LookAt("healing", "signs/healing");
         LookAt("victory", "page/victory");
         LookAt("victory-quest", "page/quest");
         LookAt("tokens", "token-award");
