@@ -93,11 +93,18 @@ public static class Curriculum
         void StopBlow()
         {
             var party = EnterFirstFight();
-            Ability? blow = null;
-            pupil.PlayUntil(() => HasCome() || (blow = GreatBlows.FindWoundUp(game.Service<CombatService>()).FirstOrDefault()) != null);
-            blow?.AbilitySource.Stats!.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
-            party.ModifyMana(party.MaxManaValue);
-            foreach (var hero in party.Members) hero.AbilitySet.ActionList[1].Recharge();
+            var combat = game.Service<CombatService>();
+            pupil.PlayUntil(() =>
+            {
+                foreach (var blow in GreatBlows.FindWoundUp(combat).ToArray())
+                    blow.AbilitySource.Stats!.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+                if (!Array.Exists(combat.ActiveEnemies, static foe => GreatBlows.FindOpening(foe) != null)) return HasCome();
+
+                // The pupil may have pressed all cards before their moment comes.
+                party.ModifyMana(party.MaxManaValue);
+                foreach (var hero in party.Members) hero.AbilitySet.ActionList[1].Recharge();
+                return HasCome();
+            });
         }
 
         void Fall()
