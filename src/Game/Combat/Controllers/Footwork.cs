@@ -47,7 +47,10 @@ public sealed class Footwork : Behaviour
     private BaseStats? _met, _instead;
     private Vector3 _place, _lastSeen;
     private float _sinceLook, _sinceMet, _sinceStuck = Resolve, _sinceTurned, _sinceStep;
-    private int _looksInVain, _side = 1;
+    private int _looksInVain;
+
+    /// <summary>Where its last step has brought it: 1 or -1, or 0 for where it began.</summary>
+    private int _aside;
 
     /// <summary>It has come so near to its target that nobody else is to send it anywhere.</summary>
     public bool Leads { get; private set; }
@@ -100,17 +103,25 @@ public sealed class Footwork : Behaviour
         float ring = MathF.Min(MathF.Max(distance, _stagePlace.RoomBeside(target)), ArmLength * Reach);
         var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= Resolve, out bool areTaken);
         bool isThere = place == present && Goal == null;
-        if (isThere && reaches) StepAside(target);
-        else if (place is { } found) GoTo(found, isThere);
+        if (place != present) _aside = 0;
+        if (place is { } found) GoTo(found, isThere);
         else Wait(target, isCrowded: areTaken);
+        if (isThere && reaches) StepAside(target);
     }
 
+    /// <summary>To one side, and next time back, so that the fight stays where it is.</summary>
     private void StepAside(BaseStats target)
     {
         if (Goal != null || _sinceStep < Resolve) return;
+        _sinceStep = 0;
         _stagePlace.NoteOthers(target, within: Reach);
-        if (_stagePlace.FindStep(target, _side) is { } place) GoTo(place, isThere: false);
-        (_side, _sinceStep) = (-_side, 0);
+        foreach (int side in (ReadOnlySpan<int>)(_aside == 0 ? [1, -1] : [-_aside]))
+        {
+            if (_stagePlace.FindStep(target, side) is not { } place) continue;
+            GoTo(place, isThere: false);
+            _aside += side;
+            return;
+        }
     }
 
     /// <summary>Where it stands or goes, if it can strike from there.</summary>
