@@ -47,7 +47,9 @@ internal sealed class SignMeasure(FightGame game)
         foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, screen) >= Covered);
         Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
             .Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Select(InkOf)];
-        foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts)], numbers);
+        Area[] clocks = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene).Select(AreaOf)];
+        foreach (var clock in clocks) tally.ClocksTouching.Add(clocks.Any(other => other != clock && !clock.Shared(other).IsEmpty));
+        foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts), .. clocks], numbers);
         foreach (var (i, number) in numbers.Index())
         {
             tally.NumbersCovered.Add(Share(Points(number), hud, screen) >= Covered);

@@ -9,7 +9,7 @@ internal sealed class Tally
     /// <summary>For each fighter, bar or number of each frame: whether it has the fault.</summary>
     public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [], FacesUnderNumbers = [],
         BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [],
-        BodiesCovered = [], RingsCovered = [], InHeaps = [];
+        BodiesCovered = [], RingsCovered = [], InHeaps = [], ClocksTouching = [];
 
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], SomebodyBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
@@ -24,7 +24,8 @@ internal sealed class Tally
         Console.WriteLine($"{title}: {Backs.Count} fighters, {NumbersCovered.Count} numbers");
         return (Bleached.Count == 0 || ReportPixels())
             & Row("bars touching another", BarsTouching, 8)
-            & Row("faces under a bar", FacesUnderBars, 7)
+            & Row("clocks of great blows touching another", ClocksTouching, 2)
+            & Row("faces under a bar or clock", FacesUnderBars, 7)
             & Row("faces under a number", FacesUnderNumbers, 8)
             & Row("bars covered or missing", BarsCovered, 2)
             & Row("bars nearer to another head", BarsAstray, 2)
@@ -64,7 +65,7 @@ internal sealed class Tally
     private bool ReportPixels() =>
         Row("bleached by effects, mean", Bleached.Average(), 0.1)
         & Row("the same, worst frame", Bleached.Max(), 0.5)
-        & Row("fighters veiled by effects", Veiled, 2)
+        & Row("fighters veiled by effects", Veiled, 1.5)
         & Row("more than half hidden by other fighters", HiddenByOthers, 4)
         & Row("the same by anything", HiddenByAnything, 9);
 

@@ -87,6 +87,26 @@ public class StagePlaceTests
         });
     }
 
+    [Fact]
+    public void No_hero_stands_still_for_long()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], ["madame-avalanche"], [], Power: 100), seed: 1);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        fight.Foes[0].IgnoreDamage = true;
+        game.For(5);
+        var last = fight.Heroes.ToDictionary(static hero => hero, static hero => (Place: hero.Transform.Position, Since: 0));
+        for (int second = 1; second <= 30; second++)
+        {
+            game.For(1);
+            foreach (var hero in fight.Heroes)
+            {
+                if (Vector3.Distance(hero.Transform.Position, last[hero].Place) > 0.4f) last[hero] = (hero.Transform.Position, second);
+                Assert.True(second - last[hero].Since < 10, $"{hero.Stats.Name} has stood since second {last[hero].Since}.");
+            }
+        }
+    }
+
     private static Fight Begin(FightGame game, string[] heroes, int foes)
     {
         var fight = new Fight(game, new Lineup(heroes, [.. Enumerable.Repeat("dust-bunny", foes)], [], Power: 100), seed: 1);

@@ -18,23 +18,22 @@ public sealed class Footwork : Behaviour
     private const float LongestArm = 5;
 
     /// <summary>Metres out of reach from which on it looks for a place.</summary>
-    private const float Near = 1.8f;
+    private const float Near = 2 * StagePlace.OneStep;
 
     /// <summary>The share of its reach at which it likes to stand, so that a small push does not send it on its way again.</summary>
     private const float ArmLength = 0.95f;
 
-    /// <summary>Who is no farther out of reach has only made a step, and is followed at once.</summary>
-    private const float OneStep = 0.6f;
+    /// <summary>Who gets on by fewer metres from one look to the next is stuck.</summary>
+    private const float LeastStep = 0.15f;
 
-    /// <summary>Who gets on by less from one look to the next is stuck, and for so many seconds goes nowhere past others.</summary>
-    private const float LeastStep = 0.15f, StuckSeconds = 2;
-
-    /// <summary>Looks in vain after which it goes for anybody else, and the seconds until it tries again.</summary>
+    /// <summary>Looks in vain after which it goes for anybody else.</summary>
     private const int MostLooks = 5;
-    private const float SecondsAway = 4;
 
-    /// <summary>Seconds after which it makes a step to the side, and next time back. A fight in which nobody moves looks dead.</summary>
-    private const float LongestStand = 3;
+    /// <summary>
+    /// Seconds until it thinks again: whoever was stuck goes past others, whoever turned to somebody else comes back, and whoever stood still
+    /// makes a step to the side. A fight in which nobody moves looks dead.
+    /// </summary>
+    private const float Resolve = 3;
 
     /// <summary>Seconds from one look around to the next.</summary>
     [Authored] private float _interval = 0.4f;
@@ -47,8 +46,11 @@ public sealed class Footwork : Behaviour
     private StagePlace _stagePlace = null!;
     private BaseStats? _met, _instead;
     private Vector3 _place, _lastSeen;
-    private float _sinceLook, _sinceMet, _sinceStuck = StuckSeconds, _sinceTurned, _sinceStep;
-    private int _looksInVain, _side = 1;
+    private float _sinceLook, _sinceMet, _sinceStuck = Resolve, _sinceTurned, _sinceStep;
+    private int _looksInVain;
+
+    /// <summary>Where its last step has brought it: 1 or -1, or 0 for where it began.</summary>
+    private int _aside;
 
     /// <summary>It has come so near to its target that nobody else is to send it anywhere.</summary>
     public bool Leads { get; private set; }
@@ -68,7 +70,7 @@ public sealed class Footwork : Behaviour
         _sinceTurned += GameTime.Delta;
         _sinceStep += GameTime.Delta;
         if (target == null || _abilitySet.ActionList.Count == 0) return target;
-        if (_instead is { IsDead: false } && _sinceTurned < SecondsAway) target = _instead;
+        if (_instead is { IsDead: false } && _sinceTurned < Resolve) target = _instead;
         float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
         bool mayGo = _sinceLook >= _interval && !_abilitySet.AbilityInProgress();
         if (_stagePlace.IsLeftTo(target))
@@ -78,7 +80,7 @@ public sealed class Footwork : Behaviour
             return target;
         }
         if (distance <= Reach) (_met, _sinceMet, Leads) = (target, 0, true);
-        bool awaits = distance > Reach + OneStep && target == _met && _sinceMet < _patience;
+        bool awaits = distance > Reach + StagePlace.OneStep && target == _met && _sinceMet < _patience;
         if (mayGo && !awaits) LookAround(target, distance);
         return target;
     }
@@ -99,19 +101,27 @@ public sealed class Footwork : Behaviour
         _stagePlace.NoteOthers(target, within: distance + Near);
         var present = FindPresentPlace(target, reaches);
         float ring = MathF.Min(MathF.Max(distance, _stagePlace.RoomBeside(target)), ArmLength * Reach);
-        var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= StuckSeconds, out bool areTaken);
+        var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= Resolve, out bool areTaken);
         bool isThere = place == present && Goal == null;
-        if (isThere && reaches) StepAside(target);
-        else if (place is { } found) GoTo(found, isThere);
+        if (place != present) _aside = 0;
+        if (place is { } found) GoTo(found, isThere);
         else Wait(target, isCrowded: areTaken);
+        if (isThere && reaches) StepAside(target);
     }
 
+    /// <summary>To one side, and next time back, so that the fight stays where it is.</summary>
     private void StepAside(BaseStats target)
     {
-        if (Goal != null || _sinceStep < LongestStand) return;
+        if (Goal != null || _sinceStep < Resolve) return;
+        _sinceStep = 0;
         _stagePlace.NoteOthers(target, within: Reach);
-        if (_stagePlace.FindStep(target, _side) is { } place) GoTo(place, isThere: false);
-        (_side, _sinceStep) = (-_side, 0);
+        foreach (int side in (ReadOnlySpan<int>)(_aside == 0 ? [1, -1] : [-_aside]))
+        {
+            if (_stagePlace.FindStep(target, side) is not { } place) continue;
+            GoTo(place, isThere: false);
+            _aside += side;
+            return;
+        }
     }
 
     /// <summary>Where it stands or goes, if it can strike from there.</summary>

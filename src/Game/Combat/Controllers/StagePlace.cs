@@ -20,15 +20,16 @@ public sealed class StagePlace : Behaviour
 {
     private const int Places = 16;
 
-    // What is wrong with a place, in hidden heroes. Who shows its back, or stands on the other party's side, counts up to so much.
-    // Who touches somebody is crowded; it counts twice when their bodies overlap.
-    private const float Back = 1, WrongSide = 0.8f, Crowded = 0.5f, InProps = 1;
+    /// <summary>Metres.</summary>
+    public const float OneStep = 0.9f;
 
-    /// <summary>The same for each metre that lies behind the party: by the back wall fighters are small in the picture.</summary>
-    private const float Depth = 0.25f;
+    // What is wrong with a place is counted in hidden fighters: a back that is shown, the other party's side and a prop in one's body count
+    // as one each. These are for who touches somebody, twice if their bodies overlap; for a metre behind the party, since fighters are small
+    // by the back wall; and for a metre of the way.
+    private const float Crowded = 0.5f, Depth = 0.25f, Effort = 0.05f;
 
-    /// <summary>The same for each metre of the way, and what a step must make better to be worth it.</summary>
-    private const float Effort = 0.05f, LeastGain = 0.25f;
+    /// <summary>What a step must make better to be worth it.</summary>
+    private const float LeastGain = 0.25f;
 
     /// <summary>Metres of floor between two bodies from which on they don't look crowded.</summary>
     private const float Gap = 0.5f;
@@ -38,11 +39,6 @@ public sealed class StagePlace : Behaviour
 
     /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
     private const float Shade = 1.7f;
-
-    private const float HeroHeight = 1.6f;
-
-    /// <summary>Metres.</summary>
-    private const float OneStep = 0.9f;
 
     /// <summary>Walkers up to this radius stand clear of props wherever there is floor.</summary>
     private const float SmallRadius = 0.7f;
@@ -57,6 +53,7 @@ public sealed class StagePlace : Behaviour
     private AbilitySet _abilitySet = null!;
     private CharacterMovement _movement = null!;
     private bool _isHero;
+    private float _height;
 
     /// <summary>Where the player looks, on the floor.</summary>
     private Vector2 LooksAhead => (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
@@ -69,15 +66,16 @@ public sealed class StagePlace : Behaviour
     public void NoteOthers(BaseStats target, float within)
     {
         _others.Clear();
+        _height = HeightOf(_stats);
         foreach (var hero in _characterService.SpawnedCharacters)
             if (!hero.Stats.IsDead && hero.Stats != _stats)
-                _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, IsHero: true));
+                _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
         float reach = within + 2 * _movement.Radius;
         foreach (var foe in _combatService.ActiveEnemies)
         {
             var place = foe.Transform.Position;
             if (foe == _stats || (!IsGreat && Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach)) continue;
-            _others.Add(new Other(foe, (foe.Object.Get<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), IsHero: false));
+            _others.Add(new Other(foe, (foe.Object.Get<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false));
         }
     }
 
@@ -95,7 +93,7 @@ public sealed class StagePlace : Behaviour
         var ahead = LooksAhead;
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         float least = float.MaxValue;
-        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre, ahead) + (HasRoom(kept) ? 0 : InProps) - LeastGain;
+        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre, ahead) + (HasRoom(kept) ? 0 : 1) - LeastGain;
         var best = present;
         areTaken = false;
         float nearest = MathF.Atan2(here.Y - centre.Y, here.X - centre.X);
@@ -160,23 +158,24 @@ public sealed class StagePlace : Behaviour
 
     private static float RadiusOf(BaseStats who) => who.Object.Get<CharacterMovement>()!.Radius;
 
-    /// <summary>Metres of floor behind somebody on which they hide most of a hero.</summary>
-    private static float ShadeOf(BaseStats who) => Shade * (who.HealthBarPosition.Position.Y - who.Transform.Position.Y - HeroHeight / 2);
+    /// <summary>Metres of floor behind somebody of one height on which they hide most of somebody of another.</summary>
+    private static float ShadeOf(float height, float hidden) => Shade * (height - hidden / 2);
+
+    private static float HeightOf(BaseStats who) => who.HealthBarPosition.Position.Y - who.Transform.Position.Y;
 
     /// <param name="ahead">Where the player looks, on the floor.</param>
     private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
     {
         var facing = (target - place).SafeNormalise();
-        float fault = Back * MathF.Max(0, Vector2.Dot(facing, ahead))
-            + WrongSide * MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
+        float fault = MathF.Max(0, Vector2.Dot(facing, ahead))
+            + MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
             + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead));
-        float shade = ShadeOf(_stats);
         foreach (var other in _others)
         {
             var way = other.Place - place;
             float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
-            if ((other.IsHero || IsGreat) && behind > 0 && behind < shade && aside < _movement.Radius) fault++;
-            else if (!IsGreat && other.Radius > SmallRadius && behind < 0 && -behind < ShadeOf(other.Who) && aside < other.Radius) fault++;
+            if ((other.IsHero || IsGreat) && behind > 0 && behind < ShadeOf(_height, other.Height) && aside < _movement.Radius) fault++;
+            else if (!IsGreat && other.Radius > SmallRadius && behind < 0 && -behind < ShadeOf(other.Height, _height) && aside < other.Radius) fault++;
             else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
         }
         return fault;
@@ -215,5 +214,5 @@ public sealed class StagePlace : Behaviour
         GameLoop.Current.Crowd.Floor.TryNearest(place.ToVector3XZ() with { Y = Transform.Position.Y }, 0.05f, out _);
 
     /// <param name="Place">Where they stand. For a foe that is on its way, where it will stand.</param>
-    private readonly record struct Other(BaseStats Who, Vector2 Place, float Radius, bool IsHero);
+    private readonly record struct Other(BaseStats Who, Vector2 Place, float Radius, float Height, bool IsHero);
 }

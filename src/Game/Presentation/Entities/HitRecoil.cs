@@ -7,6 +7,7 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Common.Maths;
+using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -14,8 +15,8 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Squashes a body that is hit and throws it back a little, more for a harder blow. Heroes also jump when a great blow has been stopped. The
-/// fighter's position stays.
+/// Squashes a body that is hit and throws it back a little, more for a harder blow. Heroes also jump when a great blow has been stopped, and
+/// foes who never walk hop from one foot to the other with each blow of their own. The fighter's position stays.
 /// </summary>
 public sealed class HitRecoil : Behaviour
 {
@@ -34,10 +35,14 @@ public sealed class HitRecoil : Behaviour
     [Authored] private float _jump = 7;
     [Authored] private float _stretch = 5;
 
+    /// <summary>Metres from its position at which a foe stands who hops.</summary>
+    [Authored] private float _hop = 0.3f;
+
     [Inject] private readonly CombatService _combatService = null!;
 
     private Spring _way = new(320, 20);
     private Animator? _animator;
+    private Vector3 _stand;
 
     protected override void OnStarted()
     {
@@ -45,20 +50,28 @@ public sealed class HitRecoil : Behaviour
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
         Keep(stats.OnHealthChanged.Subscribe(Feel));
         if (stats.Object.Get<Character>() != null)
-            Keep(GreatBlows.ObserveStopped(_combatService).Where(_ => !stats.IsIncapacitated).Subscribe(_ => Jump()));
+            Keep(GreatBlows.ObserveStopped(_combatService).Where(_ => !stats.IsIncapacitated).Subscribe(_ => Jump(_jump)));
+        else if (stats.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities)
+            Keep(abilities.AbilityCastSuccess.Where(_ => stats.Object.Get<EnemyStationaryController>() is { Enabled: true }).Subscribe(_ => Hop()));
     }
 
     protected override void OnFrame()
     {
-        _way.Advance(GameTime.Delta);
-        NeedsFrames = _way.Value.LengthSquared() > Still * Still || GameTime.Delta == 0;
-        Transform.LocalPosition = NeedsFrames ? _way.Value with { Y = MathF.Max(0, _way.Value.Y) } : Vector3.Zero;
+        _way.Advance(GameTime.Delta, _stand);
+        NeedsFrames = Vector3.DistanceSquared(_way.Value, _stand) > Still * Still || GameTime.Delta == 0;
+        Transform.LocalPosition = NeedsFrames ? _way.Value with { Y = MathF.Max(0, _way.Value.Y) } : _stand;
     }
 
-    private void Jump()
+    private void Hop()
+    {
+        _stand = new Vector3(_stand.X > 0 ? -_hop : _hop, 0, 0);
+        Jump(_jump / 2);
+    }
+
+    private void Jump(float speed)
     {
         _animator?.Push(_stretch);
-        _way.Push(Vector3.UnitY * _jump);
+        _way.Push(Vector3.UnitY * speed);
         NeedsFrames = true;
     }
 
