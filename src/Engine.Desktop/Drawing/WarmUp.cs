@@ -22,7 +22,11 @@ internal sealed class WarmUp(WorldPasses passes, StagePainter painter, CardStore
     {
         if (_isDone) return false;
         _calls.Read(_view, Speck, target.Height, passes, store);
-        if (_calls.Solids.Count == 0) return false; // its mesh is still on its way
+        if (_calls.Solids.Count == 0)
+        {
+            store.Send(); // its mesh, which was asked for just now
+            return true;
+        }
         int solids = _calls.Solids.Count, all = solids + _calls.Fading.Count;
         KeepOnly(_calls.Solids, _done);
         KeepOnly(_calls.Fading, _done - solids);
