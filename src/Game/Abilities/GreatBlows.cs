@@ -66,8 +66,8 @@ public static class GreatBlows
         return null;
     }
 
-    /// <summary>Whether this ability would strike a foe that stands open. What stops great blows is better kept for the next one.</summary>
-    public static bool UsesOpening(Ability ability, BaseStats foe) => !Stuns(ability, foe) && Strikes(ability)
+    /// <summary>Whether this ability would strike a foe that stands open, and harder than a plain blow.</summary>
+    public static bool UsesOpening(Ability ability, BaseStats foe) => Strikes(ability, atLeast: 1)
         && ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(foe);
 
     /// <summary>All that this foe has.</summary>
@@ -78,8 +78,8 @@ public static class GreatBlows
         blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
             .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
-    private static bool Strikes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
-        && ability.OnCastModules.Concat(ability.OnHitModules).Any(static module => module is AbilityDamageModule);
+    private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
+        && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
     private static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
 

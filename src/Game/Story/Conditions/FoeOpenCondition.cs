@@ -3,6 +3,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Talvik.Conditions;
 
@@ -15,9 +16,19 @@ public sealed class FoeOpenCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet()
     {
         var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
-        return Observable.EveryUpdate().Select(_ => Array.Exists(combat.ActiveEnemies, foe => GreatBlows.FindOpening(foe)?.DurationLeft <= _mostSecondsLeft
-            && party.LocalPlayerPartyValue is { } heroes
-            && Array.Exists(heroes.Members, hero => hero.AbilitySet.ActionList is [_, { } ability, ..] && ability.CanCast(foe) && GreatBlows.UsesOpening(ability, foe)))
-            && !GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged();
+        var inFight = Observable.EveryUpdate().Select(_ => FindOpenFoe(combat) is { } foe && !GreatBlows.IsAnyWoundUp(combat)
+            && IsCardReady(party.LocalPlayerPartyValue, foe));
+        return combat.ObserveActiveEnemies.Select(foes => foes.Length > 0 ? inFight : Observable.Return(false)).Switch().DistinctUntilChanged();
     }
+
+    /// <summary>Asked in every frame: it uses no memory.</summary>
+    private BaseStats? FindOpenFoe(CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (GreatBlows.FindOpening(foe)?.DurationLeft <= _mostSecondsLeft) return foe;
+        return null;
+    }
+
+    private static bool IsCardReady(Party? heroes, BaseStats foe) => heroes != null && Array.Exists(heroes.Members,
+        hero => hero.AbilitySet.ActionList is [_, { } ability, ..] && ability.CanCast(foe) && GreatBlows.UsesOpening(ability, foe) && !GreatBlows.CanStop(ability, foe));
 }

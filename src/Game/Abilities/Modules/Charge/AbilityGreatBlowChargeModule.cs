@@ -17,6 +17,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Longer than any great blow is wound up.</summary>
     private const float JustBegun = 4;
 
+    /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was.</summary>
+    private const float Staggers = 2.2f;
+
     /// <summary>Seconds until its owner can do it again.</summary>
     [Authored] private float _recastTime = 18;
 
@@ -58,7 +61,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
-            .Subscribe(_ => Caster.StatusEffects?.AddStatusEffect(_offGuard, this)));
+            .Subscribe(_ => Stagger()));
     }
 
     public override void StartCharging()
@@ -68,6 +71,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
                 if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitAtLeast(_othersWait);
         Timer.StartTimer(_recastTime);
         _hasBegun = true;
+    }
+
+    private void Stagger()
+    {
+        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
+        Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
     }
 
     private void WaitAtLeast(float seconds)

@@ -62,15 +62,26 @@ public sealed partial class CombatCharacterPanelLayout
     {
         if (foe == null && _openFoe == null) return;
         _openFoe = foe;
+        if (foe == null)
+        {
+            foreach (var panel in _spawnedViewModels) panel.ShowOpening(false);
+            _openSign?.Show(null, Open, "");
+            return;
+        }
         string keys = "";
+        var ready = _spawnedViewModels.ConvertAll(static panel => panel.Object.GetBelow<PlayerAbilityButton>()?.Ability is { } ability
+            && !ability.AbilitySource.Stats!.IsDead && FindObstacle(ability) == null ? ability : null);
+        int stoppers = 0;
+        foreach (var card in ready)
+            if (card != null && GreatBlows.CanStop(card, foe)) stoppers++;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            var ability = _spawnedViewModels[i].Object.GetBelow<PlayerAbilityButton>()?.Ability;
-            bool strikes = foe != null && ability is { AbilitySource.Stats.IsDead: false } && FindObstacle(ability) == null && GreatBlows.UsesOpening(ability, foe);
+            // The last card that stops the next great blow is better kept.
+            bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe)) && GreatBlows.UsesOpening(ability, foe);
             _spawnedViewModels[i].ShowOpening(strikes);
             if (strikes && i < _abilityKeyBindings.Length) keys = $"{keys} {ControlPaths.NameOf(_abilityKeyBindings[i])}".Trim();
         }
-        float left = foe == null ? 0 : GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
+        float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
         _openSign?.Show(left <= 1 ? foe : null, left, Open, keys);
     }
 
