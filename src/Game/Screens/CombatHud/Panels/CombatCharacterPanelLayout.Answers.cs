@@ -65,7 +65,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (foe == null)
         {
             foreach (var panel in _spawnedViewModels) panel.ShowOpening(false);
-            _openSign?.Show(null, Open, "");
+            _openSign?.Show(foe: null);
             return;
         }
         string keys = "";
