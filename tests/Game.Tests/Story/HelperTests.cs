@@ -1,5 +1,7 @@
 using Engine.Loop;
+using Engine.Ui;
 using R3;
+using Talvik.Common.UI;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
@@ -7,6 +9,7 @@ using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Screens.Guidance;
+using Talvik.Screens.Run;
 using Talvik.Settings;
 using Talvik.Squad;
 using Talvik.Worlds;
@@ -34,6 +37,12 @@ public class HelperTests
         play.For(0.5f);
         Assert.Equal(points, play.Lessons().FingerPointer != null);
         if (!points) return;
+
+        var hand = (UiRect)play.Ui.Find("finger/mirror/hand").Transform;
+        var signs = play.Ui.Find("doors/paths").GetAllBelow<NavigationButtonViewModel>().SelectMany(static path =>
+            path.Object.Find("loot")!.GetAllBelow<Image>().Select(static sign => UIUtils.GetScreenRect(sign.Rect).Middle)).ToList();
+        Assert.True(signs.Count > 4);
+        Assert.DoesNotContain(signs, hand.Contains);
 
         play.TapFinger();
         play.Until(() => rooms.CurrentEncounterValue!.IsBranch, seconds: 20);

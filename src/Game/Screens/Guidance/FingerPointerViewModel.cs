@@ -24,6 +24,12 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     /// <summary>Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.</summary>
     private const float LeftTip = 0.4f;
 
+    /// <summary>Where the tip of a hand that lies beside its target stands across it, and how far that hand is tilted, in degrees.</summary>
+    private const float BesideTip = 0.97f, BesideTilt = 45;
+
+    /// <summary>Pictures of this many units are signs that tell something; smaller ones adorn, and larger ones are still known in part.</summary>
+    private const float LeastSign = 30, LargestSign = 60;
+
     /// <summary>
     /// Seconds after which the finger looks again whether it hides words of a target that has moved. It measures all of them for that.
     /// </summary>
@@ -73,7 +79,9 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     private double _nextLook;
 
     /// <summary>From where the hand comes.</summary>
-    private enum Side { Above, Below, Left }
+    private enum Side { Above, Below, Left, Beside }
+
+    private UiRect Hand => (UiRect)_hand.Object.Children[0].Transform;
 
     public void OnPointerDown(PointerPress press)
     {
@@ -141,7 +149,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         if (!_pointerTweener.Playing) _pointerTweener.Play();
     }
 
-    /// <summary>From above, unless there is no room for the hand there, or it hides fewer words from another side.</summary>
+    /// <summary>From above, unless there is no room for the hand there, or it hides less from another side.</summary>
     private void ChooseSide(FingerPointerModel model)
     {
         (_target, _hasMoved, _nextLook) = (model.Target, false, GameTime.RealSeconds + LookInterval);
@@ -149,13 +157,14 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         Point(target, Side.Above);
         float height = _pointer.ScreenPosition.Y / GameScreen.Scale;
         if (height > GameScreen.Height / GameScreen.Scale - RoomAbove) Point(target, Side.Below);
-        else if (HiddenWords(model) > 0)
+        else if (Hidden(model) > 0)
         {
-            Side[] sides = height > RoomBelow ? [Side.Above, Side.Below, Side.Left] : [Side.Above, Side.Left];
+            List<Side> sides = height > RoomBelow ? [Side.Above, Side.Below, Side.Left] : [Side.Above, Side.Left];
+            if (SignsBeside(model.Target).Any(sign => Covered(sign, Hand) > 0)) sides.Add(Side.Beside);
             Point(target, sides.MinBy(side =>
             {
                 Point(target, side);
-                return HiddenWords(model);
+                return Hidden(model);
             }));
         }
     }
@@ -166,17 +175,44 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
         var pivot = _pointerRectPivot;
         if (side == Side.Below) pivot.Y = 1 - pivot.Y;
         if (side == Side.Left) pivot.X = LeftTip;
+        bool fromLeft = side == Side.Left || (side == Side.Beside && target.Middle.X > GameScreen.Width / 2);
+        if (side == Side.Beside) pivot = new Vector2(fromLeft ? 1 - BesideTip : BesideTip, 0.5f);
         _pointer.ScreenPosition = new Vector2(target.Left, target.Bottom) + pivot * new Vector2(target.Width, target.Height);
-        _hand.LocalScale = new Vector3(side == Side.Left ? -1 : 1, side == Side.Below ? -1 : 1, 1);
+        _hand.LocalScale = new Vector3(fromLeft ? -1 : 1, side == Side.Below ? -1 : 1, 1);
+        _hand.LocalEulerAngles = new Vector3(0, 0, side != Side.Beside ? 0 : fromLeft ? BesideTilt : -BesideTilt);
     }
 
-    /// <summary>How much the hand covers of what can be read on the target's screen, or over a building, in pixels.</summary>
-    private float HiddenWords(FingerPointerModel model)
+    /// <summary>
+    /// How much the hand covers of what can be read on the target's screen, or over a building, and of the signs beside the target, in pixels.
+    /// </summary>
+    private float Hidden(FingerPointerModel model)
     {
-        var hand = UIUtils.GetScreenRect((UiRect)_hand.Object.Children[0].Transform);
         var screens = model.Target.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases;
-        return screens.SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0)
-            .Select(label => UIUtils.GetScreenRect(label).Shared(hand)).Sum(static area => area.IsEmpty ? 0 : area.Width * area.Height);
+        var words = screens.SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0)
+            .Select(UIUtils.GetScreenRect);
+        return words.Concat(SignsBeside(model.Target)).Sum(area => Covered(area, Hand));
+    }
+
+    /// <summary>Those on the target's card. Other buttons do not count: the lesson lets nobody press them.</summary>
+    private static IEnumerable<Area> SignsBeside(SceneObject target) =>
+        target.Parent is not { } card || card.Get<Canvas>() != null ? [] : card.GetAllBelow<Image>()
+            .Where(static image => image.Sprite != null && image.Object.GetAbove<Control>() == null)
+            .Select(static image => UIUtils.GetScreenRect(image.Rect))
+            .Where(static area => MathF.Min(area.Width, area.Height) >= LeastSign * GameScreen.Scale
+                && MathF.Max(area.Width, area.Height) <= LargestSign * GameScreen.Scale);
+
+    /// <summary>By points, since the hand may be tilted.</summary>
+    private static float Covered(Area area, UiRect hand)
+    {
+        const int Points = 5;
+        if (area.Shared(UIUtils.GetScreenRect(hand)).IsEmpty) return 0;
+        int covered = 0;
+        for (int i = 0; i < Points * Points; i++)
+        {
+            var part = new Vector2(i % Points + 0.5f, i / Points + 0.5f) / Points;
+            if (hand.Contains(new Vector2(area.Left, area.Bottom) + part * new Vector2(area.Width, area.Height))) covered++;
+        }
+        return area.Width * area.Height * covered / (Points * Points);
     }
 
     /// <summary>The corners are fractions of the screen.</summary>
