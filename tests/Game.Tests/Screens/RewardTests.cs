@@ -63,7 +63,7 @@ public sealed class RewardTests
         _play.Press("<Keyboard>/escape");
         _play.For(2);
         Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins to pay with", _play.Ui.Read(Summary + "/stage/shelf"));
-        _play.Ui.Click(Summary + Continue);
+        _play.Press("<Keyboard>/space");
 
         Assert.Null(_play.Ui.TryFind(Summary));
         Assert.Equal([false, true, false], running);
