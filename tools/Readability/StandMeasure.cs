@@ -17,6 +17,9 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>The share of the picture by which the middle of all fighters and announced blows may lie off its own.</summary>
     private const float Off = 0.1f;
 
+    /// <summary>The share of a hero within a boss's outline from which on the two are hard to tell apart, even if one is seen through.</summary>
+    private const double Heaped = 0.3;
+
     /// <summary>Bodies fill this share of the box around them.</summary>
     private const float Girth = 0.8f;
 
@@ -33,6 +36,8 @@ internal sealed class StandMeasure(FightGame game)
         tally.BossBacks.Add(ShowsBack(boss));
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
         tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && body.ShareBehind(bodies) > 0.5));
+        var bossBody = Array.Find(bodies, body => body.Who == boss)!;
+        tally.HeroesAtOneWithBoss.Add(Array.Exists(heroes, hero => hero.ShareWithin(bossBody) > Heaped));
         tally.InProps.Add(StandsInProps(boss));
         var view = _camera.Viewport;
         Vector2[] blows = [.. AnnouncedBlows.In(game).SelectMany(static ring => ring)];
@@ -93,6 +98,9 @@ internal sealed class StandMeasure(FightGame game)
         /// <summary>How much of it the others hide.</summary>
         public double ShareBehind(Body[] all) =>
             Points().Average(point => all.Any(other => other.Hides(this, point)) ? 1 : 0);
+
+        /// <summary>How much of it lies within another's outline, before or behind.</summary>
+        public double ShareWithin(Body other) => Points().Average(point => other.Covers(point) ? 1 : 0);
 
         private IEnumerable<Vector2> Points()
         {

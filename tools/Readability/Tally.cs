@@ -12,7 +12,8 @@ internal sealed class Tally
         BodiesCovered = [], RingsCovered = [], InHeaps = [], ClocksTouching = [];
 
     /// <summary>For each look at a boss's fight.</summary>
-    public readonly List<bool> BossBacks = [], BossFacesCovered = [], SomebodyBehind = [], InProps = [], Aside = [], AboveOrBelow = [];
+    public readonly List<bool> BossBacks = [], BossFacesCovered = [], SomebodyBehind = [], HeroesAtOneWithBoss = [], InProps = [], Aside = [],
+        AboveOrBelow = [];
 
     /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
     public readonly List<double> HeroHeights = [];
@@ -43,6 +44,7 @@ internal sealed class Tally
         return Row("boss shows its back", BossBacks, 3)
             & Row("covered face of a boss who winds up", BossFacesCovered, 10)
             & Row("a hero or helper more than half hidden", SomebodyBehind, 3)
+            & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 5)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
             & Row("fighters above or below its middle", AboveOrBelow, 5)

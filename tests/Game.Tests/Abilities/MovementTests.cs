@@ -53,6 +53,17 @@ public sealed class MovementTests : IDisposable
         Assert.False(hero.Ability().IsFiring);
     }
 
+    [Fact]
+    public void Whoever_is_stopped_while_it_looks_in_is_back_at_once()
+    {
+        var hero = Hero(new AbilityTeleportTowardsModule().With("returnsAfter", 0.5f));
+        hero.Casts(_fight.Foe(new(0, 0, 2)));
+        _fight.For(0.3f);
+        hero.Ability().Cancel();
+        _fight.For(0.1f);
+        Assert.Equal(0, hero.Transform.Position.Z, 0.05f);
+    }
+
     [Theory]
     [InlineData(3.4f, 900)]
     [InlineData(9, 1000)]

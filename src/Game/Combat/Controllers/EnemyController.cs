@@ -28,6 +28,7 @@ public abstract class EnemyController : Behaviour
     /// <summary>The behaviour type for which this controller is enabled.</summary>
     public abstract CombatBehaviourType CombatType { get; }
 
+    protected virtual bool MayStrike => true;
     protected AbilitySet AbilitySet { get; private set; } = null!;
     protected CharacterMovement Movement { get; private set; } = null!;
 
@@ -64,7 +65,7 @@ public abstract class EnemyController : Behaviour
 
     protected virtual void AttackBehaviour(BaseStats target)
     {
-        TryAbilities(target);
+        if (MayStrike) TryAbilities(target);
         TurnTo(target);
     }
 

@@ -12,6 +12,8 @@ public sealed class EnemyPursueController : EnemyController
 
     public override CombatBehaviourType CombatType => CombatBehaviourType.Pursue;
 
+    protected override bool MayStrike => !_footwork.LeavesHeap;
+
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -46,14 +46,18 @@ public sealed class Footwork : Behaviour
     private StagePlace _stagePlace = null!;
     private BaseStats? _met, _instead;
     private Vector3 _place, _lastSeen;
-    private float _sinceLook, _sinceMet, _sinceStuck = Resolve, _sinceTurned, _sinceStep;
+    private float _sinceLook, _sinceMet, _sinceStuck = Resolve, _sinceTurned, _sinceStep, _sinceHeap;
     private int _looksInVain;
+    private bool _isInHeap;
 
     /// <summary>Where its last step has brought it: 1 or -1, or 0 for where it began.</summary>
     private int _aside;
 
     /// <summary>It has come so near to its target that nobody else is to send it anywhere.</summary>
     public bool Leads { get; private set; }
+
+    /// <summary>Somebody great comes out from among the heroes before it strikes again: its next blow may keep it there for long.</summary>
+    public bool LeavesHeap => _isInHeap && _stagePlace.IsGreat && Goal != null && _sinceHeap < Resolve;
 
     /// <summary>The place to which it is on its way.</summary>
     public Vector3? Goal => _movement.NavigationTarget is { } goal && goal == _place ? goal : null;
@@ -69,6 +73,7 @@ public sealed class Footwork : Behaviour
         _sinceStuck += GameTime.Delta;
         _sinceTurned += GameTime.Delta;
         _sinceStep += GameTime.Delta;
+        _sinceHeap += GameTime.Delta;
         if (target == null || _abilitySet.ActionList.Count == 0) return target;
         if (_instead is { IsDead: false } && _sinceTurned < Resolve) target = _instead;
         float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
@@ -76,7 +81,7 @@ public sealed class Footwork : Behaviour
         if (_stagePlace.IsLeftTo(target))
         {
             Leads = Goal != null;
-            if (mayGo && distance <= Reach) StepAside(target);
+            if (mayGo && distance <= Reach) MakeRoom(target, distance);
             return target;
         }
         if (distance <= Reach) (_met, _sinceMet, Leads) = (target, 0, true);
@@ -92,6 +97,15 @@ public sealed class Footwork : Behaviour
         _stagePlace = Object.Get<StagePlace>()!;
     }
 
+    /// <summary>A great foe steps around the heroes, but not while it winds up or staggers: whoever is in one heap with it goes.</summary>
+    private void MakeRoom(BaseStats target, float distance)
+    {
+        _sinceLook = 0;
+        _stagePlace.NoteOthers(target, within: distance);
+        if (_stagePlace.IsInHeap()) LookAround(target, distance);
+        else StepAside(target);
+    }
+
     private void LookAround(BaseStats target, float distance)
     {
         _sinceLook = 0;
@@ -99,6 +113,9 @@ public sealed class Footwork : Behaviour
         Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
         if (!Leads) return;
         _stagePlace.NoteOthers(target, within: distance + Near);
+        bool wasInHeap = _isInHeap;
+        _isInHeap = _stagePlace.IsInHeap();
+        if (!wasInHeap) _sinceHeap = 0;
         var present = FindPresentPlace(target, reaches);
         float ring = MathF.Min(MathF.Max(distance, _stagePlace.RoomBeside(target)), ArmLength * Reach);
         var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= Resolve, out bool areTaken);

@@ -23,7 +23,7 @@ public sealed class StagePlace : Behaviour
     /// <summary>Metres.</summary>
     public const float OneStep = 0.9f;
 
-    // What is wrong with a place is counted in hidden fighters: a back that is shown, the other party's side and a prop in one's body count
+    // What is wrong with a place is counted in heaps of two bodies: a back that is shown, the other party's side and a prop in one's body count
     // as one each. These are for who touches somebody, twice if their bodies overlap; for a metre behind the party, since fighters are small
     // by the back wall; and for a metre of the way.
     private const float Crowded = 0.5f, Depth = 0.25f, Effort = 0.05f;
@@ -36,6 +36,9 @@ public sealed class StagePlace : Behaviour
 
     /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
     private const float Beside = 0.95f;
+
+    /// <summary>A great body that is nearer to another than this share of their room stands on it.</summary>
+    private const float OnTop = 0.8f;
 
     /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
     private const float Shade = 1.7f;
@@ -55,11 +58,11 @@ public sealed class StagePlace : Behaviour
     private bool _isHero;
     private float _height;
 
+    /// <summary>Others make room for it.</summary>
+    public bool IsGreat => _movement.Radius > SmallRadius;
+
     /// <summary>Where the player looks, on the floor.</summary>
     private Vector2 LooksAhead => (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
-
-    /// <summary>Others make room for it.</summary>
-    private bool IsGreat => _movement.Radius > SmallRadius;
 
     /// <summary>Notes all heroes, and the foes that could be in the way: each place is compared with them.</summary>
     /// <param name="within">Of the target, in metres.</param>
@@ -81,6 +84,15 @@ public sealed class StagePlace : Behaviour
 
     /// <summary>Heroes leave the stage to a great foe that can walk: it steps around them.</summary>
     public bool IsLeftTo(BaseStats target) => _isHero && RadiusOf(target) > SmallRadius && target.GetStatValue(Stat.MoveSpeed) > 0;
+
+    /// <summary>Whether the player sees its body and another as one, because one of them is great. Of those who were noted last.</summary>
+    public bool IsInHeap()
+    {
+        var ahead = LooksAhead;
+        foreach (var other in _others)
+            if ((IsGreat || other.IsGreat) && IsHeap(other.Place - Transform.Position.ToVector2XZ(), other, ahead)) return true;
+        return false;
+    }
 
     /// <summary>How near it can stand to somebody.</summary>
     public float RoomBeside(BaseStats other) => _movement.Radius + RadiusOf(other);
@@ -173,12 +185,21 @@ public sealed class StagePlace : Behaviour
         foreach (var other in _others)
         {
             var way = other.Place - place;
-            float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
-            if ((other.IsHero || IsGreat) && behind > 0 && behind < ShadeOf(_height, other.Height) && aside < _movement.Radius) fault++;
-            else if (!IsGreat && other.Radius > SmallRadius && behind < 0 && -behind < ShadeOf(other.Height, _height) && aside < other.Radius) fault++;
+            if (IsHeap(way, other, ahead)) fault++;
             else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
         }
         return fault;
+    }
+
+    /// <summary>Whether one of the two is great and stands on the other, or hides it.</summary>
+    /// <param name="way">To the other.</param>
+    private bool IsHeap(Vector2 way, Other other, Vector2 ahead)
+    {
+        if ((IsGreat || other.IsGreat) && way.Length() < OnTop * (other.Radius + _movement.Radius)) return true;
+        float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
+        return behind > 0
+            ? (other.IsHero || IsGreat) && behind < ShadeOf(_height, other.Height) && aside < _movement.Radius + (IsGreat ? other.Radius / 2 : 0)
+            : !IsGreat && other.IsGreat && -behind < ShadeOf(other.Height, _height) && aside < other.Radius + _movement.Radius / 2;
     }
 
     /// <summary>Whether nobody stands between the two places.</summary>
@@ -214,5 +235,8 @@ public sealed class StagePlace : Behaviour
         GameLoop.Current.Crowd.Floor.TryNearest(place.ToVector3XZ() with { Y = Transform.Position.Y }, 0.05f, out _);
 
     /// <param name="Place">Where they stand. For a foe that is on its way, where it will stand.</param>
-    private readonly record struct Other(BaseStats Who, Vector2 Place, float Radius, float Height, bool IsHero);
+    private readonly record struct Other(BaseStats Who, Vector2 Place, float Radius, float Height, bool IsHero)
+    {
+        public bool IsGreat => Radius > SmallRadius;
+    }
 }

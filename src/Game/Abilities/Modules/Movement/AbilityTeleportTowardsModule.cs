@@ -1,7 +1,6 @@
-using Engine.Cameras;
 using Engine.Content;
-using Engine.Injection;
 using Talvik.Common.Maths;
+using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Stats;
 
@@ -16,28 +15,46 @@ public sealed class AbilityTeleportTowardsModule : AbilityModule
     /// <summary>The caster turns to the target afterwards.</summary>
     [Authored] private bool _faceTarget = true;
 
-    /// <summary>Mirrors the destination where a large target would hide the caster from the player.</summary>
+    /// <summary>Lands as far away as the destination, but where the player sees both of them best.</summary>
     [Authored] private bool _staysInSight;
 
     /// <summary>Seconds after which the caster is back where it came from. Left out, it stays.</summary>
     [Authored] private float? _returnsAfter;
 
-    [Inject] private readonly CameraSteps _cameras = null!;
+    private Vector3? _home;
 
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [{ IsDestroyed: false } target, ..] || AbilitySource.Object.Get<CharacterMovement>() is not { } movement) return;
-        var point = target.Transform.ToWorld(_offset);
-        if (_staysInSight && _cameras.Main?.View.Eye is { } eye)
-        {
-            var mirrored = target.Transform.ToWorld(_offset with { X = -_offset.X });
-            if (Vector3.Distance(mirrored, eye) < Vector3.Distance(point, eye) && Slide.FindFloor(mirrored) != null) point = mirrored;
-        }
+        var point = (_staysInSight ? FindPlaceInSight(target) : null) ?? target.Transform.ToWorld(_offset);
         if (Slide.FindFloor(point) == null) return;
         var home = movement.Transform.Position;
         movement.CancelNavigation();
         movement.WarpTo(point);
         if (_faceTarget) movement.Transform.FaceUpright(target.Transform.Position);
-        if (_returnsAfter is { } seconds) After(seconds, () => movement.WarpTo(home));
+        if (_returnsAfter is not { } seconds) return;
+        _home = home;
+        After(seconds, Return);
+    }
+
+    /// <summary>Whoever is stopped while it looks in does not stay among its foes.</summary>
+    public override void Cancel()
+    {
+        Return();
+        base.Cancel();
+    }
+
+    private void Return()
+    {
+        if (_home is { } home && AbilitySource.Stats is not { IsDead: true }) AbilitySource.Object.Get<CharacterMovement>()?.WarpTo(home);
+        _home = null;
+    }
+
+    private Vector3? FindPlaceInSight(BaseStats target)
+    {
+        if (AbilitySource.Object.Get<StagePlace>() is not { } stage) return null;
+        float distance = _offset.Length();
+        stage.NoteOthers(target, within: distance);
+        return stage.Find(target, distance, present: null, goesPastOthers: true, out _);
     }
 }

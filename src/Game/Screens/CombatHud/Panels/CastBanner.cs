@@ -18,11 +18,12 @@ public abstract class CastBanner : Behaviour
     private CancellationTokenSource? _cancellationTokenSource;
     private bool _initialised;
 
-    protected void Show()
+    /// <param name="inGameTime">Its time runs faster in a fast fight.</param>
+    protected void Show(bool inGameTime = false)
     {
         _initialised = true;
         var token = ThreadingUtils.Restart(ref _cancellationTokenSource);
-        UIUtils.FadeInOut(_canvasGroup, _fadeInTime, _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token).Detach();
+        UIUtils.FadeInOut(_canvasGroup, _fadeInTime, _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token, inGameTime).Detach();
     }
 
     /// <summary>A show that was asked for before the start stays visible.</summary>

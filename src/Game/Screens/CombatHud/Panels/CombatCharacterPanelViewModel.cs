@@ -25,8 +25,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private Image[] _extraIcons = [];
     [Authored] private Image? _rarityFrame;
 
-    /// <summary>Takes the colour of the hero's clique.</summary>
-    [Authored(Required = true)] private Image _background = null!;
+    /// <summary>They take the colour of the hero's clique, charged or not: players find a card by it.</summary>
+    [Authored(Required = true)] private Image[] _background = [];
     [Authored(Required = true)] private ElementIconViewModel _typeIcon = null!;
     [Authored(Required = true)] private Label _healthText = null!;
     [Authored(Required = true)] private Image _healthFillBar = null!;
@@ -109,7 +109,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _icon.Sprite = model.CharacterIcon;
         foreach (var icon in _extraIcons) icon.Sprite = model.CharacterIcon;
         _rarityFrame?.Sprite = model.RarityFrame;
-        _background.Colour = model.Type?.Colour ?? _noElementColour;
+        foreach (var ground in _background) ground.Colour = model.Type?.Colour ?? _noElementColour;
         _typeIcon.Model = model.Type;
         ShowHealth(model.Health, model.MaxHealth > 0 ? model.Health / model.MaxHealth : 0);
         _abilityButtonBG.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;

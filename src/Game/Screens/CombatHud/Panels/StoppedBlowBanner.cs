@@ -30,6 +30,6 @@ public sealed class StoppedBlowBanner : CastBanner
         if (_cameraService.MainCamera is not { } camera || blow.AbilitySource.Stats is not { } foe) return;
         if (ScreenAnchor.FindOverHead(camera.View, foe, _topMargin, HalfWidth) is not { } place) return;
         ((UiRect)Transform).ScreenPosition = place;
-        Show();
+        Show(inGameTime: true); // like the opening, whose sign takes its place
     }
 }
