@@ -61,5 +61,6 @@ public sealed class AutoCombatService : IDisposable
     public void Dispose() => _subscriptions.Dispose();
 
     /// <summary>A cheap test for every frame, which spares the search for a target.</summary>
-    private static bool IsReady(Ability ability) => ability.AbilityAvailabilityState == AbilityAvailabilityState.Ready;
+    private static bool IsReady(Ability ability) =>
+        ability is { State.Phase: AbilityPhase.Idle, AbilityAvailabilityState: AbilityAvailabilityState.Ready };
 }

@@ -20,7 +20,9 @@ public sealed class StatusEffectInstance(StatusEffect statusEffect, float durati
     public float DurationLeft => _durationLeft.Value;
 
     /// <summary>1 at the start, 0 at the end.</summary>
-    public Observable<float> ObserveDurationPercentLeft() => _durationLeft.Select(left => left / duration);
+    public float PartLeft => DurationLeft / duration;
+
+    public Observable<float> ObserveDurationPercentLeft() => _durationLeft.Select(_ => PartLeft);
 
     /// <param name="completeCallback">Called at the end, whether it comes by itself or not.</param>
     public void Start(Action? completeCallback)

@@ -23,6 +23,9 @@ internal sealed class HeadSign(EntityHealthBar bar)
     /// <summary>Of the bar of the foe whom most heroes fight, and of all other foes.</summary>
     private const float MainTargetSize = 1.35f, FoeSize = 1.1f;
 
+    /// <summary>Sizes that nobody can tell apart. Every new one has the whole bar painted anew.</summary>
+    private const float SameSize = 0.002f;
+
     private float _size = 1;
 
     /// <summary>Where it is going, and how far from <see cref="Place"/> it has come, in pixels.</summary>
@@ -89,7 +92,8 @@ internal sealed class HeadSign(EntityHealthBar bar)
     {
         float share = MathF.Min(1, Pace * GameTime.RealDelta);
         _offset = Vector2.Lerp(_offset, _free - Place, share);
-        _size = float.Lerp(_size, bar.Owner!.IsPlayer() ? 1 : IsMainTarget ? MainTargetSize : FoeSize, share);
+        float size = bar.Owner!.IsPlayer() ? 1 : IsMainTarget ? MainTargetSize : FoeSize;
+        _size = MathF.Abs(size - _size) < SameSize ? size : float.Lerp(_size, size, share);
         bar.Transform.LocalScale = new Vector3(_size, _size, 1);
         ((UiRect)bar.Transform).ScreenPosition = Place + _offset;
     }

@@ -51,6 +51,7 @@ public partial class PlayerAbilityButton : Behaviour
 
     private readonly CompositeDisposable _disposables = [];
     private AbilityPhaseUI _lastVisualState;
+    private AbilityPhaseUI? _visibleLook;
 
     public Ability? Ability { get; private set; }
 
@@ -132,6 +133,8 @@ public partial class PlayerAbilityButton : Behaviour
 
     public void UpdateObjectsVisibility(AbilityPhaseUI look)
     {
+        if (look == _visibleLook) return; // a cooldown tells its progress in every frame
+        _visibleLook = look;
         foreach (var row in _visibilityData) row.SetState(look);
     }
 

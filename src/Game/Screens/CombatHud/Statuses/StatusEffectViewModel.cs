@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
-using R3;
 using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
@@ -24,7 +23,7 @@ public sealed class StatusEffectViewModel : Behaviour
     [Authored] private Colour _negativeBaseColor = Colour.White;
     [Authored] private bool _negativeBaseSpriteInvert;
 
-    private readonly SerialDisposable _disposable = new();
+    private StatusEffectInstance? _instance;
 
     public void Setup(StatusEffectInstance instance)
     {
@@ -34,13 +33,19 @@ public sealed class StatusEffectViewModel : Behaviour
             : (_negativeBaseSprite, _negativeBaseColor, _negativeBaseSpriteInvert);
         (_baseIcon.Sprite, _baseIcon.Colour) = (sprite, colour);
         _baseIcon.Transform.LocalScale = new Vector3(1, invert ? -1 : 1, 1);
-        _disposable.Disposable = instance.ObserveDurationPercentLeft().Subscribe(left => _cooldownFill.FillAmount = 1 - left);
+        _instance = instance;
+        ShowTime();
     }
 
-    /// <summary>
-    /// Stops following the effect, for the return to the pool. An icon that is only hidden with its bar goes on following it.
-    /// </summary>
-    public void Release() => _disposable.Disposable = null;
+    /// <summary>Stops following the effect, for the return to the pool.</summary>
+    public void Release() => _instance = null;
 
-    protected override void OnDestroyed() => _disposable.Dispose();
+    protected override void OnEnabled() => ShowTime();
+
+    protected override void OnFrame() => ShowTime();
+
+    private void ShowTime()
+    {
+        if (_instance != null) _cooldownFill.FillAmount = 1 - _instance.PartLeft;
+    }
 }
