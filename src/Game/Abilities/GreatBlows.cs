@@ -9,8 +9,8 @@ namespace Talvik.Abilities;
 /// <summary>The blows that foes announce by a sign over themselves. Whoever makes such a foe dizzy stops its blow.</summary>
 public static class GreatBlows
 {
-    /// <summary>Seconds from the end of a cast time to the blow, at most.</summary>
-    private const float SwingTakes = 0.3f;
+    /// <summary>Seconds by which an answer has to come before the blow, so that it still works when the player has just read that it does.</summary>
+    private const float Grace = 0.2f;
 
     /// <summary>Those that are on their way.</summary>
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
@@ -37,7 +37,7 @@ public static class GreatBlows
 
     /// <summary>Whether it would if the blow's maker were not wary.</summary>
     public static bool WouldStop(Ability answer, Ability blow) =>
-        answer.CastTime + SwingTakes < blow.RemainingCharge && blow.AbilitySource.Stats is { } foe && Stuns(answer, foe);
+        blow.AbilitySource.Stats is { } foe && Stuns(answer, foe) && ComesInTime(answer, answer.CastTime, blow, foe);
 
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
@@ -52,7 +52,7 @@ public static class GreatBlows
     public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
         && heroes.Any(hero => hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
         {
-            AbilityPhase.Casting => answer.RemainingCharge + SwingTakes < blow.RemainingCharge && CanStop(answer, foe),
+            AbilityPhase.Casting => CanStop(answer, foe) && ComesInTime(answer, answer.RemainingCharge, blow, foe),
             AbilityPhase.InProgress => IsOnItsWay(answer, foe) && !IsWithstood(answer, foe),
             _ => false,
         }));
@@ -81,10 +81,24 @@ public static class GreatBlows
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
-    private static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
+    /// <summary>The great blow that this fighter is winding up. It uses no memory while they cast nothing.</summary>
+    internal static Ability? FindSoonest(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true
+        ? Of(foe).Where(static blow => blow.State.Phase == AbilityPhase.Casting).MinBy(static blow => blow.RemainingCharge) : null;
+
+    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
+
+    /// <param name="castTime">Seconds until the answer is cast.</param>
+    private static bool ComesInTime(Ability answer, float castTime, Ability blow, BaseStats foe)
+    {
+        var atOnce = answer.OnCastModules.Where(module => module.WouldStun(foe)).Select(module => module.SecondsTo(foe));
+        float takes = atOnce.DefaultIfEmpty(float.PositiveInfinity).Min();
+        var onHit = answer.OnHitModules.Where(module => module.WouldStun(foe)).Select(module => module.SecondsTo(foe)).ToArray();
+        if (onHit.Length > 0) takes = MathF.Min(takes, answer.OnCastModules.Max(module => module.SecondsTo(foe)) + onHit.Min());
+        return castTime + takes + Grace < blow.RemainingCharge;
+    }
 
     /// <summary>An ability can go on long after it has made anybody dizzy: one that blocks hits, until the last of them.</summary>
     private static bool IsOnItsWay(Ability answer, BaseStats foe) =>

@@ -1,6 +1,7 @@
 using Fights;
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -10,6 +11,9 @@ namespace Game.Tests.Combat;
 public sealed class GreatBlowTests : IDisposable
 {
     private const float Step = 0.1f;
+
+    /// <summary>Seconds for which a card may still say what was true.</summary>
+    private const float BetweenLooks = 0.1f;
 
     private readonly FightGame _game = new(Play.Content);
 
@@ -56,8 +60,8 @@ public sealed class GreatBlowTests : IDisposable
         float mana = fight.Party.Mana;
         MakeDizzy(fight.Foes[0]);
         _game.For(0.5f);
-        Assert.InRange(hero.Stats.HealthShare, 0.56f, 0.65f);
-        Assert.InRange(fight.Party.Mana - mana, 8, 20);
+        Assert.InRange(hero.Stats.HealthShare, 0.52f, 0.6f);
+        Assert.InRange(fight.Party.Mana - mana, 16, 28);
         for (float time = 0; time < 4; time += Step)
         {
             _game.For(Step);
@@ -121,6 +125,45 @@ public sealed class GreatBlowTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("bruna", false)]
+    [InlineData("bruna", true)]
+    [InlineData("rook", false)]
+    [InlineData("rook", true)]
+    [InlineData("dom", false)]
+    [InlineData("dom", true)]
+    [InlineData("tavi", false)]
+    [InlineData("tavi", true)]
+    public void Whoever_is_pressed_while_the_card_still_says_so_stops_the_blow_whatever_else_stands_closer_by(string name, bool isCharged)
+    {
+        float last = 0;
+        var ability = Begin();
+        AwaitBlow(20);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        _game.Until(() =>
+        {
+            if (blow.State.Phase != AbilityPhase.Casting) return true;
+            if (GreatBlows.Stops(ability, blow)) last = blow.RemainingCharge;
+            return false;
+        }, 4);
+        Assert.InRange(last, 0.3f, 1.2f);
+
+        Begin();
+        AwaitBlow(20);
+        blow = GreatBlows.FindWoundUp(Combat).Single();
+        _game.Until(() => blow.RemainingCharge <= last - BetweenLooks, 4);
+        _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+        _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        Assert.True(blow.WasCalledOff);
+        _game.For(2); // until the cast is over
+
+        Ability Begin()
+        {
+            var hero = Meet(new Lineup([name, "odell"], ["dust-bunny", "dust-bunny"], ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
+            return isCharged ? hero.Supercharge()! : hero.Own();
+        }
+    }
+
     [Fact]
     public void No_foe_begins_a_blow_while_a_hero_has_the_stage()
     {
@@ -140,9 +183,11 @@ public sealed class GreatBlowTests : IDisposable
     }
 
     /// <summary>Bruna and Odell do nothing, and nothing hurts them.</summary>
-    private Fight Meet(params string[] foes)
+    private Fight Meet(params string[] foes) => Meet(new Lineup(["bruna", "odell"], foes, [], Power: 200));
+
+    private Fight Meet(Lineup lineup)
     {
-        var fight = new Fight(_game, new Lineup(["bruna", "odell"], foes, [], Power: 200), seed: 1);
+        var fight = new Fight(_game, lineup, seed: 1);
         foreach (var hero in fight.Heroes)
         {
             hero.Stats.IgnoreDamage = true;

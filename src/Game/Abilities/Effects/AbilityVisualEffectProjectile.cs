@@ -15,9 +15,6 @@ namespace Talvik.Abilities;
 /// <summary>Flies to its target and delivers the ability there, once.</summary>
 public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
 {
-    /// <summary>Seconds that a flight may last beyond its distance divided by its speed.</summary>
-    private const float FlightMargin = 0.1f;
-
     [Authored] private AudioDefinition? _initialSFX;
     [Authored] private AudioDefinition? _impactSFX;
 
@@ -102,7 +99,7 @@ public sealed class AbilityVisualEffectProjectile : AbilityVisualEffectContact
         }
         _maxLifetime = _config.OverrideDuration
             ? _config.ProjectileDuration
-            : Vector3.Distance(_startPoint, _storedTargetPosition) / _config.ProjectileSpeed + FlightMargin;
+            : _config.LongestFlight(Vector3.Distance(_startPoint, _storedTargetPosition));
         _lifetime = 0;
         _canMove = true;
     }

@@ -33,6 +33,9 @@ public struct ProjectileConfig
     public float ProjectileDuration;
     public bool OverrideDuration;
 
+    /// <summary>Seconds after which one that goes so far has arrived.</summary>
+    public readonly float LongestFlight(float distance) => distance / ProjectileSpeed + 0.1f;
+
     /// <summary>The position on the arc after this share of the flight.</summary>
     public readonly Vector3 OnArc(Vector3 start, Vector3 aim, float share)
     {

@@ -5,7 +5,6 @@ using R3;
 using Talvik.Common.Objects;
 using Talvik.Common.Services;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
@@ -44,10 +43,16 @@ public abstract class AbilityModule : Asset
         InjectionUtils.GetContainer().Inject(this);
     }
 
+    /// <summary>Whether it surely stuns everybody whom it reaches.</summary>
+    public virtual bool Stuns => false;
+
     public abstract void Activate(BaseStats[] targets);
 
     /// <summary>Whether it would surely stun this foe if its ability were cast now. Of a cast that has begun it tells whether it will.</summary>
-    public virtual bool WouldStun(BaseStats foe) => false;
+    public bool WouldStun(BaseStats foe) => Stuns && Reaches(foe);
+
+    /// <summary>Seconds from its activation until it reaches this foe, or until what it sends there does.</summary>
+    public virtual float SecondsTo(BaseStats foe) => 0;
 
     /// <summary>Drops the pending work. Called only while the module is active.</summary>
     public virtual void Cancel()
@@ -69,9 +74,10 @@ public abstract class AbilityModule : Asset
         _lifetime.Dispose();
     }
 
-    /// <summary>Whether the effect would surely stun this foe if it were put on those whom a cast reaches now.</summary>
-    protected bool WouldStun(BaseStats foe, StatusEffectConfig? effect) => effect is { SurelyStuns: true }
-        && Array.IndexOf(BaseAbility.TargetModule.GetTargets(BaseAbility.AimedAt ?? BaseAbility.TargetModule.CheckForTarget()), foe) >= 0;
+    /// <summary>Whom a cast would reach now, or whom the present one will.</summary>
+    protected BaseStats[] FindTargets() => BaseAbility.TargetModule.GetTargets(BaseAbility.AimedAt ?? BaseAbility.TargetModule.CheckForTarget());
+
+    protected virtual bool Reaches(BaseStats foe) => Array.IndexOf(FindTargets(), foe) >= 0;
 
     /// <summary>Looks up a service that only some settings of a module need. All other services are injected.</summary>
     protected static T Service<T>(string? id = null) where T : notnull => InjectionUtils.GetContainer().Resolve<T>(id);

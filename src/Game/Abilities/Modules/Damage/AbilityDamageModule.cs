@@ -40,6 +40,7 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
     public float DamageMultplier => _damageMultiplier;
+    public override bool Stuns => _statusEffect is { SurelyStuns: true };
 
     public override void Setup(Ability ability)
     {
@@ -49,7 +50,7 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => Strike(targets).Detach();
 
-    public override bool WouldStun(BaseStats foe) => WouldStun(foe, _statusEffect);
+    public override float SecondsTo(BaseStats foe) => _damageDelay;
 
     /// <summary>A caster who is interrupted during the delay still hits, at once.</summary>
     private async Task Strike(BaseStats[] targets)

@@ -45,6 +45,8 @@ public sealed class AbilityVisualEffectModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => Show(targets).Detach();
 
+    public override float SecondsTo(BaseStats foe) => _spawnDelay;
+
     public override void Cancel()
     {
         base.Cancel();

@@ -36,11 +36,12 @@ public sealed class AbilityProjectileModule : AbilityModule
         foreach (var target in targets) Launch(target.IsDestroyed ? null : target);
     });
 
-    private void Launch(BaseStats? target)
-    {
-        var from = _spawnOnTopOfEnemies && target != null
-            ? target.Transform.Position + new Vector3(0, _height, 0)
-            : Launcher.SpawnPoint(AbilitySource, _projectileSpawnPosition);
-        _projectile.Launch(this, _config, from, AbilitySource.Transform.Rotation, target);
-    }
+    public override float SecondsTo(BaseStats foe) =>
+        _spawnProjectileDelay + _config.LongestFlight(Vector3.Distance(FindStart(foe), foe.Transform.Position));
+
+    private void Launch(BaseStats? target) => _projectile.Launch(this, _config, FindStart(target), AbilitySource.Transform.Rotation, target);
+
+    private Vector3 FindStart(BaseStats? target) => _spawnOnTopOfEnemies && target != null
+        ? target.Transform.Position + new Vector3(0, _height, 0)
+        : Launcher.SpawnPoint(AbilitySource, _projectileSpawnPosition);
 }

@@ -5,7 +5,9 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Sends one projectile from target to target, in the order of their distance from the caster.</summary>
+/// <summary>
+/// Sends one projectile from target to target, in the order of their distance from the caster. Whoever it can stop in a great blow goes first.
+/// </summary>
 public sealed class AbilityRicochetProjectileModule : AbilityModule
 {
     private static readonly Vector3 FlightHeight = Vector3.UnitY;
@@ -30,6 +32,20 @@ public sealed class AbilityRicochetProjectileModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => Throw(targets).Detach();
 
+    /// <summary>By way of all who are hit before.</summary>
+    public override float SecondsTo(BaseStats foe)
+    {
+        float seconds = _spawnProjectileDelay;
+        var from = AbilitySource.AbilitySetTransform.Position;
+        foreach (var target in Order(FindTargets()))
+        {
+            seconds += _config.LongestFlight(Vector3.Distance(from, target.Transform.Position));
+            if (target == foe) break;
+            from = target.Transform.Position;
+        }
+        return seconds;
+    }
+
     /// <summary>Once in the air it flies to its end, whatever becomes of the cast.</summary>
     private async Task Throw(BaseStats[] targets)
     {
@@ -39,17 +55,26 @@ public sealed class AbilityRicochetProjectileModule : AbilityModule
             await Wait.Seconds(_spawnProjectileDelay);
             if (IsDestroyed) return;
             var start = AbilitySource.AbilitySetTransform.Position;
-            BaseStats[] nearestFirst = [.. targets.Where(static target => !target.IsDestroyed)
-                .OrderBy(target => Vector3.DistanceSquared(start, target.Transform.Position))];
+            var inOrder = Order(targets);
             var projectile = _projectile.Launch(this, _config, Launcher.SpawnPoint(AbilitySource),
-                AbilitySource.Transform.Rotation, nearestFirst.FirstOrDefault());
-            if (nearestFirst.Length > 0) await Bounce(projectile, start, nearestFirst);
+                AbilitySource.Transform.Rotation, inOrder.FirstOrDefault());
+            if (inOrder.Length > 0) await Bounce(projectile, start, inOrder);
         }
         finally
         {
             work.End();
         }
     }
+
+    private BaseStats[] Order(BaseStats[] targets)
+    {
+        var start = AbilitySource.AbilitySetTransform.Position;
+        return [.. targets.Where(static target => !target.IsDestroyed).OrderBy(SecondsToBlow)
+            .ThenBy(target => Vector3.DistanceSquared(start, target.Transform.Position))];
+    }
+
+    private float SecondsToBlow(BaseStats target) => GreatBlows.FindSoonest(target) is { } blow && !GreatBlows.IsWithstood(BaseAbility, target)
+        ? blow.RemainingCharge : float.PositiveInfinity;
 
     private async Task Bounce(AbilityVisualEffectProjectile projectile, Vector3 start, BaseStats[] targets)
     {

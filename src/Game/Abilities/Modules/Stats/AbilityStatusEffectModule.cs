@@ -12,11 +12,13 @@ public sealed class AbilityStatusEffectModule : AbilityModule
     [Authored] private bool _applyStatusOnlyToSelf;
     [Authored] private StatusEffectConfig? _config;
 
+    public override bool Stuns => !_applyStatusOnlyToSelf && _config is { SurelyStuns: true };
+
     public override void Activate(BaseStats[] targets)
     {
         if (_applyStatusOnlyToSelf) targets = AbilitySource.Stats is { } caster ? [caster] : [];
         After(_delay, () => Serve(targets, target => target.StatusEffects?.AddStatusEffect(_config, this)));
     }
 
-    public override bool WouldStun(BaseStats foe) => !_applyStatusOnlyToSelf && WouldStun(foe, _config);
+    public override float SecondsTo(BaseStats foe) => _delay;
 }

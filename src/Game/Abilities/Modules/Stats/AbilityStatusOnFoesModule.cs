@@ -18,13 +18,15 @@ public sealed class AbilityStatusOnFoesModule : AbilityModule
 
     [Inject] private readonly CombatService _combatService = null!;
 
+    public override bool Stuns => _config.SurelyStuns;
+
     public override void Activate(BaseStats[] targets) => After(_delay, () =>
     {
         foreach (var foe in _combatService.ActiveEnemies)
             if (Reaches(foe)) foe.StatusEffects?.AddStatusEffect(_config, this);
     });
 
-    public override bool WouldStun(BaseStats foe) => _config.SurelyStuns && Reaches(foe);
+    public override float SecondsTo(BaseStats foe) => _delay;
 
-    private bool Reaches(BaseStats foe) => Vector3.Distance(foe.Transform.Position, AbilitySource.Transform.Position) <= _reach;
+    protected override bool Reaches(BaseStats foe) => Vector3.Distance(foe.Transform.Position, AbilitySource.Transform.Position) <= _reach;
 }
