@@ -5,6 +5,7 @@ const string usage = """
     Plays whole runs by the screens, on all cores. Run it where the folder "content" is.
     Runs any [count] [first seed]       random squads, doors, speeds, pauses, revives, quitting and closing the game: does each end as it should?
     Runs ratings [count] [first seed]   runs by auto-play: how many do the squads of each rating win?
+    Runs waits [count] [first seed]     runs by auto-play: how long does the player wait after fights, and for whom?
     """;
 if (args.Length > 3 || !args.Skip(1).All(static word => uint.TryParse(word, out _))) return Usage.Print(args, usage);
 
@@ -24,6 +25,9 @@ switch (args)
         return ends.Contains(AnyRun.Wrong) ? 1 : 0;
     case ["ratings", ..]:
         return Ratings.Print(content, runs: Number(1, 400), firstSeed: Number(2, 0)) ? 0 : 1;
+    case ["waits", ..]:
+        Waits.Print(content, runs: Number(1, 100), firstSeed: Number(2, 0));
+        return 0;
     default:
         return Usage.Print(args, usage);
 }

@@ -43,7 +43,7 @@ public class RoomWalkTests
             encounters.ModifyLootAmountInScene(1);
             bool arrived = false;
             using var arriving = node!.ObserveNodeCompleted.Subscribe(done => arrived = done);
-            play.Until(() => arrived, seconds: 10);
+            play.Until(() => arrived, seconds: 5); // whoever stands in the way lets the others through
         }
         Assert.True(blocked.Count == 0, string.Join('\n', blocked));
     }

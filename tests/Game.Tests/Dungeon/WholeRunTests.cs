@@ -3,6 +3,7 @@ using Engine.Objects;
 using Game.Tests.Economy;
 using R3;
 using Runs;
+using Talvik.Barks;
 using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Fight;
@@ -131,6 +132,26 @@ public class WholeRunTests
 
         Assert.False(heroes[0].IsDead);
         Assert.True(heroes[1].Health >= wounded + 0.39f * heroes[1].GetMaxHealth());
+    }
+
+    [Fact]
+    public void Whoever_lies_on_the_floor_hears_where_they_will_get_up()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var encounters = play.Service<EncounterService>();
+        List<string> said = [];
+        using var hearing = play.Service<BarkService>().ObserveBarkedBark().Subscribe(bark => said.Add(bark.AssetName));
+        player.Enter(realm);
+        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
+        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        party.Members[0].Stats.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
+        foreach (var foe in play.Service<CombatService>().ActiveEnemies.ToList())
+            foe.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
+
+        player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
+
+        Assert.Contains(said, static bark => bark.EndsWith("/left", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -41,6 +41,17 @@ public class CurriculumTests
         Assert.Same(play.Item("potion-health"), play.Service<PotionsService>().PotionSlots[0].PotionItemDefinition);
     }
 
+    /// <summary>Nothing can be clicked until somebody speaks, and nothing shows it.</summary>
+    [Fact]
+    public void Who_speaks_in_the_courtyard_speaks_before_a_button_is_pressed_in_vain()
+    {
+        using var play = Play.Boot();
+        var speeches = play.Assets.All<TutorialDefinition>().SelectMany(static lesson => lesson.StepObjectives)
+            .Where(static step => step is ShowDialogueInHubTutorialStepObjective or ShowPostFtuePopupStep).ToList();
+        Assert.NotEmpty(speeches);
+        Assert.All(speeches, static speech => Assert.InRange(speech.Delay, 0, 0.5f));
+    }
+
     [Fact]
     public void Whoever_has_trained_Bruna_alone_is_not_led_to_her_page_and_still_learns_the_rest()
     {

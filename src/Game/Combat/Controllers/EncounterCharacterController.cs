@@ -65,6 +65,7 @@ public sealed class EncounterCharacterController : Behaviour
         if (_character.Stats.IsIncapacitated) return;
         var target = _footwork.Step(ChooseTarget());
         _targetTracker.SetTarget(target);
+        Movement.SlipsThrough = target == null;
         if (target != null && BasicAttack is { } attack)
         {
             if (!AbilitySet.IsCasting()) Attack(target, attack);

@@ -21,6 +21,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
 {
     private const float TurnRate = 5;
     private const float WarpTime = 2;
+
+    /// <summary>The share of its radius that a body keeps clear among friends.</summary>
+    private const float Slimness = 0.5f;
     private const float SamePlace = 1e-10f; // squared
 
     /// <summary>Shown while a warp is on its way.</summary>
@@ -47,7 +50,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     private BaseStats _stats = null!;
     private NavigationPath? _reusablePath;
     private Vector3 _navigationTarget;
-    private float _agentTurnSpeed;
+    private float _agentTurnSpeed, _radius;
     private float _movementLockDuration;
     private bool _navMeshSurfaceActive;
     private bool _stunned;
@@ -60,6 +63,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     public bool FacesItsWay => HasNavigationTarget && _navMeshAgent.TurnsBody;
     public float Speed => _navMeshAgent.Speed;
     public float Radius => _navMeshAgent.Radius;
+
+    /// <summary>It slips between others who stand in its way. In a fight that would look crowded.</summary>
+    public bool SlipsThrough { set => _navMeshAgent.Radius = value ? Slimness * _radius : _radius; }
     public Transform AgentTransform => _navMeshAgent.Transform;
     public NavigationPath ReusablePath => _reusablePath ??= new NavigationPath();
 
@@ -119,7 +125,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     {
         _rigidbody = Object.Get<RigidBody>();
         _navMeshAgent = Object.Get<Walker>() ?? throw new InvalidOperationException($"'{Object}' has no walker to move it.");
-        _agentTurnSpeed = _navMeshAgent.TurnSpeed;
+        (_agentTurnSpeed, _radius) = (_navMeshAgent.TurnSpeed, _navMeshAgent.Radius);
         ComponentCache = EntityComponentCache.CreateCache(this);
         _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
     }

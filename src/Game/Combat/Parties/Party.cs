@@ -56,6 +56,9 @@ public sealed class Party : Behaviour
     public Character[] Members => _members.Value;
     public Observable<Character[]> ObserveMembers() => _members;
 
+    /// <summary>Somebody lies on the floor.</summary>
+    public bool HasFallen => Array.Exists(Members, static member => member.Stats.IsDead);
+
     public float Mana => _mana.Value;
     public Observable<float> ObserveMana() => _mana;
 

@@ -66,6 +66,9 @@ public sealed class EncounterConfig : Asset
     /// <summary>Nobody waits there for a fight.</summary>
     public bool IsPeaceful => Event == null;
 
+    /// <summary>An open way leads from here to a room that heals.</summary>
+    public bool LeadsToHealing => Transitions.Exists(static next => !next.Locked && (next.Type == EncounterType.Healing || next.LeadsToHealing));
+
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 
     /// <summary>The number of slots in both rows, empty ones too.</summary>

@@ -33,6 +33,9 @@ public sealed class NavigationButtonModel
     /// <summary>No fight waits there, so there is nothing that could be hard.</summary>
     public bool IsPeaceful;
 
+    /// <summary>A hero lies on the floor, who will get up where the path heals.</summary>
+    public bool HasFallen;
+
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;
     public OnNavigationButtonClicked? OnClicked;

@@ -139,6 +139,7 @@ public sealed class NavigationService : IDisposable
                 new NavigationButtonModel(PathContents(door.Encounter), power, _rewardIconAssets, _dungeonThemeService)
                 {
                     IsRightAligned = IsRightAligned(doors, i),
+                    HasFallen = _partyService.LocalPlayerPartyValue?.HasFallen == true,
                     OnClicked = () => Take(door),
                 })],
             CountdownCompleted = () => ChooseAutomatically(doors),

@@ -30,6 +30,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// <summary>Say in words what kind of room waits, and how hard it is.</summary>
     [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
     [Authored(Required = true)] private Dictionary<EncounterType, string> _roomNames = [];
+
+    /// <summary>Said of a healing room in place of its name while a hero lies on the floor.</summary>
+    [Authored] private string _raisesFallenText = "";
     [Authored(Required = true)] private SceneObject _questIcon = null!;
 
     /// <summary>Why the path is locked; {0} is the realm level that opens it.</summary>
@@ -61,7 +64,12 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _powerLevelText.Colour = _difficultyText.Colour = _difficultyBar.Colour = _difficultyArrow.Colour = tier.TierColour;
         _difficultyText.Text = tier.TierName ?? "";
         _difficultyBar.Object.Active = !path.IsPeaceful;
-        _roomText.Text = path.Rooms is [var room] ? _roomNames[room.RoomType] : $"{path.Rooms.Count} rooms";
+        _roomText.Text = path.Rooms switch
+        {
+            [{ RoomType: EncounterType.Healing }] when path.HasFallen => _raisesFallenText,
+            [var room] => _roomNames[room.RoomType],
+            _ => $"{path.Rooms.Count} rooms",
+        };
         (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
         _questIcon.Active = path.HasQuest;
         ShowContents(path);
