@@ -230,7 +230,10 @@ public class FightControlsTests
         Assert.Equal(("", "", ""), Signs());
         fight.Play.For(1.8f);
         door.Recharge();
+        Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
         Assert.Equal(("", "Not twice", ""), SignsOfNotice());
+        landlord.ModifyHealth(new HealthChangedSource(chair, -landlord.GetMaxHealth() * 2) { IgnoreDefence = true, IgnoreEvasion = true });
+        Assert.Equal(("", "", ""), Signs());
 
         (string, string, string) SignsOfNotice()
         {
@@ -246,6 +249,23 @@ public class FightControlsTests
 
         string Said(SceneObject card) => string.Concat(card.Children
             .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
+    }
+
+    [Fact]
+    public void Over_a_foe_whose_ring_is_not_there_stands_that_it_is_not_real()
+    {
+        using var fight = new QuietFight();
+        var mirage = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/mirage"), powerLevel: 10,
+            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        var ring = mirage.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.Single(static ability => ability.BaseModule.Name == "Fata Morgana");
+        fight.Play.Frame();
+        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
+        ring.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal("Not real", fight.Play.Ui.Read("signs/not-real/tag"));
+        ring.Cancel();
+        fight.Play.For(0.2f);
+        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
     }
 
     [Fact]
