@@ -273,13 +273,13 @@ public class FightControlsTests
     {
         using var fight = new QuietFight();
         Add("foes/count-attendance", 20);
-        Assert.Null(fight.Play.Ui.TryFind("boss/root/elsewhere"));
+        Assert.Null(fight.Play.Ui.TryFind("boss/root/below/elsewhere"));
         var choir = Add("foes/bat-choir", 3);
-        Assert.Equal("Squad hits Bat Choir", fight.Play.Ui.Read("boss/root/elsewhere"));
+        Assert.Equal("Squad hits Bat Choir", fight.Play.Ui.Read("boss/root/below/elsewhere"));
         choir.SetHealth(0);
         fight.Play.Service<CombatService>().RemoveActiveEnemy(choir);
         fight.Play.For(0.5f);
-        Assert.Null(fight.Play.Ui.TryFind("boss/root/elsewhere"));
+        Assert.Null(fight.Play.Ui.TryFind("boss/root/below/elsewhere"));
 
         BaseStats Add(string foe, float away)
         {
