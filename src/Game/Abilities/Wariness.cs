@@ -21,6 +21,9 @@ public sealed class Wariness : Behaviour
 
     public bool IsShielded => _owner.Shield > 0;
 
+    /// <summary>Whether it remembers what stopped its last great blow.</summary>
+    public bool KnowsTrick => _known != null;
+
     /// <summary>Whether this ability cannot make it dizzy now.</summary>
     public bool Withstands(Ability ability) => IsShielded || HasSeenThrough(ability);
 

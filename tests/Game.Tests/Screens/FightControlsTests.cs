@@ -230,7 +230,10 @@ public class FightControlsTests
         Assert.Equal(("", "", ""), Signs());
         fight.Play.For(1.8f);
         door.Recharge();
+        Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
         Assert.Equal(("", "Not twice", ""), SignsOfNotice());
+        landlord.ModifyHealth(new HealthChangedSource(chair, -landlord.GetMaxHealth() * 2) { IgnoreDefence = true, IgnoreEvasion = true });
+        Assert.Equal(("", "", ""), Signs());
 
         (string, string, string) SignsOfNotice()
         {
@@ -249,17 +252,34 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void Over_a_foe_whose_ring_is_not_there_stands_that_it_is_not_real()
+    {
+        using var fight = new QuietFight();
+        var mirage = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/mirage"), powerLevel: 10,
+            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        var ring = mirage.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.Single(static ability => ability.BaseModule.Name == "Fata Morgana");
+        fight.Play.Frame();
+        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
+        ring.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal("Not real", fight.Play.Ui.Read("signs/not-real/tag"));
+        ring.Cancel();
+        fight.Play.For(0.2f);
+        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
+    }
+
+    [Fact]
     public void The_bar_of_a_boss_tells_whom_the_squad_fights_instead()
     {
         using var fight = new QuietFight();
         Add("foes/count-attendance", 20);
-        Assert.Null(fight.Play.Ui.TryFind("boss/root/elsewhere"));
+        Assert.Null(fight.Play.Ui.TryFind("boss/root/below/elsewhere"));
         var choir = Add("foes/bat-choir", 3);
-        Assert.Equal("Squad hits Bat Choir", fight.Play.Ui.Read("boss/root/elsewhere"));
+        Assert.Equal("Squad hits Bat Choir", fight.Play.Ui.Read("boss/root/below/elsewhere"));
         choir.SetHealth(0);
         fight.Play.Service<CombatService>().RemoveActiveEnemy(choir);
         fight.Play.For(0.5f);
-        Assert.Null(fight.Play.Ui.TryFind("boss/root/elsewhere"));
+        Assert.Null(fight.Play.Ui.TryFind("boss/root/below/elsewhere"));
 
         BaseStats Add(string foe, float away)
         {

@@ -23,6 +23,8 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 
     [Inject] private readonly CharacterService _characterService = null!;
 
+    public bool IsMirage => _mirage != null;
+
     public override void SetupVFX()
     {
         base.SetupVFX();
@@ -61,7 +63,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     private void MarkHeroes()
     {
         _abilityEffectArea.Struck.Clear();
-        if (IsOver || _mirage != null || Ability is not { } ability) return;
+        if (IsOver || IsMirage || Ability is not { } ability) return;
         var ahead = Quaternion.Conjugate(Transform.Rotation);
         foreach (var hero in _characterService.SpawnedCharacters)
         {

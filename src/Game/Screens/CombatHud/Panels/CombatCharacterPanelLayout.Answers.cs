@@ -42,10 +42,18 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        if (isAsked || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)]);
-        if (!isAsked) _answered.Clear();
-        _answersAreShown = isAsked;
+        bool isTold = isAsked || IsAnyTrickKnown();
         ShowOpening(isAsked ? null : FindOpenFoe());
+        if (isTold || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)]);
+        if (!isAsked) _answered.Clear();
+        _answersAreShown = isTold;
+    }
+
+    private bool IsAnyTrickKnown()
+    {
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (!foe.IsDead && GreatBlows.WarinessOf(foe) is { KnowsTrick: true }) return true;
+        return false;
     }
 
     /// <summary>The one that was stopped last: more than one moment at a time would be none.</summary>
@@ -104,7 +112,10 @@ public sealed partial class CombatCharacterPanelLayout
             bool canAnswer = ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
             (string? Word, string? Obstacle)[] answers = canAnswer ? [.. blows.Select((blow, j) => areAsked[j] ? FindAnswer(ability!, blow) : default)] : [];
             string? word = Array.Find(answers, static answer => answer.Word != null).Word;
-            panel.ShowAnswer(word, word == null ? Array.Find(answers, static answer => answer.Obstacle != null).Obstacle : null);
+            string? obstacle = Array.Find(answers, static answer => answer.Obstacle != null).Obstacle;
+            // It stays between the blows too, so that players can plan who stops the next one.
+            if (ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
+            panel.ShowAnswer(word, word == null ? obstacle : null);
             for (int j = 0; j < Math.Min(answers.Length, _stopSigns.Length); j++)
             {
                 if (answers[j].Word == null || i >= _abilityKeyBindings.Length) continue;
@@ -118,6 +129,9 @@ public sealed partial class CombatCharacterPanelLayout
             else sign.Show(foe: null);
         }
     }
+
+    private bool IsSeenThrough(Ability ability) =>
+        _combatService.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.WarinessOf(foe)?.HasSeenThrough(ability) == true);
 
     /// <summary>What only helps to stop a blow needs no excuse when it cannot be used now.</summary>
     private static (string? Word, string? Obstacle) FindAnswer(Ability ability, Ability blow)

@@ -68,6 +68,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
     private TrailingBar? _damage;
     private Sprite? _usualFill;
+    private bool _usesOpening;
 
     public Button? Button => _button;
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
@@ -80,17 +81,18 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     }
 
     /// <param name="word">What the ability on the card does about a great blow that is on its way, if anything.</param>
-    /// <param name="obstacle">Why it cannot.</param>
+    /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
     public void ShowAnswer(string? word, string? obstacle)
     {
         foreach (var layout in _stopLayouts) layout.Active = word != null;
         _stopWord?.Text = word ?? "";
-        _stopObstacle?.Object.Active = obstacle != null;
+        _stopObstacle?.Object.Active = obstacle != null && !_usesOpening;
         _stopObstacle?.Text = obstacle ?? "";
     }
 
     public void ShowOpening(bool isShown)
     {
+        _usesOpening = isShown;
         foreach (var layout in _openingLayouts) layout.Active = isShown;
     }
 

@@ -1,0 +1,31 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Tells who draws a ring that is not there, so that nobody looks for a card against it.</summary>
+public sealed class FalseRingSigns : Behaviour
+{
+    private const string Word = "Not real";
+
+    [Authored(Required = true)] private StopSign[] _signs = [];
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    protected override void OnFrame()
+    {
+        int shown = 0;
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (shown < _signs.Length && DrawsFalseRing(foe)) _signs[shown++].Show(foe, word: Word);
+        for (; shown < _signs.Length; shown++) _signs[shown].Show(foe: null);
+    }
+
+    private static bool DrawsFalseRing(BaseStats foe) => !foe.IsDead
+        && foe.ComponentCache.GetCachedComponent<AbilitySet>() is { } set && set.IsCasting()
+        && set.Abilities.Exists(static ability => ability.State.Phase == AbilityPhase.Casting
+            && ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph { IsMirage: true } }));
+}
