@@ -42,7 +42,9 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         LookAt("treasure", "signs/treasure");
         LookAt("doors-locked", "doors/paths");
         Look("bag", "extras/bag");
+        string left = Game.Place.Name;
         Pass("loot/panel/close", "path-card/go");
+        Game.Until(() => Game.Place.Name != left, Patience);
         WaitForLight();
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
