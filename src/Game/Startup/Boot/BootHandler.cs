@@ -6,6 +6,7 @@ using R3;
 using Talvik.Config;
 using Talvik.Delivery;
 using Talvik.Hints;
+using Talvik.Run;
 using Talvik.Scenes;
 using Talvik.Screens.Menus;
 using Talvik.Tutorials;
@@ -39,6 +40,7 @@ public sealed class BootHandler : Behaviour
     [Inject] private readonly HintService _hintService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly SceneLoaderService _sceneLoaderService = null!;
+    [Inject] private readonly DungeonService _dungeonService = null!;
 
     private ShownDownload _download = null!;
 
@@ -59,6 +61,7 @@ public sealed class BootHandler : Behaviour
         if (await _download.Fetch(_contentPreload, Retry) is not { } phase) return;
         _ftueService.SetAssetsInitialised(true);
         _bootService.SendTiming(phase, started);
+        _dungeonService.CurrentDungeon?.EnsureGeneratedLevel(); // while there is time: the first page that asks for it would stand still
         double hubStarted = GameTime.RealSeconds;
         Keep(ObserveHubUnlocked().Delay(TimeSpan.FromSeconds(RestBeforeHub)).Where(static unlocked => unlocked).Take(1).Subscribe(_ =>
             _sceneLoaderService.ChangeGameEnvironmentScene(_hubScene, persistState: true, null,
