@@ -87,7 +87,11 @@ public static class Curriculum
         void RunDry()
         {
             var party = EnterFirstFight();
-            party.ModifyMana(-2 * party.MaxManaValue);
+            pupil.PlayUntil(() =>
+            {
+                party.ModifyMana(-2 * party.MaxManaValue); // again and again: a stopped blow fills the bar
+                return HasCome();
+            });
         }
 
         void StopBlow()
