@@ -87,11 +87,7 @@ public static class Curriculum
         void RunDry()
         {
             var party = EnterFirstFight();
-            pupil.PlayUntil(() =>
-            {
-                party.ModifyMana(-2 * party.MaxManaValue); // again and again: a stopped blow fills the bar
-                return HasCome();
-            });
+            party.ModifyMana(-2 * party.MaxManaValue);
         }
 
         void StopBlow()
