@@ -2,6 +2,7 @@ using Fights;
 using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Roster;
+using Talvik.Settings;
 using Talvik.Squad;
 using Talvik.Summons;
 using Talvik.Worlds;
@@ -17,6 +18,16 @@ internal static class AnySquad
 
     public static DungeonInstanceDefinition ChooseRealm(WindowlessGame game, Random random) =>
         RunPlayer.Choose(game, Realms[random.Next(Realms.Length)], level: random.Next(RealmLevels));
+
+    /// <summary>Leaves the run to auto-play.</summary>
+    public static DungeonInstanceDefinition PrepareAutoPlay(WindowlessGame game, Random random)
+    {
+        game.BootUp();
+        var realm = ChooseRealm(game, random);
+        Form(game, realm, random);
+        game.Service<SettingsService>().SetAutoPlayActive(true);
+        return realm;
+    }
 
     /// <summary>
     /// Most squads are full. Their heroes have spent their skill points, and bring 0.6 to 1.8 times the power that is asked for.

@@ -1,6 +1,5 @@
 using Talvik.Host;
 using Talvik.Roster;
-using Talvik.Settings;
 using Talvik.Squad;
 
 namespace Runs;
@@ -26,11 +25,7 @@ internal static class Ratings
     private static (string? Rating, int Rank, bool Won) Play(string content, int seed)
     {
         using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
-        game.BootUp();
-        var random = new Random(seed);
-        var realm = AnySquad.ChooseRealm(game, random);
-        AnySquad.Form(game, realm, random);
-        game.Service<SettingsService>().SetAutoPlayActive(true);
+        var realm = AnySquad.PrepareAutoPlay(game, new Random(seed));
         var squad = game.Service<SquadService>();
         var rating = new SquadRatingModel(squad.CurrentSquadCharacters, squad.CurrentSquadPowerLevel, realm,
             game.Service<CharacterDifficultyTierConfig>());

@@ -5,7 +5,6 @@ using Talvik.Fight;
 using Talvik.Host;
 using Talvik.Navigation;
 using Talvik.Parties;
-using Talvik.Settings;
 
 namespace Runs;
 
@@ -32,11 +31,8 @@ internal static class Waits
     private static List<Wait> Play(string content, int seed)
     {
         using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
-        game.BootUp();
         var random = new Random(seed);
-        var realm = AnySquad.ChooseRealm(game, random);
-        AnySquad.Form(game, realm, random);
-        game.Service<SettingsService>().SetAutoPlayActive(true);
+        var realm = AnySquad.PrepareAutoPlay(game, random);
         var (encounters, navigation, parties) = (game.Service<EncounterService>(), game.Service<NavigationService>(), game.Service<IPartyService>());
         List<Wait> waits = [];
         string awaited = "";

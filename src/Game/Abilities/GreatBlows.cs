@@ -20,7 +20,7 @@ public static class GreatBlows
     public static bool IsAnyWoundUp(CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true) return FindWoundUp(combat).Any();
+            if (FindSoonest(foe) != null) return true;
         return false;
     }
 
@@ -73,19 +73,19 @@ public static class GreatBlows
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
 
+    /// <summary>The great blow that this fighter is winding up. It uses no memory while they cast nothing.</summary>
+    internal static Ability? FindSoonest(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true
+        ? Of(foe).Where(static blow => blow.State.Phase == AbilityPhase.Casting).MinBy(static blow => blow.RemainingCharge) : null;
+
     /// <param name="next">What follows the winding up.</param>
     internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>
         blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
             .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
+    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
+
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
-
-    /// <summary>The great blow that this fighter is winding up. It uses no memory while they cast nothing.</summary>
-    internal static Ability? FindSoonest(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true
-        ? Of(foe).Where(static blow => blow.State.Phase == AbilityPhase.Casting).MinBy(static blow => blow.RemainingCharge) : null;
-
-    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));

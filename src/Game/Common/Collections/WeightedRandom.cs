@@ -39,26 +39,10 @@ public sealed class WeightedRandom<T> where T : notnull
         Recompute();
     }
 
-    public T GetRandomValue()
-    {
-        if (!IsValid()) throw new InvalidOperationException("No valid values");
-        var value = Pick(GameRandom.Between(0, TotalWeight));
-        DecrementLimit(value);
-        return value;
-    }
+    public T GetRandomValue() => Draw(without: -1);
 
     /// <summary>Draws another value than this one, as long as there are others.</summary>
-    public T GetRandomValueOtherThan(T avoided)
-    {
-        int place = _entries.IndexOf(avoided);
-        if (place < 0 || _entries.Count < 2) return GetRandomValue();
-        var entry = _entries.GetAt(place).Value;
-        RemoveValue(avoided);
-        var value = GetRandomValue();
-        _entries.Insert(Math.Min(place, _entries.Count), avoided, entry);
-        Recompute();
-        return value;
-    }
+    public T GetRandomValueOtherThan(T avoided) => Draw(without: _entries.Count > 1 ? _entries.IndexOf(avoided) : -1);
 
     /// <summary>Counts a use of the value that came about without a draw.</summary>
     public void DecrementLimit(T value)
@@ -68,15 +52,21 @@ public sealed class WeightedRandom<T> where T : notnull
         if (entry.Limit <= 0) RemoveValue(value);
     }
 
-    private T Pick(float place)
+    /// <param name="without">The place of an entry that is passed over.</param>
+    private T Draw(int without)
     {
-        for (int i = 0; i < _entries.Count; i++)
+        if (!IsValid()) throw new InvalidOperationException("No valid values");
+        float place = GameRandom.Between(0, TotalWeight - (without < 0 ? 0 : _entries.GetAt(without).Value.Weight));
+        int drawn = -1;
+        for (int i = 0; i < _entries.Count && (drawn < 0 || place > 0); i++)
         {
-            var (value, entry) = _entries.GetAt(i);
-            place -= entry.Weight;
-            if (place <= 0) return value;
+            if (i == without) continue;
+            drawn = i; // the last one stays if rounding leaves a rest at the very top
+            place -= _entries.GetAt(i).Value.Weight;
         }
-        return _entries.GetAt(_entries.Count - 1).Key; // rounding can leave a rest at the very top
+        var value = _entries.GetAt(drawn).Key;
+        DecrementLimit(value);
+        return value;
     }
 
     private void Recompute()

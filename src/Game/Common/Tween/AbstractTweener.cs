@@ -57,6 +57,13 @@ public abstract class AbstractTweener : Behaviour
         RestoreState();
     }
 
+    /// <summary>Plays from where the latest run began, also if that run has not ended.</summary>
+    public void Replay()
+    {
+        Rewind();
+        Play();
+    }
+
     protected abstract Task PlayImpl(CancellationToken cancellationToken);
 
     protected override void OnDestroyed()

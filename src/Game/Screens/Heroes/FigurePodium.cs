@@ -33,7 +33,6 @@ public sealed class FigurePodium : Behaviour
         if (!_isGreetingDue) return;
         _isGreetingDue = false;
         _stand.Animator?.States.Play("Greeting");
-        _entrance?.Rewind();
-        _entrance?.Play();
+        _entrance?.Replay();
     }
 }

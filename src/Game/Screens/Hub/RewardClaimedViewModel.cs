@@ -29,7 +29,6 @@ public sealed class RewardClaimedViewModel : AbstractViewModel<RewardClaimedMode
         if (Model is not { } model) return;
         _rewards.Model = model.Items;
         _rewardText.Text = model.ItemsText;
-        _bannerAnim.Rewind();
-        _bannerAnim.Play();
+        _bannerAnim.Replay();
     }
 }

@@ -43,6 +43,7 @@ public sealed class StopSign : Behaviour
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
     public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null)
     {
+        if (foe == null && _foe == null) return;
         (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
     }

@@ -76,9 +76,8 @@ public sealed partial class CombatCharacterPanelLayout
             _openSign?.Show(foe: null);
             return;
         }
-        string keys = "";
-        var ready = _spawnedViewModels.ConvertAll(static panel => panel.Object.GetBelow<PlayerAbilityButton>()?.Ability is { } ability
-            && !ability.AbilitySource.Stats!.IsDead && FindObstacle(ability) == null ? ability : null);
+        string? keys = null;
+        var ready = _spawnedViewModels.ConvertAll(static panel => panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
         int stoppers = 0;
         foreach (var card in ready)
             if (card != null && GreatBlows.CanStop(card, foe)) stoppers++;
@@ -87,7 +86,7 @@ public sealed partial class CombatCharacterPanelLayout
             // The last card that stops the next great blow is better kept.
             bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe)) && GreatBlows.UsesOpening(ability, foe);
             _spawnedViewModels[i].ShowOpening(strikes);
-            if (strikes && i < _abilityKeyBindings.Length) keys = $"{keys} {ControlPaths.NameOf(_abilityKeyBindings[i])}".Trim();
+            if (strikes) keys = WithKeyOf(i, keys);
         }
         float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
         _openSign?.Show(left <= 1 ? foe : null, left, Open, keys);
@@ -108,7 +107,7 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
-            var ability = panel.Object.GetBelow<PlayerAbilityButton>()?.Ability;
+            var ability = panel.Ability;
             bool canAnswer = ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
             (string? Word, string? Obstacle)[] answers = canAnswer ? [.. blows.Select((blow, j) => areAsked[j] ? FindAnswer(ability!, blow) : default)] : [];
             string? word = Array.Find(answers, static answer => answer.Word != null).Word;
@@ -118,9 +117,9 @@ public sealed partial class CombatCharacterPanelLayout
             panel.ShowAnswer(word, word == null ? obstacle : null);
             for (int j = 0; j < Math.Min(answers.Length, _stopSigns.Length); j++)
             {
-                if (answers[j].Word == null || i >= _abilityKeyBindings.Length) continue;
+                if (answers[j].Word == null) continue;
                 words[j] = answers[j].Word;
-                keys[j] = $"{keys[j]} {ControlPaths.NameOf(_abilityKeyBindings[i])}".Trim();
+                keys[j] = WithKeyOf(i, keys[j]);
             }
         }
         foreach (var (i, sign) in _stopSigns.Index())
@@ -129,6 +128,9 @@ public sealed partial class CombatCharacterPanelLayout
             else sign.Show(foe: null);
         }
     }
+
+    private string? WithKeyOf(int card, string? keys) =>
+        card < _abilityKeyBindings.Length ? $"{keys} {ControlPaths.NameOf(_abilityKeyBindings[card])}".Trim() : keys;
 
     private bool IsSeenThrough(Ability ability) =>
         _combatService.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.WarinessOf(foe)?.HasSeenThrough(ability) == true);

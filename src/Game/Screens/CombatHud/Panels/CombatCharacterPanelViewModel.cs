@@ -5,6 +5,7 @@ using Engine.Streams;
 using Engine.Ui;
 using Engine.Values;
 using R3;
+using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Common.Text;
 using Talvik.Common.Tween;
@@ -69,14 +70,17 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     private TrailingBar? _damage;
     private Sprite? _usualFill;
     private bool _usesOpening;
+    private PlayerAbilityButton? _abilityButton;
 
     public Button? Button => _button;
+
+    /// <summary>What a press on the card does now.</summary>
+    public Ability? Ability => (_abilityButton ??= Object.GetBelow<PlayerAbilityButton>(withInactive: true))?.Ability;
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
 
     public void Refuse()
     {
-        _refusal?.Rewind();
-        _refusal?.Play();
+        _refusal?.Replay();
         _audioService?.PlaySFX(_refusalSound);
     }
 

@@ -63,8 +63,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         RollTo(model.PowerLevel);
         if (_rating != null && _rating != model.Rating)
         {
-            _ratingTweener?.Rewind();
-            _ratingTweener?.Play();
+            _ratingTweener?.Replay();
         }
         _rating = model.Rating;
         _ratingText?.Text = model.Rating ?? "";
