@@ -28,6 +28,9 @@ public sealed class StagePlace : Behaviour
     // by the back wall; and for a metre of the way.
     private const float Crowded = 0.5f, Depth = 0.25f, Effort = 0.05f;
 
+    /// <summary>What a great back counts: behind it the player sees nothing else.</summary>
+    private const float GreatBack = 1.5f;
+
     /// <summary>What a step must make better to be worth it.</summary>
     private const float LeastGain = 0.25f;
 
@@ -193,7 +196,7 @@ public sealed class StagePlace : Behaviour
     private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
     {
         var facing = (target - place).SafeNormalise();
-        float fault = MathF.Max(0, Vector2.Dot(facing, ahead))
+        float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, Vector2.Dot(facing, ahead))
             + MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
             + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead));
         foreach (var other in _others)

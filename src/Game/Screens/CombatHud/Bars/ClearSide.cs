@@ -1,6 +1,8 @@
+using Engine.Figures;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
+using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
@@ -37,7 +39,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     {
         NoteOthers(view, who);
         float scale = GameScreen.Scale;
-        float body = WidthOf(view, who);
+        float head = view.ToScreen(who.HealthBarPosition.Position).X;
+        var body = UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!);
         bool isNew = _who != who;
         if (isNew) (_who, _side) = (who, OverHead);
         int best = _side;
@@ -49,9 +52,12 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         return overHead + _offset;
 
         // Beside the head it stands as high as the bar.
-        Vector2 OffsetOf(int side) => side == OverHead ? Vector2.Zero : new Vector2(
-            side * (MathF.Max((side == Right ? LongBarRight : LongBarLeft) * scale, body) + size.X / 2 * scale),
-            ((BarHeight - size.Y) / 2 - rise) * scale);
+        Vector2 OffsetOf(int side)
+        {
+            if (side == OverHead) return Vector2.Zero;
+            float edge = side == Right ? MathF.Max(head + LongBarRight * scale, body.Right) : MathF.Min(head - LongBarLeft * scale, body.Left);
+            return new Vector2(edge + side * size.X / 2 * scale - overHead.X, ((BarHeight - size.Y) / 2 - rise) * scale);
+        }
 
         float Covers(int side)
         {
