@@ -11,6 +11,7 @@ namespace Talvik.Abilities;
 public partial class Ability
 {
     private readonly CurrentValue<AbilityState> _state = new(AbilityState.IDLE);
+    private readonly CurrentValue<AbilityPhase> _phase = new(AbilityPhase.Idle);
     private readonly CurrentValue<bool> _isDisabled = new(false);
     private readonly CurrentValue<bool> _firing = new(false);
     private readonly CurrentValue<List<BaseStats>> _activeTargets = new([]);
@@ -25,8 +26,21 @@ public partial class Ability
         _abilitySet ?? throw new InvalidOperationException($"'{this}' has no owner: only copies are cast.");
     public bool IsDestroyed { get; private set; }
 
-    public AbilityState State { get => _state.Value; set => _state.Value = value; }
+    public AbilityState State
+    {
+        get => _state.Value;
+        set
+        {
+            _state.Value = value;
+            if (_phase.Value != State.Phase) _phase.Value = State.Phase;
+        }
+    }
+
+    /// <summary>Told in every frame while the ability is cast or recharges.</summary>
     public Observable<AbilityState> ObserveState() => _state;
+
+    /// <summary>Told on changes only.</summary>
+    public Observable<AbilityPhase> ObservePhase() => _phase;
 
     /// <summary>True while the owner's abilities are disabled, as by a stun.</summary>
     public Observable<bool> ObserveIsDisabled => _isDisabled;

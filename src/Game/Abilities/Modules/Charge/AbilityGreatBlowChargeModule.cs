@@ -51,7 +51,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     public override bool IsDone => base.IsDone && IsHurtEnough;
     public override float RemainingCharge => IsHurtEnough ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
-    private bool IsHurtEnough => Caster.HealthShare <= _belowHealth;
+    private bool IsHurtEnough => _belowHealth == 1 || Caster.HealthShare <= _belowHealth;
 
     public override void Setup(Ability ability)
     {
