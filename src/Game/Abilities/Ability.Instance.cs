@@ -20,6 +20,7 @@ public partial class Ability
     private Timer _globalCooldownTimer = new();
     private AbstractAbilitySet? _abilitySet;
     private float _cooldownSpeed = 1;
+    private bool _isShared;
 
     /// <summary>The ability set that holds this instance.</summary>
     public AbstractAbilitySet AbilitySource =>
@@ -31,10 +32,17 @@ public partial class Ability
         get => _state.Value;
         set
         {
+            Phase = value.Phase;
             _state.Value = value;
-            if (_phase.Value != State.Phase) _phase.Value = State.Phase;
+            if (_phase.Value != Phase) _phase.Value = Phase;
         }
     }
+
+    /// <summary>That of its state, kept at hand: owners ask all their abilities for it in every frame.</summary>
+    public AbilityPhase Phase { get; private set; }
+
+    /// <summary>Whether it changes by itself: it is cast, recharges, or its charge may be used up from outside.</summary>
+    internal bool NeedsFrames => Phase is AbilityPhase.Casting or AbilityPhase.Cooldown || _isShared;
 
     /// <summary>Told in every frame while the ability is cast or recharges.</summary>
     public Observable<AbilityState> ObserveState() => _state;
@@ -126,6 +134,7 @@ public partial class Ability
         _baseModule.Setup(this);
         _chargeModule.Setup(this);
         _targetModule.Setup(this);
+        _isShared = _chargeModule.IsShared;
         EnterCooldownState();
         foreach (var module in _onChannelModules) module.Setup(this);
         foreach (var module in _onCastModules)
