@@ -90,7 +90,7 @@ public sealed class StagePlace : Behaviour
         {
             var place = foe.Transform.Position;
             if (foe == _stats || (!IsGreat && Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach)) continue;
-            _others.Add(new Other(foe, (foe.Object.Get<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false));
+            _others.Add(new Other(foe, (foe.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false));
         }
     }
 
@@ -185,7 +185,7 @@ public sealed class StagePlace : Behaviour
         _isHero = Object.Get<Character>() != null;
     }
 
-    private static float RadiusOf(BaseStats who) => who.Object.Get<CharacterMovement>()!.Radius;
+    private static float RadiusOf(BaseStats who) => who.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
 
     /// <summary>Metres of floor behind somebody of one height on which they hide a third of somebody of another.</summary>
     private static float ShadeOf(float height, float hidden) => Shade * (height - hidden / 3);

@@ -54,7 +54,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Of the latest one of the fight, its own or a friend's.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
-    private bool IsHurtEnough => Caster.HealthShare <= _belowHealth;
+    private bool IsHurtEnough => _belowHealth == 1 || Caster.HealthShare <= _belowHealth;
 
     public override void Setup(Ability ability)
     {

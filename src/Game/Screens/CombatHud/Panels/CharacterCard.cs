@@ -33,8 +33,7 @@ public sealed class CharacterCard : Behaviour
         _statusEffectDisplay?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
-            _disposables.Add(passive.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
-                .Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
+            _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
     }
 
     public void OnPassiveTrigger(PassiveAbility passive)
