@@ -40,7 +40,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         NoteOthers(view, who);
         float scale = GameScreen.Scale;
         float head = view.ToScreen(who.HealthBarPosition.Position).X;
-        var body = UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!);
+        var body = who.Object.GetBelow<Model>() is { } model ? UIUtils.GetScreenRect(model) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
         bool isNew = _who != who;
         if (isNew) (_who, _side) = (who, OverHead);
         int best = _side;
