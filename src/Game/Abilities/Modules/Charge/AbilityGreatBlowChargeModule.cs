@@ -78,6 +78,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private void Stagger()
     {
+        if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
     }
