@@ -56,7 +56,7 @@ public abstract class AbstractAbilitySet : Behaviour
     public Observable<Ability> AbilityCastSuccess => _abilityCastSuccess;
     public Observable<bool> ObserveAbilitiesDisabled => _abilitiesDisabled;
 
-    private protected bool AbilitiesDisabled { get => _abilitiesDisabled.Value; set => _abilitiesDisabled.Value = value; }
+    public bool AbilitiesDisabled { get => _abilitiesDisabled.Value; private protected set => _abilitiesDisabled.Value = value; }
 
     /// <summary>Adding an asset again gives the same instance, and raises its reference count.</summary>
     public Ability AddAbility(Ability asset)
