@@ -65,6 +65,13 @@ public sealed class Fight
         return Begin(game, foes, (int)(power * odds));
     }
 
+    /// <summary>The first fight of a run, at the room's own power.</summary>
+    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterConfig room, int seed)
+    {
+        game.Enter(Arena, new EncounterConfig { Event = room.Event }, heroes, first: true, seed);
+        return Begin(game, room.Event!, room.PowerLevel);
+    }
+
     /// <summary>The heroes go on as this fight has left them.</summary>
     public Fight Next(EncounterEvent foes)
     {

@@ -17,8 +17,13 @@ public sealed class FightGame : WindowlessGame
     /// <summary>The analytics are started as the boot would start them, since the end of a run is reported.</summary>
     /// <param name="content">The folder of all that is authored.</param>
     /// <param name="figures">For those who draw it. Left out, no figure is built.</param>
-    public FightGame(string content, FigureProfile? figures = null) : base(new WindowlessOptions(content) { Figures = figures }) =>
+    /// <param name="save">What the player has reached. Left out, it is a new game.</param>
+    public FightGame(string content, FigureProfile? figures = null, string? save = null)
+        : base(new WindowlessOptions(content) { Figures = figures, Save = save })
+    {
         Service<AnalyticsService>().Initialise();
+        if (save != null) LoadSave();
+    }
 
     /// <summary>
     /// Leaves the place before and opens another for these heroes, as if a run began there. All chance follows from the seed.

@@ -25,14 +25,17 @@ internal sealed class ToldRuns : ITask
     {
         List<string> lines = [];
         using var watch = new SerialDisposable();
-        var run = new WholeRun(game).Play(seed, Skill.Middling, onFight: fight =>
-        {
-            string foes = string.Join(", ", fight.Foes.Select(NameOf)), heroes = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
-            lines.Add($"\nSeed {seed}: {foes}, against {heroes}");
-            watch.Disposable = Watch(game.Service<CombatService>(), fight, line => lines.Add($"{fight.Seconds,6:f1}  {line}"));
-        });
+        var run = new WholeRun(game).Play(seed, Skill.Middling, onFight: fight => watch.Disposable = Listen(game, fight, $"Seed {seed}", lines));
         lines.Add($"{run.Realm}, level {run.Level}: {(run.Won ? "won" : "lost")} after {run.Seconds.Sum():f0} s of fighting");
         return lines;
+    }
+
+    /// <summary>Writes down a fight that is about to be played.</summary>
+    public static IDisposable Listen(FightGame game, Fight fight, string title, List<string> lines)
+    {
+        string foes = string.Join(", ", fight.Foes.Select(NameOf)), heroes = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
+        lines.Add($"\n{title}: {foes}, against {heroes}");
+        return Watch(game.Service<CombatService>(), fight, line => lines.Add($"{fight.Seconds,6:f1}  {line}"));
     }
 
     private static CompositeDisposable Watch(CombatService combat, Fight fight, Action<string> tell)
@@ -58,8 +61,7 @@ internal sealed class ToldRuns : ITask
     }
 
     /// <summary>The blow itself, each time that it begins.</summary>
-    private static Observable<Ability> ObserveWinding(Ability blow) => blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
-        .Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
+    private static Observable<Ability> ObserveWinding(Ability blow) => blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
 
     private static void TellBlow(Fight fight, HealthChangedEvent change, Action<string> tell)
     {

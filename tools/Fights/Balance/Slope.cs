@@ -1,0 +1,101 @@
+using Fights.Players;
+using R3;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Host;
+using Talvik.Potions;
+using Talvik.Roster;
+using Talvik.Run;
+using Talvik.Squad;
+using Talvik.Worlds;
+
+namespace Fights.Balance;
+
+/// <summary>
+/// The main way of every realm at every level, as a middling hand fares there with the squads that journeys bring: no room should be a wall,
+/// none a walk, and no first room harder than its boss.
+/// </summary>
+/// <param name="tells">Tells every run blow by blow too.</param>
+internal sealed class Slope(bool tells) : ITask
+{
+    /// <summary>Where `Playthrough story` leaves a save after each run.</summary>
+    private const string Saves = ".out/playthrough/saves";
+
+    private const int Quests = 8;
+    private const float Longest = 600;
+
+    public bool Run(int first, int count)
+    {
+        if (!Directory.Exists(Saves))
+        {
+            Console.WriteLine($"There is no folder {Saves}: `Playthrough story` makes it.");
+            return false;
+        }
+        string content = Path.GetFullPath("content");
+        string[] saves = [.. Directory.GetFiles(Saves).Order()];
+        var runs = WindowlessGame.SideBySide(count, Environment.ProcessorCount, i =>
+        {
+            using var game = new FightGame(content, save: File.ReadAllText(saves[(first + i) % saves.Length]));
+            return Play(game, first + i);
+        });
+        foreach (string line in runs.SelectMany(static run => run.Told)) Console.WriteLine(line);
+        SlopeReport.Print(runs);
+        return true;
+    }
+
+    private JourneyRun Play(FightGame game, int seed)
+    {
+        var (realm, order) = NextRealm(game);
+        var squad = game.Service<SquadService>();
+        var rating = new SquadRatingModel(squad.CurrentSquadCharacters, squad.CurrentSquadPowerLevel, realm, game.Service<CharacterDifficultyTierConfig>());
+        realm.SetCorePowerLevel(squad.CurrentSquadPowerLevel);
+        game.Service<CharacterService>().ResetCharacterHealth();
+        game.Service<PotionsService>().ResetPotionCharges();
+
+        string level = $"{realm.Id} {realm.DungeonData.EvolutionLevel + 1}";
+        List<JourneyRoom> rooms = [];
+        List<string> told = [];
+        Fight? fight = null;
+        for (var room = realm.Encounter; room != null && fight is null or { IsWon: true }; room = room.Transitions.FirstOrDefault())
+        {
+            if (room.Type == EncounterType.Healing) fight?.Rest();
+            if (room.Event == null) continue;
+            fight = fight == null ? Fight.First(game, [.. squad.CurrentSquadCharacters], room, seed) : fight.Next(room.Event);
+            using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
+            using var wounds = new Wounds(game.Service<CombatService>(), fight);
+            fight.Play(new HandPlay(game, Skill.Middling), Longest);
+            rooms.Add(new JourneyRoom(room.Type, room.Event.AssetName, fight, wounds));
+        }
+        return new JourneyRun(order, level, rating.Rating ?? "", squad.CurrentSquadPowerLevel, realm.Encounter.PowerLevel, fight!.IsWon, rooms, told);
+    }
+
+    /// <summary>The open realm with the lowest quest: where journeys go next.</summary>
+    private static (DungeonInstanceDefinition Realm, int Order) NextRealm(FightGame game)
+    {
+        var (dungeons, worlds) = (game.Service<DungeonService>(), game.Service<WorldService>());
+        return game.Assets.All<WorldDefinition>().Where(world => world.DungeonDefinition != null && !worlds.GetWorldState(world).Locked)
+            .Select(static world => (Realm: world.DungeonDefinition!, world.Order))
+            .OrderBy(realm => Math.Min(Quests, dungeons.GetDungeonState(realm.Realm).EvolutionLevel)).ThenBy(static realm => realm.Order).First();
+    }
+}
+
+/// <summary>How a run on the main way went.</summary>
+/// <param name="Order">Of the realm among all.</param>
+/// <param name="Level">Realm and level.</param>
+/// <param name="Rating">The preview's word for the squad.</param>
+internal sealed record JourneyRun(
+    int Order, string Level, string Rating, int SquadPower, int Power, bool IsWon, IReadOnlyList<JourneyRoom> Rooms, IReadOnlyList<string> Told);
+
+/// <summary>How one of its fights went.</summary>
+internal sealed class JourneyRoom(EncounterType type, string foes, Fight fight, Wounds wounds)
+{
+    public EncounterType Type => type;
+    public string Foes => foes;
+    public float Seconds { get; } = fight.Seconds;
+    public float Lowest { get; } = fight.Lowest;
+    public int Fallen { get; } = fight.Heroes.Count(static hero => hero.Stats.IsDead);
+    public float Cost { get; } = wounds.Cost;
+    public (float Share, string Foe) Burst { get; } = wounds.WorstBurst;
+    public IReadOnlyList<GreatBlow> Blows { get; } = wounds.Blows;
+}

@@ -1,0 +1,76 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Fights.Balance;
+
+/// <summary>Notes what heroes lose in a fight: to great blows, which all wear the same sign, and to all else, which comes without one.</summary>
+internal sealed class Wounds : IDisposable
+{
+    /// <summary>Seconds after a great blow has fallen in which its wounds come.</summary>
+    private const float BlowLasts = 0.8f;
+
+    /// <summary>Seconds in which nobody can answer.</summary>
+    private const float Moment = 5;
+
+    private readonly Fight _fight;
+    private readonly CompositeDisposable _watch;
+    private readonly HashSet<BaseStats> _tanks;
+    private readonly List<GreatBlow> _blows = [];
+    private readonly List<(BaseStats Hero, string Foe, float Second, float Share)> _unsigned = [];
+
+    public Wounds(CombatService combat, Fight fight)
+    {
+        _fight = fight;
+        _tanks = [.. fight.Heroes.Where(static hero => hero.Config.Role == CharacterRole.Tank).Select(static hero => hero.Stats)];
+        _watch =
+        [
+            combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ObserveFallen).Merge()).Switch().Subscribe(Begin),
+            combat.OnHealthChanged.Subscribe(Count),
+        ];
+    }
+
+    /// <summary>Those that landed.</summary>
+    public IReadOnlyList<GreatBlow> Blows => _blows;
+
+    /// <summary>All that heroes have lost, healed or not, as a share of the squad's full health.</summary>
+    public float Cost { get; private set; }
+
+    /// <summary>
+    /// The most that a hero lost within a few seconds without any sign, as a share of full health, and to whom. Tanks are there for that.
+    /// </summary>
+    public (float Share, string Foe) WorstBurst { get; private set; } = (0, "nobody");
+
+    public void Dispose() => _watch.Dispose();
+
+    private static Observable<Ability> ObserveFallen(Ability blow) => blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
+        .Pairwise().Where(static phase => phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }).Select(_ => blow);
+
+    private static string NameOf(BaseStats? foe) => foe?.ComponentCache.GetCachedComponent<EntityConfig>()?.Name ?? "somebody";
+
+    private void Begin(Ability blow) => _blows.Add(new GreatBlow($"{NameOf(blow.AbilitySource.Stats)}: {blow.Name}", _fight.Seconds, []));
+
+    private void Count(HealthChangedEvent change)
+    {
+        var hero = change.Target;
+        if (change.Delta >= 0 || !Array.Exists(_fight.Heroes, other => other.Stats == hero)) return;
+        Cost -= change.Delta / _fight.Heroes.Sum(static other => other.Stats.GetMaxHealth());
+        float share = -change.Delta / hero.GetMaxHealth();
+        if (change.Source.AbilityType != AbilityType.BasicAttack && _blows is [.., var blow] && blow.Second > _fight.Seconds - BlowLasts)
+        {
+            blow.Shares[hero] = blow.Shares.GetValueOrDefault(hero) + share;
+            return;
+        }
+        if (_tanks.Contains(hero)) return;
+        _unsigned.Add((hero, NameOf(change.Source.Entity), _fight.Seconds, share));
+        var burst = _unsigned.FindAll(wound => wound.Hero == hero && wound.Second > _fight.Seconds - Moment);
+        float sum = burst.Sum(static wound => wound.Share);
+        if (sum > WorstBurst.Share) WorstBurst = (sum, burst.MaxBy(static wound => wound.Share).Foe);
+    }
+}
+
+/// <param name="Shares">What it took from each hero whom it met, as a share of their full health.</param>
+internal sealed record GreatBlow(string Name, float Second, Dictionary<BaseStats, float> Shares);
