@@ -43,8 +43,9 @@ internal sealed class Fighter(Sitting game, Hands hands, Random random)
         float lowest = cards.Min(Health), mean = cards.Average(Health);
         bool keepsMana = lowest < Hurt && cards.Exists(IsHealer)
             && game.Ui.TryFind("hud/mana/fill")?.Get<Image>()?.FillAmount < KeptForHealing;
-        var ready = cards.FindAll(IsReady);
         var combat = game.Service<CombatService>();
+        bool mustWait = GreatBlows.FindWoundUp(combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        var ready = cards.FindAll(card => IsReady(card) && !(mustWait && Shows(card, "stop-obstacle")));
         bool ringComes = combat.ActiveEnemies.SelectMany(GreatBlows.Of).Any(static blow => blow.RemainingChargeValue < Rhythm);
         var tanks = ready.FindAll(IsTank);
         var others = ready.FindAll(card => !IsHealer(card) && !(ringComes && IsTank(card)));

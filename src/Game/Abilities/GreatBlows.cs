@@ -7,7 +7,7 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>The blows that foes announce by a sign over themselves. Whoever makes such a foe dizzy stops its blow.</summary>
-public static class GreatBlows
+public static partial class GreatBlows
 {
     /// <summary>Seconds by which an answer has to come before the blow, so that it still works when the player has just read that it does.</summary>
     private const float Grace = 0.2f;
@@ -33,7 +33,8 @@ public static class GreatBlows
         .Where(static blow => blow.OnHitModules.Count > 0);
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
-    public static bool Stops(Ability answer, Ability blow) => WouldStop(answer, blow) && !IsWithstood(answer, blow.AbilitySource.Stats!);
+    public static bool Stops(Ability answer, Ability blow) =>
+        Suits(answer, blow) || (WouldStop(answer, blow) && !IsWithstood(answer, blow.AbilitySource.Stats!));
 
     /// <summary>Whether it would if the blow's maker were not wary.</summary>
     public static bool WouldStop(Ability answer, Ability blow) =>
@@ -52,8 +53,8 @@ public static class GreatBlows
     public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
         && heroes.Any(hero => hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
         {
-            AbilityPhase.Casting => CanStop(answer, foe) && ComesInTime(answer, answer.RemainingCharge, blow, foe),
-            AbilityPhase.InProgress => IsOnItsWay(answer, foe) && !IsWithstood(answer, foe),
+            AbilityPhase.Casting => IsMeant(answer, blow) || (CanStop(answer, foe) && ComesInTime(answer, answer.RemainingCharge, blow, foe)),
+            AbilityPhase.InProgress => IsMeant(answer, blow) || (IsOnItsWay(answer, foe) && !IsWithstood(answer, foe)),
             _ => false,
         }));
 
@@ -68,7 +69,7 @@ public static class GreatBlows
 
     /// <summary>Whether this ability would strike a foe that stands open, and harder than a plain blow.</summary>
     public static bool UsesOpening(Ability ability, BaseStats foe) => Strikes(ability, atLeast: 1)
-        && ability.TargetModule.GetTargets(ability.TargetModule.CheckForTarget()).Contains(foe);
+        && FindTargets(ability).Contains(foe);
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
@@ -82,7 +83,7 @@ public static class GreatBlows
         blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
             .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
-    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true;
+    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true || IsProvokable(foe);
 
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);

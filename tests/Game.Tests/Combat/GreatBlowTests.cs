@@ -94,6 +94,31 @@ public sealed class GreatBlowTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("staring-portrait", "odell", true)]
+    [InlineData("staring-portrait", "marlo", false)]
+    [InlineData("skullball", "marlo", true)]
+    [InlineData("skullball", "odell", false)]
+    [InlineData("cactus-kid", "odell", true)]
+    [InlineData("cactus-kid", "marlo", false)]
+    [InlineData("cactus-kid", "bruna", false)]
+    public void Foes_ask_for_healing_for_a_strike_at_all_of_them_or_for_patience(string name, string answers, bool isRight)
+    {
+        var fight = Meet(new Lineup(["bruna", "odell", "marlo"], [name, name], [], Power: 200));
+        AwaitBlow(20);
+        _game.For(1);
+        var blows = GreatBlows.FindWoundUp(Combat).ToArray();
+        var hero = Array.Find(fight.Heroes, hero => hero.ID == answers)!;
+        hero.Own().Recharge();
+        hero.Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false); // a healer heals by it
+        bool isSaid = blows.Any(blow => GreatBlows.Stops(hero.Own(), blow));
+        hero.Own().StartChannelling(hero.Own().TargetModule.CheckForTarget());
+        _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
+        Assert.All(blows, blow => Assert.Equal(isRight, blow.WasCalledOff));
+        Assert.Equal(isRight, GreatBlows.FindOpening(blows[0].AbilitySource.Stats!) != null);
+        Assert.Equal(isRight && name != "cactus-kid", isSaid);
+    }
+
     [Fact]
     public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_nor_behind_a_shield()
     {

@@ -155,7 +155,8 @@ public sealed class HandPlay : IPlayer
     private bool Press(Character hero, Ability ability)
     {
         if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready
-            || (ability.Type != AbilityType.SuperchargeAbility && hero.Supercharge()?.ChargeModule.IsDone == true)) return false;
+            || (ability.Type != AbilityType.SuperchargeAbility && hero.Supercharge()?.ChargeModule.IsDone == true)
+            || (_isAwake && Array.Exists(_combat.ActiveEnemies, foe => GreatBlows.Provokes(ability, foe)))) return false;
         _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));
         return true;
     }

@@ -83,7 +83,7 @@ public sealed class EntityStatusEffects : Behaviour
     private bool IsResisted(StatusEffect effect, object? source) =>
         (_stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0)
         || (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var ability }
-            && GreatBlows.WarinessOf(_stats)?.Withstands(ability) == true);
+            && GreatBlows.IsWithstood(ability, _stats));
 
     /// <returns>False when the new effect and a running opposite have cancelled each other out.</returns>
     private bool MakeRoomFor(StatusEffect effect)

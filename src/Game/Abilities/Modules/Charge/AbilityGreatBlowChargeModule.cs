@@ -35,7 +35,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>It does not take turns, but comes as soon as it can.</summary>
     [Authored] private bool _waitsForNobody;
 
-    /// <summary>It comes together with the next one of a friend, so that not all can be stopped by one hero.</summary>
+    /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
     [Authored] private bool _joinsIn;
 
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
@@ -50,6 +50,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     public override bool IsShared => true;
     public override bool IsDone => base.IsDone && IsHurtEnough;
     public override float RemainingCharge => IsHurtEnough ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
+
+    /// <summary>Of the latest one of the fight, its own or a friend's.</summary>
+    private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     private bool IsHurtEnough => Caster.HealthShare <= _belowHealth;
 
@@ -68,7 +71,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     {
         foreach (var foe in _combatService.ActiveEnemies)
             foreach (var blow in GreatBlows.Of(foe))
-                if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitAtLeast(_othersWait);
+                if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(BaseAbility, _othersWait);
         Timer.StartTimer(_recastTime);
         _hasBegun = true;
     }
@@ -79,16 +82,17 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
     }
 
-    private void WaitAtLeast(float seconds)
+    private void WaitFor(Ability other, float seconds)
     {
         if (_waitsForNobody) return;
-        Timer.StartTimer(_joinsIn ? 0 : Math.Max(Timer.RemainingSeconds, seconds));
+        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.AnswerTo(other) == GreatBlows.AnswerTo(BaseAbility);
+        Timer.StartTimer(joins ? 0 : Math.Max(Timer.RemainingSeconds, seconds));
         _hasBegun = true;
     }
 
     /// <summary>Not when a blow has just been stopped, its own or a friend's: that was well done.</summary>
     private void GetAngry()
     {
-        if (_hasBegun && Timer.ProgressSeconds > JustBegun) Timer.Skip(Math.Max(0, Timer.RemainingSeconds - _angryAfter));
+        if (_hasBegun && !HasJustBegun) Timer.Skip(Math.Max(0, Timer.RemainingSeconds - _angryAfter));
     }
 }

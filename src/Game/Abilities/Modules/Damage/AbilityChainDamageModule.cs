@@ -35,11 +35,18 @@ public sealed class AbilityChainDamageModule : AbilityModule
     }
 
     public void TriggerTargetResult(BaseStats target, BaseStats source) =>
-        TargetResult.TriggerResult(target, TargetResult.GenerateAttack(source, this)).Detach();
+        TargetResult.TriggerResult(target, Roll(TargetResult, source)).Detach();
 
     public void TriggerAncillaryResult(BaseStats comboStartTarget, BaseStats target, BaseStats source) =>
         AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target,
-            AncillaryResult.GenerateAttack(source, this));
+            Roll(AncillaryResult, source));
+
+    private HealthChangedSource Roll(ChainDamageResult result, BaseStats source)
+    {
+        var attack = result.GenerateAttack(source, this);
+        attack.AbilityType = BaseAbility.Type;
+        return attack;
+    }
 }
 
 public sealed class ChainDamageResult : ChainResult;

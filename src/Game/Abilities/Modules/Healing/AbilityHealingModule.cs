@@ -13,6 +13,8 @@ public abstract class AbilityHealingModule : AbilityModule
     /// <summary>Threat that each healed point raises among the foes.</summary>
     [Authored] private float _threatMultipler = 0.5f;
 
+    public override float SecondsTo(BaseStats target) => _healDelay;
+
     private protected void Heal(BaseStats target, float amount)
     {
         var heal = new HealthChangedSource(AbilitySource.Stats, amount) { AbilitySet = AbilitySource };

@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
+using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Presentation.Cameras;
 using Talvik.Stats;
@@ -20,6 +21,9 @@ public sealed class StopSign : Behaviour
     [Authored(Required = true)] private UiRect _root = null!;
     [Authored(Required = true)] private Image _clock = null!;
     [Authored(Required = true)] private Label _word = null!;
+
+    /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
+    [Authored] private Sprite[] _grounds = [];
     [Authored(Required = true)] private Label _keys = null!;
 
     /// <summary>The ground of the keys.</summary>
@@ -41,9 +45,11 @@ public sealed class StopSign : Behaviour
     /// <param name="foe">None hides the sign.</param>
     /// <param name="timeLeft">As a share.</param>
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
-    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null)
+    /// <param name="answer">What has to be done about it.</param>
+    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop)
     {
         if (foe == null && _foe == null) return;
+        if (_grounds.Length > 0) _root.Object.Get<Image>()!.Sprite = _grounds[(int)answer];
         (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
     }

@@ -9,8 +9,8 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow it wears a clock, the cards that stop it say so, and the foe wears their keys. If that works the foe stands
-// open for some seconds, and the cards that strike it say so. Whatever has to be stopped goes first.
+// While a foe winds up a great blow it wears a clock, the cards that answer it say how, and the foe wears their keys. If that works the foe
+// stands open for some seconds, and the cards that strike it say so. Whatever has to be answered goes first.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -21,7 +21,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
     private const float Cheer = 1.4f;
 
-    private const string Stops = "Stop!", Hits = "Hit!", SeenThrough = "Not twice", Shielded = "Shield", Open = "Open";
+    private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", HitsAll = "All!", Waits = "Wait!", SeenThrough = "Not twice", Shielded = "Shield", Open = "Open";
 
     [Authored] private StopSign[] _stopSigns = [];
     [Authored] private StopSign? _openSign;
@@ -103,31 +103,44 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowAnswers(Ability[] blows)
     {
         string?[] words = new string?[_stopSigns.Length], keys = new string?[_stopSigns.Length];
-        bool[] areAsked = Array.ConvertAll(blows, IsUnanswered);
+        bool[] areAsked = Array.ConvertAll(blows, IsUnanswered), canBeHealed = Array.ConvertAll(blows, CanHeal);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             var ability = panel.Ability;
             bool canAnswer = ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
-            (string? Word, string? Obstacle)[] answers = canAnswer ? [.. blows.Select((blow, j) => areAsked[j] ? FindAnswer(ability!, blow) : default)] : [];
+            (string? Word, string? Obstacle)[] answers = canAnswer ? [.. blows.Select((blow, j) => areAsked[j] ? FindAnswer(ability!, blow, canBeHealed[j]) : default)] : [];
             string? word = Array.Find(answers, static answer => answer.Word != null).Word;
+            if (word == Hits && answers.Count(static answer => answer.Word == Hits) > 1) word = HitsAll;
             string? obstacle = Array.Find(answers, static answer => answer.Obstacle != null).Obstacle;
             // It stays between the blows too, so that players can plan who stops the next one.
             if (ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            panel.ShowAnswer(word, word == null ? obstacle : null);
+            panel.ShowAnswer(word, word == null ? obstacle : null, heals: word == Heals);
             for (int j = 0; j < Math.Min(answers.Length, _stopSigns.Length); j++)
             {
                 if (answers[j].Word == null) continue;
-                words[j] = answers[j].Word;
+                words[j] = answers[j].Word == Hits ? word : answers[j].Word;
                 keys[j] = WithKeyOf(i, keys[j]);
             }
         }
         foreach (var (i, sign) in _stopSigns.Index())
         {
-            if (i < blows.Length) sign.Show(blows[i].AbilitySource.Stats, blows[i].RemainingCharge / blows[i].CastTime, words[i], keys[i]);
-            else sign.Show(foe: null);
+            if (i >= blows.Length)
+            {
+                sign.Show(foe: null);
+                continue;
+            }
+            // Of a bunch that strikes together only the first has words.
+            var answer = GreatBlows.AnswerTo(blows[i]);
+            bool hasWords = i == 0 || answer != BlowAnswer.Strike || GreatBlows.AnswerTo(blows[i - 1]) != BlowAnswer.Strike;
+            sign.Show(blows[i].AbilitySource.Stats, blows[i].RemainingCharge / blows[i].CastTime,
+                answer == BlowAnswer.Wait ? Waits : hasWords ? words[i] : null, hasWords ? keys[i] : null, answer);
         }
     }
+
+    /// <summary>Whether a card could be pressed now that heals whom the blow is aimed at.</summary>
+    private bool CanHeal(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal && _spawnedViewModels.Exists(panel =>
+        panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null && GreatBlows.Suits(ability, blow));
 
     private string? WithKeyOf(int card, string? keys) =>
         card < _abilityKeyBindings.Length ? $"{keys} {ControlPaths.NameOf(_abilityKeyBindings[card])}".Trim() : keys;
@@ -136,9 +149,14 @@ public sealed partial class CombatCharacterPanelLayout
         _combatService.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.WarinessOf(foe)?.HasSeenThrough(ability) == true);
 
     /// <summary>What only helps to stop a blow needs no excuse when it cannot be used now.</summary>
-    private static (string? Word, string? Obstacle) FindAnswer(Ability ability, Ability blow)
+    /// <param name="canBeHealed">Somebody else's card does better than to make the blow's maker dizzy.</param>
+    private static (string? Word, string? Obstacle) FindAnswer(Ability ability, Ability blow, bool canBeHealed)
     {
         string? obstacle = FindObstacle(ability);
+        var wanted = GreatBlows.AnswerTo(blow);
+        if (wanted == BlowAnswer.Wait) return (null, obstacle == null && GreatBlows.Provokes(ability, blow.AbilitySource.Stats!) ? Waits : null);
+        if (GreatBlows.Suits(ability, blow)) return (obstacle == null ? wanted == BlowAnswer.Heal ? Heals : Hits : null, obstacle);
+        if (canBeHealed) return default;
         if (GreatBlows.Stops(ability, blow)) return (obstacle == null ? Stops : null, obstacle);
         if (GreatBlows.ClearsTheWay(ability, blow)) return (obstacle == null ? Hits : null, null);
         if (!GreatBlows.WouldStop(ability, blow)) return default;

@@ -51,6 +51,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What the ability does about it.</summary>
     [Authored] private Label? _stopWord;
 
+    /// <summary>Seen instead while it heals whom one is aimed at.</summary>
+    [Authored] private SceneObject[] _healLayouts = [];
+
     /// <summary>Seen while the ability would strike a foe that stands open.</summary>
     [Authored] private SceneObject[] _openingLayouts = [];
 
@@ -86,9 +89,11 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="word">What the ability on the card does about a great blow that is on its way, if anything.</param>
     /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
-    public void ShowAnswer(string? word, string? obstacle)
+    /// <param name="heals">Whether it is healing that answers the blow.</param>
+    public void ShowAnswer(string? word, string? obstacle, bool heals)
     {
-        foreach (var layout in _stopLayouts) layout.Active = word != null;
+        foreach (var layout in _stopLayouts) layout.Active = word != null && !heals;
+        foreach (var layout in _healLayouts) layout.Active = heals;
         _stopWord?.Text = word ?? "";
         _stopObstacle?.Object.Active = obstacle != null && !_usesOpening;
         _stopObstacle?.Text = obstacle ?? "";

@@ -16,6 +16,8 @@ public sealed class StoppedBlowBanner : CastBanner
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
 
+    [Authored(Required = true)] private Label _word = null!;
+
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
@@ -30,6 +32,12 @@ public sealed class StoppedBlowBanner : CastBanner
         if (_cameraService.MainCamera is not { } camera || blow.AbilitySource.Stats is not { } foe) return;
         if (ScreenAnchor.FindOverHead(camera.View, foe, _topMargin, HalfWidth) is not { } place) return;
         ((UiRect)Transform).ScreenPosition = place;
+        _word.Text = GreatBlows.AnswerTo(blow) switch
+        {
+            BlowAnswer.Heal => "Saved!",
+            BlowAnswer.Wait => "Patience!",
+            _ => "Stopped!",
+        };
         Show(inGameTime: true); // like the opening, whose sign takes its place
     }
 }

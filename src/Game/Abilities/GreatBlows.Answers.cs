@@ -1,0 +1,49 @@
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+// Not every great blow asks for a dizzy foe. What else answers one, and what must not be done about it.
+public static partial class GreatBlows
+{
+    /// <summary>What has to be done about it.</summary>
+    public static BlowAnswer AnswerTo(Ability blow)
+    {
+        foreach (var module in blow.OnChannelModules)
+            if (module is AbilityBlowAnswerModule { Answer: var answer }) return answer;
+        return BlowAnswer.Stop;
+    }
+
+    /// <summary>Whether this ability would stop the blow if it were cast now and were ready, but not by making its maker dizzy.</summary>
+    public static bool Suits(Ability answer, Ability blow) => IsMeant(answer, blow)
+        && answer.CastTime + answer.OnCastModules.Max(module => module.SecondsTo(blow.AbilitySource.Stats!)) + Grace < blow.RemainingCharge;
+
+    /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
+    public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe) && Hits(ability, foe);
+
+    /// <summary>Whoever waits to be provoked cannot be made dizzy.</summary>
+    private static bool IsProvokable(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait;
+
+    /// <summary>Whether it is what the blow asks for.</summary>
+    private static bool IsMeant(Ability answer, Ability blow) => answer.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)
+        && blow.AbilitySource.Stats is { IsDead: false } foe && AnswerTo(blow) switch
+        {
+            BlowAnswer.Heal => blow.AimedAt is { } hero && Heals(answer, hero),
+            BlowAnswer.Strike => Hits(answer, foe),
+            _ => false,
+        };
+
+    private static bool Heals(Ability answer, BaseStats hero) =>
+        answer.OnCastModules.Exists(static module => module is AbilityHealingModule) && FindTargets(answer).Contains(hero);
+
+    /// <summary>Whether it strikes this foe, as its target or beside it.</summary>
+    private static bool Hits(Ability ability, BaseStats foe)
+    {
+        if (!Strikes(ability)) return false;
+        var targets = FindTargets(ability);
+        bool spreads = targets.Length > 0 && ability.OnCastModules.Exists(static module => module is AbilityChainDamageModule);
+        return spreads || Array.Exists(targets, target =>
+            target == foe || Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize);
+    }
+
+    private static BaseStats[] FindTargets(Ability ability) => ability.TargetModule.GetTargets(ability.AimedAt ?? ability.TargetModule.CheckForTarget());
+}

@@ -1,0 +1,75 @@
+using Engine.Content;
+using Engine.Injection;
+using R3;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>While a great blow is wound up, this tells whether players do what it asks for: then its maker drops it, as if made dizzy.</summary>
+public sealed class AbilityBlowAnswerModule : AbilityModule
+{
+    /// <summary>The share of full health from which on a hero counts as healed. What heals by itself gives less.</summary>
+    private const float LeastHealing = 0.04f;
+
+    /// <summary>Seconds for which nothing provokes it: what strikes it then was on its way before.</summary>
+    private const float Patience = 0.8f;
+
+    /// <summary>Seconds before its end at which a blow that nobody has set off is dropped.</summary>
+    private const float Tired = 0.1f;
+
+    /// <summary>Seconds from the strike that sets it off until it comes.</summary>
+    private const float Startled = 0.15f;
+
+    [Authored] private BlowAnswer _answer;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private float _healed;
+
+    public BlowAnswer Answer => _answer;
+
+    private bool IsWoundUp => BaseAbility.State.Phase == AbilityPhase.Casting;
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
+    }
+
+    public override void Activate(BaseStats[] targets)
+    {
+        _healed = 0;
+        if (_answer == BlowAnswer.Wait) After(BaseAbility.CastTime - Tired, CallOff);
+    }
+
+    private void Judge(HealthChangedEvent change)
+    {
+        switch (_answer)
+        {
+            case BlowAnswer.Heal when change.Target == BaseAbility.AimedAt && change.Source is { AbilitySet: not null, Delta: > 0 }:
+                _healed += change.Source.Delta / change.Target.GetMaxHealth();
+                if (_healed >= LeastHealing) CallOff();
+                break;
+            case BlowAnswer.Strike when IsStruck(change):
+                CallOff();
+                break;
+            case BlowAnswer.Wait when IsStruck(change) && BaseAbility.CastTime - BaseAbility.RemainingCharge > Patience:
+                Later(Startled, SetOff);
+                break;
+        }
+    }
+
+    private bool IsStruck(HealthChangedEvent change) => change.Target == Caster
+        && change.Source.AbilityType is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility;
+
+    private void CallOff()
+    {
+        if (IsWoundUp) BaseAbility.Cancel();
+    }
+
+    private void SetOff()
+    {
+        if (IsWoundUp) BaseAbility.InstantCast(BaseAbility.AimedAt);
+    }
+}
