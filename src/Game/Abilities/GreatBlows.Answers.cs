@@ -20,8 +20,8 @@ public static partial class GreatBlows
     /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
     public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe) && Hits(ability, foe);
 
-    /// <summary>Whoever waits to be provoked cannot be made dizzy.</summary>
-    private static bool IsProvokable(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait;
+    /// <summary>Whether this foe waits for somebody to strike it. Until then it cannot be made dizzy.</summary>
+    internal static bool IsProvokable(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait;
 
     /// <summary>Whether it is what the blow asks for.</summary>
     private static bool IsMeant(Ability answer, Ability blow) => answer.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)

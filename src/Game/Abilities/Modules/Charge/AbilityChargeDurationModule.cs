@@ -18,6 +18,8 @@ public sealed class AbilityChargeDurationModule : AbilityTimedChargeModule
 
     private bool _canCharge = true;
 
+    public bool IsOncePerEncounter => _oncePerEncounter;
+
     public override void Setup(Ability ability)
     {
         base.Setup(ability);

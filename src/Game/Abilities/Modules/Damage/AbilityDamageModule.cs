@@ -16,6 +16,9 @@ public sealed class AbilityDamageModule : AbilityModule
 {
     private static readonly Vector3 NoBoneOffset = Vector3.UnitY;
 
+    /// <summary>Metres.</summary>
+    private const float StepBack = 0.8f;
+
     [Authored] private float _damageMultiplier = 1;
 
     /// <summary>Seconds before the hit, at the caster's pace, so that it fits the swing.</summary>
@@ -81,8 +84,16 @@ public sealed class AbilityDamageModule : AbilityModule
         attack.SetAppliedStatusEffect(this, _statusEffect);
         var change = target.ModifyHealth(attack);
         AbilitySource.OnHit(change);
-        if (change is { Dodged: false })
-            _hitEffect.Show(AbilitySource.Transform, target, _hitEffect?.OrientationType ?? default, NoBoneOffset);
+        if (change is not { Dodged: false }) return;
+        if (isOpen && BaseAbility.Type != AbilityType.BasicAttack) SendBack(target);
+        _hitEffect.Show(AbilitySource.Transform, target, _hitEffect?.OrientationType ?? default, NoBoneOffset);
+    }
+
+    /// <summary>Whoever is struck while standing open loses ground.</summary>
+    private void SendBack(BaseStats foe)
+    {
+        var (from, to) = (AbilitySource.Transform.Position, foe.Transform.Position);
+        Push.Launch(foe, to + StepBack * (to - from).SafeNormalise(), duration: 0.2f);
     }
 
     private bool IsOpenFromBehind(BaseStats target)

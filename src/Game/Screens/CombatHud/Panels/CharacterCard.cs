@@ -14,9 +14,6 @@ public sealed class CharacterCard : Behaviour
     [Authored] private GreatHitNews? _greatHitNews;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
-    /// <summary>Passives that trigger too often to show a popup.</summary>
-    [Authored] private PassiveAbility[] _untoldPassives = [];
-
     /// <summary>In which passive popups appear. Left out, it is the card itself.</summary>
     [Authored] private SceneObject? _passiveTriggerPopupSpawnPoint;
 
@@ -43,7 +40,8 @@ public sealed class CharacterCard : Behaviour
         _popup.Setup(passive, destroyOnFinish: true);
     }
 
-    private bool IsTold(PassiveAbility passive) => !Array.Exists(_untoldPassives, untold => untold.Guid == passive.Guid);
+    /// <summary>What answers again and again asks for nothing, and would hide what does.</summary>
+    private static bool IsTold(PassiveAbility passive) => passive.ChargeModule is AbilityChargeDurationModule { IsOncePerEncounter: true };
 
     protected override void OnDestroyed() => _disposables.Dispose();
 }
