@@ -45,11 +45,11 @@ public sealed class Ledger
     private static void Watch(Ability ability, Action fired, Action stopped)
     {
         bool prepares = false;
-        ability.ObserveState().Subscribe(state =>
+        ability.ObservePhase().Subscribe(phase =>
         {
-            if (prepares && state.Phase == AbilityPhase.InProgress) fired();
-            else if (prepares && state.Phase != AbilityPhase.Casting) stopped();
-            prepares = state.Phase == AbilityPhase.Casting;
+            if (prepares && phase == AbilityPhase.InProgress) fired();
+            else if (prepares) stopped();
+            prepares = phase == AbilityPhase.Casting;
         });
     }
 }

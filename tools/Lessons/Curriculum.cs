@@ -1,6 +1,5 @@
 using Engine.Loop;
 using R3;
-using Talvik.Abilities;
 using Talvik.Counters;
 using Talvik.Fight;
 using Talvik.Host;
@@ -9,7 +8,6 @@ using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
-using Talvik.Stats;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -21,6 +19,12 @@ public static class Curriculum
     /// <summary>Ends the ids of the lessons in which a hero comes home.</summary>
     private const string Home = "-home";
 
+    /// <summary>A lesson whose moment went by, as when the pupil left the fight too soon, comes again when it is earned again.</summary>
+    private const int MostTries = 3;
+
+    /// <summary>Real seconds in the courtyard after which a lesson that was earned no longer comes by itself.</summary>
+    private const float Patience = 20;
+
     public static List<TutorialDefinition> Of(WindowlessGame game) =>
         [.. game.Service<TutorialsDatabase>().GetAllContents().OrderBy(static lesson => lesson.Index)];
 
@@ -29,13 +33,23 @@ public static class Curriculum
     {
         foreach (string id in Of(game).Select(static lesson => lesson.Id))
         {
-            if (!pupil.HasLearnt(id)) Earn(game, pupil, id, HasHappened);
-            pupil.PlayUntil(() => HasHappened() || pupil.HasLearnt(id));
+            for (int tries = 1; !pupil.HasLearnt(id) && !HasHappened(); tries++)
+            {
+                Earn(game, pupil, id, HasHappened);
+                double lastBusy = GameTime.RealSeconds;
+                pupil.PlayUntil(() =>
+                {
+                    if (!IsIdle(game, pupil)) lastBusy = GameTime.RealSeconds;
+                    return HasHappened() || pupil.HasLearnt(id) || (tries < MostTries && GameTime.RealSeconds - lastBusy > Patience);
+                });
+            }
             if (id == last || HasHappened()) return;
         }
 
         bool HasHappened() => happened?.Invoke() == true;
     }
+
+    private static bool IsIdle(WindowlessGame game, Pupil pupil) => game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null;
 
     private static void Earn(WindowlessGame game, Pupil pupil, string id, Func<bool> hasHappened)
     {
@@ -43,7 +57,6 @@ public static class Curriculum
         {
             "first-run" => EnterFirstRealm,
             "dry-bar" => RunDry,
-            "openings" => StopBlow,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
@@ -59,7 +72,7 @@ public static class Curriculum
             _ => null,
         };
         if (earn == null) return;
-        pupil.PlayUntil(() => HasCome() || (game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null));
+        pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
         Rest();
         if (!HasCome()) earn();
 
@@ -88,23 +101,6 @@ public static class Curriculum
         {
             var party = EnterFirstFight();
             party.ModifyMana(-2 * party.MaxManaValue);
-        }
-
-        void StopBlow()
-        {
-            var party = EnterFirstFight();
-            var combat = game.Service<CombatService>();
-            pupil.PlayUntil(() =>
-            {
-                foreach (var blow in GreatBlows.FindWoundUp(combat).ToArray())
-                    blow.AbilitySource.Stats!.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
-                if (!Array.Exists(combat.ActiveEnemies, static foe => GreatBlows.FindOpening(foe) != null)) return HasCome();
-
-                // The pupil may have pressed all cards before their moment comes.
-                party.ModifyMana(party.MaxManaValue);
-                foreach (var hero in party.Members) hero.AbilitySet.ActionList[1].Recharge();
-                return HasCome();
-            });
         }
 
         void Fall()

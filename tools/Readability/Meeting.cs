@@ -19,10 +19,10 @@ internal sealed record Meeting(string Room, string Fight)
 
     private static readonly string[] Friends = ["bruna", "pim", "odell"];
 
-    private static readonly string[] RoomsWithFights = ["entrance", "fight", "lair", "parlour", "stop", "throne", "trial", "boss"];
+    private static readonly string[] RoomsWithFights = ["entrance", "fight", "lair", "parlour", "stop", "throne", "trial", "boss", "vault"];
 
     public static IEnumerable<Meeting> CrowdsAndBosses => Realms.SelectMany(static of => (Meeting[])
-        [new($"{of.Name}/fight", $"{of.Name}/{of.Crowd}"), new($"{of.Name}/throne", $"{of.Name}/{of.Boss}")]);
+        [new($"{of.Name}/fight", $"{of.Name}/{of.Crowd}"), new($"{of.Name}/vault", $"{of.Name}/{of.Crowd}"), new($"{of.Name}/throne", $"{of.Name}/{of.Boss}")]);
 
     /// <summary>Bosses and mini-bosses as a player comes to them: three friends meet the first two, then a full squad.</summary>
     public static IEnumerable<Meeting> BossesOnTheWay =>

@@ -45,7 +45,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             new SignMeasure(game).Count(tally);
             new StandMeasure(game).CountHeaps(tally);
             var picture = pixels?.Count(tally);
-            if (folder != null) picture?.Save(Path.Combine(folder, $"{Path.GetFileName(meeting.Fight)}-{i + 1:00}.png"));
+            if (folder != null) picture?.Save(Path.Combine(folder, $"{Path.GetFileName(meeting.Fight)}-{Path.GetFileName(meeting.Room)}-{i + 1:00}.png"));
         }
     }
 

@@ -9,22 +9,37 @@ using Talvik.Parties;
 namespace Runs;
 
 /// <summary>
-/// Tells how long the player waits after a fight: from its last blow to the opened chest, and from there until the next room begins or the
-/// doors are offered. Whoever comes last is named.
+/// Tells how long the player has nothing to press between two fights, and with what those seconds pass: from the last foe's fall to the next
+/// room, and on to the first blow there. Whoever is still on the way is named.
 /// </summary>
 internal static class Waits
 {
     private const int Told = 12;
 
+    /// <summary>What the player waits for, one after the other.</summary>
+    private static readonly string[] Steps = ["fight over", "chest opens", "loot in bag", "on to door", "dark", "room ready", "fight begins", "first blow"];
+    private const int OpensChest = 1, LootInBag = 2, WalksOn = 3, Dark = 4, RoomReady = 5, FightBegins = 6, FirstBlow = 7;
+
     public static void Print(string content, int runs, int firstSeed)
     {
         var waits = WindowlessGame.SideBySide(runs, Environment.ProcessorCount, i => Play(content, firstSeed + i)).SelectMany(static run => run).ToList();
-        foreach (var alike in waits.GroupBy(static wait => wait.For))
+        Console.WriteLine($"{"seconds until",-34}{string.Concat(Steps.Select(static step => $"{step,13}"))}{"together",13}");
+        PrintMeans(waits, static wait => "from " + wait.Left + (wait.IsRested ? ", by a rest" : ""));
+        PrintMeans(waits, static wait => "to " + wait.Entered + (wait.IsRested ? ", by a rest" : ""));
+        PrintMeans(waits, static wait => wait.Realm);
+        PrintMeans(waits, static wait => wait.IsRested ? "with a rest between" : "straight");
+        Console.WriteLine("\nThe longest:");
+        foreach (var wait in waits.OrderByDescending(static wait => wait.Seconds.Sum()).Take(Told))
+            Console.WriteLine($"  {wait.Seconds.Sum(),5:f1} s  {wait.Told}");
+    }
+
+    private static void PrintMeans(List<Wait> waits, Func<Wait, string> kind)
+    {
+        Console.WriteLine();
+        foreach (var alike in waits.GroupBy(kind).OrderBy(static group => group.Key))
         {
-            var sorted = alike.OrderByDescending(static wait => wait.Seconds).ToList();
-            Console.WriteLine($"\nUntil {alike.Key}: {sorted.Average(static wait => wait.Seconds):f1} s, a tenth of {sorted.Count} longer than "
-                + $"{sorted[sorted.Count / 10].Seconds:f1} s");
-            foreach (var wait in sorted.Take(Told)) Console.WriteLine($"  {wait.Seconds,5:f1} s  {wait.Told}");
+            var means = Steps.Select((_, step) => $"{alike.Average(wait => wait.Seconds[step]),13:f1}");
+            Console.WriteLine($"{alike.Key + $" ({alike.Count()})",-34}{string.Concat(means)}{alike.Average(static wait => wait.Seconds.Sum()),13:f1}");
         }
     }
 
@@ -35,54 +50,67 @@ internal static class Waits
         var realm = AnySquad.PrepareAutoPlay(game, random);
         var (encounters, navigation, parties) = (game.Service<EncounterService>(), game.Service<NavigationService>(), game.Service<IPartyService>());
         List<Wait> waits = [];
-        string awaited = "";
-        float seconds = 0, sinceBlow = 0;
-        Dictionary<string, float> late = [];
-        var player = new RunPlayer(game)
+        Wait? wait = null;
+        int step = 0;
+        var player = new RunPlayer(game) { TakesSidePath = () => random.Next(2) == 0, AfterFrame = Count };
+
+        using var blows = game.Service<CombatService>().OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(change =>
         {
-            TakesSidePath = () => random.Next(2) == 0,
-            AfterFrame = () =>
+            if (wait != null && step == FirstBlow)
             {
-                seconds += RunPlayer.FrameTime;
-                sinceBlow += RunPlayer.FrameTime;
-                if (awaited.Length == 0 || navigation.ActivePartyNode is not { } node || parties.LocalPlayerPartyValue is not { } party) return;
-                foreach (var hero in party.Members)
-                {
-                    if (hero.Stats.IsDead) continue;
-                    var place = party.Formation.GetPartyMemberPosition(party.Members, node.PartyTransform, hero).Position;
-                    if ((hero.Transform.Position - place).ToVector2XZ().Length() < 1.8f) continue;
-                    string name = $"{hero.Config.Name} to {node.Object.Name}";
-                    late[name] = late.GetValueOrDefault(name) + RunPlayer.FrameTime;
-                }
-            },
-        };
-        using var blows = game.Service<CombatService>().OnHealthChanged.Where(static change => change.Target.IsDead).Subscribe(_ => sinceBlow = 0);
-        using var over = encounters.ObserveEventComplete
-            .Where(isOver => isOver && encounters.CurrentEncounterValue is { Event: not null, HasReward: true, IsPeaceful: false }).Subscribe(_ =>
-        {
-            Begin("the chest opens");
-            seconds = sinceBlow;
+                waits.Add(wait);
+                wait = null;
+            }
+            if (change.Target.IsDead && !encounters.IsEventComplete && encounters.CurrentEncounterValue is { } room)
+                (wait, step) = (new Wait(realm.AssetName, Kind(room), $"seed {seed}, {game.Place.Name}"), 0);
         });
-        using var opened = encounters.LootItemsInScene.Where(static count => count > 0).Subscribe(_ =>
+        using var over = encounters.ObserveEventComplete.Where(static isOver => isOver).Subscribe(_ => Reach(OpensChest));
+        using var loot = encounters.LootItemsInScene.Subscribe(count => Reach(count > 0 ? LootInBag : step == LootInBag ? WalksOn : 0));
+        using var exit = navigation.ObserveActivePartyNode.Where(static node => node?.NodeType == PartyNodeType.End).Subscribe(_ => Reach(Dark));
+        using var ready = encounters.EncounterLoadingComplete.Subscribe(_ => Reach(FightBegins));
+        using var begins = encounters.ObserveEventStart.Subscribe(_ => Reach(FirstBlow));
+        using var left = encounters.CurrentEncounter.Subscribe(room =>
         {
-            if (awaited == "the chest opens") { End(); Begin("the party leaves"); }
+            if (wait == null || room == null) return;
+            if (step >= RoomReady) wait.IsRested = true;
+            (wait.Entered, step) = (Kind(room), RoomReady);
         });
-        using var chosen = navigation.ObserveNavigationScreenModel().Where(static screen => screen != null).Subscribe(_ => End());
-        using var left = encounters.CurrentEncounter.Subscribe(_ => End());
         player.Enter(realm);
         player.Until(() => game.Ui.TryFind("page/dots") != null);
         return waits;
 
-        void Begin(string what) => (awaited, seconds, late) = (what, 0, []);
+        void Reach(int next) => step = Math.Max(step, next);
 
-        void End()
+        void Count()
         {
-            if (awaited.Length == 0) return;
-            string who = string.Join(", ", late.OrderByDescending(static hero => hero.Value).Take(4).Select(static hero => $"{hero.Key} {hero.Value:f1}"));
-            waits.Add(new Wait(awaited, seconds, $"seed {seed}, {game.Place.Name}: {who}"));
-            awaited = "";
+            if (wait == null) return;
+            wait.Seconds[step] += RunPlayer.FrameTime;
+            if (navigation.ActivePartyNode is not { } node || parties.LocalPlayerPartyValue is not { } party) return;
+            foreach (var hero in party.Members)
+            {
+                if (hero.Stats.IsDead) continue;
+                var place = party.Formation.GetPartyMemberPosition(party.Members, node.PartyTransform, hero).Position;
+                if ((hero.Transform.Position - place).ToVector2XZ().Length() < 1.8f) continue;
+                string name = $"{hero.Config.Name} to {node.Object.Name}";
+                wait.Late[name] = wait.Late.GetValueOrDefault(name) + RunPlayer.FrameTime;
+            }
         }
     }
 
-    private readonly record struct Wait(string For, float Seconds, string Told);
+    private static string Kind(EncounterConfig room) => room.Transitions.Count > 1 ? $"{room.Type}, fork" : room.Type.ToString();
+
+    private sealed record Wait(string Realm, string Left, string Place)
+    {
+        public readonly float[] Seconds = new float[Steps.Length];
+
+        /// <summary>For how long each hero was still on the way.</summary>
+        public readonly Dictionary<string, float> Late = [];
+        public string Entered = "";
+
+        /// <summary>A room without a fight lay between the two.</summary>
+        public bool IsRested;
+
+        public string Told => $"{Place}: "
+            + string.Join(", ", Late.OrderByDescending(static hero => hero.Value).Take(4).Select(static hero => $"{hero.Key} {hero.Value:f1}"));
+    }
 }

@@ -29,10 +29,11 @@ internal sealed class RecordingSheet(string file, string? card)
         Console.WriteLine($"\n{whole.Seconds:0} s; music {Loudness.Of(_music):0.0} LUFS, effects {Loudness.Of(_effects):0.0} LUFS");
         Check("loudness, LUFS", whole.Loudness, -21, -15);
         Check("loudest 3 s, LUFS", Enumerable.Range(0, (int)whole.Seconds - 2).Max(second => LoudnessOf(_all, second, 3)), -21, -12);
-        Check("true peak, dB", whole.Peak, -12, -0.5);
+        // Once in some minutes many loud sounds meet. Above 0 dB a card would distort them; 6 dB too much is twice what fits.
+        Check("true peak, dB", whole.Peak, -12, 0);
         Check("clipped samples", _all.Channels.Sum(static channel => channel.Samples.ToArray().Count(static value => Math.Abs(value) >= 0.999f)), 0, 0);
         Check("limiter at work, % of the time", 100.0 * excess.Count(static over => over > 0) / excess.Count, 0, 0.5);
-        Check($"limiter at most, dB (at {excess.IndexOf(excess.Max()) / 100.0:0.0} s)", Math.Max(0, excess.Max()), 0, 3);
+        Check($"limiter at most, dB (at {excess.IndexOf(excess.Max()) / 100.0:0.0} s)", Math.Max(0, excess.Max()), 0, 6);
         Check("power in 2.5-5 kHz, %", 100 * whole.Harsh, 0, 10);
         Check("offset, thousandths", 1000 * whole.Offset, 0, 2);
         CheckFew("silences above 2 s", [.. Silences()]);

@@ -19,7 +19,7 @@ internal sealed class CrowdMember(Walker walker)
     private Vector2 _start, _push;
     private bool _wasLeftAlone;
     private Detour _detour = Detour.None;
-    private float _height, _impatience, _sinceSearch, _detourLeft;
+    private float _height, _speed, _impatience, _sinceSearch, _detourLeft;
 
     /// <summary>The least that ever remained of the way to its present goal.</summary>
     private float _leastRemaining = float.PositiveInfinity;
@@ -46,7 +46,9 @@ internal sealed class CrowdMember(Walker walker)
     /// <summary>
     /// It stands, could move, and wants to go nowhere. Only such bodies part when they were put into one another: others would come back.
     /// </summary>
-    public bool IsIdle => Stands && !HasPath && Walker.Speed > 0;
+    public bool IsIdle => IsSettled && _speed > 0;
+
+    private bool IsSettled => Stands && !HasPath;
 
     /// <summary>The share of its radius that it insists on. Who cannot get on makes itself thin, so nobody is ever stuck.</summary>
     public float Claim { get; private set; }
@@ -59,7 +61,7 @@ internal sealed class CrowdMember(Walker walker)
 
     public bool Overlaps { get; set; }
 
-    /// <summary>It is idle where it was idle in the last step, and nobody pushed it then. Two who rest have nothing to settle.</summary>
+    /// <summary>It stands where it stood in the last step, and nobody pushed it then. Two who rest have nothing to settle.</summary>
     public bool Rests { get; private set; }
 
     /// <summary>Takes over what others did to it since the last step. False while there is no floor under it.</summary>
@@ -70,10 +72,12 @@ internal sealed class CrowdMember(Walker walker)
         if (!Walker.TryStand(place, out var standing, out _height)) return false;
         if (Walker.HasPath && Vector2.Distance(place, Place) > 0.1f) Walker.FindPath();
         HasPath = Walker.HasPath;
-        bool isAsItWas = _wasLeftAlone && place == Place && standing == Place && position.Y == _height && Radius == Walker.Radius;
+        bool isAsItWas = _wasLeftAlone && place == Place && standing == Place && position.Y == _height
+            && Radius == Walker.Radius && _speed == Walker.Speed;
         Place = _start = standing;
         Velocity = Walker.Velocity.Flat();
-        Rests = isAsItWas && IsIdle;
+        _speed = Walker.Speed;
+        Rests = isAsItWas && IsSettled;
         _push = Vector2.Zero;
         Overlaps = false;
         Claim = 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
@@ -122,7 +126,7 @@ internal sealed class CrowdMember(Walker walker)
     public void Finish(float seconds)
     {
         if (Rests && _push == Vector2.Zero) return;
-        _wasLeftAlone = IsIdle && _push == Vector2.Zero;
+        _wasLeftAlone = IsSettled && _push == Vector2.Zero;
         YieldToOthers(seconds);
         bool touchedWall = Place != _start && !StaysOnFloor();
         if (Wish != Vector2.Zero) LearnFromStep(touchedWall, seconds);

@@ -41,8 +41,8 @@ public sealed class Scene
 
     internal void AddRoot(SceneObject root)
     {
-        if (!_roots.Contains(root)) _roots.Add(root);
+        if (_roots.PlaceOf(root) < 0) _roots.Add(root);
     }
 
-    internal void RemoveRoot(SceneObject root) => _roots.Remove(root);
+    internal void RemoveRoot(SceneObject root) => _roots.StrikeOff(root);
 }

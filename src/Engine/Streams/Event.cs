@@ -57,22 +57,22 @@ public class Event<T> : Observable<T>, IDisposable
         delivery.Next++;
         if (delivery.Done) _deliveries.Dequeue();
         observer?.Observer.OnNext(delivery.Value);
-        if (_deliveries.Count == 0 && _hasGaps) CloseGaps();
+        if (_deliveries.Count > 0 || !_hasGaps) return;
+        _observers.RemoveAll(static observer => observer == null);
+        _hasGaps = false;
     }
 
     private void Remove(Subscription subscription)
     {
         int place = _observers.PlaceOf(subscription);
         if (place < 0) return;
+        if (_deliveries.Count == 0)
+        {
+            _observers.RemoveAt(place);
+            return;
+        }
         _observers[place] = null;
         _hasGaps = true;
-        if (_deliveries.Count == 0) CloseGaps();
-    }
-
-    private void CloseGaps()
-    {
-        _observers.RemoveAll(observer => observer == null);
-        _hasGaps = false;
     }
 
     private sealed class Delivery

@@ -1,5 +1,6 @@
 using Engine.Diagnostics;
 using Engine.Loop;
+using Engine.Objects;
 
 namespace Engine.Streams;
 
@@ -54,7 +55,7 @@ internal sealed class LoopTimers : TimeProvider
             _period = period;
             _isSetAnew = true;
             Due = dueTime == Timeout.InfiniteTimeSpan ? null : owner.Now + dueTime;
-            if (Due != null && !owner._timers.Contains(this)) owner._timers.Add(this);
+            if (Due != null && owner._timers.PlaceOf(this) < 0) owner._timers.Add(this);
             return true;
         }
 

@@ -11,6 +11,7 @@ namespace Talvik.Abilities;
 public partial class Ability
 {
     private readonly CurrentValue<AbilityState> _state = new(AbilityState.IDLE);
+    private readonly CurrentValue<AbilityPhase> _phase = new(AbilityPhase.Idle);
     private readonly CurrentValue<bool> _isDisabled = new(false);
     private readonly CurrentValue<bool> _firing = new(false);
     private readonly CurrentValue<List<BaseStats>> _activeTargets = new([]);
@@ -19,14 +20,35 @@ public partial class Ability
     private Timer _globalCooldownTimer = new();
     private AbstractAbilitySet? _abilitySet;
     private float _cooldownSpeed = 1;
+    private bool _isShared;
 
     /// <summary>The ability set that holds this instance.</summary>
     public AbstractAbilitySet AbilitySource =>
         _abilitySet ?? throw new InvalidOperationException($"'{this}' has no owner: only copies are cast.");
     public bool IsDestroyed { get; private set; }
 
-    public AbilityState State { get => _state.Value; set => _state.Value = value; }
+    public AbilityState State
+    {
+        get => _state.Value;
+        set
+        {
+            Phase = value.Phase;
+            _state.Value = value;
+            if (_phase.Value != Phase) _phase.Value = Phase;
+        }
+    }
+
+    /// <summary>That of its state, kept at hand: owners ask all their abilities for it in every frame.</summary>
+    public AbilityPhase Phase { get; private set; }
+
+    /// <summary>Whether it changes by itself: it is cast, recharges, or its charge may be used up from outside.</summary>
+    internal bool NeedsFrames => Phase is AbilityPhase.Casting or AbilityPhase.Cooldown || _isShared;
+
+    /// <summary>Told in every frame while the ability is cast or recharges.</summary>
     public Observable<AbilityState> ObserveState() => _state;
+
+    /// <summary>Told on changes only.</summary>
+    public Observable<AbilityPhase> ObservePhase() => _phase;
 
     /// <summary>True while the owner's abilities are disabled, as by a stun.</summary>
     public Observable<bool> ObserveIsDisabled => _isDisabled;
@@ -112,6 +134,7 @@ public partial class Ability
         _baseModule.Setup(this);
         _chargeModule.Setup(this);
         _targetModule.Setup(this);
+        _isShared = _chargeModule.IsShared;
         EnterCooldownState();
         foreach (var module in _onChannelModules) module.Setup(this);
         foreach (var module in _onCastModules)

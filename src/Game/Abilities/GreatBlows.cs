@@ -80,8 +80,7 @@ public static partial class GreatBlows
 
     /// <param name="next">What follows the winding up.</param>
     internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>
-        blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Pairwise()
-            .Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
+        blow.ObservePhase().Pairwise().Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
     internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true || IsProvokable(foe);
 

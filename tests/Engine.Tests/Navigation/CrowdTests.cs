@@ -59,10 +59,13 @@ public class CrowdTests
     }
 
     [Fact]
-    public void People_thrown_onto_one_spot_part_and_then_stand_still()
+    public void People_thrown_onto_one_spot_part_once_they_can_move_and_then_stand_still()
     {
         using var room = new TestRoom();
         Walker[] all = [.. Enumerable.Range(0, 6).Select(_ => room.Enter(3, 3))];
+        foreach (var one in all) one.Speed = 0;
+        room.For(0.5f);
+        foreach (var one in all) one.Speed = 4;
         room.For(4);
         foreach (var one in all)
             Assert.All(all,

@@ -15,10 +15,7 @@ public class CastTests
         var hero = fight.Hero(default,
             Make.Ability(castTime: 0.5f, recast: 1, onCast: new AbilityDamageModule().With("damageDelay", 0.3f)));
         var phases = new List<AbilityPhase>();
-        using var watch = R3.ObservableSubscribeExtensions.Subscribe(hero.Ability().ObserveState(), state =>
-        {
-            if (phases.Count == 0 || phases[^1] != state.Phase) phases.Add(state.Phase);
-        });
+        using var watch = R3.ObservableSubscribeExtensions.Subscribe(hero.Ability().ObservePhase(), phases.Add);
 
         Assert.True(hero.Casts(foe));
         Assert.False(hero.Casts(foe));

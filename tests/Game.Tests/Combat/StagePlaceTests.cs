@@ -69,6 +69,21 @@ public class StagePlaceTests
         Assert.True(place.Z < 0 || MathF.Abs(place.X) > 1, $"She stands at {place}.");
     }
 
+    [Theory]
+    [InlineData("madame-avalanche")]
+    [InlineData("hall-monitor")]
+    public void Heroes_who_strike_from_afar_do_not_stay_behind_each_other(string foe)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["pim", "corin"], [foe], [], Power: 100), seed: 1);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        var (front, back) = (fight.Heroes[0], fight.Heroes[1]);
+        back.Movement.WarpTo(front.Transform.Position + new Vector3(0, 0, Body));
+        game.For(6);
+        var way = back.Transform.Position - front.Transform.Position;
+        Assert.True(MathF.Abs(way.X) > 0.4f || MathF.Abs(way.Z) > 1.5f * Body, $"From one to the other it is {way}.");
+    }
+
     [Fact]
     public void The_Count_does_not_hide_the_helpers_whom_he_calls()
     {

@@ -29,6 +29,8 @@ public class AbilityTestSceneTests
                     play.For(0.1f);
                     play.Service<StageHand>().Prepare(); // an effect that cannot be painted is a problem of the game
                 }
+                // Some stand open for a while once nobody has fallen for their trick.
+                play.Until(() => member.Stats.IsDead || !member.Stats.IsIncapacitated, seconds: 10);
             }
             Assert.Equal(member, test.ActiveCharacter);
         }

@@ -154,6 +154,23 @@ public class WholeRunTests
         Assert.Contains(said, static bark => bark.EndsWith("/left", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void Whoever_wins_nearly_alone_walks_on_with_the_whole_squad()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var encounters = play.Service<EncounterService>();
+        player.Enter(realm);
+        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
+        var heroes = Array.ConvertAll(play.Service<IPartyService>().LocalPlayerPartyValue!.Members, static hero => hero.Stats);
+        foreach (var hero in heroes.Skip(2)) hero.Fell();
+        foreach (var foe in play.Service<CombatService>().ActiveEnemies.ToList()) foe.Fell();
+
+        player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
+
+        Assert.All(heroes.Skip(2), static hero => Assert.Equal(0.25f, hero.Health / hero.GetMaxHealth(), 0.1f));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -239,8 +256,8 @@ public class WholeRunTests
         var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0];
         var ring = hero.Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
         SceneObject[] guards = [hero.Object.Find("shield")!, hero.Object.Find("blocks")!];
-        hero.Stats.ModifyShield(10);
-        hero.Stats.ModifyAttackBlocks(2);
+        hero.Stats.ModifyShield(1e6f); // the fight has begun
+        hero.Stats.ModifyAttackBlocks(50);
         play.For(2);
         Assert.NotEqual(0, ring.Colour.A);
         Assert.All(guards, static guard => Assert.True(guard.Active));

@@ -2,11 +2,13 @@ using Engine.Sound;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Barks;
 using Talvik.Chests;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Game.Tests.Story;
@@ -181,6 +183,7 @@ public class BarkTests
             ["chairLine"] = new EnemyBelowHealthTrigger().With("enemy", chair),
             ["chairDown"] = new EnemyDefeatedTrigger().With("optionalEnemyConfig", chair),
             ["brunasBlow"] = new EnemyDefeatedTrigger().With("optionalCharacter", bruna.Config),
+            ["block"] = new FirstBlockTrigger(),
             ["dialogue"] = new DialogueStartedTrigger(),
             ["event"] = new EncounterEventTrigger(),
             ["room"] = new EncounterStartedTrigger().With("optionalEncounterConfig", room),
@@ -191,6 +194,9 @@ public class BarkTests
 
         After("available",
             () => triggers.ToList().ForEach(each => watches.Add(each.Value.ObserveTrigger().Subscribe(_ => fired.Add(each.Key)))));
+        After("", () => bruna.Stats.ModifyAttackBlocks(2));
+        After("block", () => bruna.Stats.ModifyHealth(new HealthChangedSource(bruna.Stats, -1) { AbilityType = AbilityType.BasicAttack }));
+        After("", () => bruna.Stats.ModifyHealth(new HealthChangedSource(bruna.Stats, -1) { AbilityType = AbilityType.BasicAttack }));
         After("", () => bruna.Stats.Change(-0.8f * bruna.Stats.Health));
         After("low", () => bruna.Stats.Change(20));
         After("healed", () => bruna.Stats.Change(bruna.Stats.GetMaxHealth() / 2));

@@ -61,8 +61,7 @@ internal sealed class ToldRuns : ITask
     }
 
     /// <summary>The blow itself, each time that it begins.</summary>
-    private static Observable<Ability> ObserveWinding(Ability blow) => blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
-        .Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
+    private static Observable<Ability> ObserveWinding(Ability blow) => blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
 
     private static void TellBlow(Fight fight, HealthChangedEvent change, Action<string> tell)
     {

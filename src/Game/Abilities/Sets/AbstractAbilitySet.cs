@@ -56,7 +56,7 @@ public abstract class AbstractAbilitySet : Behaviour
     public Observable<Ability> AbilityCastSuccess => _abilityCastSuccess;
     public Observable<bool> ObserveAbilitiesDisabled => _abilitiesDisabled;
 
-    private protected bool AbilitiesDisabled { get => _abilitiesDisabled.Value; set => _abilitiesDisabled.Value = value; }
+    public bool AbilitiesDisabled { get => _abilitiesDisabled.Value; private protected set => _abilitiesDisabled.Value = value; }
 
     /// <summary>Adding an asset again gives the same instance, and raises its reference count.</summary>
     public Ability AddAbility(Ability asset)
@@ -118,14 +118,14 @@ public abstract class AbstractAbilitySet : Behaviour
     public bool IsCasting()
     {
         foreach (var instance in _instances)
-            if (instance.BlockingCast && instance.State.Phase == AbilityPhase.Casting) return true;
+            if (instance.BlockingCast && instance.Phase == AbilityPhase.Casting) return true;
         return false;
     }
 
     public bool AbilityInProgress()
     {
         foreach (var instance in _instances)
-            if (instance.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress) return true;
+            if (instance.Phase is AbilityPhase.Casting or AbilityPhase.InProgress) return true;
         return false;
     }
 
@@ -180,7 +180,7 @@ public abstract class AbstractAbilitySet : Behaviour
     {
         _globalCooldownTimer.Update(1);
         foreach (var instance in _instances)
-            if (!instance.IsDestroyed) instance.Update();
+            if (instance.NeedsFrames && !instance.IsDestroyed) instance.Update();
     }
 
     protected override void OnDestroyed()

@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using R3;
 using Talvik.Abilities;
 using Talvik.Common.Maths;
 using Talvik.Entities;
@@ -22,6 +23,9 @@ public abstract class EnemyController : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
 
     private readonly List<BaseStats> _candidates = [];
+
+    /// <summary>All that it does by choice. Its passive abilities, which are more, look after themselves.</summary>
+    private Ability[] _strikes = [];
     private BaseStats _stats = null!;
     private TargetTracker _targetTracker = null!;
 
@@ -52,10 +56,13 @@ public abstract class EnemyController : Behaviour
         Movement = Object.Get<CharacterMovement>()!;
     }
 
+    protected override void OnStarted() => Keep(AbilitySet.ObserveActionList()
+        .Subscribe(abilities => _strikes = [.. abilities.Where(static ability => ability.Type != AbilityType.PassiveAbility)]));
+
     /// <summary>In a showtime foes begin nothing, just as heroes do not: pressing a key would cost the squad a round of blows.</summary>
     protected override void OnFrame()
     {
-        if (_stats.IsIncapacitated || _combatService.ShowTimeInstance.Ability != null) return;
+        if (AbilitySet.AbilitiesDisabled || _combatService.ShowTimeInstance.Ability != null) return;
         var target = ChooseTarget();
         SetTarget(target);
         if (target != null) AttackBehaviour(target);
@@ -74,12 +81,10 @@ public abstract class EnemyController : Behaviour
     {
         if (AbilitySet.AbilityInProgress()) return;
         float distance = Vector3.DistanceSquared(Transform.Position, target.Transform.Position);
-        for (int i = 0; i < AbilitySet.ActionList.Count; i++)
+        foreach (var ability in _strikes)
         {
-            var ability = AbilitySet.ActionList[i];
-            if (ability.Type == AbilityType.PassiveAbility) continue;
             if (distance > ability.MaxRange * ability.MaxRange) Approach(target, ability);
-            else if (AbilitySet.TryAbility(ability, Aim(ability, target)))
+            else if (ability.Phase == AbilityPhase.Idle && AbilitySet.TryAbility(ability, Aim(ability, target)))
             {
                 Movement.CancelNavigation();
                 return;

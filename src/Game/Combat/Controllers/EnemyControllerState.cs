@@ -51,7 +51,7 @@ public sealed class EnemyControllerState : Behaviour
             _combatService.RemoveActiveEnemy(_stats);
         }));
         Keep(_partyService.ObservePlayerCharactersDead.Skip(1).Where(static lost => lost)
-            .Subscribe(_ => _stats.ComponentCache.GetCachedComponent<CharacterMovement>()?.Cheer()));
+            .Subscribe(_ => _stats.ComponentCache.GetCachedComponent<CharacterMovement>()?.Cheer(atLength: true)));
         FollowPace();
     }
 

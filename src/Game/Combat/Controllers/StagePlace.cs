@@ -28,6 +28,9 @@ public sealed class StagePlace : Behaviour
     // by the back wall; and for a metre of the way.
     private const float Crowded = 0.5f, Depth = 0.25f, Effort = 0.05f;
 
+    /// <summary>What a great back counts: behind it the player sees nothing else.</summary>
+    private const float GreatBack = 1.5f;
+
     /// <summary>What a step must make better to be worth it.</summary>
     private const float LeastGain = 0.25f;
 
@@ -43,8 +46,17 @@ public sealed class StagePlace : Behaviour
     /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
     private const float Shade = 1.7f;
 
+    /// <summary>Metres to the side from which on a small body hides nothing of another, and what it counts to hide one altogether.</summary>
+    private const float Width = 0.8f, Column = 2;
+
+    /// <summary>The share of a column from which on somebody steps out of it, even if the stage is left to a great foe.</summary>
+    private const float LeastColumn = 0.6f;
+
     /// <summary>Walkers up to this radius stand clear of props wherever there is floor.</summary>
     private const float SmallRadius = 0.7f;
+
+    /// <summary>Metres that the floor keeps clear around its edge, less a little that may touch.</summary>
+    private const float ClearEdge = 0.55f;
 
     [Inject] private readonly CameraSteps _cameras = null!;
     [Inject] private readonly CharacterService _characterService = null!;
@@ -78,19 +90,22 @@ public sealed class StagePlace : Behaviour
         {
             var place = foe.Transform.Position;
             if (foe == _stats || (!IsGreat && Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach)) continue;
-            _others.Add(new Other(foe, (foe.Object.Get<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false));
+            _others.Add(new Other(foe, (foe.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false));
         }
     }
 
     /// <summary>Heroes leave the stage to a great foe that can walk: it steps around them.</summary>
     public bool IsLeftTo(BaseStats target) => _isHero && RadiusOf(target) > SmallRadius && target.GetStatValue(Stat.MoveSpeed) > 0;
 
-    /// <summary>Whether the player sees its body and another as one, because one of them is great. Of those who were noted last.</summary>
+    /// <summary>Whether the player sees its body and another as one. Of those who were noted last.</summary>
     public bool IsInHeap()
     {
         var ahead = LooksAhead;
         foreach (var other in _others)
-            if ((IsGreat || other.IsGreat) && IsHeap(other.Place - Transform.Position.ToVector2XZ(), other, ahead)) return true;
+        {
+            var way = other.Place - Transform.Position.ToVector2XZ();
+            if (IsHeap(way, other, ahead) || ColumnWith(way, other, ahead) > LeastColumn) return true;
+        }
         return false;
     }
 
@@ -109,9 +124,11 @@ public sealed class StagePlace : Behaviour
         var best = present;
         areTaken = false;
         float nearest = MathF.Atan2(here.Y - centre.Y, here.X - centre.X);
-        for (int i = 0; i < Places && least > 0; i++)
+        for (int i = -2; i < Places && least > 0; i++)
         {
-            var place = centre + VectorUtils.UnitVector2(nearest + MathF.Tau * i / Places) * distance;
+            // From far away the places lie far apart. Often one step to the side is enough.
+            float turn = i < 0 ? (2 * i + 3) * OneStep / distance : MathF.Tau * i / Places;
+            var place = centre + VectorUtils.UnitVector2(nearest + turn) * distance;
             if (!IsGreat && (!IsFree(place) || !(goesPastOthers || IsWayFree(here, place))))
             {
                 areTaken |= IsFloor(place);
@@ -168,10 +185,10 @@ public sealed class StagePlace : Behaviour
         _isHero = Object.Get<Character>() != null;
     }
 
-    private static float RadiusOf(BaseStats who) => who.Object.Get<CharacterMovement>()!.Radius;
+    private static float RadiusOf(BaseStats who) => who.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
 
-    /// <summary>Metres of floor behind somebody of one height on which they hide most of somebody of another.</summary>
-    private static float ShadeOf(float height, float hidden) => Shade * (height - hidden / 2);
+    /// <summary>Metres of floor behind somebody of one height on which they hide a third of somebody of another.</summary>
+    private static float ShadeOf(float height, float hidden) => Shade * (height - hidden / 3);
 
     private static float HeightOf(BaseStats who) => who.HealthBarPosition.Position.Y - who.Transform.Position.Y;
 
@@ -179,14 +196,16 @@ public sealed class StagePlace : Behaviour
     private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
     {
         var facing = (target - place).SafeNormalise();
-        float fault = MathF.Max(0, Vector2.Dot(facing, ahead))
+        float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, Vector2.Dot(facing, ahead))
             + MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
             + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead));
         foreach (var other in _others)
         {
             var way = other.Place - place;
             if (IsHeap(way, other, ahead)) fault++;
-            else fault += Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
+            else
+                fault += ColumnWith(way, other, ahead)
+                    + Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
         }
         return fault;
     }
@@ -200,6 +219,16 @@ public sealed class StagePlace : Behaviour
         return behind > 0
             ? (other.IsHero || IsGreat) && behind < ShadeOf(_height, other.Height) && aside < _movement.Radius + (IsGreat ? other.Radius / 2 : 0)
             : !IsGreat && other.IsGreat && -behind < ShadeOf(other.Height, _height) && aside < other.Radius + _movement.Radius / 2;
+    }
+
+    /// <summary>What it counts that one of two small bodies stands before the other.</summary>
+    /// <param name="way">To the other.</param>
+    private float ColumnWith(Vector2 way, Other other, Vector2 ahead)
+    {
+        if (IsGreat || other.IsGreat) return 0;
+        float behind = Vector2.Dot(way, ahead), aside = MathF.Abs(ahead.Y * way.X - ahead.X * way.Y);
+        float shade = Shade * (behind > 0 ? _height : other.Height);
+        return Column * MathF.Max(0, 1 - MathF.Abs(behind) / shade) * MathF.Max(0, 1 - aside / Width);
     }
 
     /// <summary>Whether nobody stands between the two places.</summary>
@@ -225,8 +254,9 @@ public sealed class StagePlace : Behaviour
     /// <summary>Whether no prop reaches into the body. The floor keeps only small ones clear of props, so that nobody is locked in.</summary>
     private bool HasRoom(Vector2 place)
     {
-        float reach = _movement.Radius - SmallRadius;
-        for (int i = 0; i < Places && reach > 0; i += 2)
+        if (!IsGreat) return true;
+        float reach = _movement.Radius - ClearEdge;
+        for (int i = 0; i < Places; i++)
             if (!IsFloor(place + VectorUtils.UnitVector2(MathF.Tau * i / Places) * reach)) return false;
         return true;
     }

@@ -108,7 +108,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     public void UnlockMovement() => _movementLockDuration = 0;
 
     /// <summary>Jumps for joy after a moment, and stays in place meanwhile.</summary>
-    public void Cheer() => Object.GetBelow<Celebration>()?.Celebrate(hold: LockMovement).Detach();
+    public void Cheer(bool atLength) => Object.GetBelow<Celebration>()?.Celebrate(atLength, hold: LockMovement).Detach();
 
     public bool CanMove() => _movementLockDuration <= 0 && !_stunned;
 
@@ -190,7 +190,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     }
 
     private Vector2 Share(float fullSpeed) =>
-        fullSpeed > 0 ? Transform.DirectionToLocal(_navMeshAgent.Velocity).ToVector2XZ() / fullSpeed : Vector2.Zero;
+        fullSpeed > 0 && _navMeshAgent.Velocity != Vector3.Zero ? Transform.DirectionToLocal(_navMeshAgent.Velocity).ToVector2XZ() / fullSpeed : Vector2.Zero;
 
     private IEnumerator Warp(Vector3 position)
     {

@@ -59,6 +59,9 @@ public sealed class Party : Behaviour
     /// <summary>Somebody lies on the floor.</summary>
     public bool HasFallen => Array.Exists(Members, static member => member.Stats.IsDead);
 
+    /// <summary>Fewer stand than lie: too few for another fight.</summary>
+    public bool IsNearlyBeaten => Members.Count(static member => member.Stats.IsDead) * 2 > Members.Length;
+
     public float Mana => _mana.Value;
     public Observable<float> ObserveMana() => _mana;
 
@@ -101,9 +104,9 @@ public sealed class Party : Behaviour
     }
 
     /// <summary>Everybody who still stands jumps for joy, one after the other, and walks on after that.</summary>
-    public void Cheer()
+    public void Cheer(bool atLength)
     {
-        foreach (var member in Members) member.Movement.Cheer();
+        foreach (var member in Members) member.Movement.Cheer(atLength);
     }
 
     /// <summary>Where this member stands when the party is where it is.</summary>

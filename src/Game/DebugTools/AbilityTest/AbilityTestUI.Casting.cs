@@ -65,7 +65,7 @@ public sealed partial class AbilityTestUI
         if (character == null) return;
         Forget(character, ability);
         Reset(character, ability);
-        _abilityDisposables.Add(ability.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().Skip(1)
+        _abilityDisposables.Add(ability.ObservePhase().Skip(1)
             .Where(static phase => phase == AbilityPhase.Idle).Subscribe(_ => Reset(character, ability)));
     }
 

@@ -42,7 +42,7 @@ public sealed class DebugEncounterScene : Behaviour
         await Wait.Until(() => _encounterService.IsEventComplete || _navigationService.IsPartyAt(PartyNodeType.Event), _left.Token);
         if (!_encounterService.IsEventComplete) _encounterService.TriggerEvent();
         await Wait.Until(() => _encounterService.IsEventComplete, _left.Token);
-        party.Cheer();
+        party.Cheer(atLength: true);
         if (_room.Reward is { } chest)
         {
             await Wait.Until(() => chest.IsReached, _left.Token);

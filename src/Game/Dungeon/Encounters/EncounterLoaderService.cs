@@ -156,7 +156,7 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
         {
             var offset = member.Stats.IsDead
                 ? -spawn.Forward * _hideCharacterPositionOffsetDistance
-                : party.Formation.GetPartyMemberOffset(members, member);
+                : Vector3.Transform(party.Formation.GetPartyMemberOffset(members, member), spawn.Rotation);
             member.Movement.WarpTo(spawn.Position + offset);
         }
         encounterService.SetEncounterPartyInitialised();

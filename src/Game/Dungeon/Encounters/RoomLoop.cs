@@ -13,6 +13,7 @@ using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Scenes;
+using Talvik.Stats;
 using Talvik.UI;
 
 namespace Talvik.Encounters;
@@ -24,6 +25,9 @@ namespace Talvik.Encounters;
 public abstract class RoomLoop : Behaviour
 {
     private const float PortalLift = 0.1f;
+
+    /// <summary>The share of their health with which the fallen get up after a fight that hardly anybody survived.</summary>
+    private const float HealthAfterLastStand = 0.25f;
 
     /// <summary>The scene that the player comes back to after the run.</summary>
     [Authored(Required = true)] private SceneTemplate _returnScene = null!;
@@ -72,11 +76,7 @@ public abstract class RoomLoop : Behaviour
     /// <summary>The fight goes on where the party fell.</summary>
     protected void Revive()
     {
-        foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? [])
-        {
-            var stats = member.Stats;
-            stats.ModifyHealth(new HealthChangedSource(stats, stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
-        }
+        foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? []) Raise(member.Stats, share: 1);
         _encounterService.ToggleActiveEncounterScene(true);
         _chestService.HideRewardSummary();
         IsFinished = false;
@@ -132,6 +132,7 @@ public abstract class RoomLoop : Behaviour
             await Talk(room, left);
             await Fight(left);
         }
+        HelpUp();
         Cheer(room);
         await OpenChest(scene.Reward, left);
         var exit = await ChooseDoor(left);
@@ -177,10 +178,19 @@ public abstract class RoomLoop : Behaviour
         await Wait.Until(() => _encounterService.IsEventComplete, left);
     }
 
-    /// <summary>The way is free, but each hero jumps for joy before they walk on.</summary>
+    /// <summary>Whoever wins nearly alone must not walk into the next fight like that.</summary>
+    private void HelpUp()
+    {
+        if (IsFinished || _partyService.LocalPlayerPartyValue is not { IsNearlyBeaten: true } party) return;
+        foreach (var member in party.Members)
+            if (member.Stats.IsDead) Raise(member.Stats, HealthAfterLastStand);
+    }
+
+    /// <summary>The way is free, but each hero jumps for joy before they walk on: once, or for as long as a boss is worth it.</summary>
     private void Cheer(EncounterConfig room)
     {
-        if (room.Event != null) _partyService.LocalPlayerPartyValue?.Cheer();
+        if (room.Event != null)
+            _partyService.LocalPlayerPartyValue?.Cheer(atLength: room.Type is EncounterType.MiniBoss or EncounterType.Boss);
     }
 
     /// <summary>It stands on their way, and stays closed if they find another.</summary>
@@ -241,6 +251,9 @@ public abstract class RoomLoop : Behaviour
         _chestService.EnableRevives(false);
         DungeonFinished(cleared: false);
     }
+
+    private static void Raise(BaseStats hero, float share) =>
+        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
 
     private void CreatePortal(PartyNavNode node) =>
         _portalPrefab.Copy(node.Transform.Position + Vector3.UnitY * PortalLift, Quaternion.Identity, Object);

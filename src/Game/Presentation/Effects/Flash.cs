@@ -26,11 +26,20 @@ public sealed class Flash : EffectPart
     /// <summary>Metres towards the eye. What is larger than a head stays at 0 or below: behind whoever it belongs to.</summary>
     public float Push = 0.5f;
 
+    private float _begun;
+
     public override float WholeTime => Seconds > 0 ? Delay + Seconds : 0;
+
+    /// <summary>What is hidden and shown again flashes again.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _begun = Age;
+    }
 
     protected override void Paint(Sprites sprites, float time)
     {
-        float age = Age - Delay;
+        float age = Age - _begun - Delay;
         if (age < 0 || (Seconds > 0 && age >= Seconds)) return;
         float share = Seconds > 0 ? age / Seconds : 1;
         float size = float.Lerp(Radius.X, Radius.Y, 1 - (1 - share) * (1 - share)) * Scale;

@@ -15,25 +15,28 @@ public sealed class Celebration : Behaviour
     private static readonly int Begin = NameHash.Of("Victory"), End = NameHash.Of("Idle");
 
     /// <summary>The shortest and longest delay after the last blow, in seconds.</summary>
-    [Authored] private Vector2 _delay = new(0.3f, 0.55f);
-    [Authored] private float _seconds = 1.8f;
+    [Authored] private Vector2 _delay = new(0.1f, 0.35f);
+
+    /// <summary>For one jump, and for several.</summary>
+    [Authored] private float _shortSeconds = 0.72f, _seconds = 1.8f;
     [Authored] private AudioDefinition? _cheer;
     [Authored] private AbilityVisualEffect? _effect;
 
     /// <param name="hold">Told for how many seconds the winner jumps, when that begins.</param>
-    public async Task Celebrate(Action<float> hold)
+    public async Task Celebrate(bool atLength, Action<float> hold)
     {
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
         await Wait.Seconds(GameRandom.Between(_delay.X, _delay.Y));
         if (IsDestroyed || stats.IsDead) return;
-        hold(_seconds);
+        float seconds = atLength ? _seconds : _shortSeconds;
+        hold(seconds);
         var body = stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>();
         body?.SetTrigger(Begin);
         _cheer?.CreateSourceAndPlay(Transform);
         _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
         var turn = Object.Get<StageTurn>();
         turn?.FacesPlayer = true;
-        await Wait.Seconds(_seconds);
+        await Wait.Seconds(seconds);
         turn?.FacesPlayer = false;
         if (!IsDestroyed) body?.SetTrigger(End);
     }

@@ -54,7 +54,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Of the latest one of the fight, its own or a friend's.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
-    private bool IsHurtEnough => Caster.HealthShare <= _belowHealth;
+    private bool IsHurtEnough => _belowHealth == 1 || Caster.HealthShare <= _belowHealth;
 
     public override void Setup(Ability ability)
     {
@@ -78,6 +78,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private void Stagger()
     {
+        if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
     }

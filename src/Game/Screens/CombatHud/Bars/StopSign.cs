@@ -5,7 +5,9 @@ using Engine.Objects;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
+using Talvik.Fight;
 using Talvik.Presentation.Cameras;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
@@ -17,6 +19,9 @@ namespace Talvik.Screens.CombatHud;
 public sealed class StopSign : Behaviour
 {
     private const float Height = 40, Gap = 4;
+
+    /// <summary>Units from its place up to the sign.</summary>
+    private const float Rise = 34;
 
     [Authored(Required = true)] private UiRect _root = null!;
     [Authored(Required = true)] private Image _clock = null!;
@@ -36,8 +41,11 @@ public sealed class StopSign : Behaviour
     [Authored] private StopSign[] _others = [];
 
     [Inject] private readonly CameraService _cameraService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
 
     private BaseStats? _foe;
+    private ClearSide _side = null!;
     private Vector2? _place;
 
     private float Width => _root.Width * GameScreen.Scale;
@@ -54,7 +62,11 @@ public sealed class StopSign : Behaviour
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
     }
 
-    protected override void OnCreated() => _root.Object.Active = false;
+    protected override void OnCreated()
+    {
+        _root.Object.Active = false;
+        _side = new ClearSide(_characterService, _combatService);
+    }
 
     /// <summary>Like the bars it is positioned after the camera has moved.</summary>
     protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Place);
@@ -64,7 +76,8 @@ public sealed class StopSign : Behaviour
     private void Place()
     {
         _place = _foe.Exists() && _cameraService.MainCamera is { } camera
-            ? ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, _root.Width / 2)
+            && ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, _root.Width / 2) is { } overHead
+            ? _side.Find(camera.View, _foe, overHead, new Vector2(_root.Width, Height), Rise)
             : null;
         _root.Object.Active = _place != null;
         if (_place is not { } place) return;

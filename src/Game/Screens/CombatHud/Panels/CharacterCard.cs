@@ -1,9 +1,11 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Entities;
+using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -17,6 +19,8 @@ public sealed class CharacterCard : Behaviour
     /// <summary>In which passive popups appear. Left out, it is the card itself.</summary>
     [Authored] private SceneObject? _passiveTriggerPopupSpawnPoint;
 
+    [Inject] private readonly CombatService _combatService = null!;
+
     private readonly CompositeDisposable _disposables = [];
     private PassiveTriggerPopup? _popup;
 
@@ -26,13 +30,12 @@ public sealed class CharacterCard : Behaviour
         _statusEffectDisplay?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
-            _disposables.Add(passive.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
-                .Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
+            _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
     }
 
     public void OnPassiveTrigger(PassiveAbility passive)
     {
-        if (_passivePopupTemplate == null) return;
+        if (_passivePopupTemplate == null || GreatBlows.IsAnyWoundUp(_combatService)) return; // now the cards have something to say
         var place = _passiveTriggerPopupSpawnPoint ?? Object;
         if (_popup.Exists()) _popup.Object.Destroy(); // two would lie on each other
         else if (place != Object && place.Children.Any(static news => news.Active)) return; // what others do to the hero matters more

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Input;
 using Engine.Loop;
+using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -25,6 +26,9 @@ public sealed partial class CombatCharacterPanelLayout
 
     [Authored] private StopSign[] _stopSigns = [];
     [Authored] private StopSign? _openSign;
+
+    /// <summary>Cheers over whoever was just stopped. No other word stands beside it.</summary>
+    [Authored] private SceneObject? _cheer;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
@@ -89,7 +93,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (strikes) keys = WithKeyOf(i, keys);
         }
         float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
-        _openSign?.Show(left <= 1 ? foe : null, left, Open, keys);
+        _openSign?.Show(left <= 1 && _cheer is not { Active: true } ? foe : null, left, Open, keys);
     }
 
     /// <summary>Whoever has answered a blow is not asked for a second card.</summary>

@@ -41,8 +41,7 @@ public sealed class TapAbilityCardTask : HelperTask
     private static Ability? AbilityOf(Character hero) => hero.AbilitySet.ActionList
         .FirstOrDefault(static ability => ability.Type is AbilityType.MagicalAbility or AbilityType.PhysicalAbility);
 
-    private static Observable<AbilityPhase> ObservePhase(Character hero) =>
-        AbilityOf(hero)!.ObserveState().Select(static state => state.Phase).DistinctUntilChanged();
+    private static Observable<AbilityPhase> ObservePhase(Character hero) => AbilityOf(hero)!.ObservePhase();
 
     private void HighlightAndCastAbility(Character hero, SerialDisposable trying)
     {

@@ -12,6 +12,6 @@ public sealed class FallenLeftTrigger : BaseTrigger
         var (encounters, parties) = (Resolve<EncounterService>(), Resolve<IPartyService>());
         return encounters.ObserveEventComplete.Where(isOver => isOver
             && encounters.CurrentEncounterValue is { IsPeaceful: false, LeadsToHealing: true }
-            && parties.LocalPlayerPartyValue?.HasFallen == true).AsUnitObservable();
+            && parties.LocalPlayerPartyValue is { HasFallen: true, IsNearlyBeaten: false }).AsUnitObservable();
     }
 }

@@ -1,0 +1,96 @@
+using Engine.Figures;
+using Engine.Loop;
+using Engine.Rendering;
+using Engine.Ui;
+using Talvik.Common.UI;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Finds out on which side of a fighter a sign covers least of what the player watches: the bodies and bars of all others.</summary>
+internal sealed class ClearSide(CharacterService characterService, CombatService combatService)
+{
+    private const int OverHead = 0, Right = 1, Left = -1;
+
+    /// <summary>In units: half of a bar over a head, its height, and how far the longest one reaches, with its clique at the left.</summary>
+    private const float HalfBar = 34, BarHeight = 24, LongBarRight = 50, LongBarLeft = 76;
+
+    /// <summary>Where the legs end, as a share of the height of the bar, and how much of a body's width its middle takes.</summary>
+    private const float Legs = 0.3f, Girth = 0.6f;
+
+    /// <summary>The share of the sign that must come free before it changes sides, and what it counts to leave the picture.</summary>
+    private const float LeastGain = 0.15f, CutOff = 1;
+
+    /// <summary>How fast it changes sides.</summary>
+    private const float Pace = 9;
+
+    private readonly List<Area> _watched = [];
+    private BaseStats? _who;
+    private int _side;
+    private Vector2 _offset;
+
+    /// <param name="overHead">The sign's place over the head, in pixels.</param>
+    /// <param name="size">Of the sign, in units.</param>
+    /// <param name="rise">Units from its place up to the sign.</param>
+    public Vector2 Find(CameraView view, BaseStats who, Vector2 overHead, Vector2 size, float rise)
+    {
+        NoteOthers(view, who);
+        float scale = GameScreen.Scale;
+        float head = view.ToScreen(who.HealthBarPosition.Position).X;
+        var body = who.Object.GetBelow<Model>() is { } model ? UIUtils.GetScreenRect(model) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
+        bool isNew = _who != who;
+        if (isNew) (_who, _side) = (who, OverHead);
+        int best = _side;
+        float least = Covers(_side) - LeastGain;
+        foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left])
+            if (Covers(side) is var covers && covers < least) (best, least) = (side, covers);
+        _side = best;
+        _offset = Vector2.Lerp(_offset, OffsetOf(_side), isNew ? 1 : MathF.Min(1, Pace * GameTime.RealDelta));
+        return overHead + _offset;
+
+        // Beside the head it stands as high as the bar.
+        Vector2 OffsetOf(int side)
+        {
+            if (side == OverHead) return Vector2.Zero;
+            float edge = side == Right ? MathF.Max(head + LongBarRight * scale, body.Right) : MathF.Min(head - LongBarLeft * scale, body.Left);
+            return new Vector2(edge + side * size.X / 2 * scale - overHead.X, ((BarHeight - size.Y) / 2 - rise) * scale);
+        }
+
+        float Covers(int side)
+        {
+            var place = overHead + OffsetOf(side);
+            var low = new Vector2(place.X - size.X / 2 * scale, place.Y + rise * scale);
+            var sign = new Area(low.X, low.Y, low.X + size.X * scale, low.Y + size.Y * scale);
+            float covered = sign.Left < 0 || sign.Right > GameScreen.Width ? CutOff : 0;
+            foreach (var area in _watched)
+                if (sign.Shared(area) is { IsEmpty: false } shared) covered += shared.Width * shared.Height / (sign.Width * sign.Height);
+            return covered;
+        }
+    }
+
+    private static float WidthOf(CameraView view, BaseStats who)
+    {
+        var head = who.HealthBarPosition.Position;
+        return view.ToScreen(head + view.Right * who.Object.Get<CharacterMovement>()!.Radius).X - view.ToScreen(head).X;
+    }
+
+    private void NoteOthers(CameraView view, BaseStats who)
+    {
+        _watched.Clear();
+        foreach (var hero in characterService.SpawnedCharacters) Note(view, hero.Stats);
+        foreach (var foe in combatService.ActiveEnemies)
+            if (foe != who) Note(view, foe);
+    }
+
+    private void Note(CameraView view, BaseStats other)
+    {
+        if (other.IsDead) return;
+        var head = other.HealthBarPosition.Position;
+        var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
+        float half = MathF.Max(HalfBar * GameScreen.Scale, Girth * WidthOf(view, other));
+        _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + BarHeight * GameScreen.Scale));
+    }
+}
