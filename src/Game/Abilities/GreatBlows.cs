@@ -43,9 +43,9 @@ public static partial class GreatBlows
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
 
-    /// <summary>Whether a shield has to go before anything stops the blow, and this ability, which would not stop it, hits that shield.</summary>
-    public static bool ClearsTheWay(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } maker
-        && (maker.HasSeenThrough(answer) || !Stuns(answer, foe)) && Strikes(answer);
+    /// <summary>Whether the blow is over as soon as its maker's shield breaks, and this ability hits that shield.</summary>
+    public static bool ClearsTheWay(Ability answer, Ability blow) =>
+        blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } && Strikes(answer);
 
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 

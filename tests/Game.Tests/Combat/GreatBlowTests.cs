@@ -150,6 +150,36 @@ public sealed class GreatBlowTests : IDisposable
         }
     }
 
+    /// <summary>Their words tell players to break it. Whoever has done so must not be hit all the same, nor need another card.</summary>
+    [Theory]
+    [InlineData("landlord", "Rent Is Due")]
+    [InlineData("janitor-mummy", "Big Flush")]
+    public void Whoever_breaks_the_shield_of_a_foe_that_winds_up_stops_it_also_by_a_trick_that_it_knows(string name, string blowName)
+    {
+        var fight = Meet(name);
+        var (foe, door) = (fight.Foes[0], fight.Heroes[0].Own());
+        AwaitBlow(40);
+        if (foe.Shield == 0)
+        {
+            door.StartChannelling(target: null);
+            _game.For(1);
+            Assert.True(GreatBlows.WarinessOf(foe)!.HasSeenThrough(door));
+        }
+        foe.SetHealth(foe.GetMaxHealth() * 0.45f);
+        _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.BaseModule.Name == blowName), 60);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        _game.For(0.5f);
+        Assert.True(GreatBlows.ClearsTheWay(door, blow));
+        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, 1 - foe.Shield));
+        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
+
+        door.StartChannelling(target: null);
+        fight.Heroes[0].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false);
+        _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 1);
+        Assert.True(blow.WasCalledOff);
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+    }
+
     [Theory]
     [InlineData("bruna", false)]
     [InlineData("bruna", true)]

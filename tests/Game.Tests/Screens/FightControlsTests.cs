@@ -223,8 +223,10 @@ public class FightControlsTests
         fight.Play.Frame();
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         landlord.ModifyShield(50);
-        Assert.Equal(("", "Shield", ""), Signs());
+        Assert.Equal(("", "Hit!", "Hit! 2"), Signs());
         landlord.ModifyShield(-50);
+        fight.Play.For(6); // broken, it leaves him open for a while
+        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         var door = fight.Bruna.AbilitySet.Abilities[1];
         door.StartChannelling(target: null);
         Assert.Equal(("", "", ""), Signs());
