@@ -43,6 +43,17 @@ public static partial class GreatBlows
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
 
+    /// <summary>Why an ability that stops great blows would not stop this one, if the hero has any that does.</summary>
+    public static Shortcoming FindShortcoming(Ability answer, Ability blow)
+    {
+        if (blow.AbilitySource.Stats is not { } foe || WouldStop(answer, blow)) return Shortcoming.None;
+        if (!Stuns(answer))
+            return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Abilities.Exists(static usual =>
+                usual.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
+        if (Stuns(answer, foe)) return Shortcoming.TooLate;
+        return answer.TargetType.HasFlag(AbilityTargetType.Enemy) && DistanceTo(foe, answer) <= answer.MaxRange ? Shortcoming.AimsElsewhere : Shortcoming.OutOfReach;
+    }
+
     /// <summary>Whether the blow is over as soon as its maker's shield breaks, and this ability hits that shield.</summary>
     public static bool ClearsTheWay(Ability answer, Ability blow) =>
         blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } && Strikes(answer);
@@ -86,6 +97,8 @@ public static partial class GreatBlows
 
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
+
+    private static bool Stuns(Ability answer) => answer.OnCastModules.Concat(answer.OnHitModules).Any(static module => module.Stuns);
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));

@@ -119,6 +119,35 @@ public sealed class GreatBlowTests : IDisposable
         Assert.Equal(isRight && wanted != BlowAnswer.Wait, isSaid);
     }
 
+    /// <summary>Foes who stand apart or in a bunch, near or far: whatever sets the trap off must have been told to wait.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_card_sets_off_a_trap_unless_it_says_wait(bool isCharged)
+    {
+        List<string> liars = [];
+        int setOff = 0;
+        foreach (string name in (string[])["bruna", "corin", "dom", "hollis", "juno", "kez", "marlo", "odell", "pim", "rook", "tavi", "vex"])
+        {
+            foreach (string[] foes in (string[][])[["coffin-mimic"], ["dust-bunny", "coffin-mimic"], ["coffin-mimic", "dust-bunny", "dust-bunny"]])
+            {
+                var hero = Meet(new Lineup([name, name == "odell" ? "bruna" : "odell"], foes, ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
+                var ability = isCharged ? hero.Supercharge()! : hero.Own();
+                _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait), 60);
+                var trap = GreatBlows.FindWoundUp(Combat).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+                _game.For(1);
+                bool isWarned = GreatBlows.Provokes(ability, trap.AbilitySource.Stats!);
+                _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+                _game.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
+                if (trap.WasCalledOff) continue;
+                setOff++;
+                if (!isWarned) liars.Add($"{name} against {string.Join(", ", foes)}");
+            }
+        }
+        Assert.Empty(liars);
+        Assert.InRange(setOff, 12, 36); // or it was no trap
+    }
+
     [Fact]
     public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_nor_behind_a_shield()
     {

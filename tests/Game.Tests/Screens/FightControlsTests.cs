@@ -215,7 +215,7 @@ public class FightControlsTests
         Assert.Equal(("", "No mana", ""), Signs());
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
-        Assert.Equal(("", "", ""), Signs());
+        Assert.Equal(("", "Too far", ""), Signs());
         blow.Cancel();
 
         var landlord = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/landlord"), powerLevel: 10,
