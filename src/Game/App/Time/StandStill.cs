@@ -1,10 +1,9 @@
 using Engine.Injection;
 using Engine.Objects;
-using Talvik.Time;
 
-namespace Talvik.Screens.Run;
+namespace Talvik.Time;
 
-/// <summary>Stops the game while a page covers it.</summary>
+/// <summary>A page that stops the game which it covers.</summary>
 public sealed class StandStill : Behaviour
 {
     [Inject] private readonly TimeService _timeService = null!;
