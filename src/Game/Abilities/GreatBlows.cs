@@ -16,11 +16,11 @@ public static partial class GreatBlows
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.SelectMany(Of).Where(static blow => blow.State.Phase == AbilityPhase.Casting);
 
-    /// <summary>The same as a question, for those who ask often: while no foe casts anything it uses no memory.</summary>
+    /// <summary>The same as a question, for those who ask often: it uses no memory.</summary>
     public static bool IsAnyWoundUp(CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (FindSoonest(foe) != null) return true;
+            if (foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true) return true;
         return false;
     }
 
