@@ -28,9 +28,10 @@ public static partial class GreatBlows
     public static Observable<Ability> ObserveStopped(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)
         .Where(static blow => blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: false });
 
-    /// <summary>Each one that came down on the squad.</summary>
+    /// <summary>Each one that came down on the squad because nobody stopped it.</summary>
     public static Observable<Ability> ObserveLanded(CombatService combat) => ObserveEnds(combat, AbilityPhase.InProgress)
-        .Where(static blow => blow.OnHitModules.Count > 0);
+        .Where(static blow => AnswerTo(blow) != BlowAnswer.Wait
+            && blow.OnCastModules.Concat(blow.OnHitModules).Any(static module => module is AbilityDamageModule or AbilityFixedDamageModule));
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
     public static bool Stops(Ability answer, Ability blow) =>

@@ -49,6 +49,19 @@ public sealed class GreatBlowTests : IDisposable
         AwaitBlow(5);
     }
 
+    [Theory]
+    [InlineData("creaky-chair")]
+    [InlineData("sandmaster/quicksand")]
+    public void A_blow_that_nobody_stops_counts_whether_it_strikes_one_place_or_everybody(string name)
+    {
+        Meet(name);
+        int landed = 0;
+        using var watch = GreatBlows.ObserveLanded(Combat).Subscribe(_ => landed++);
+        AwaitBlow(20);
+        _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
+        Assert.Equal(1, landed);
+    }
+
     [Fact]
     public void A_blow_that_is_stopped_gives_the_squad_health_and_mana_and_does_not_come_back_soon()
     {

@@ -22,7 +22,8 @@ internal static class SlopeReport
 
         Console.WriteLine("\nWho hurt somebody other than a tank most within five seconds, without any sign: how often, on average, at worst");
         foreach (var foe in Dearest(runs.SelectMany(static run => run.Rooms).GroupBy(static room => room.Burst.Foe), static room => room.Burst.Share))
-            Console.WriteLine($"  {foe.Key,-48} {foe.Count(),3} x {Percent(foe.Average(static room => room.Burst.Share))} % {Percent(foe.Max(static room => room.Burst.Share))} %");
+            Console.WriteLine($"  {foe.Key,-48} {foe.Count(),3} x {Percent(foe.Average(static room => room.Burst.Share))} % "
+                + $"{Percent(foe.Max(static room => room.Burst.Share))} %");
 
         Console.WriteLine();
         foreach (var word in runs.GroupBy(static run => run.Rating))
@@ -39,7 +40,8 @@ internal static class SlopeReport
     }
 
     private static string Tell(List<JourneyRoom> rooms) =>
-        $"{rooms.Average(static room => room.Seconds),4:f0} s {Percent(rooms.Average(static room => room.Cost))} % {Percent(rooms.Average(static room => room.Lowest))} % {rooms.Average(static room => room.Fallen),4:f1}";
+        $"{rooms.Average(static room => room.Seconds),4:f0} s {Percent(rooms.Average(static room => room.Cost))} % "
+        + $"{Percent(rooms.Average(static room => room.Lowest))} % {rooms.Average(static room => room.Fallen),4:f1}";
 
     private static IOrderedEnumerable<IGrouping<string, T>> Dearest<T>(IEnumerable<IGrouping<string, T>> groups, Func<T, float> cost) =>
         groups.OrderByDescending(group => group.Average(cost));
