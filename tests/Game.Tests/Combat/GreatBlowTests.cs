@@ -95,17 +95,17 @@ public sealed class GreatBlowTests : IDisposable
     }
 
     [Theory]
-    [InlineData("staring-portrait", "odell", true)]
-    [InlineData("staring-portrait", "marlo", false)]
-    [InlineData("skullball", "marlo", true)]
-    [InlineData("skullball", "odell", false)]
-    [InlineData("cactus-kid", "odell", true)]
-    [InlineData("cactus-kid", "marlo", false)]
-    [InlineData("cactus-kid", "bruna", false)]
-    public void Foes_ask_for_healing_for_a_strike_at_all_of_them_or_for_patience(string name, string answers, bool isRight)
+    [InlineData(BlowAnswer.Heal, "staring-portrait", "odell", true)]
+    [InlineData(BlowAnswer.Heal, "staring-portrait", "marlo", false)]
+    [InlineData(BlowAnswer.Strike, "skullball", "marlo", true)]
+    [InlineData(BlowAnswer.Strike, "skullball", "odell", false)]
+    [InlineData(BlowAnswer.Wait, "cactus-kid", "odell", true)]
+    [InlineData(BlowAnswer.Wait, "cactus-kid", "marlo", false)]
+    [InlineData(BlowAnswer.Wait, "cactus-kid", "bruna", false)]
+    public void Foes_ask_for_healing_for_a_strike_at_all_of_them_or_for_patience(BlowAnswer wanted, string name, string answers, bool isRight)
     {
         var fight = Meet(new Lineup(["bruna", "odell", "marlo"], [name, name], [], Power: 200));
-        AwaitBlow(20);
+        _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => GreatBlows.AnswerTo(blow) == wanted), 40);
         _game.For(1);
         var blows = GreatBlows.FindWoundUp(Combat).ToArray();
         var hero = Array.Find(fight.Heroes, hero => hero.ID == answers)!;
@@ -116,7 +116,7 @@ public sealed class GreatBlowTests : IDisposable
         _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
         Assert.All(blows, blow => Assert.Equal(isRight, blow.WasCalledOff));
         Assert.Equal(isRight, GreatBlows.FindOpening(blows[0].AbilitySource.Stats!) != null);
-        Assert.Equal(isRight && name != "cactus-kid", isSaid);
+        Assert.Equal(isRight && wanted != BlowAnswer.Wait, isSaid);
     }
 
     [Fact]

@@ -18,6 +18,7 @@ using Talvik.Run;
 using Talvik.Scenes;
 using Talvik.Screens.CombatHud;
 using Talvik.Settings;
+using Talvik.Time;
 
 namespace Game.Tests.Dungeon;
 
@@ -155,7 +156,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void Whoever_wins_nearly_alone_walks_on_with_the_whole_squad()
+    public void Half_of_the_squad_walks_on_even_if_fewer_have_won()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -163,12 +164,30 @@ public class WholeRunTests
         player.Enter(realm);
         player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
         var heroes = Array.ConvertAll(play.Service<IPartyService>().LocalPlayerPartyValue!.Members, static hero => hero.Stats);
-        foreach (var hero in heroes.Skip(2)) hero.Fell();
+        foreach (var hero in heroes.Skip(1)) hero.Fell();
         foreach (var foe in play.Service<CombatService>().ActiveEnemies.ToList()) foe.Fell();
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
-        Assert.All(heroes.Skip(2), static hero => Assert.Equal(0.25f, hero.Health / hero.GetMaxHealth(), 0.1f));
+        Assert.Equal((heroes.Length + 1) / 2, heroes.Count(static hero => !hero.IsDead));
+        Assert.Equal(0.25f, heroes[1].HealthShare, 0.1f);
+    }
+
+    [Theory]
+    [InlineData("extras/map", "map/back")]
+    [InlineData("extras/bag", "loot/panel/close")]
+    public void No_fight_goes_on_behind_an_open_page(string button, string close)
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        player.Enter(realm);
+        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0 && player.TryClick(button));
+        play.For(0.5f);
+
+        Assert.Equal(0, play.Service<TimeService>().TimeScaleFactor.Value);
+        play.Ui.Click(close);
+        play.For(1);
+        Assert.Equal(1, play.Service<TimeService>().TimeScaleFactor.Value);
     }
 
     [Theory]

@@ -178,12 +178,12 @@ public abstract class RoomLoop : Behaviour
         await Wait.Until(() => _encounterService.IsEventComplete, left);
     }
 
-    /// <summary>Whoever wins nearly alone must not walk into the next fight like that.</summary>
+    /// <summary>Nobody walks into the next fight nearly alone: the fallen get up until half of the squad stands.</summary>
     private void HelpUp()
     {
-        if (IsFinished || _partyService.LocalPlayerPartyValue is not { IsNearlyBeaten: true } party) return;
+        if (IsFinished || _partyService.LocalPlayerPartyValue is not { } party) return;
         foreach (var member in party.Members)
-            if (member.Stats.IsDead) Raise(member.Stats, HealthAfterLastStand);
+            if (party.IsNearlyBeaten && member.Stats.IsDead) Raise(member.Stats, HealthAfterLastStand);
     }
 
     /// <summary>The way is free, but each hero jumps for joy before they walk on: once, or for as long as a boss is worth it.</summary>
