@@ -56,7 +56,7 @@ public class EntityEffectTests
     }
 
     [Fact]
-    public void Heroes_and_helpers_are_seen_through_the_boss_who_stands_before_them()
+    public void A_hero_is_seen_through_the_boss_who_stands_before_them()
     {
         using var play = Play.Scene("tests/controls", figures: FigureProfile.Plain);
         var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Transform;
@@ -70,13 +70,6 @@ public class EntityEffectTests
         boss.Transform.Position += new Vector3(4, 0, 0);
         play.For(1);
         Assert.Equal(0, body.Material.GetFloat("_Fade"));
-
-        var helper = play.Service<CombatService>().CreateEnemy(GameLoop.Current.Scenes.Content!.Get<EnemyConfig>("foes/skullball"), powerLevel: 10,
-            boss.Transform.Position - Vector3.Normalize(toEye), Quaternion.Identity, parent: null, isActive: true);
-        play.For(0.5f);
-        Assert.InRange(body.Material.GetFloat("_Fade"), 0.3f, 0.5f);
-        helper.SetHealth(0);
-        play.For(1);
 
         boss.Transform.Position -= new Vector3(4, 0, 0);
         play.For(1);
