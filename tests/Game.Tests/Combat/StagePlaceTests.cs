@@ -84,6 +84,22 @@ public class StagePlaceTests
         Assert.True(MathF.Abs(way.X) > 0.4f || MathF.Abs(way.Z) > 1.5f * Body, $"From one to the other it is {way}.");
     }
 
+    [Theory]
+    [InlineData("madame-avalanche")]
+    [InlineData("hall-monitor")]
+    public void The_living_step_off_the_fallen(string foe)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["pim", "corin"], [foe], [], Power: 100), seed: 1);
+        var (fallen, living) = (fight.Heroes[0], fight.Heroes[1]);
+        living.Stats.IgnoreDamage = true;
+        fallen.Stats.SetHealth(0);
+        living.Movement.WarpTo(fallen.Transform.Position);
+        game.For(6);
+        Assert.True(fallen.Stats.IsDead);
+        Assert.True(Distance(living.Stats, fallen.Stats) > Body / 2);
+    }
+
     [Fact]
     public void The_Count_does_not_hide_the_helpers_whom_he_calls()
     {

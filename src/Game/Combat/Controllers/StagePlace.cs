@@ -46,11 +46,14 @@ public sealed class StagePlace : Behaviour
     /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
     private const float Shade = 1.7f;
 
-    /// <summary>Metres to the side from which on a small body hides nothing of another, and what it counts to hide one altogether.</summary>
-    private const float Width = 0.8f, Column = 2;
+    /// <summary>How far to the side small bodies look apart, as a share of their height, and what it counts to hide one altogether.</summary>
+    private const float Width = 0.9f, Column = 2;
+
+    /// <summary>Metres from the feet of somebody who lies on the floor from which on nobody stands in them.</summary>
+    private const float Lying = 1.4f;
 
     /// <summary>The share of a column from which on somebody steps out of it, even if the stage is left to a great foe.</summary>
-    private const float LeastColumn = 0.6f;
+    private const float LeastColumn = 0.5f;
 
     /// <summary>Walkers up to this radius stand clear of props wherever there is floor.</summary>
     private const float SmallRadius = 0.7f;
@@ -64,6 +67,7 @@ public sealed class StagePlace : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly List<Other> _others = [];
+    private readonly List<Vector2> _fallenHeroes = [];
     private BaseStats _stats = null!;
     private AbilitySet _abilitySet = null!;
     private CharacterMovement _movement = null!;
@@ -81,9 +85,11 @@ public sealed class StagePlace : Behaviour
     public void NoteOthers(BaseStats target, float within)
     {
         _others.Clear();
+        _fallenHeroes.Clear();
         _height = HeightOf(_stats);
         foreach (var hero in _characterService.SpawnedCharacters)
-            if (!hero.Stats.IsDead && hero.Stats != _stats)
+            if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
+            else if (hero.Stats != _stats)
                 _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
         float reach = within + 2 * _movement.Radius;
         foreach (var foe in _combatService.ActiveEnemies)
@@ -100,10 +106,11 @@ public sealed class StagePlace : Behaviour
     /// <summary>Whether the player sees its body and another as one. Of those who were noted last.</summary>
     public bool IsInHeap()
     {
-        var ahead = LooksAhead;
+        var (ahead, here) = (LooksAhead, Transform.Position.ToVector2XZ());
+        if (StandingInFallen(here) > LeastColumn) return true;
         foreach (var other in _others)
         {
-            var way = other.Place - Transform.Position.ToVector2XZ();
+            var way = other.Place - here;
             if (IsHeap(way, other, ahead) || ColumnWith(way, other, ahead) > LeastColumn) return true;
         }
         return false;
@@ -198,11 +205,12 @@ public sealed class StagePlace : Behaviour
         var facing = (target - place).SafeNormalise();
         float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, Vector2.Dot(facing, ahead))
             + MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
-            + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead));
+            + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead))
+            + StandingInFallen(place);
         foreach (var other in _others)
         {
             var way = other.Place - place;
-            if (IsHeap(way, other, ahead)) fault++;
+            if (IsHeap(way, other, ahead)) fault += other.IsGreat ? Column : 1;
             else
                 fault += ColumnWith(way, other, ahead)
                     + Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
@@ -228,7 +236,15 @@ public sealed class StagePlace : Behaviour
         if (IsGreat || other.IsGreat) return 0;
         float behind = Vector2.Dot(way, ahead), aside = MathF.Abs(ahead.Y * way.X - ahead.X * way.Y);
         float shade = Shade * (behind > 0 ? _height : other.Height);
-        return Column * MathF.Max(0, 1 - MathF.Abs(behind) / shade) * MathF.Max(0, 1 - aside / Width);
+        return Column * MathF.Max(0, 1 - MathF.Abs(behind) / shade) * MathF.Max(0, 1 - aside / (Width * (_height + other.Height) / 2));
+    }
+
+    /// <summary>What it counts to stand in heroes who lie on the floor. Who keeps off them does not fall on them either.</summary>
+    private float StandingInFallen(Vector2 place)
+    {
+        float fault = 0;
+        foreach (var fallen in _fallenHeroes) fault += Column * MathF.Max(0, 1 - Vector2.Distance(place, fallen) / Lying);
+        return fault;
     }
 
     /// <summary>Whether nobody stands between the two places.</summary>
