@@ -88,7 +88,7 @@ internal sealed class FightBench(GameFolders folders)
     {
         BaseStats[] all = [.. fight.Heroes.Select(static hero => hero.Stats), .. fight.Foes];
         var casts = all.SelectMany(static who => who.Object.Get<AbilitySet>()!.ActionList)
-            .Select(static ability => ability.ObserveState().Select(static state => state.Phase).DistinctUntilChanged().AsUnitObservable());
+            .Select(static ability => ability.ObservePhase().AsUnitObservable());
         var effects = all.Select(static who => who.StatusEffects!.ObserveActiveEffectInstances().AsUnitObservable());
         return Observable.Merge([game.Service<CombatService>().OnHealthChanged.AsUnitObservable(), .. casts, .. effects]);
     }

@@ -5,7 +5,7 @@ const string usage = """
     Plays whole runs by the screens, on all cores. Run it where the folder "content" is.
     Runs any [count] [first seed]       random squads, doors, speeds, pauses, revives, quitting and closing the game: does each end as it should?
     Runs ratings [count] [first seed]   runs by auto-play: how many do the squads of each rating win?
-    Runs waits [count] [first seed]     runs by auto-play: how long does the player wait after fights, and for whom?
+    Runs waits [count] [first seed]     runs by auto-play: with what do the seconds between two fights pass, and who is still on the way?
     """;
 if (args.Length > 3 || !args.Skip(1).All(static word => uint.TryParse(word, out _))) return Usage.Print(args, usage);
 

@@ -17,13 +17,12 @@ internal static class Waits
     private const int Told = 12;
 
     /// <summary>What the player waits for, one after the other.</summary>
-    private static readonly string[] Steps = ["fight over", "chest opens", "loot in bag", "on to door", "dark", "room ready", "fight begins", "first blow"];
-    private const int OpensChest = 1, LootInBag = 2, WalksOn = 3, Dark = 4, RoomReady = 5, FightBegins = 6, FirstBlow = 7;
+    private enum Step { FightOver, ChestOpens, LootInBag, OnToDoor, Dark, RoomReady, FightBegins, FirstBlow }
 
     public static void Print(string content, int runs, int firstSeed)
     {
         var waits = WindowlessGame.SideBySide(runs, Environment.ProcessorCount, i => Play(content, firstSeed + i)).SelectMany(static run => run).ToList();
-        Console.WriteLine($"{"seconds until",-34}{string.Concat(Steps.Select(static step => $"{step,13}"))}{"together",13}");
+        Console.WriteLine($"{"seconds until",-34}{string.Concat(Enum.GetNames<Step>().Select(static step => $"{step,13}"))}{"together",13}");
         PrintMeans(waits, static wait => "from " + wait.Left + (wait.IsRested ? ", by a rest" : ""));
         PrintMeans(waits, static wait => "to " + wait.Entered + (wait.IsRested ? ", by a rest" : ""));
         PrintMeans(waits, static wait => wait.Realm);
@@ -38,7 +37,7 @@ internal static class Waits
         Console.WriteLine();
         foreach (var alike in waits.GroupBy(kind).OrderBy(static group => group.Key))
         {
-            var means = Steps.Select((_, step) => $"{alike.Average(wait => wait.Seconds[step]),13:f1}");
+            var means = Enum.GetValues<Step>().Select(step => $"{alike.Average(wait => wait.Seconds[(int)step]),13:f1}");
             Console.WriteLine($"{alike.Key + $" ({alike.Count()})",-34}{string.Concat(means)}{alike.Average(static wait => wait.Seconds.Sum()),13:f1}");
         }
     }
@@ -51,40 +50,40 @@ internal static class Waits
         var (encounters, navigation, parties) = (game.Service<EncounterService>(), game.Service<NavigationService>(), game.Service<IPartyService>());
         List<Wait> waits = [];
         Wait? wait = null;
-        int step = 0;
+        var step = Step.FightOver;
         var player = new RunPlayer(game) { TakesSidePath = () => random.Next(2) == 0, AfterFrame = Count };
 
         using var blows = game.Service<CombatService>().OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(change =>
         {
-            if (wait != null && step == FirstBlow)
+            if (wait != null && step == Step.FirstBlow)
             {
                 waits.Add(wait);
                 wait = null;
             }
             if (change.Target.IsDead && !encounters.IsEventComplete && encounters.CurrentEncounterValue is { } room)
-                (wait, step) = (new Wait(realm.AssetName, Kind(room), $"seed {seed}, {game.Place.Name}"), 0);
+                (wait, step) = (new Wait(realm.AssetName, Kind(room), $"seed {seed}, {game.Place.Name}"), Step.FightOver);
         });
-        using var over = encounters.ObserveEventComplete.Where(static isOver => isOver).Subscribe(_ => Reach(OpensChest));
-        using var loot = encounters.LootItemsInScene.Subscribe(count => Reach(count > 0 ? LootInBag : step == LootInBag ? WalksOn : 0));
-        using var exit = navigation.ObserveActivePartyNode.Where(static node => node?.NodeType == PartyNodeType.End).Subscribe(_ => Reach(Dark));
-        using var ready = encounters.EncounterLoadingComplete.Subscribe(_ => Reach(FightBegins));
-        using var begins = encounters.ObserveEventStart.Subscribe(_ => Reach(FirstBlow));
+        using var over = encounters.ObserveEventComplete.Where(static isOver => isOver).Subscribe(_ => Reach(Step.ChestOpens));
+        using var loot = encounters.LootItemsInScene.Subscribe(count => Reach(count > 0 ? Step.LootInBag : step == Step.LootInBag ? Step.OnToDoor : step));
+        using var exit = navigation.ObserveActivePartyNode.Where(static node => node?.NodeType == PartyNodeType.End).Subscribe(_ => Reach(Step.Dark));
+        using var ready = encounters.EncounterLoadingComplete.Subscribe(_ => Reach(Step.FightBegins));
+        using var begins = encounters.ObserveEventStart.Subscribe(_ => Reach(Step.FirstBlow));
         using var left = encounters.CurrentEncounter.Subscribe(room =>
         {
             if (wait == null || room == null) return;
-            if (step >= RoomReady) wait.IsRested = true;
-            (wait.Entered, step) = (Kind(room), RoomReady);
+            if (step >= Step.RoomReady) wait.IsRested = true;
+            (wait.Entered, step) = (Kind(room), Step.RoomReady);
         });
         player.Enter(realm);
         player.Until(() => game.Ui.TryFind("page/dots") != null);
         return waits;
 
-        void Reach(int next) => step = Math.Max(step, next);
+        void Reach(Step next) => step = next > step ? next : step;
 
         void Count()
         {
             if (wait == null) return;
-            wait.Seconds[step] += RunPlayer.FrameTime;
+            wait.Seconds[(int)step] += RunPlayer.FrameTime;
             if (navigation.ActivePartyNode is not { } node || parties.LocalPlayerPartyValue is not { } party) return;
             foreach (var hero in party.Members)
             {
@@ -101,7 +100,7 @@ internal static class Waits
 
     private sealed record Wait(string Realm, string Left, string Place)
     {
-        public readonly float[] Seconds = new float[Steps.Length];
+        public readonly float[] Seconds = new float[Enum.GetValues<Step>().Length];
 
         /// <summary>For how long each hero was still on the way.</summary>
         public readonly Dictionary<string, float> Late = [];

@@ -9,20 +9,22 @@ namespace Engine.Streams;
 /// </summary>
 public class Event<T> : Observable<T>, IDisposable
 {
-    private readonly List<Subscription?> _observers = [];
-    private readonly Queue<Delivery> _deliveries = new();
+    // Made when they are first needed: a fighter has hundreds of streams, and nobody watches most of them.
+    private List<Subscription?>? _observers;
+    private Queue<Delivery>? _deliveries;
     private Delivery? _spare;
     private bool _ended, _hasGaps;
 
     /// <summary>Returns when every observer that was there has had the value.</summary>
     public virtual void Publish(T value)
     {
-        if (_ended || _observers.Count == 0) return;
+        if (_ended || _observers is not { Count: > 0 }) return;
         var own = _spare ?? new Delivery(); // kept, since some streams publish every frame
         _spare = null;
         own.Begin(value, _observers.Count);
+        _deliveries ??= new Queue<Delivery>(capacity: 1);
         _deliveries.Enqueue(own);
-        while (!own.Done) Step();
+        while (!own.Done) Step(_observers, _deliveries);
         own.Value = default!;
         _spare = own;
     }
@@ -32,9 +34,10 @@ public class Event<T> : Observable<T>, IDisposable
     {
         if (_ended) return;
         _ended = true;
+        GC.SuppressFinalize(this);
+        if (_observers == null) return;
         foreach (var observer in _observers.ToArray()) observer?.Observer.OnCompleted(Result.Success);
         _observers.Clear();
-        GC.SuppressFinalize(this);
     }
 
     protected override IDisposable SubscribeCore(Observer<T> observer)
@@ -45,33 +48,34 @@ public class Event<T> : Observable<T>, IDisposable
             return Disposable.Empty;
         }
         var subscription = new Subscription(this, observer);
-        _observers.Add(subscription);
+        (_observers ??= []).Add(subscription);
         return subscription;
     }
 
     /// <summary>Hands the oldest value under way to its next observer.</summary>
-    private void Step()
+    private void Step(List<Subscription?> observers, Queue<Delivery> deliveries)
     {
-        var delivery = _deliveries.Peek();
-        var observer = delivery.Next < _observers.Count ? _observers[delivery.Next] : null;
+        var delivery = deliveries.Peek();
+        var observer = delivery.Next < observers.Count ? observers[delivery.Next] : null;
         delivery.Next++;
-        if (delivery.Done) _deliveries.Dequeue();
+        if (delivery.Done) deliveries.Dequeue();
         observer?.Observer.OnNext(delivery.Value);
-        if (_deliveries.Count > 0 || !_hasGaps) return;
-        _observers.RemoveAll(static observer => observer == null);
+        if (deliveries.Count > 0 || !_hasGaps) return;
+        observers.RemoveAll(static observer => observer == null);
         _hasGaps = false;
     }
 
     private void Remove(Subscription subscription)
     {
-        int place = _observers.PlaceOf(subscription);
+        var observers = _observers!;
+        int place = observers.PlaceOf(subscription);
         if (place < 0) return;
-        if (_deliveries.Count == 0)
+        if (_deliveries is not { Count: > 0 })
         {
-            _observers.RemoveAt(place);
+            observers.RemoveAt(place);
             return;
         }
-        _observers[place] = null;
+        observers[place] = null;
         _hasGaps = true;
     }
 

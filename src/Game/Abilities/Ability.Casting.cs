@@ -12,6 +12,9 @@ public partial class Ability
     /// <summary>The latest cast was cancelled before it fired.</summary>
     public bool WasCalledOff { get; private set; }
 
+    /// <summary>When the latest cast began, in seconds of the game's clock.</summary>
+    public double BegunAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>The target of the present cast, if it has one.</summary>
     public BaseStats? AimedAt => State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress ? State.Target : null;
 
@@ -71,6 +74,7 @@ public partial class Ability
     public virtual void StartChannelling(BaseStats? target)
     {
         WasCalledOff = false;
+        BegunAt = GameTime.Seconds;
         ClearActiveTargets();
         if (AbilitySource.Stats is { } caster) AddActiveTarget(caster);
         _baseModule.ChannelAbility(target);

@@ -5,6 +5,9 @@ namespace Talvik.Abilities;
 // Not every great blow asks for a dizzy foe. What else answers one, and what must not be done about it.
 public static partial class GreatBlows
 {
+    /// <summary>Metres by which fighters may still come closer to each other between a press and its strike.</summary>
+    private const float Drift = 1;
+
     /// <summary>What has to be done about it.</summary>
     public static BlowAnswer AnswerTo(Ability blow)
     {
@@ -18,7 +21,8 @@ public static partial class GreatBlows
         && answer.CastTime + answer.OnCastModules.Max(module => module.SecondsTo(blow.AbilitySource.Stats!)) + Grace < blow.RemainingCharge;
 
     /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
-    public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe) && Hits(ability, foe);
+    public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe)
+        && (Hits(ability, foe, Drift) || (ability.TargetModule is AbilityTargetGlobalModule && Strikes(ability) && IsJustOutOfReach(ability, foe)));
 
     /// <summary>Whether this foe waits for somebody to strike it. Until then it cannot be made dizzy.</summary>
     internal static bool IsProvokable(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait;
@@ -32,17 +36,29 @@ public static partial class GreatBlows
             _ => false,
         };
 
-    private static bool Heals(Ability answer, BaseStats hero) =>
+    /// <summary>Itself, or by what its hero has learnt to do along with it.</summary>
+    private static bool Heals(Ability answer, BaseStats hero) => HealsItself(answer, hero)
+        || answer.AbilitySource.Character?.AbilitySet.Abilities.Exists(other =>
+            other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(answer) && HealsItself(other, hero)) == true;
+
+    private static bool HealsItself(Ability answer, BaseStats hero) =>
         answer.OnCastModules.Exists(static module => module is AbilityHealingModule) && FindTargets(answer).Contains(hero);
 
+    private static bool IsJustOutOfReach(Ability ability, BaseStats foe) => DistanceTo(foe, ability) - ability.MaxRange is > 0 and < Drift;
+
+    private static float DistanceTo(BaseStats foe, Ability ability) =>
+        Vector3.Distance(ability.AbilitySource.AbilitySetTransform.Position, foe.Transform.Position);
+
     /// <summary>Whether it strikes this foe, as its target or beside it.</summary>
-    private static bool Hits(Ability ability, BaseStats foe)
+    /// <param name="margin">Metres around its area that count too.</param>
+    private static bool Hits(Ability ability, BaseStats foe, float margin = 0)
     {
         if (!Strikes(ability)) return false;
         var targets = FindTargets(ability);
         bool spreads = targets.Length > 0 && ability.OnCastModules.Exists(static module => module is AbilityChainDamageModule);
         return spreads || Array.Exists(targets, target =>
-            target == foe || Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize);
+            target == foe || (ability.ShapeSecondarySize > 0
+                && Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize + margin));
     }
 
     private static BaseStats[] FindTargets(Ability ability) => ability.TargetModule.GetTargets(ability.AimedAt ?? ability.TargetModule.CheckForTarget());

@@ -16,11 +16,11 @@ public static partial class GreatBlows
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.SelectMany(Of).Where(static blow => blow.State.Phase == AbilityPhase.Casting);
 
-    /// <summary>The same as a question, for those who ask often: while no foe casts anything it uses no memory.</summary>
+    /// <summary>The same as a question, for those who ask often: it uses no memory.</summary>
     public static bool IsAnyWoundUp(CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (FindSoonest(foe) != null) return true;
+            if (foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true) return true;
         return false;
     }
 
@@ -28,9 +28,10 @@ public static partial class GreatBlows
     public static Observable<Ability> ObserveStopped(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)
         .Where(static blow => blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: false });
 
-    /// <summary>Each one that came down on the squad.</summary>
+    /// <summary>Each one that came down on the squad because nobody stopped it.</summary>
     public static Observable<Ability> ObserveLanded(CombatService combat) => ObserveEnds(combat, AbilityPhase.InProgress)
-        .Where(static blow => blow.OnHitModules.Count > 0);
+        .Where(static blow => AnswerTo(blow) != BlowAnswer.Wait
+            && blow.OnCastModules.Concat(blow.OnHitModules).Any(static module => module is AbilityDamageModule or AbilityFixedDamageModule));
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
     public static bool Stops(Ability answer, Ability blow) =>
@@ -43,9 +44,20 @@ public static partial class GreatBlows
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
 
-    /// <summary>Whether a shield has to go before anything stops the blow, and this ability, which would not stop it, hits that shield.</summary>
-    public static bool ClearsTheWay(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } maker
-        && (maker.HasSeenThrough(answer) || !Stuns(answer, foe)) && Strikes(answer);
+    /// <summary>Why an ability that stops great blows would not stop this one, if the hero has any that does.</summary>
+    public static Shortcoming FindShortcoming(Ability answer, Ability blow)
+    {
+        if (blow.AbilitySource.Stats is not { } foe || WouldStop(answer, blow)) return Shortcoming.None;
+        if (!Stuns(answer))
+            return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Abilities.Exists(static usual =>
+                usual.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
+        if (Stuns(answer, foe)) return Shortcoming.TooLate;
+        return answer.TargetType.HasFlag(AbilityTargetType.Enemy) && DistanceTo(foe, answer) <= answer.MaxRange ? Shortcoming.AimsElsewhere : Shortcoming.OutOfReach;
+    }
+
+    /// <summary>Whether the blow is over as soon as its maker's shield breaks, and this ability hits that shield.</summary>
+    public static bool ClearsTheWay(Ability answer, Ability blow) =>
+        blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } && Strikes(answer);
 
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
@@ -86,6 +98,8 @@ public static partial class GreatBlows
 
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
+
+    private static bool Stuns(Ability answer) => answer.OnCastModules.Concat(answer.OnHitModules).Any(static module => module.Stuns);
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));

@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the ability that stopped the last great blow cannot make its maker dizzy until the next one is over.
-/// And behind a shield nothing makes them dizzy.
+/// And behind a shield nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
@@ -33,6 +33,8 @@ public sealed class Wariness : Behaviour
 
     protected override void OnStarted()
     {
+        Keep(_owner.ObserveShield.Pairwise().Where(static shield => shield is { Previous: > 0, Current: <= 0 })
+            .Subscribe(_ => GreatBlows.FindSoonest(_owner)?.Cancel()));
         foreach (var blow in GreatBlows.Of(_owner))
         {
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ => _known = null));

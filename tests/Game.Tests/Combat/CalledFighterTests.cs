@@ -95,7 +95,7 @@ public class CalledFighterTests
         var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], ["count-attendance"], [], Power: 1000), seed: 1);
         game.For(1);
         var (count, combat) = (fight.Foes[0], game.Service<CombatService>());
-        count.SetHealth(count.GetMaxHealth() * 0.6f);
+        count.SetHealth(count.GetMaxHealth() * 0.5f);
         game.Until(() => combat.AliveEnemies.Count() == 3, seconds: 15);
 
         count.SetHealth(0);

@@ -49,6 +49,19 @@ public sealed class GreatBlowTests : IDisposable
         AwaitBlow(5);
     }
 
+    [Theory]
+    [InlineData("creaky-chair")]
+    [InlineData("sandmaster/quicksand")]
+    public void A_blow_that_nobody_stops_counts_whether_it_strikes_one_place_or_everybody(string name)
+    {
+        Meet(name);
+        int landed = 0;
+        using var watch = GreatBlows.ObserveLanded(Combat).Subscribe(_ => landed++);
+        AwaitBlow(20);
+        _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
+        Assert.Equal(1, landed);
+    }
+
     [Fact]
     public void A_blow_that_is_stopped_gives_the_squad_health_and_mana_and_does_not_come_back_soon()
     {
@@ -119,6 +132,35 @@ public sealed class GreatBlowTests : IDisposable
         Assert.Equal(isRight && wanted != BlowAnswer.Wait, isSaid);
     }
 
+    /// <summary>Foes who stand apart or in a bunch, near or far: whatever sets the trap off must have been told to wait.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_card_sets_off_a_trap_unless_it_says_wait(bool isCharged)
+    {
+        List<string> liars = [];
+        int setOff = 0;
+        foreach (string name in (string[])["bruna", "corin", "dom", "hollis", "juno", "kez", "marlo", "odell", "pim", "rook", "tavi", "vex"])
+        {
+            foreach (string[] foes in (string[][])[["coffin-mimic"], ["dust-bunny", "coffin-mimic"], ["coffin-mimic", "dust-bunny", "dust-bunny"]])
+            {
+                var hero = Meet(new Lineup([name, name == "odell" ? "bruna" : "odell"], foes, ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
+                var ability = isCharged ? hero.Supercharge()! : hero.Own();
+                _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait), 60);
+                var trap = GreatBlows.FindWoundUp(Combat).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+                _game.For(1);
+                bool isWarned = GreatBlows.Provokes(ability, trap.AbilitySource.Stats!);
+                _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+                _game.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
+                if (trap.WasCalledOff) continue;
+                setOff++;
+                if (!isWarned) liars.Add($"{name} against {string.Join(", ", foes)}");
+            }
+        }
+        Assert.Empty(liars);
+        Assert.InRange(setOff, 12, 36); // or it was no trap
+    }
+
     [Fact]
     public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_nor_behind_a_shield()
     {
@@ -148,6 +190,36 @@ public sealed class GreatBlowTests : IDisposable
             _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
             Assert.Equal(stops, blow.WasCalledOff);
         }
+    }
+
+    /// <summary>Their words tell players to break it. Whoever has done so must not be hit all the same, nor need another card.</summary>
+    [Theory]
+    [InlineData("landlord", "Rent Is Due")]
+    [InlineData("janitor-mummy", "Big Flush")]
+    public void Whoever_breaks_the_shield_of_a_foe_that_winds_up_stops_it_also_by_a_trick_that_it_knows(string name, string blowName)
+    {
+        var fight = Meet(name);
+        var (foe, door) = (fight.Foes[0], fight.Heroes[0].Own());
+        AwaitBlow(40);
+        if (foe.Shield == 0)
+        {
+            door.StartChannelling(target: null);
+            _game.For(1);
+            Assert.True(GreatBlows.WarinessOf(foe)!.HasSeenThrough(door));
+        }
+        foe.SetHealth(foe.GetMaxHealth() * 0.45f);
+        _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.BaseModule.Name == blowName), 60);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        _game.For(0.5f);
+        Assert.True(GreatBlows.ClearsTheWay(door, blow));
+        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, 1 - foe.Shield));
+        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
+
+        door.StartChannelling(target: null);
+        fight.Heroes[0].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false);
+        _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 1);
+        Assert.True(blow.WasCalledOff);
+        Assert.NotNull(GreatBlows.FindOpening(foe));
     }
 
     [Theory]

@@ -144,6 +144,7 @@ public class ParlourTests
         play.For(60);
 
         var fight = play.Service<CombatService>();
+        play.Until(() => GreatBlows.IsAnyWoundUp(fight), seconds: 30); // then signs look at everybody's abilities in each frame
         long least = long.MaxValue;
         for (int i = 0; i < 60; i++)
         {

@@ -275,7 +275,7 @@ public class WholeRunTests
         var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0];
         var ring = hero.Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
         SceneObject[] guards = [hero.Object.Find("shield")!, hero.Object.Find("blocks")!];
-        hero.Stats.ModifyShield(1e6f); // the fight has begun
+        hero.Stats.ModifyShield(1e6f); // foes strike meanwhile
         hero.Stats.ModifyAttackBlocks(50);
         play.For(2);
         Assert.NotEqual(0, ring.Colour.A);

@@ -3,10 +3,12 @@ using Engine.Content;
 using Engine.Figures;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Values;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Presentation.Effects;
 using Talvik.Presentation.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -122,6 +124,28 @@ public class EntityEffectTests
 
         void Soak(float seconds) =>
             fighter.StatusEffects!.AddStatusEffect(new StatusEffectConfig(soaked, modifier: 1, isMultiplier: false, seconds), null);
+    }
+
+    [Fact]
+    public void A_shield_flashes_each_time_that_it_comes()
+    {
+        using var fight = new Skirmish();
+        var shield = fight.Add<Flash>();
+        shield.Seconds = 0.5f;
+        Assert.True(IsSeen());
+        fight.For(1);
+        Assert.False(IsSeen());
+        shield.Object.Active = false;
+        fight.For(1);
+        shield.Object.Active = true;
+        fight.Frame();
+        Assert.True(IsSeen());
+
+        bool IsSeen()
+        {
+            fight.Get<StageHand>().Prepare();
+            return fight.Get<Stage>().Sprites.Count > 0;
+        }
     }
 
     /// <summary>Somebody on the foes' side with a body that can be seen.</summary>

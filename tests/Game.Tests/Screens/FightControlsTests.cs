@@ -215,7 +215,7 @@ public class FightControlsTests
         Assert.Equal(("", "No mana", ""), Signs());
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
-        Assert.Equal(("", "", ""), Signs());
+        Assert.Equal(("", "Too far", ""), Signs());
         blow.Cancel();
 
         var landlord = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/landlord"), powerLevel: 10,
@@ -223,8 +223,10 @@ public class FightControlsTests
         fight.Play.Frame();
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         landlord.ModifyShield(50);
-        Assert.Equal(("", "Shield", ""), Signs());
+        Assert.Equal(("", "Hit!", "Hit! 2"), Signs());
         landlord.ModifyShield(-50);
+        fight.Play.For(6); // broken, it leaves him open for a while
+        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         var door = fight.Bruna.AbilitySet.Abilities[1];
         door.StartChannelling(target: null);
         Assert.Equal(("", "", ""), Signs());

@@ -54,6 +54,29 @@ public class FirstRingTests
     }
 
     [Fact]
+    public void Healing_is_taught_when_somebody_needs_it_also_if_the_blow_that_hurts_is_stopped_at_first()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play);
+        foreach (string words in (string[])["Tea first", "Drink the red bottle"])
+        {
+            pupil.PlayUntil(() => play.Service<CombatService>().ActiveEnemies.Any(IsTeaching));
+            var squad = play.Service<IPartyService>().LocalPlayerPartyValue!;
+            squad.ModifyMana(squad.MaxManaValue);
+            squad.Members.First(static hero => hero.Config.Id == "bruna").AbilitySet.ActionList[1].Recharge();
+            play.Press("<Keyboard>/1");
+            pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(words, StringComparison.Ordinal)), seconds: 30);
+            var worst = squad.Members.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
+            float before = worst.HealthShare;
+            Assert.InRange(before, 0.1f, 0.5f);
+            pupil.PlayUntil(() => worst.HealthShare > before + 0.25f, seconds: 10);
+        }
+
+        bool IsTeaching(BaseStats foe) => foe.Set().Abilities.Any(blow => blow.State.Phase == AbilityPhase.Casting
+            && blow.Guid == play.Asset<Ability>("abilities/moments/lesson").Guid);
+    }
+
+    [Fact]
     public void Before_that_the_chair_hurts_once_and_drops_no_ring_however_dizzy_it_gets()
     {
         using var game = new FightGame(Play.Content);

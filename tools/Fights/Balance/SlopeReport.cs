@@ -15,11 +15,15 @@ internal static class SlopeReport
         Console.WriteLine("\nGreat blows that landed, the dearest first");
         var blows = runs.SelectMany(static run => run.Rooms).SelectMany(static room => room.Blows).GroupBy(static blow => blow.Name);
         foreach (var blow in Dearest(blows, static blow => blow.Shares.Values.Sum()))
-            Console.WriteLine($"  {blow.Key,-48} {blow.Count(),3} x {Percent(blow.SelectMany(static one => one.Shares.Values).DefaultIfEmpty(0).Average())} % of {blow.Average(static one => one.Shares.Count):f1} heroes");
+        {
+            float[] shares = [.. blow.SelectMany(static one => one.Shares.Values).DefaultIfEmpty(0)];
+            Console.WriteLine($"  {blow.Key,-48} {blow.Count(),3} x {Percent(shares.Average())} % of {blow.Average(static one => one.Shares.Count):f1} heroes, {Percent(shares.Max())} % at worst");
+        }
 
         Console.WriteLine("\nWho hurt somebody other than a tank most within five seconds, without any sign: how often, on average, at worst");
         foreach (var foe in Dearest(runs.SelectMany(static run => run.Rooms).GroupBy(static room => room.Burst.Foe), static room => room.Burst.Share))
-            Console.WriteLine($"  {foe.Key,-48} {foe.Count(),3} x {Percent(foe.Average(static room => room.Burst.Share))} % {Percent(foe.Max(static room => room.Burst.Share))} %");
+            Console.WriteLine($"  {foe.Key,-48} {foe.Count(),3} x {Percent(foe.Average(static room => room.Burst.Share))} % "
+                + $"{Percent(foe.Max(static room => room.Burst.Share))} %");
 
         Console.WriteLine();
         foreach (var word in runs.GroupBy(static run => run.Rating))
@@ -36,7 +40,8 @@ internal static class SlopeReport
     }
 
     private static string Tell(List<JourneyRoom> rooms) =>
-        $"{rooms.Average(static room => room.Seconds),4:f0} s {Percent(rooms.Average(static room => room.Cost))} % {Percent(rooms.Average(static room => room.Lowest))} % {rooms.Average(static room => room.Fallen),4:f1}";
+        $"{rooms.Average(static room => room.Seconds),4:f0} s {Percent(rooms.Average(static room => room.Cost))} % "
+        + $"{Percent(rooms.Average(static room => room.Lowest))} % {rooms.Average(static room => room.Fallen),4:f1}";
 
     private static IOrderedEnumerable<IGrouping<string, T>> Dearest<T>(IEnumerable<IGrouping<string, T>> groups, Func<T, float> cost) =>
         groups.OrderByDescending(group => group.Average(cost));

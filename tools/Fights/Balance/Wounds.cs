@@ -46,8 +46,8 @@ internal sealed class Wounds : IDisposable
 
     public void Dispose() => _watch.Dispose();
 
-    private static Observable<Ability> ObserveFallen(Ability blow) => blow.ObserveState().Select(static state => state.Phase).DistinctUntilChanged()
-        .Pairwise().Where(static phase => phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }).Select(_ => blow);
+    private static Observable<Ability> ObserveFallen(Ability blow) => blow.ObservePhase().Pairwise()
+        .Where(static phase => phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }).Select(_ => blow);
 
     private static string NameOf(BaseStats? foe) => foe?.ComponentCache.GetCachedComponent<EntityConfig>()?.Name ?? "somebody";
 

@@ -122,6 +122,14 @@ public abstract class AbstractAbilitySet : Behaviour
         return false;
     }
 
+    /// <summary>One of that kind is being channelled. Asked in every frame, so it copies no list.</summary>
+    public bool IsCasting(Predicate<Ability> kind)
+    {
+        foreach (var instance in _instances)
+            if (instance.Phase == AbilityPhase.Casting && kind(instance)) return true;
+        return false;
+    }
+
     public bool AbilityInProgress()
     {
         foreach (var instance in _instances)

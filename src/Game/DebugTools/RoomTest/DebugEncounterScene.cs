@@ -61,8 +61,7 @@ public sealed class DebugEncounterScene : Behaviour
     private void Place(Party party, Transform spawn)
     {
         _partyService.SetPartyTransform(new PartyTransform(spawn.Position, spawn.Rotation), instant: true);
-        foreach (var member in party.Members)
-            member.Movement.WarpTo(spawn.Position + party.Formation.GetPartyMemberOffset(party.Members, member));
+        foreach (var member in party.Members) member.Movement.WarpTo(party.GetPartyMemberPosition(member).Position);
         _encounterService.SetEncounterLoadingComplete(); // nodes watch the party only from then on
     }
 }

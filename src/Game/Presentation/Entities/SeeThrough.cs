@@ -4,16 +4,18 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.Controllers;
+using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Lets the player see a hero through the body of a fighter who stands before them.</summary>
+/// <summary>Lets the player see a hero through the body of a fighter who stands before them, and a great foe's helpers through its own.</summary>
 public sealed class SeeThrough : Behaviour
 {
-    /// <summary>Where a hero's face is, in metres above the floor.</summary>
+    /// <summary>Where a face is, in metres above the floor.</summary>
     private const float FaceHeight = 1;
 
     /// <summary>The share of the box around a body that it fills.</summary>
@@ -26,6 +28,7 @@ public sealed class SeeThrough : Behaviour
 
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
 
     private BaseStats? _stats;
     private Model? _model;
@@ -38,13 +41,13 @@ public sealed class SeeThrough : Behaviour
     protected override void OnFrame()
     {
         if (_stats == null || _model?.Picture is not { } picture || _cameraService.MainCamera is not { } camera) return;
-        float wanted = !_stats.IsDead && HidesHero(camera.View, picture.Figure) ? _most : 0;
+        float wanted = !_stats.IsDead && HidesSomebody(camera.View, picture.Figure) ? _most : 0;
         if (wanted == _fade) return;
         _fade = MathF.Abs(wanted - _fade) < 0.01f ? wanted : float.Lerp(_fade, wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
         _materials?.SeeThrough(_fade);
     }
 
-    private bool HidesHero(CameraView view, PackedFigure figure)
+    private bool HidesSomebody(CameraView view, PackedFigure figure)
     {
         var size = (figure.High - figure.Low) * Transform.WorldScale;
         var (foot, head) = (view.ToScreen(Transform.Position), view.ToScreen(Transform.Position + new Vector3(0, size.Y, 0)));
@@ -52,11 +55,17 @@ public sealed class SeeThrough : Behaviour
         float width = view.ToScreen(Transform.Position + view.Right * (Girth * MathF.Min(size.X, size.Z) / 2)).X - foot.X;
         var radius = new Vector2(width, (head.Y - foot.Y) / 2);
         foreach (var hero in _characterService.SpawnedCharacters)
-        {
-            if (hero.Stats == _stats || hero.Stats.IsDead) continue;
-            var face = view.ToScreen(hero.Transform.Position + new Vector3(0, FaceHeight, 0));
-            if (face.Z > foot.Z && ((face.AsVector2() - middle) / radius).LengthSquared() < 1) return true;
-        }
+            if (Hides(hero.Stats)) return true;
+        if (_stats!.Object.Get<StagePlace>() is { IsGreat: true })
+            foreach (var helper in _combatService.ActiveEnemies)
+                if (Hides(helper)) return true;
         return false;
+
+        bool Hides(BaseStats who)
+        {
+            if (who == _stats || who.IsDead) return false;
+            var face = view.ToScreen(who.Transform.Position + new Vector3(0, FaceHeight, 0));
+            return face.Z > foot.Z && ((face.AsVector2() - middle) / radius).LengthSquared() < 1;
+        }
     }
 }

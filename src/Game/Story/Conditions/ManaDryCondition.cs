@@ -1,22 +1,33 @@
 using R3;
 using Talvik.Abilities;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 
 namespace Talvik.Conditions;
 
-/// <summary>Holds in a fight while a charged ability waits for nothing but mana, and no foe winds up a blow that asks for all attention.</summary>
+/// <summary>
+/// Holds while a card shows that its charged ability waits for nothing but mana, in a fight that leaves time to read: no great foe is there, and
+/// none winds up a blow.
+/// </summary>
 public sealed class ManaDryCondition : GameCondition
 {
+    /// <summary>Mana that must be missing, so that the card still shows it when the player looks.</summary>
+    private const float LeastMissing = 3;
+
     public override Observable<bool> ObserveConditionsMet()
     {
-        var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
+        var (combat, party, rooms) = (Service<CombatService>(), Service<IPartyService>(), Service<EncounterService>());
         return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0
-            && party.LocalPlayerPartyValue is { } heroes && Array.Exists(heroes.Members, WaitsForMana)
+            && rooms.CurrentEncounterValue is not { Type: EncounterType.Boss or EncounterType.MiniBoss }
+            && party.LocalPlayerPartyValue is { } heroes && Array.Exists(heroes.Members, hero => WaitsForMana(hero, heroes))
             && !GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged();
     }
 
-    private static bool WaitsForMana(Character hero) => hero.AbilitySet.ActionList is [_, { } ability, ..]
-        && hero is { Runs: true, Stats.IsIncapacitated: false } && ability.AbilityAvailabilityState == AbilityAvailabilityState.NotEnoughMana;
+    /// <summary>A full supercharge costs none, and its card shows nothing else.</summary>
+    private static bool WaitsForMana(Character hero, Party party) => hero is { Runs: true, Stats.IsIncapacitated: false }
+        && hero.AbilitySet.ActionList is [_, { AbilityAvailabilityState: AbilityAvailabilityState.NotEnoughMana } ability, ..]
+        && party.Mana <= ability.BaseModule.ManaCost - LeastMissing
+        && !hero.AbilitySet.Abilities.Exists(static other => other.ChargeModule is AbilitySuperchargeModule { Progress: >= 1 });
 }

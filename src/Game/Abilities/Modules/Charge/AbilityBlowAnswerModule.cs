@@ -12,7 +12,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     /// <summary>The share of full health from which on a hero counts as healed. What heals by itself gives less.</summary>
     private const float LeastHealing = 0.04f;
 
-    /// <summary>Seconds for which nothing provokes it: what strikes it then was on its way before.</summary>
+    /// <summary>Seconds in which players may still press what they had meant to before it stood there.</summary>
     private const float Patience = 0.8f;
 
     /// <summary>Seconds before its end at which a blow that nobody has set off is dropped.</summary>
@@ -54,7 +54,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
             case BlowAnswer.Strike when IsStruck(change):
                 CallOff();
                 break;
-            case BlowAnswer.Wait when IsStruck(change) && BaseAbility.CastTime - BaseAbility.RemainingCharge > Patience:
+            case BlowAnswer.Wait when IsStruck(change) && WasPressed(change.Source):
                 Later(Startled, SetOff);
                 break;
         }
@@ -62,6 +62,11 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     private bool IsStruck(HealthChangedEvent change) => change.Target == Caster
         && change.Source.AbilityType is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility;
+
+    /// <summary>Nobody is punished for what heroes and their friends do by themselves, nor for what was on its way before.</summary>
+    private bool WasPressed(HealthChangedSource strike) =>
+        strike.Entity?.ComponentCache.GetCachedComponent<AbilitySet>() is { Character: not null } hero
+        && hero.Abilities.Exists(ability => ability.Type == strike.AbilityType && ability.BegunAt - BaseAbility.BegunAt > Patience);
 
     private void CallOff()
     {

@@ -14,7 +14,7 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 {
-    /// <summary>Longer than any great blow is wound up.</summary>
+    /// <summary>Seconds. Only the greatest blows are wound up for longer.</summary>
     private const float JustBegun = 4;
 
     /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was.</summary>
@@ -51,7 +51,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     public override bool IsDone => base.IsDone && IsHurtEnough;
     public override float RemainingCharge => IsHurtEnough ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
-    /// <summary>Of the latest one of the fight, its own or a friend's.</summary>
+    /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     private bool IsHurtEnough => _belowHealth == 1 || Caster.HealthShare <= _belowHealth;

@@ -16,7 +16,7 @@ public sealed class AbilityDamageModule : AbilityModule
 {
     private static readonly Vector3 NoBoneOffset = Vector3.UnitY;
 
-    /// <summary>Metres.</summary>
+    /// <summary>Metres that a foe loses whom an ability strikes while it stands open.</summary>
     private const float StepBack = 0.8f;
 
     [Authored] private float _damageMultiplier = 1;
@@ -75,7 +75,8 @@ public sealed class AbilityDamageModule : AbilityModule
     {
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
         bool isOpen = GreatBlows.FindOpening(target) != null;
-        float extraCritChance = isOpen && BaseAbility.Type != AbilityType.BasicAttack ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
+        bool usesOpening = isOpen && BaseAbility.Type != AbilityType.BasicAttack;
+        float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         attack.HitsOpening = isOpen;
         attack.DamageType = _damageType ?? Caster.Type;
@@ -85,11 +86,10 @@ public sealed class AbilityDamageModule : AbilityModule
         var change = target.ModifyHealth(attack);
         AbilitySource.OnHit(change);
         if (change is not { Dodged: false }) return;
-        if (isOpen && BaseAbility.Type != AbilityType.BasicAttack) SendBack(target);
+        if (usesOpening) SendBack(target);
         _hitEffect.Show(AbilitySource.Transform, target, _hitEffect?.OrientationType ?? default, NoBoneOffset);
     }
 
-    /// <summary>Whoever is struck while standing open loses ground.</summary>
     private void SendBack(BaseStats foe)
     {
         var (from, to) = (AbilitySource.Transform.Position, foe.Transform.Position);

@@ -9,7 +9,10 @@ public sealed class AbilityOnCastAbilityTriggerModule : AbilityPassiveTriggerMod
     [Authored] private AbilityCastTriggerType _triggertype;
 
     public override IEnumerable<Observable<Unit>> GetObservables() =>
-        [AbilitySource.AbilityCastSuccess.Where(ability => KindOf(ability.Type) == _triggertype).AsUnitObservable()];
+        [AbilitySource.AbilityCastSuccess.Where(Follows).AsUnitObservable()];
+
+    /// <summary>Whether a cast of this ability sets it off.</summary>
+    public bool Follows(Ability ability) => KindOf(ability.Type) == _triggertype;
 
     private static AbilityCastTriggerType? KindOf(AbilityType type) => type switch
     {

@@ -71,12 +71,6 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         }
     }
 
-    private static float WidthOf(CameraView view, BaseStats who)
-    {
-        var head = who.HealthBarPosition.Position;
-        return view.ToScreen(head + view.Right * who.Object.Get<CharacterMovement>()!.Radius).X - view.ToScreen(head).X;
-    }
-
     private void NoteOthers(CameraView view, BaseStats who)
     {
         _watched.Clear();
@@ -90,7 +84,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         if (other.IsDead) return;
         var head = other.HealthBarPosition.Position;
         var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
-        float half = MathF.Max(HalfBar * GameScreen.Scale, Girth * WidthOf(view, other));
+        float radius = other.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
+        float half = MathF.Max(HalfBar * GameScreen.Scale, view.ToScreen(head + Girth * radius * view.Right).X - top.X);
         _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + BarHeight * GameScreen.Scale));
     }
 }

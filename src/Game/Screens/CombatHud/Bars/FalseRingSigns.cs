@@ -25,7 +25,6 @@ public sealed class FalseRingSigns : Behaviour
     }
 
     private static bool DrawsFalseRing(BaseStats foe) => !foe.IsDead
-        && foe.ComponentCache.GetCachedComponent<AbilitySet>() is { } set && set.IsCasting()
-        && set.Abilities.Exists(static ability => ability.State.Phase == AbilityPhase.Casting
-            && ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph { IsMirage: true } }));
+        && foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(static ability =>
+            ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph { IsMirage: true } })) == true;
 }

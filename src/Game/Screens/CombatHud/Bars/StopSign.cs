@@ -23,8 +23,14 @@ public sealed class StopSign : Behaviour
     /// <summary>Units from its place up to the sign.</summary>
     private const float Rise = 34;
 
+    /// <summary>Where its line meets the foe: as a share of the way from the feet to the bar, and units before the middle.</summary>
+    private const float Shoulder = 0.7f, Beside = 14;
+
     [Authored(Required = true)] private UiRect _root = null!;
     [Authored(Required = true)] private Image _clock = null!;
+
+    /// <summary>A line from the sign to its foe, seen while it stands aside.</summary>
+    [Authored(Required = true)] private UiRect _tie = null!;
     [Authored(Required = true)] private Label _word = null!;
 
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
@@ -64,7 +70,7 @@ public sealed class StopSign : Behaviour
 
     protected override void OnCreated()
     {
-        _root.Object.Active = false;
+        _root.Object.Active = _tie.Object.Active = false;
         _side = new ClearSide(_characterService, _combatService);
     }
 
@@ -80,10 +86,25 @@ public sealed class StopSign : Behaviour
             ? _side.Find(camera.View, _foe, overHead, new Vector2(_root.Width, Height), Rise)
             : null;
         _root.Object.Active = _place != null;
+        _tie.Object.Active = false;
         if (_place is not { } place) return;
         foreach (var other in _others) place = MakeWay(place, other);
         _place = place;
         ((UiRect)Transform).ScreenPosition = place;
+        TieTo(_foe!, place);
+    }
+
+    private void TieTo(BaseStats foe, Vector2 place)
+    {
+        float scale = GameScreen.Scale;
+        var body = _cameraService.MainCamera!.View.ToScreen(Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder));
+        var middle = place + new Vector2(0, (Rise + Height / 2) * scale);
+        var way = new Vector2(body.X, body.Y) - middle;
+        _tie.Object.Active = MathF.Abs(way.X) > Width / 2;
+        if (!_tie.Object.Active) return;
+        _tie.ScreenPosition = middle;
+        _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale - Beside };
+        _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
     }
 
     /// <summary>To the side on which its foe stands, so that each sign stays with its own.</summary>

@@ -15,6 +15,9 @@ public sealed class PotionButton : PlayerAbilityButton
     /// <summary>Lies over a potion without charges, whose button takes no more presses.</summary>
     [Authored] private SceneObject? _usedUp;
 
+    /// <summary>Seen while the potion heals whom a great blow is aimed at.</summary>
+    [Authored] private SceneObject? _healing;
+
     private readonly SerialDisposable _potionChargesDisposables = new();
 
     /// <summary>Shows the slot's charges; without a slot the number is hidden.</summary>
@@ -26,6 +29,8 @@ public sealed class PotionButton : PlayerAbilityButton
             _button?.Interactable = !isUsedUp;
             _usedUp?.Active = isUsedUp;
         });
+
+    public void ShowHealing(bool isShown) => _healing?.Active = isShown;
 
     protected override void OnDestroyed()
     {

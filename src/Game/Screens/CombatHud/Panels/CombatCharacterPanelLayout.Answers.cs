@@ -22,7 +22,13 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
     private const float Cheer = 1.4f;
 
-    private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", HitsAll = "All!", Waits = "Wait!", SeenThrough = "Not twice", Shielded = "Shield", Open = "Open";
+    /// <summary>What to do. Each has its colour, on the card and over the foe.</summary>
+    private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
+
+    /// <summary>Why a card that stops other blows would not stop this one.</summary>
+    private const string SeenThrough = "Not twice", Shielded = "Shield", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
+
+    private const string Open = "Open";
 
     [Authored] private StopSign[] _stopSigns = [];
     [Authored] private StopSign? _openSign;
@@ -106,27 +112,24 @@ public sealed partial class CombatCharacterPanelLayout
     /// <param name="blows">The next one first. Each foe wears a sign, as far as there are any.</param>
     private void ShowAnswers(Ability[] blows)
     {
-        string?[] words = new string?[_stopSigns.Length], keys = new string?[_stopSigns.Length];
         bool[] areAsked = Array.ConvertAll(blows, IsUnanswered), canBeHealed = Array.ConvertAll(blows, CanHeal);
+        var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel.Ability, blows, areAsked, canBeHealed));
+        LeaveBunchToTheBest(answers, blows);
+        var asked = new (string? Word, string? Keys)[blows.Length];
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            var panel = _spawnedViewModels[i];
-            var ability = panel.Ability;
-            bool canAnswer = ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown };
-            (string? Word, string? Obstacle)[] answers = canAnswer ? [.. blows.Select((blow, j) => areAsked[j] ? FindAnswer(ability!, blow, canBeHealed[j]) : default)] : [];
-            string? word = Array.Find(answers, static answer => answer.Word != null).Word;
-            if (word == Hits && answers.Count(static answer => answer.Word == Hits) > 1) word = HitsAll;
-            string? obstacle = Array.Find(answers, static answer => answer.Obstacle != null).Obstacle;
+            var ability = _spawnedViewModels[i].Ability;
+            // Whatever else a card would do, first of all it must not set off a trap.
+            bool waits = Array.Exists(answers[i], static answer => answer.Word == Waits);
+            string? word = waits ? Waits : Array.Find(answers[i], static answer => answer.Word != null).Word;
+            string? obstacle = Array.Find(answers[i], static answer => answer.Obstacle != null).Obstacle;
             // It stays between the blows too, so that players can plan who stops the next one.
             if (ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            panel.ShowAnswer(word, word == null ? obstacle : null, heals: word == Heals);
-            for (int j = 0; j < Math.Min(answers.Length, _stopSigns.Length); j++)
-            {
-                if (answers[j].Word == null) continue;
-                words[j] = answers[j].Word == Hits ? word : answers[j].Word;
-                keys[j] = WithKeyOf(i, keys[j]);
-            }
+            _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
+            for (int j = 0; j < answers[i].Length && !waits; j++)
+                if (answers[i][j].Word is { } said) asked[j] = (said, WithKeyOf(i, asked[j].Keys));
         }
+        ShowHealingPotions(blows, areAsked, asked);
         foreach (var (i, sign) in _stopSigns.Index())
         {
             if (i >= blows.Length)
@@ -134,11 +137,52 @@ public sealed partial class CombatCharacterPanelLayout
                 sign.Show(foe: null);
                 continue;
             }
-            // Of a bunch that strikes together only the first has words.
-            var answer = GreatBlows.AnswerTo(blows[i]);
-            bool hasWords = i == 0 || answer != BlowAnswer.Strike || GreatBlows.AnswerTo(blows[i - 1]) != BlowAnswer.Strike;
-            sign.Show(blows[i].AbilitySource.Stats, blows[i].RemainingCharge / blows[i].CastTime,
-                answer == BlowAnswer.Wait ? Waits : hasWords ? words[i] : null, hasWords ? keys[i] : null, answer);
+            var (word, keys) = GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait ? (Waits, null) : asked[i];
+            sign.Show(blows[i].AbilitySource.Stats, blows[i].RemainingCharge / blows[i].CastTime, word, keys, MeaningOf(word));
+        }
+    }
+
+    private static BlowAnswer MeaningOf(string? word) => word switch
+    {
+        Heals => BlowAnswer.Heal,
+        Waits => BlowAnswer.Wait,
+        _ => BlowAnswer.Stop,
+    };
+
+    private static (string? Word, string? Obstacle)[] FindAnswers(Ability? ability, Ability[] blows, bool[] areAsked, bool[] canBeHealed) =>
+        ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown }
+            ? [.. blows.Select((blow, i) => areAsked[i] ? FindAnswer(ability, blow, canBeHealed[i]) : default)] : [];
+
+    /// <summary>Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for.</summary>
+    private static void LeaveBunchToTheBest(List<(string? Word, string? Obstacle)[]> answers, Ability[] blows)
+    {
+        bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
+        int most = answers.Max(CountStopped);
+        if (most < 2) return;
+        foreach (var card in answers)
+        {
+            if (CountStopped(card) == most) continue;
+            for (int i = 0; i < card.Length; i++)
+                if (areBunch[i]) card[i] = default;
+        }
+
+        int CountStopped((string? Word, string? Obstacle)[] card) => card.Where((answer, i) => areBunch[i] && answer.Word == Stops).Count();
+    }
+
+    /// <summary>A potion heals too. Over the foe it is named only where no card helps, since there are few.</summary>
+    private void ShowHealingPotions(Ability[] blows, bool[] areAsked, (string? Word, string? Keys)[] asked)
+    {
+        for (int i = 0; i < _spawnedPotionButtons.Count; i++)
+        {
+            bool heals = false;
+            for (int j = 0; j < blows.Length; j++)
+            {
+                if (!areAsked[j] || GreatBlows.AnswerTo(blows[j]) != BlowAnswer.Heal || _spawnedPotionButtons[i].Ability is not { } potion) continue;
+                if (!potion.CanCast(target: null) || !GreatBlows.Suits(potion, blows[j])) continue;
+                heals = true;
+                if (asked[j].Word == null && i < _potionKeyBindings.Length) asked[j] = (Heals, ControlPaths.NameOf(_potionKeyBindings[i]));
+            }
+            _spawnedPotionButtons[i].ShowHealing(heals);
         }
     }
 
@@ -158,14 +202,23 @@ public sealed partial class CombatCharacterPanelLayout
     {
         string? obstacle = FindObstacle(ability);
         var wanted = GreatBlows.AnswerTo(blow);
-        if (wanted == BlowAnswer.Wait) return (null, obstacle == null && GreatBlows.Provokes(ability, blow.AbilitySource.Stats!) ? Waits : null);
-        if (GreatBlows.Suits(ability, blow)) return (obstacle == null ? wanted == BlowAnswer.Heal ? Heals : Hits : null, obstacle);
+        if (wanted == BlowAnswer.Wait) return (obstacle == null && GreatBlows.Provokes(ability, blow.AbilitySource.Stats!) ? Waits : null, null);
+        if (GreatBlows.Suits(ability, blow)) return (obstacle == null ? wanted == BlowAnswer.Heal ? Heals : Stops : null, obstacle);
         if (canBeHealed) return default;
         if (GreatBlows.Stops(ability, blow)) return (obstacle == null ? Stops : null, obstacle);
         if (GreatBlows.ClearsTheWay(ability, blow)) return (obstacle == null ? Hits : null, null);
-        if (!GreatBlows.WouldStop(ability, blow)) return default;
+        if (!GreatBlows.WouldStop(ability, blow)) return (null, obstacle == null ? FindShortcoming(ability, blow) : null);
         return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.HasSeenThrough(ability) ? SeenThrough : Shielded);
     }
+
+    private static string? FindShortcoming(Ability ability, Ability blow) => GreatBlows.FindShortcoming(ability, blow) switch
+    {
+        Shortcoming.OutOfReach => TooFar,
+        Shortcoming.AimsElsewhere => AimsElsewhere,
+        Shortcoming.TooLate => TooLate,
+        Shortcoming.OnlyWhileNotCharged => Changed,
+        _ => null,
+    };
 
     /// <summary>What keeps a hero from casting, in a word. A strike that has just begun gives way, so it is none.</summary>
     private static string? FindObstacle(Ability answer) => answer switch

@@ -54,6 +54,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen instead while it heals whom one is aimed at.</summary>
     [Authored] private SceneObject[] _healLayouts = [];
 
+    /// <summary>Seen instead while it would set off a trap.</summary>
+    [Authored] private SceneObject[] _waitLayouts = [];
+
     /// <summary>Seen while the ability would strike a foe that stands open.</summary>
     [Authored] private SceneObject[] _openingLayouts = [];
 
@@ -87,13 +90,14 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _audioService?.PlaySFX(_refusalSound);
     }
 
-    /// <param name="word">What the ability on the card does about a great blow that is on its way, if anything.</param>
+    /// <param name="word">What to do with the card while a great blow is on its way, if anything.</param>
     /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
-    /// <param name="heals">Whether it is healing that answers the blow.</param>
-    public void ShowAnswer(string? word, string? obstacle, bool heals)
+    /// <param name="meaning">Of the word.</param>
+    public void ShowAnswer(string? word, string? obstacle, BlowAnswer meaning)
     {
-        foreach (var layout in _stopLayouts) layout.Active = word != null && !heals;
-        foreach (var layout in _healLayouts) layout.Active = heals;
+        foreach (var layout in _stopLayouts) layout.Active = word != null && meaning == BlowAnswer.Stop;
+        foreach (var layout in _healLayouts) layout.Active = meaning == BlowAnswer.Heal;
+        foreach (var layout in _waitLayouts) layout.Active = meaning == BlowAnswer.Wait;
         _stopWord?.Text = word ?? "";
         _stopObstacle?.Object.Active = obstacle != null && !_usesOpening;
         _stopObstacle?.Text = obstacle ?? "";

@@ -32,12 +32,7 @@ public sealed class StoppedBlowBanner : CastBanner
         if (_cameraService.MainCamera is not { } camera || blow.AbilitySource.Stats is not { } foe) return;
         if (ScreenAnchor.FindOverHead(camera.View, foe, _topMargin, HalfWidth) is not { } place) return;
         ((UiRect)Transform).ScreenPosition = place;
-        _word.Text = GreatBlows.AnswerTo(blow) switch
-        {
-            BlowAnswer.Heal => "Saved!",
-            BlowAnswer.Wait => "Patience!",
-            _ => "Stopped!",
-        };
+        _word.Text = GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? "Well waited!" : "Stopped!";
         Show(inGameTime: true); // like the opening, whose sign takes its place
     }
 }

@@ -32,6 +32,7 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
 
     /// <summary>
     /// Seconds for which the cast is seen before the lesson goes on. If somebody stops it sooner, or is about to, the next one is awaited.
+    /// Whatever takes less time has to land.
     /// </summary>
     [Authored(Min = 0)] private float _seenFor;
 
@@ -92,7 +93,7 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         do await Wait.NextFrame(gone);
         while (cast.State.Phase == AbilityPhase.Casting && (cast.CastTime - cast.RemainingCharge < _seenFor
             || GreatBlows.IsAnswered(cast, PartyService.LocalPlayerPartyValue?.Members ?? [])));
-        return cast.State.Phase == AbilityPhase.Casting;
+        return cast.State.Phase == AbilityPhase.Casting || (cast.CastTime <= _seenFor && cast.State.Phase != AbilityPhase.Idle && !cast.WasCalledOff);
     }
 
     private Ability? CastAbility(BaseStats caster, BaseStats? forceTarget)
