@@ -32,6 +32,9 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     private int _side;
     private Vector2 _offset;
 
+    /// <summary>What the fighter's own figure takes up in the picture.</summary>
+    public Area Figure { get; private set; }
+
     /// <param name="overHead">The sign's place over the head, in pixels.</param>
     /// <param name="size">Of the sign, in units.</param>
     /// <param name="rise">Units from its place up to the sign.</param>
@@ -40,7 +43,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         NoteOthers(view, who);
         float scale = GameScreen.Scale;
         float head = view.ToScreen(who.HealthBarPosition.Position).X;
-        var body = who.Object.GetBelow<Model>() is { } model ? UIUtils.GetScreenRect(model) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
+        Figure = who.Object.GetBelow<Model>() is { } model ? UIUtils.GetScreenRect(model) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
         bool isNew = _who != who;
         if (isNew) (_who, _side) = (who, OverHead);
         int best = _side;
@@ -55,7 +58,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         Vector2 OffsetOf(int side)
         {
             if (side == OverHead) return Vector2.Zero;
-            float edge = side == Right ? MathF.Max(head + LongBarRight * scale, body.Right) : MathF.Min(head - LongBarLeft * scale, body.Left);
+            float edge = side == Right ? MathF.Max(head + LongBarRight * scale, Figure.Right) : MathF.Min(head - LongBarLeft * scale, Figure.Left);
             return new Vector2(edge + side * size.X / 2 * scale - overHead.X, ((BarHeight - size.Y) / 2 - rise) * scale);
         }
 

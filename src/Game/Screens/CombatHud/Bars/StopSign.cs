@@ -23,13 +23,13 @@ public sealed class StopSign : Behaviour
     /// <summary>Units from its place up to the sign.</summary>
     private const float Rise = 34;
 
-    /// <summary>Where its line meets the foe: as a share of the way from the feet to the bar, and units before the middle.</summary>
-    private const float Shoulder = 0.7f, Beside = 14;
+    /// <summary>Where its line meets the foe, as a share of the way from the feet to the bar.</summary>
+    private const float Shoulder = 0.7f;
 
     [Authored(Required = true)] private UiRect _root = null!;
     [Authored(Required = true)] private Image _clock = null!;
 
-    /// <summary>A line from the sign to its foe, seen while it stands aside.</summary>
+    /// <summary>A line from the sign to the edge of its foe, seen while they stand apart.</summary>
     [Authored(Required = true)] private UiRect _tie = null!;
     [Authored(Required = true)] private Label _word = null!;
 
@@ -97,13 +97,13 @@ public sealed class StopSign : Behaviour
     private void TieTo(BaseStats foe, Vector2 place)
     {
         float scale = GameScreen.Scale;
-        var body = _cameraService.MainCamera!.View.ToScreen(Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder));
         var middle = place + new Vector2(0, (Rise + Height / 2) * scale);
-        var way = new Vector2(body.X, body.Y) - middle;
-        _tie.Object.Active = MathF.Abs(way.X) > Width / 2;
+        var shoulder = _cameraService.MainCamera!.View.ToScreen(Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder));
+        var way = new Vector2(Math.Clamp(middle.X, _side.Figure.Left, _side.Figure.Right), shoulder.Y) - middle;
+        _tie.Object.Active = MathF.Abs(way.X) > Width / 2 + Gap * scale;
         if (!_tie.Object.Active) return;
         _tie.ScreenPosition = middle;
-        _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale - Beside };
+        _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale };
         _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
     }
 
