@@ -17,6 +17,9 @@ public sealed class Footwork : Behaviour
     /// <summary>Who strikes farther than this reaches over the others, and needs no place in front.</summary>
     private const float LongestArm = 5;
 
+    /// <summary>Metres from its target at which somebody joins a fight at the farthest: clear of the heroes around it, and still in the picture.</summary>
+    private const float Beside = 3.2f;
+
     /// <summary>Metres out of reach from which on it looks for a place.</summary>
     private const float Near = 2 * StagePlace.OneStep;
 
@@ -88,6 +91,19 @@ public sealed class Footwork : Behaviour
         bool awaits = distance > Reach + StagePlace.OneStep && target == _met && _sinceMet < _patience;
         if (mayGo && !awaits) LookAround(target, distance);
         return target;
+    }
+
+    /// <summary>
+    /// Puts somebody who joins a fight on free floor, within reach of its target and where the player sees them all. Some never walk, and stay
+    /// there.
+    /// </summary>
+    public void Join(BaseStats target)
+    {
+        float ring = MathF.Min(ArmLength * Reach, Beside);
+        _stagePlace.NoteOthers(target, within: ring + Near);
+        if (_stagePlace.Find(target, ring, present: null, goesPastOthers: true, out _) is not { } place) return;
+        _movement.WarpTo(place);
+        Transform.FaceUpright(target.Transform.Position);
     }
 
     protected override void OnCreated()
