@@ -1,4 +1,6 @@
 using Fights;
+using Talvik.Controllers;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -67,6 +69,21 @@ public class StagePlaceTests
         game.For(4);
         var place = hero.Transform.Position - foe.Transform.Position;
         Assert.True(place.Z < 0 || MathF.Abs(place.X) > 1, $"She stands at {place}.");
+    }
+
+    [Fact]
+    public void A_great_foe_comes_out_of_the_props_before_it_goes_on_striking()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna"], ["snow-plough"], [], Power: 100), seed: 1);
+        var (hero, foe) = (fight.Heroes[0], fight.Foes[0]);
+        hero.Stats.IgnoreDamage = foe.IgnoreDamage = true;
+        Assert.True(game.Loop.Crowd.Floor.TryNearest(new Vector3(100, 0, 0), 200, out var edge));
+        hero.Movement.WarpTo(edge - new Vector3(2, 0, 0));
+        foe.Object.Get<CharacterMovement>()!.WarpTo(edge);
+        game.Until(() => foe.Object.Get<Footwork>()!.LeavesHeap, seconds: 2);
+        game.For(1);
+        Assert.True(edge.X - foe.Transform.Position.X > 0.4f, $"It stands {edge.X - foe.Transform.Position.X} m from the edge.");
     }
 
     [Theory]

@@ -17,6 +17,9 @@ public sealed class Footwork : Behaviour
     /// <summary>Who strikes farther than this reaches over the others, and needs no place in front.</summary>
     private const float LongestArm = 5;
 
+    /// <summary>Metres from its target within which somebody joins a fight: clear of the heroes there, and still in the picture.</summary>
+    private const float JoinsWithin = 3.2f;
+
     /// <summary>Metres out of reach from which on it looks for a place.</summary>
     private const float Near = 2 * StagePlace.OneStep;
 
@@ -73,7 +76,7 @@ public sealed class Footwork : Behaviour
         _sinceStuck += GameTime.Delta;
         _sinceTurned += GameTime.Delta;
         _sinceStep += GameTime.Delta;
-        _sinceHeap += GameTime.Delta;
+        _sinceHeap = _abilitySet.AbilityInProgress() ? 0 : _sinceHeap + GameTime.Delta; // after each blow it tries again
         if (target == null || _abilitySet.ActionList.Count == 0) return target;
         if (_instead is { IsDead: false } && _sinceTurned < Resolve) target = _instead;
         float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
@@ -88,6 +91,19 @@ public sealed class Footwork : Behaviour
         bool awaits = distance > Reach + StagePlace.OneStep && target == _met && _sinceMet < _patience;
         if (mayGo && !awaits) LookAround(target, distance);
         return target;
+    }
+
+    /// <summary>
+    /// Puts somebody who joins a fight on free floor, within reach of its target and where the player sees them all. Some never walk, and stay
+    /// there.
+    /// </summary>
+    public void Join(BaseStats target)
+    {
+        float ring = MathF.Min(ArmLength * Reach, JoinsWithin);
+        _stagePlace.NoteOthers(target, within: ring + Near);
+        if (_stagePlace.Find(target, ring, present: null, goesPastOthers: true, out _) is not { } place) return;
+        _movement.WarpTo(place);
+        Transform.FaceUpright(target.Transform.Position);
     }
 
     protected override void OnCreated()

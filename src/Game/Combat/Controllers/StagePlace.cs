@@ -103,11 +103,11 @@ public sealed class StagePlace : Behaviour
     /// <summary>Heroes leave the stage to a great foe that can walk: it steps around them.</summary>
     public bool IsLeftTo(BaseStats target) => _isHero && RadiusOf(target) > SmallRadius && target.GetStatValue(Stat.MoveSpeed) > 0;
 
-    /// <summary>Whether the player sees its body and another as one. Of those who were noted last.</summary>
+    /// <summary>Whether the player sees its body as one with a prop, or with one of the others who were noted last.</summary>
     public bool IsInHeap()
     {
         var (ahead, here) = (LooksAhead, Transform.Position.ToVector2XZ());
-        if (StandingInFallen(here) > LeastColumn) return true;
+        if (!HasRoom(here) || StandingInFallen(here) > LeastColumn) return true;
         foreach (var other in _others)
         {
             var way = other.Place - here;

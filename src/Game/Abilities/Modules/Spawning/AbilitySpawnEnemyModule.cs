@@ -1,8 +1,7 @@
-using Engine.Cameras;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
-using Talvik.Common.Maths;
+using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -22,7 +21,6 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
 
     [Authored] private int _powerLevel;
 
-    [Inject] private readonly CameraSteps _cameras = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
     public override void Activate(BaseStats[] targets)
@@ -41,9 +39,9 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
     private async Task SpawnEnemy(EnemySpawnConfig enemySpawn, int powerLevel)
     {
         var caster = AbilitySource;
-        var (position, rotation) = (StepOut(caster.Transform.ToWorld(enemySpawn.SpawnOffset)), caster.Transform.Rotation);
+        var (position, rotation) = (caster.Transform.ToWorld(enemySpawn.SpawnOffset), caster.Transform.Rotation);
         var (parent, floor) = (caster.Object.Parent, GameLoop.Current.Crowd.Floor);
-        var scene = caster.Object.Scene;
+        var (scene, target) = (caster.Object.Scene, caster.Object.Get<TargetTracker>()?.Target);
         SetActive(true);
         _combatService.RegisterPendingEnemy();
         try
@@ -56,24 +54,14 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
             bool casterIsGone = caster.IsDestroyed || caster.Stats is { IsDead: true };
             if (roomIsGone || (casterIsGone && !BaseAbility.CanCastOnDeath)) return;
             if (floor.TryNearest(position, enemySpawn.SpawnOffset.Length() + 1, out var onFloor)) position = onFloor; // not inside a wall
-            _combatService.CreateEnemy(enemySpawn.Enemy!, powerLevel, position, rotation, parent, isActive: true);
+            var helper = _combatService.CreateEnemy(enemySpawn.Enemy!, powerLevel, position, rotation, parent, isActive: true);
+            if (target is { IsDestroyed: false }) helper.Object.Get<Footwork>()?.Join(target);
         }
         finally
         {
             SetActive(false);
             _combatService.UnregisterPendingEnemy();
         }
-    }
-
-    /// <summary>Whoever would appear behind the caster, as the player sees it, appears beside it instead.</summary>
-    private Vector3 StepOut(Vector3 place)
-    {
-        var ahead = (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
-        var aside = new Vector2(ahead.Y, -ahead.X);
-        var way = (place - AbilitySource.Transform.Position).ToVector2XZ();
-        float shift = Vector2.Dot(way, aside), room = 2 * AbilitySource.Object.Get<CharacterMovement>()?.Radius ?? 0;
-        if (Vector2.Dot(way, ahead) <= 0 || MathF.Abs(shift) >= room) return place;
-        return place + (aside * (MathF.CopySign(room, shift) - shift)).ToVector3XZ();
     }
 }
 
