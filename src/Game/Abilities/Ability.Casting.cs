@@ -60,6 +60,9 @@ public partial class Ability
     public float RemainingChargeValue => _chargeModule?.RemainingCharge ?? 0;
     public bool AlwaysShowRemainingCharge => _chargeModule?.AlwaysShowRemainingCharge ?? false;
 
+    /// <summary>Whom a cast would reach now, or whom the present one will.</summary>
+    public BaseStats[] FindTargets() => _targetModule.GetTargets(AimedAt ?? _targetModule.CheckForTarget());
+
     /// <param name="target">Not used.</param>
     public bool CanCast(BaseStats? target) => AbilityAvailabilityState == AbilityAvailabilityState.Ready;
 

@@ -42,7 +42,7 @@ public static partial class GreatBlows
             other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(answer) && HealsItself(other, hero)) == true;
 
     private static bool HealsItself(Ability answer, BaseStats hero) =>
-        answer.OnCastModules.Exists(static module => module is AbilityHealingModule) && FindTargets(answer).Contains(hero);
+        answer.OnCastModules.Exists(static module => module is AbilityHealingModule) && answer.FindTargets().Contains(hero);
 
     private static bool IsJustOutOfReach(Ability ability, BaseStats foe) => DistanceTo(foe, ability) - ability.MaxRange is > 0 and < Drift;
 
@@ -54,12 +54,10 @@ public static partial class GreatBlows
     private static bool Hits(Ability ability, BaseStats foe, float margin = 0)
     {
         if (!Strikes(ability)) return false;
-        var targets = FindTargets(ability);
+        var targets = ability.FindTargets();
         bool spreads = targets.Length > 0 && ability.OnCastModules.Exists(static module => module is AbilityChainDamageModule);
         return spreads || Array.Exists(targets, target =>
             target == foe || (ability.ShapeSecondarySize > 0
                 && Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize + margin));
     }
-
-    private static BaseStats[] FindTargets(Ability ability) => ability.TargetModule.GetTargets(ability.AimedAt ?? ability.TargetModule.CheckForTarget());
 }

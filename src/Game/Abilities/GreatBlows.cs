@@ -80,8 +80,7 @@ public static partial class GreatBlows
     }
 
     /// <summary>Whether this ability would strike a foe that stands open, and harder than a plain blow.</summary>
-    public static bool UsesOpening(Ability ability, BaseStats foe) => Strikes(ability, atLeast: 1)
-        && FindTargets(ability).Contains(foe);
+    public static bool UsesOpening(Ability ability, BaseStats foe) => Strikes(ability, atLeast: 1) && ability.FindTargets().Contains(foe);
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];

@@ -1,8 +1,11 @@
 using Fights;
 using Fights.Anything;
 using Fights.Players;
+using Talvik.Abilities;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Roster;
 
 namespace Game.Tests.Combat;
 
@@ -50,6 +53,36 @@ public class FightTests
         game.For(5);
         var place = foe.Transform.Position - hero.Position;
         Assert.True(place.Z > -0.8f && place.X > -0.8f, $"It stands at {place}.");
+    }
+
+    /// <summary>Such a turn needs nobody, yet a foe looks whether its target is in reach before it casts anything.</summary>
+    [Fact]
+    public void Every_foe_who_has_lost_half_of_its_health_does_all_that_it_does_for_itself()
+    {
+        using var game = new FightGame(Play.Content);
+        var bruna = game.Asset<CharacterConfig>("characters/bruna");
+        List<string> missing = [];
+        int turns = 0;
+        foreach (var config in game.Assets.All<EnemyConfig>())
+        {
+            var fight = Fight.First(game, [bruna], new EncounterEvent { FrontRowObjects = [config] }, seed: 1);
+            var (hero, foe) = (fight.Heroes[0].Stats, fight.Foes[0]);
+            hero.IgnoreDamage = foe.IgnoreDamage = true;
+            game.For(1);
+            var own = foe.Object.Get<AbilitySet>()!.Abilities.FindAll(static ability => ability.TargetType == AbilityTargetType.Self
+                && ability is not PassiveAbility { PassiveTriggerModule: not AbilityPassiveStatsTriggerModule });
+            turns += own.Count;
+            for (float left = 0.75f; left > 0.1f && own.Exists(IsMissing); left -= 0.001f)
+            {
+                foe.SetHealth(foe.GetMaxHealth() * left);
+                game.For(0.1f);
+            }
+            missing.AddRange(own.Where(IsMissing).Select(ability => $"{config.Id}: {ability.Name}"));
+        }
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
+        Assert.True(turns > 0);
+
+        static bool IsMissing(Ability ability) => double.IsNegativeInfinity(ability.BegunAt);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -54,6 +55,28 @@ public class EntityEffectTests
         fighter.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
         fight.For(3);
         Assert.False(fighter.IsDestroyed);
+        Assert.Same(own, body.Material);
+    }
+
+    [Fact]
+    public void Who_can_be_revived_lies_there_until_the_fight_is_over_and_is_seen_again_when_they_get_up()
+    {
+        using var fight = new Skirmish();
+        var (fighter, body) = Fighter(fight);
+        var own = body.Material;
+        fighter.Object.Get<EntityDeathEffect>()!.SetDeathConfig(EntityDeathEffectConfig.Default);
+        Hurt(fighter, 5000);
+        fight.For(5);
+        Assert.Equal(0, body.Material.GetFloat("_Fade"));
+
+        fight.Get<EncounterService>().SetEventCompletion(true);
+        fight.For(2.5f);
+        Assert.Equal(1, body.Material.GetFloat("_Fade"));
+        fight.Get<EncounterService>().SetEventCompletion(false); // in the next room
+        fight.For(1);
+        Assert.Equal(1, body.Material.GetFloat("_Fade"));
+
+        fighter.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
         Assert.Same(own, body.Material);
     }
 

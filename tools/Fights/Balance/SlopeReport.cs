@@ -17,7 +17,8 @@ internal static class SlopeReport
         foreach (var blow in Dearest(blows, static blow => blow.Shares.Values.Sum()))
         {
             float[] shares = [.. blow.SelectMany(static one => one.Shares.Values).DefaultIfEmpty(0)];
-            Console.WriteLine($"  {blow.Key,-48} {blow.Count(),3} x {Percent(shares.Average())} % of {blow.Average(static one => one.Shares.Count):f1} heroes, {Percent(shares.Max())} % at worst");
+            Console.WriteLine($"  {blow.Key,-48} {blow.Count(),3} x {Percent(shares.Average())} % "
+                + $"of {blow.Average(static one => one.Shares.Count):f1} heroes, {Percent(shares.Max())} % at worst");
         }
 
         Console.WriteLine("\nWho hurt somebody other than a tank most within five seconds, without any sign: how often, on average, at worst");

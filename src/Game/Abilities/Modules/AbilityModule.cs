@@ -74,10 +74,7 @@ public abstract class AbilityModule : Asset
         _lifetime.Dispose();
     }
 
-    /// <summary>Whom a cast would reach now, or whom the present one will.</summary>
-    protected BaseStats[] FindTargets() => BaseAbility.TargetModule.GetTargets(BaseAbility.AimedAt ?? BaseAbility.TargetModule.CheckForTarget());
-
-    protected virtual bool Reaches(BaseStats foe) => Array.IndexOf(FindTargets(), foe) >= 0;
+    protected virtual bool Reaches(BaseStats foe) => Array.IndexOf(BaseAbility.FindTargets(), foe) >= 0;
 
     /// <summary>Looks up a service that only some settings of a module need. All other services are injected.</summary>
     protected static T Service<T>(string? id = null) where T : notnull => InjectionUtils.GetContainer().Resolve<T>(id);

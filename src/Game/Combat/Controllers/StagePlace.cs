@@ -134,7 +134,12 @@ public sealed class StagePlace : Behaviour
         for (int i = -2; i < Places && least > 0; i++)
         {
             // From far away the places lie far apart. Often one step to the side is enough.
-            float turn = i < 0 ? (2 * i + 3) * OneStep / distance : MathF.Tau * i / Places;
+            float turn = i switch
+            {
+                -2 => -OneStep / distance,
+                -1 => OneStep / distance,
+                _ => MathF.Tau * i / Places,
+            };
             var place = centre + VectorUtils.UnitVector2(nearest + turn) * distance;
             if (!IsGreat && (!IsFree(place) || !(goesPastOthers || IsWayFree(here, place))))
             {

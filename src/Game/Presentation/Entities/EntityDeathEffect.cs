@@ -5,17 +5,22 @@ using Engine.Objects;
 using R3;
 using Talvik.Common.Streams;
 using Talvik.Config;
+using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>What one sees and hears when a fighter falls. Those who cannot be revived fade after a moment and are gone.</summary>
+/// <summary>
+/// What one sees and hears when a fighter falls. Those who cannot be revived fade after a moment and are gone. The others stay where they
+/// fell until the fight is over; then they fade too, so that nobody seems to be left behind, and are seen again once they get up.
+/// </summary>
 public sealed class EntityDeathEffect : Behaviour
 {
     [Authored] private EntityDeathEffectConfig _deathConfig = EntityDeathEffectConfig.DefaultWithFade;
 
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
 
     private CancellationTokenSource? _cancelTaskSource;
     private EntityMaterialsController? _materialsController;
@@ -26,10 +31,7 @@ public sealed class EntityDeathEffect : Behaviour
     /// <summary>Waits, fades and destroys the fighter, unless they are revived meanwhile.</summary>
     public async Task FadeDestroy()
     {
-        ThreadingUtils.CancelAndDispose(_cancelTaskSource);
-        var work = _cancelTaskSource = new CancellationTokenSource();
-        await Wait.Seconds(_timeBeforeDespawn, work.Token);
-        if (_materialsController != null) await _materialsController.Fade(_fadeTime, work);
+        await Fade();
         Object.Destroy();
     }
 
@@ -38,14 +40,25 @@ public sealed class EntityDeathEffect : Behaviour
         _materialsController = Object.Get<EntityMaterialsController>();
         Keep(_configService.ObserveConfig<CombatConfig>()
             .Subscribe(config => (_timeBeforeDespawn, _fadeTime) = (config.FadeStartTimeAfterDeath, config.FadeTimeAfterDeath)));
-        Keep(Object.Get<BaseStats>()!.ObserveIsDead().Subscribe(isDead =>
+        var stats = Object.Get<BaseStats>()!;
+        Keep(stats.ObserveIsDead().Subscribe(isDead =>
         {
             if (isDead) Fall();
             else Return();
         }));
+        Keep(stats.ObserveIsDead().CombineLatest(_encounterService.ObserveEventComplete, static (isDead, isOver) => isDead && isOver)
+            .Where(isLeft => isLeft && !_deathConfig.FadeOnDeath).Subscribe(_ => Fade().Detach()));
     }
 
     protected override void OnDestroyed() => Return();
+
+    private async Task Fade()
+    {
+        ThreadingUtils.CancelAndDispose(_cancelTaskSource);
+        var work = _cancelTaskSource = new CancellationTokenSource();
+        await Wait.Seconds(_timeBeforeDespawn, work.Token);
+        if (_materialsController != null) await _materialsController.Fade(_fadeTime, work);
+    }
 
     private void Fall()
     {

@@ -37,7 +37,7 @@ public sealed class AbilityRicochetProjectileModule : AbilityModule
     {
         float seconds = _spawnProjectileDelay;
         var from = AbilitySource.AbilitySetTransform.Position;
-        foreach (var target in Order(FindTargets()))
+        foreach (var target in Order(BaseAbility.FindTargets()))
         {
             seconds += _config.LongestFlight(Vector3.Distance(from, target.Transform.Position));
             if (target == foe) break;

@@ -27,6 +27,7 @@ public sealed class StopSign : Behaviour
     private const float Shoulder = 0.7f;
 
     [Authored(Required = true)] private UiRect _root = null!;
+    [Authored(Required = true)] private Image _ground = null!;
     [Authored(Required = true)] private Image _clock = null!;
 
     /// <summary>A line from the sign to the edge of its foe, seen while they stand apart.</summary>
@@ -63,7 +64,7 @@ public sealed class StopSign : Behaviour
     public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop)
     {
         if (foe == null && _foe == null) return;
-        if (_grounds.Length > 0) _root.Object.Get<Image>()!.Sprite = _grounds[(int)answer];
+        if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
         (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
     }

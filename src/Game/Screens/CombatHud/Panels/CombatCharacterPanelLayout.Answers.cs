@@ -87,7 +87,8 @@ public sealed partial class CombatCharacterPanelLayout
             return;
         }
         string? keys = null;
-        var ready = _spawnedViewModels.ConvertAll(static panel => panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
+        var ready = _spawnedViewModels.ConvertAll(static panel =>
+            panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
         int stoppers = 0;
         foreach (var card in ready)
             if (card != null && GreatBlows.CanStop(card, foe)) stoppers++;
