@@ -87,8 +87,11 @@ public sealed class StopSign : Behaviour
             ? _side.Find(camera.View, _foe, overHead, new Vector2(_root.Width, Height), Rise)
             : null;
         _root.Object.Active = _place != null;
-        _tie.Object.Active = false;
-        if (_place is not { } place) return;
+        if (_place is not { } place)
+        {
+            _tie.Object.Active = false;
+            return;
+        }
         foreach (var other in _others) place = MakeWay(place, other);
         _place = place;
         ((UiRect)Transform).ScreenPosition = place;
