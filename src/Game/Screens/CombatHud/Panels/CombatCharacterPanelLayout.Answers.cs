@@ -158,7 +158,7 @@ public sealed partial class CombatCharacterPanelLayout
     private static void LeaveBunchToTheBest(List<(string? Word, string? Obstacle)[]> answers, Ability[] blows)
     {
         bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
-        int most = answers.Max(CountStopped);
+        int most = answers.Select(CountStopped).DefaultIfEmpty().Max(); // there may be no cards yet
         if (most < 2) return;
         foreach (var card in answers)
         {
