@@ -62,5 +62,5 @@ public sealed class AutoCombatService : IDisposable
 
     /// <summary>A cheap test for every frame, which spares the search for a target.</summary>
     private static bool IsReady(Ability ability) =>
-        ability is { State.Phase: AbilityPhase.Idle, AbilityAvailabilityState: AbilityAvailabilityState.Ready };
+        ability is { Phase: AbilityPhase.Idle, AbilityAvailabilityState: AbilityAvailabilityState.Ready };
 }

@@ -152,13 +152,9 @@ public sealed class EncounterLoaderService(AssetDeliveryService assetDeliverySer
         while (encounterService.SpawnPositionValue == null) await Wait.NextFrame(token);
         var spawn = encounterService.SpawnPositionValue;
         partyService.SetPartyTransform(new PartyTransform(spawn.Position, spawn.Rotation), instant: true);
+        var behindTheDoor = spawn.Position - spawn.Forward * _hideCharacterPositionOffsetDistance;
         foreach (var member in members)
-        {
-            var offset = member.Stats.IsDead
-                ? -spawn.Forward * _hideCharacterPositionOffsetDistance
-                : Vector3.Transform(party.Formation.GetPartyMemberOffset(members, member), spawn.Rotation);
-            member.Movement.WarpTo(spawn.Position + offset);
-        }
+            member.Movement.WarpTo(member.Stats.IsDead ? behindTheDoor : party.GetPartyMemberPosition(member).Position);
         encounterService.SetEncounterPartyInitialised();
     }
 }
