@@ -7,7 +7,8 @@ using Readability;
 const string usage = """
     Measures how well fights can be read: five heroes on auto-play, twelve frames of each fight. Run it where the folder "content" is.
     Readability frames [folder]    the fullest room and the boss of each realm, drawn: who is hidden or veiled, and all that "signs" tells
-    Readability signs [rounds]     the same fights without a window, round after round: where bars and numbers lie, who shows their back
+    Readability signs [rounds]     the same fights without a window, round after round: where bars and numbers lie, who shows their back,
+                                   and whether the fight stays in the middle of the floor
     Readability bosses [folder]    every boss as a player meets it: how long it turns away, heroes are hidden, or all stand at the side
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
     After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)

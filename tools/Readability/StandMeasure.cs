@@ -3,6 +3,7 @@ using Engine.Figures;
 using Engine.Navigation;
 using Engine.Rendering;
 using Fights;
+using Talvik.Common.Maths;
 using Talvik.Controllers;
 using Talvik.Stats;
 
@@ -16,6 +17,9 @@ internal sealed class StandMeasure(FightGame game)
 
     /// <summary>The share of the picture by which the middle of all fighters and announced blows may lie off its own.</summary>
     private const float Off = 0.1f;
+
+    /// <summary>Metres from the middle of the floor to that of all fighters from which on a fight has slid to one side.</summary>
+    private const float Slid = 1.5f;
 
     /// <summary>The share of a hero within a boss's outline from which on the two are hard to tell apart, even if one is seen through.</summary>
     private const double Heaped = 0.3;
@@ -49,11 +53,16 @@ internal sealed class StandMeasure(FightGame game)
         if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 
-    /// <summary>Counts whose body runs into one that stands before it.</summary>
-    public void CountHeaps(Tally tally)
+    /// <summary>Counts whose body runs into one that stands before it, and whether the whole fight has slid away from the middle of the floor.</summary>
+    public void CountCrowd(Tally tally)
     {
         var bodies = FindBodies();
         foreach (var body in bodies) tally.InHeaps.Add(body.ShareBehind(bodies) > 0.1);
+        var floor = game.Loop.Scenes.FindAll<NavigationSurface>()[0];
+        var middle = Mean(floor.Floor[0]) + floor.Transform.Position.ToVector2XZ();
+        tally.Sliding.Add(Vector2.Distance(Mean(bodies.Select(static body => body.Who.Transform.Position.ToVector2XZ())), middle) > Slid);
+
+        static Vector2 Mean(IEnumerable<Vector2> places) => places.Aggregate(Vector2.Add) / places.Count();
     }
 
     public bool ShowsBack(BaseStats who)

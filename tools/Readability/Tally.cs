@@ -11,6 +11,9 @@ internal sealed class Tally
         BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [],
         BodiesCovered = [], RingsCovered = [], InHeaps = [], ClocksTouching = [];
 
+    /// <summary>For each frame: whether the fight has slid away from the middle of the floor.</summary>
+    public readonly List<bool> Sliding = [];
+
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], SomebodyBehind = [], HeroesAtOneWithBoss = [], InProps = [], Aside = [],
         AboveOrBelow = [];
@@ -34,6 +37,7 @@ internal sealed class Tally
             & Row("numbers on numbers", NumbersOnNumbers, 8)
             & Row("fighters who show their back", Backs, 15)
             & Row("fighters who run into one before them", InHeaps, 5)
+            & Row("fights that slid off the floor's middle", Sliding, 10)
             & ReportFreePart();
     }
 

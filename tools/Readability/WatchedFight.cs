@@ -43,7 +43,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             if (IsLost || !game.Service<EncounterService>().InEvent) break;
             WaitForFigures();
             new SignMeasure(game).Count(tally);
-            new StandMeasure(game).CountHeaps(tally);
+            new StandMeasure(game).CountCrowd(tally);
             var picture = pixels?.Count(tally);
             if (folder != null) picture?.Save(Path.Combine(folder, $"{Path.GetFileName(meeting.Fight)}-{Path.GetFileName(meeting.Room)}-{i + 1:00}.png"));
         }

@@ -86,6 +86,18 @@ public class StagePlaceTests
         Assert.True(edge.X - foe.Transform.Position.X > 0.4f, $"It stands {edge.X - foe.Transform.Position.X} m from the edge.");
     }
 
+    [Fact]
+    public void A_foe_who_keeps_its_place_comes_back_when_it_was_pushed_away()
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["bruna"], ["candlewick"], [], Power: 100), seed: 1);
+        var foe = fight.Foes[0];
+        fight.Heroes[0].Stats.IgnoreDamage = foe.IgnoreDamage = true;
+        var post = foe.Transform.Position;
+        foe.Transform.Position += new Vector3(3, 0, 0);
+        game.Until(() => Vector3.Distance(foe.Transform.Position, post) < 0.5f, seconds: 5);
+    }
+
     [Theory]
     [InlineData("madame-avalanche")]
     [InlineData("hall-monitor")]

@@ -33,6 +33,9 @@ public abstract class EnemyController : Behaviour
     public abstract CombatBehaviourType CombatType { get; }
 
     protected virtual bool MayStrike => true;
+
+    /// <summary>Nobody can push it.</summary>
+    protected bool IsSturdy => _stats.GetStatValue(Stat.Sturdy) > 0;
     protected AbilitySet AbilitySet { get; private set; } = null!;
     protected CharacterMovement Movement { get; private set; } = null!;
 

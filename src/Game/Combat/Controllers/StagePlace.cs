@@ -24,12 +24,20 @@ public sealed class StagePlace : Behaviour
     public const float OneStep = 0.9f;
 
     // What is wrong with a place is counted in heaps of two bodies: a back that is shown, the other party's side and a prop in one's body count
-    // as one each. These are for who touches somebody, twice if their bodies overlap; for a metre behind the party, since fighters are small
-    // by the back wall; and for a metre of the way.
-    private const float Crowded = 0.5f, Depth = 0.25f, Effort = 0.05f;
+    // as one each. These are for who touches somebody, twice if their bodies overlap, and for a metre of the way.
+    private const float Crowded = 0.5f, Effort = 0.05f;
+
+    /// <summary>Metres from the party's place to the middle of the floor, where the fight is to stay.</summary>
+    private const float ToMiddle = 1.5f;
+
+    /// <summary>Metres off that middle, to the side and in depth, that count as one: further out stand props, or the picture ends.</summary>
+    private const float FarAside = 5, FarInDepth = 3;
 
     /// <summary>What a great back counts: behind it the player sees nothing else.</summary>
     private const float GreatBack = 1.5f;
+
+    /// <summary>What it counts to stand behind the target, which shows its back as it turns there. Great bodies are to be behind small ones.</summary>
+    private const float TurnsTarget = 0.5f;
 
     /// <summary>What a step must make better to be worth it.</summary>
     private const float LeastGain = 0.25f;
@@ -208,9 +216,10 @@ public sealed class StagePlace : Behaviour
     private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
     {
         var facing = (target - place).SafeNormalise();
-        float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, Vector2.Dot(facing, ahead))
+        float away = Vector2.Dot(facing, ahead);
+        float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, away) + (IsGreat ? 0 : TurnsTarget) * MathF.Max(0, -away)
             + MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
-            + Depth * MathF.Max(0, Vector2.Dot(place - _partyService.PartyTransform.Position.ToVector2XZ(), ahead))
+            + StandingApart(place, ahead)
             + StandingInFallen(place);
         foreach (var other in _others)
         {
@@ -221,6 +230,15 @@ public sealed class StagePlace : Behaviour
                     + Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
         }
         return fault;
+    }
+
+    /// <summary>What it counts to lead the fight away from the middle of the floor. Near it, every place is as good.</summary>
+    private float StandingApart(Vector2 place, Vector2 ahead)
+    {
+        var party = _partyService.PartyTransform;
+        var way = place - (party.Position + ToMiddle * Vector3.Transform(Vector3.UnitZ, party.Rotation)).ToVector2XZ();
+        float depth = Vector2.Dot(way, ahead) / FarInDepth, aside = (ahead.Y * way.X - ahead.X * way.Y) / FarAside;
+        return depth * depth + aside * aside;
     }
 
     /// <summary>Whether one of the two is great and stands on the other, or hides it.</summary>
