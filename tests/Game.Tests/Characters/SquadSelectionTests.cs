@@ -38,6 +38,7 @@ public class SquadSelectionTests
 
     [Theory]
     [InlineData("Hard", 50, "bruna", "kez", "marlo", "juno", "odell")] // three of them are weak there
+    [InlineData("Fair", 60, "bruna", "odell", "pim")] // as they set out for the first time
     [InlineData("Fair", 50, "bruna", "pim", "corin", "hollis", "vex")]
     [InlineData("Easy", 400, "bruna", "pim", "corin", "hollis", "vex")]
     [InlineData("Deadly", 50, "bruna", "pim")]
