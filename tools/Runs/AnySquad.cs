@@ -14,7 +14,7 @@ internal static class AnySquad
 {
     private const int RealmLevels = 9, HighestHeroLevel = 30;
 
-    private static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
+    public static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
 
     public static DungeonInstanceDefinition ChooseRealm(WindowlessGame game, Random random) =>
         RunPlayer.Choose(game, Realms[random.Next(Realms.Length)], level: random.Next(RealmLevels));

@@ -37,14 +37,18 @@ public class SquadSelectionTests
     }
 
     [Theory]
-    [InlineData("bruna", "odell", "pim")]
-    [InlineData("rook", "vex", "corin", "kez")]
-    [InlineData("dom", "juno", "tavi", "marlo", "pim")]
-    public void A_balanced_squad_of_the_recommended_power_is_good_whatever_its_cliques(params string[] names)
+    [InlineData("Hard", 50, "bruna", "kez", "marlo", "juno", "odell")] // three of them are weak there
+    [InlineData("Fair", 60, "bruna", "odell", "pim")] // as they set out for the first time
+    [InlineData("Fair", 50, "bruna", "pim", "corin", "hollis", "vex")]
+    [InlineData("Easy", 400, "bruna", "pim", "corin", "hollis", "vex")]
+    [InlineData("Deadly", 50, "bruna", "pim")]
+    [InlineData("Deadly", 200, "pim", "corin", "kez", "hollis", "vex")] // nobody stands in front
+    public void A_realm_is_rated_by_the_squad_s_lead_its_roles_its_size_and_its_cliques(string expected, int lead, params string[] names)
     {
         using var play = Play.Scene("hub");
         var squad = names.Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToArray();
-        var (rating, warning) = play.Service<CharacterDifficultyTierConfig>().GetSquadEfficiencyRating(squad, 500, 500, enemyTypes: []);
-        Assert.Equal(("Fair", null), (rating.Label, warning));
+        ElementalType[] foes = [play.Asset<ElementalType>("elements/athletes"), play.Asset<ElementalType>("elements/musicians")];
+        var (rating, _) = play.Service<CharacterDifficultyTierConfig>().GetSquadEfficiencyRating(squad, 1000 + lead, 1000, foes);
+        Assert.Equal(expected, rating.Label);
     }
 }

@@ -36,8 +36,10 @@ public class HeroScreenTests
         for (int level = 4; level <= 10; level++)
         {
             int price = int.Parse(play.Ui.Read("level-up/cost").Split(' ')[0]), coins = play.Held("coin");
+            string promise = play.Ui.Read("level-up/gain");
             play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
+            Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health", promise);
         }
         play.For(0.5f);
         Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));

@@ -24,6 +24,9 @@ public sealed class CharacterDifficultyTierConfig : Asset
     public Colour PlayerHealthColour => _playerHealthColour;
     public IReadOnlyList<SquadEfficiencyRating> SquadEfficiencyRatings => _squadEfficiencyRatings;
 
+    /// <summary>The leads in power at which a rating can change, in rising order.</summary>
+    public IEnumerable<int> PowerSteps => _powerLevelValues.Select(static entry => entry.SquadDifference).Order();
+
     /// <summary>The first tier that the foes do not reach; an empty one when they are beyond all.</summary>
     public CharacterDifficultyTier GetDifficultyTier(int playerPartyLevel, int enemyLevel)
     {

@@ -12,6 +12,10 @@ public sealed class SquadRatingModel
     public string? Rating;
     public Colour RatingColour;
 
+    /// <summary>The better rating that the same squad earns next, and from which power on. None if power alone does not help.</summary>
+    public string? NextRating;
+    public int NextPowerLevel;
+
     /// <summary>All ratings that there are, from the worst to the best.</summary>
     public List<RatingStepModel> Steps;
 
@@ -23,11 +27,20 @@ public sealed class SquadRatingModel
         CharacterDifficultyTierConfig config)
     {
         var level = dungeon?.DungeonData;
-        var (rating, roleWarning) = config.GetSquadEfficiencyRating(squad, squadPowerLevel, level?.RecommendedPowerLevel ?? 0,
-            level?.PrevailingElements ?? []);
-        (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
         RecommendedPowerLevel = level?.RecommendedPowerLevel ?? 0;
+        var (rating, roleWarning) = Rate(squadPowerLevel);
+        (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
+        (NextRating, NextPowerLevel) = (
+            from lead in config.PowerSteps
+            let power = RecommendedPowerLevel + lead
+            where power > squadPowerLevel
+            let next = Rate(power).Rating
+            where next.Value > rating.Value
+            select (next.Label, power)).FirstOrDefault();
         Steps = [.. config.SquadEfficiencyRatings.OrderBy(static step => step.Value)
             .Select(step => new RatingStepModel(step.Label ?? "", step.Colour, IsCurrent: step.Value == rating.Value))];
+
+        (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) Rate(int power) =>
+            config.GetSquadEfficiencyRating(squad, power, RecommendedPowerLevel, level?.PrevailingElements ?? []);
     }
 }

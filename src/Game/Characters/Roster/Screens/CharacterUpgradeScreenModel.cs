@@ -18,6 +18,9 @@ public sealed class CharacterUpgradeScreenModel
     public string RarityName;
     public Colour RarityColour;
     public Dictionary<Stat, float> Stats;
+
+    /// <summary>What the next level adds to each of them, where there is one.</summary>
+    public Dictionary<Stat, float> LevelUpGains;
     public List<AbilityInfoModel> Abilities = [];
     public int Tokens;
 
@@ -52,6 +55,8 @@ public sealed class CharacterUpgradeScreenModel
         var ranks = character.StatsConfig?.RankConfig;
         var now = new RankStats(character, state, canRankUp);
         (Character, Stats) = (now.Character, now.Stats);
+        LevelUpGains = new RankStats(character, state with { Level = state.Level + 1 }, canRankUp).Stats
+            .ToDictionary(static next => next.Key, next => next.Value - Stats[next.Key]);
         CharacterPrefab = character.VisualsTemplate;
         (Description, GrowthRemark) = (character.Description, character.GrowthRemark);
         RarityName = character.Rarity?.Name ?? "";

@@ -17,6 +17,10 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     [Authored(Required = true)] private Label _powerLevelText = null!;
     [Authored] private Label? _ratingText, _recommendedPowerText;
 
+    /// <summary>Says from which power on the rating is better, once a few levels of its members lead there.</summary>
+    [Authored] private Label? _nextRatingText;
+    [Authored] private int _fewLevelsPower = 100;
+
     /// <summary>Plays when the rating changes before the player's eyes.</summary>
     [Authored] private AbstractTweener? _ratingTweener;
 
@@ -69,6 +73,8 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         _ratingText?.Text = model.Rating ?? "";
         _ratingText?.Colour = model.RatingColour;
         _recommendedPowerText?.Text = $"Foes: up to {model.RecommendedPowerLevel}";
+        bool isNear = model.NextRating != null && model.NextPowerLevel <= model.PowerLevel + _fewLevelsPower;
+        _nextRatingText?.ShowUnlessEmpty(isNear ? $"{model.NextRating} from {model.NextPowerLevel}" : "");
         _steps?.Model = model.Steps;
         _warning?.Active = model.RoleWarning != null;
         if (model.RoleWarning is not { } role) return;

@@ -7,6 +7,8 @@ using Talvik.Inventory;
 using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
+using Talvik.Stats;
+using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 
@@ -20,6 +22,9 @@ public sealed partial class CharacterUpgradeScreenViewModel
     [Authored(Required = true)] private Label _levelUpText = null!;
     [Authored] private Colour _levelCapColour = Colour.White;
     [Authored] private Colour _upgradeColour = Colour.White;
+
+    /// <summary>What the next level gives, beside its price.</summary>
+    [Authored(Required = true)] private Label _levelUpGain = null!;
 
     /// <summary>Shown while the next level can be paid.</summary>
     [Authored] private SceneObject? _levelUpOverlay;
@@ -62,6 +67,7 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _levelText.Text = $"{level + 1}/{model.LevelCap + 1}";
         _levelUpText.Text = level >= model.MaxLevel ? "Max Level" : belowCap ? "Level Up" : "Increase Rank to break Level Cap";
         _levelUpText.Colour = belowCap ? _upgradeColour : _levelCapColour;
+        _levelUpGain.ShowUnlessEmpty(belowCap ? Gains(model.LevelUpGains) : "");
         _levelUpButton.Interactable = model.CanLevelUp;
         _levelUpOverlay?.Active = model.CanLevelUp;
         _levelUpCost.Model = model.LevelUpCost;
@@ -69,6 +75,11 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _itemTotals.Model = model.LevelUpCost
             .ConvertAll(static cost => new ItemQuantityModel { Icon = cost.Icon, IconType = cost.IconType, Quantity = cost.Owned });
     }
+
+    private static string Gains(Dictionary<Stat, float> gains) => string.Join('\n',
+        from gain in ((Stat Stat, string Name)[])[(Stat.MaxHealth, "health"), (Stat.Attack, "attack"), (Stat.Defense, "defence")]
+        where gains[gain.Stat] > 0
+        select $"{CharacterStatViewModel.FormatValue(gains[gain.Stat], percentage: false, showSign: true)} {gain.Name}");
 
     private void ShowRank(CharacterUpgradeScreenModel model)
     {
