@@ -1,6 +1,8 @@
 using Engine.Loop;
 using R3;
+using Talvik.Abilities;
 using Talvik.Counters;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Host;
 using Talvik.Inventory;
@@ -62,6 +64,10 @@ public static class Curriculum
             "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
             "own-bottles" => EmptyBag,
+            "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
+            "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
+            "hit-call" => () => Face("coffin-mimic", BlowAnswer.Stop, shield: 1000),
+            "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, mana: 0),
             "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
@@ -101,6 +107,25 @@ public static class Curriculum
         {
             var party = EnterFirstFight();
             party.ModifyMana(-2 * party.MaxManaValue);
+        }
+
+        // The cards are ready, or a blow would ask for nothing.
+        void Face(string foe, BlowAnswer wanted, float shield = 0, float mana = 1)
+        {
+            var party = EnterFirstFight();
+            var maker = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{foe}"), powerLevel: 200,
+                party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
+            game.Frame();
+            maker.ModifyShield(shield);
+            foreach (var hero in party.Members)
+            {
+                hero.Stats.SetHealth(hero.Stats.GetMaxHealth() / 2);
+                if (mana > 0) hero.AbilitySet.ActionList[1].Recharge();
+            }
+            party.ModifyMana(mana * party.MaxManaValue - party.Mana);
+            var blow = GreatBlows.Of(maker).First(blow => GreatBlows.AnswerTo(blow) == wanted);
+            blow.StartChannelling(party.Members[0].Stats);
+            while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
         }
 
         void Fall()

@@ -80,7 +80,7 @@ internal sealed class CrowdMember(Walker walker)
         Rests = isAsItWas && IsSettled;
         _push = Vector2.Zero;
         Overlaps = false;
-        Claim = 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
+        Claim = Walker.MindsNobody ? 0 : 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
         Radius = Walker.Radius;
         return true;
     }

@@ -24,6 +24,9 @@ public sealed class Walker : Behaviour
     /// <summary>Whether the body turns to where it walks.</summary>
     public bool TurnsBody = true;
 
+    /// <summary>Walks straight through others.</summary>
+    public bool MindsNobody;
+
     private const float NearGoal = 1.5f, GoalDrift = 0.4f;
 
     private readonly NavigationPath _path = new();

@@ -16,6 +16,16 @@ public static partial class GreatBlows
         return BlowAnswer.Stop;
     }
 
+    /// <summary>What this ability would do about the blow if it were pressed now and were ready. Cards and signs say it.</summary>
+    public static BlowAnswer? FindUse(Ability answer, Ability blow) => AnswerTo(blow) switch
+    {
+        BlowAnswer.Wait => Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null,
+        BlowAnswer.Heal when Suits(answer, blow) => BlowAnswer.Heal,
+        _ when Stops(answer, blow) => BlowAnswer.Stop,
+        _ when ClearsTheWay(answer, blow) => BlowAnswer.Strike,
+        _ => null,
+    };
+
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready, but not by making its maker dizzy.</summary>
     public static bool Suits(Ability answer, Ability blow) => IsMeant(answer, blow)
         && answer.CastTime + answer.OnCastModules.Max(module => module.SecondsTo(blow.AbilitySource.Stats!)) + Grace < blow.RemainingCharge;

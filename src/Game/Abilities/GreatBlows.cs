@@ -33,13 +33,12 @@ public static partial class GreatBlows
         .Where(static blow => AnswerTo(blow) != BlowAnswer.Wait
             && blow.OnCastModules.Concat(blow.OnHitModules).Any(static module => module is AbilityDamageModule or AbilityFixedDamageModule));
 
-    /// <summary>Whether this ability would stop the blow if it were cast now and were ready.</summary>
+    /// <summary>Whether this ability would stop the blow if it were pressed now and were ready. Its hero may have to run there first.</summary>
     public static bool Stops(Ability answer, Ability blow) =>
         Suits(answer, blow) || (WouldStop(answer, blow) && !IsWithstood(answer, blow.AbilitySource.Stats!));
 
     /// <summary>Whether it would if the blow's maker were not wary.</summary>
-    public static bool WouldStop(Ability answer, Ability blow) =>
-        blow.AbilitySource.Stats is { } foe && Stuns(answer, foe) && ComesInTime(answer, answer.CastTime, blow, foe);
+    public static bool WouldStop(Ability answer, Ability blow) => WouldStop(answer, blow, blow.RemainingCharge);
 
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
@@ -51,7 +50,7 @@ public static partial class GreatBlows
         if (!Stuns(answer))
             return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Abilities.Exists(static usual =>
                 usual.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
-        if (Stuns(answer, foe)) return Shortcoming.TooLate;
+        if (Stuns(answer, foe) || WouldStop(answer, blow, blow.CastTime)) return Shortcoming.TooLate;
         return answer.TargetType.HasFlag(AbilityTargetType.Enemy) && DistanceTo(foe, answer) <= answer.MaxRange ? Shortcoming.AimsElsewhere : Shortcoming.OutOfReach;
     }
 
@@ -63,9 +62,9 @@ public static partial class GreatBlows
 
     /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
     public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
-        && heroes.Any(hero => hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
+        && heroes.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
         {
-            AbilityPhase.Casting => IsMeant(answer, blow) || (CanStop(answer, foe) && ComesInTime(answer, answer.RemainingCharge, blow, foe)),
+            AbilityPhase.Casting => IsMeant(answer, blow) || (CanStop(answer, foe) && answer.RemainingCharge + SecondsToStun(answer, foe) < blow.RemainingCharge),
             AbilityPhase.InProgress => IsMeant(answer, blow) || (IsOnItsWay(answer, foe) && !IsWithstood(answer, foe)),
             _ => false,
         }));
@@ -103,14 +102,19 @@ public static partial class GreatBlows
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
 
-    /// <param name="castTime">Seconds until the answer is cast.</param>
-    private static bool ComesInTime(Ability answer, float castTime, Ability blow, BaseStats foe)
+    /// <param name="within">Seconds that are left for it.</param>
+    private static bool WouldStop(Ability answer, Ability blow, float within) => blow.AbilitySource.Stats is { } foe
+        && (Stuns(answer, foe) ? 0 : SecondsToRun(answer, foe)) + answer.CastTime + SecondsToStun(answer, foe) < within;
+
+    /// <summary>From the end of its cast, and a little more. It is never for what stuns nobody.</summary>
+    private static float SecondsToStun(Ability answer, BaseStats foe)
     {
-        var atOnce = answer.OnCastModules.Where(module => module.WouldStun(foe)).Select(module => module.SecondsTo(foe));
-        float takes = atOnce.DefaultIfEmpty(float.PositiveInfinity).Min();
-        var onHit = answer.OnHitModules.Where(module => module.WouldStun(foe)).Select(module => module.SecondsTo(foe)).ToArray();
-        if (onHit.Length > 0) takes = MathF.Min(takes, answer.OnCastModules.Max(module => module.SecondsTo(foe)) + onHit.Min());
-        return castTime + takes + Grace < blow.RemainingCharge;
+        bool isNear = Stuns(answer, foe);
+        float untilHit = answer.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max();
+        return MathF.Min(SecondsOf(answer.OnCastModules), untilHit + SecondsOf(answer.OnHitModules)) + Grace;
+
+        float SecondsOf(List<AbilityModule> modules) => modules.Where(module => isNear ? module.WouldStun(foe) : module.Stuns)
+            .Select(module => module.SecondsTo(foe)).DefaultIfEmpty(float.PositiveInfinity).Min();
     }
 
     /// <summary>An ability can go on long after it has made anybody dizzy: one that blocks hits, until the last of them.</summary>

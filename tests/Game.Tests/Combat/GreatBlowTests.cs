@@ -261,6 +261,27 @@ public sealed class GreatBlowTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(14, false)]
+    public void Whoever_is_pressed_far_from_a_great_blow_runs_there_if_there_is_time_and_strikes_nobody_before(float metres, bool stops)
+    {
+        var fight = Meet("creaky-chair", "dust-bunny");
+        var (bruna, door, chair) = (fight.Heroes[0], fight.Heroes[0].Own(), fight.Foes[0]);
+        AwaitBlow(20);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        var towards = bruna.Transform.Position - chair.Transform.Position;
+        bruna.Movement.WarpTo(chair.Transform.Position + towards * (metres / towards.Length()));
+        fight.Foes[1].Transform.Position = bruna.Transform.Position + new Vector3(0, 0, 1);
+        Assert.Equal(stops, GreatBlows.Stops(door, blow));
+        _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+        _game.For(0.1f);
+        Assert.Equal(stops, door.State.Phase == AbilityPhase.Idle);
+        Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
+        _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 3);
+        Assert.Equal(stops, blow.WasCalledOff);
+    }
+
     [Fact]
     public void No_foe_begins_a_blow_while_a_hero_has_the_stage()
     {

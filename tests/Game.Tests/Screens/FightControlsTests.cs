@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
@@ -251,6 +252,41 @@ public class FightControlsTests
 
         string Said(SceneObject card) => string.Concat(card.Children
             .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
+    }
+
+    [Fact]
+    public void Of_several_great_blows_the_player_is_asked_about_one_at_a_time()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10); // until all are ready
+        var next = WindUp(aside: 0);
+        var later = WindUp(aside: 1.5f);
+        Assert.Equal(("Stop! 2", ""), Signs());
+        Assert.True(StrengthOf(next) > 2 * StrengthOf(later));
+        next.Cancel();
+        Assert.Equal(("Stop! 2", null), Signs());
+        Assert.Equal(1, StrengthOf(later));
+
+        Ability WindUp(float aside)
+        {
+            var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
+                fight.Bruna.Transform.Position + new Vector3(aside, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+            fight.Play.For(0.2f);
+            var blow = GreatBlows.Of(chair).First();
+            blow.StartChannelling(fight.Bruna.Stats);
+            return blow;
+        }
+
+        (string? First, string? Second) Signs()
+        {
+            fight.Play.For(0.4f);
+            return (Read("signs/stop/tag"), Read("signs/stop-2/tag"));
+        }
+
+        string? Read(string sign) => fight.Play.Ui.TryFind(sign) is { } shown ? fight.Play.Ui.Read(shown) : null;
+
+        float StrengthOf(Ability blow) => fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
+            .Find(ring => ring.Ability == blow)!.Object.Get<GroundSign>()!.Strength;
     }
 
     [Fact]

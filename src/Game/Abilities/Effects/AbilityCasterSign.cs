@@ -35,11 +35,12 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     private protected override void Fill(float share)
     {
         if (AbilitySource is not { IsDestroyed: false } caster) return;
+        _mark.Object.Active = !IsQuiet;
         Transform.Position = caster.Transform.Position;
         var way = ((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0);
         float length = way.Length() - _ringRadius;
-        _link.Object.Active = length > 0;
-        if (length <= 0) return;
+        _link.Object.Active = length > 0 && !IsQuiet;
+        if (!_link.Object.Active) return;
         _link.Rotation = Angles.LookRotation(way, Vector3.UnitY);
         _link.LocalScale = _link.LocalScale with { Z = length };
     }

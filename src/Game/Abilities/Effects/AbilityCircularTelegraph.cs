@@ -16,6 +16,9 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     /// <summary>From the middle of a hero to the rim of the body, in metres.</summary>
     private const float Girth = 0.45f;
 
+    /// <summary>How strong it is while it steps back, and how much its strength changes in a second.</summary>
+    private const float QuietStrength = 0.35f, Pace = 5;
+
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
 
     /// <summary>The colour of a ring that is not there. It marks nobody.</summary>
@@ -51,8 +54,10 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     {
         base.OnFrame();
         MarkHeroes();
-        if (IsOver)
-            _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, _abilityEffectArea.Strength - GameTime.Delta / LingerTime) : 0;
+        float strength = _abilityEffectArea.Strength;
+        if (IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
+        else if (IsQuiet) _abilityEffectArea.Strength = MathF.Max(QuietStrength, strength - Pace * GameTime.Delta);
+        else _abilityEffectArea.Strength = MathF.Min(1, strength + Pace * GameTime.Delta);
     }
 
     private protected override bool IsCalledOff =>

@@ -8,6 +8,9 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     private readonly Timer _cast = new();
     private bool _runs;
 
+    /// <summary>It steps back, for the player is asked about something more urgent.</summary>
+    public bool IsQuiet { get; set; }
+
     /// <summary>Ends the telegraph, which is removed after its linger time.</summary>
     public void TriggerAbility()
     {

@@ -46,6 +46,9 @@ public abstract class AbilityModule : Asset
     /// <summary>Whether it surely stuns everybody whom it reaches.</summary>
     public virtual bool Stuns => false;
 
+    /// <summary>Metres around its caster within which it reaches anybody.</summary>
+    public virtual float Range => BaseAbility.MaxRange;
+
     public abstract void Activate(BaseStats[] targets);
 
     /// <summary>Whether it would surely stun this foe if its ability were cast now. Of a cast that has begun it tells whether it will.</summary>

@@ -63,6 +63,14 @@ public sealed class EncounterCharacterController : Behaviour
     protected override void OnFrame()
     {
         if (_character.Stats.IsIncapacitated) return;
+        var maker = _character.RunsToStop?.AbilitySource.Stats;
+        Movement.Rushes = maker != null;
+        if (maker != null)
+        {
+            _targetTracker.SetTarget(maker);
+            Movement.NavigateTo(maker.Transform.Position);
+            return;
+        }
         var target = _footwork.Step(ChooseTarget());
         _targetTracker.SetTarget(target);
         Movement.SlipsThrough = target == null;

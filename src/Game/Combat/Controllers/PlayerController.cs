@@ -57,8 +57,14 @@ public sealed class PlayerController : Behaviour
         for (int i = 0; i < _potionsAbilityInput.Length; i++) Listen(_potionsAbilityInput[i], i, TriggerPotion);
     }
 
-    /// <summary>Casts the full supercharge of the member in this squad slot, or else their normal ability.</summary>
-    public void TriggerAbility(int slot) => Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
+    /// <summary>
+    /// Casts the full supercharge of the member in this squad slot, or else their normal ability. Whoever stands too far from a great blow
+    /// that it stops runs there first.
+    /// </summary>
+    public void TriggerAbility(int slot)
+    {
+        if (!RunsToBlow(slot)) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
+    }
 
     public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: true);
 
@@ -99,6 +105,7 @@ public sealed class PlayerController : Behaviour
             _lastCutscene = GameTime.Seconds;
             return;
         }
+        EndRuns();
         foreach (var press in _earlyPresses.ToArray())
         {
             bool isOver = GameTime.Seconds >= Math.Max(press.Pressed, _lastCutscene) + Patience;
@@ -128,16 +135,46 @@ public sealed class PlayerController : Behaviour
     private bool CastAbility(int slot, bool reportFailure)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
-        // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed. It follows after that.
-        if (member.AbilitySet.IsCastingAutoAttack() && ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null)
-        {
-            member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0);
-            member.AbilitySet.ActionList[0].Recharge();
-        }
+        // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
+        if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
         if (!member.TriggerAbility(ability, reportFailure)) return false;
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
         TriggerShowtime(member, ability);
         return true;
+    }
+
+    /// <summary>Whether the member is on the way to a great blow, or sets out now.</summary>
+    private bool RunsToBlow(int slot)
+    {
+        if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
+        if (member.RunsToStop != null) return true;
+        if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive || member.Stats.IsIncapacitated || !ability.CanCast(target: null)) return false;
+        member.RunsToStop = GreatBlows.FindOneToRunTo(ability, _combatService, _partyService.LocalPlayerPartyValue!.Members);
+        if (member.RunsToStop == null) return false;
+        DropBasicAttack(member);
+        return true;
+    }
+
+    /// <summary>Whoever has come near enough casts. Where there is nothing left to stop, their card is kept.</summary>
+    private void EndRuns()
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        for (int slot = 0; slot < party.Members.Length; slot++)
+        {
+            if (party.Members[slot].RunsToStop is not { } blow || GetPartyMemberAbility(slot) is not var (member, ability)) continue;
+            bool isOver = blow.State.Phase != AbilityPhase.Casting || member.Stats.IsIncapacitated;
+            if (!isOver && !GreatBlows.HasArrived(ability, blow)) continue;
+            member.RunsToStop = null;
+            if (!isOver) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
+        }
+    }
+
+    /// <summary>It follows after whatever takes its place.</summary>
+    private static void DropBasicAttack(Character member)
+    {
+        if (!member.AbilitySet.IsCastingAutoAttack()) return;
+        member.AbilitySet.CancelAutoAttack(newGlobalCooldown: 0);
+        member.AbilitySet.ActionList[0].Recharge();
     }
 
     /// <summary>

@@ -61,6 +61,9 @@ public sealed class Character : Behaviour, IEntity
     public CharacterMovement Movement { get; private set; } = null!;
     public AbilitySet AbilitySet { get; private set; } = null!;
     public string ID => Config.Id;
+
+    /// <summary>The great blow to whose maker the player has sent this hero, to cast there what stops it.</summary>
+    public Ability? RunsToStop { get; set; }
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
 

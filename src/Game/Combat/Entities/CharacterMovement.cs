@@ -66,6 +66,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
 
     /// <summary>It slips between others who stand in its way. In a fight that would look crowded.</summary>
     public bool SlipsThrough { set => _navMeshAgent.Radius = value ? Slimness * _radius : _radius; }
+
+    /// <summary>Nobody stops it on its way.</summary>
+    public bool Rushes { set => _navMeshAgent.MindsNobody = value; }
     public Transform AgentTransform => _navMeshAgent.Transform;
     public NavigationPath ReusablePath => _reusablePath ??= new NavigationPath();
 

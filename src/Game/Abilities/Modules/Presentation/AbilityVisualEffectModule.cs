@@ -36,6 +36,16 @@ public sealed class AbilityVisualEffectModule : AbilityModule
 
     public AbilityVisualEffect Effect => _vfx;
 
+    /// <summary>Its signs step back, for the player is asked about something more urgent.</summary>
+    public bool IsQuiet
+    {
+        set
+        {
+            foreach (var effect in _effects)
+                if (effect is AbilityVisualEffectSign { IsDestroyed: false } sign) sign.IsQuiet = value;
+        }
+    }
+
     public override void Setup(Ability ability)
     {
         base.Setup(ability);

@@ -29,11 +29,9 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
 
     private readonly List<Area> _watched = [];
     private BaseStats? _who;
+    private Model? _figure;
     private int _side;
     private Vector2 _offset;
-
-    /// <summary>What the fighter's own figure takes up in the picture.</summary>
-    public Area Figure { get; private set; }
 
     /// <param name="overHead">The sign's place over the head, in pixels.</param>
     /// <param name="size">Of the sign, in units.</param>
@@ -43,9 +41,9 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         NoteOthers(view, who);
         float scale = GameScreen.Scale;
         float head = view.ToScreen(who.HealthBarPosition.Position).X;
-        Figure = who.Object.GetBelow<Model>() is { } model ? UIUtils.GetScreenRect(model) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
         bool isNew = _who != who;
-        if (isNew) (_who, _side) = (who, OverHead);
+        if (isNew) (_who, _figure, _side) = (who, who.Object.GetBelow<Model>(withInactive: true), OverHead);
+        var figure = _figure is { Runs: true } ? UIUtils.GetScreenRect(_figure) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
         int best = _side;
         float least = Covers(_side) - LeastGain;
         foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left])
@@ -58,7 +56,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         Vector2 OffsetOf(int side)
         {
             if (side == OverHead) return Vector2.Zero;
-            float edge = side == Right ? MathF.Max(head + LongBarRight * scale, Figure.Right) : MathF.Min(head - LongBarLeft * scale, Figure.Left);
+            float edge = side == Right ? MathF.Max(head + LongBarRight * scale, figure.Right) : MathF.Min(head - LongBarLeft * scale, figure.Left);
             return new Vector2(edge + side * size.X / 2 * scale - overHead.X, ((BarHeight - size.Y) / 2 - rise) * scale);
         }
 

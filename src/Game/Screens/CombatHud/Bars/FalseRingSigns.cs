@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
+using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -16,15 +17,19 @@ public sealed class FalseRingSigns : Behaviour
 
     [Inject] private readonly CombatService _combatService = null!;
 
-    protected override void OnFrame()
+    protected override void OnStarted() => Keep(_combatService.ObserveActiveEnemies
+        .Select(static foes => foes.SelectMany(FalseRingsOf).Select(static ring => ring.ObservePhase().AsUnitObservable()).Merge().Prepend(Unit.Default)).Switch()
+        .Subscribe(_ => Show()));
+
+    private void Show()
     {
         int shown = 0;
         foreach (var foe in _combatService.ActiveEnemies)
-            if (shown < _signs.Length && DrawsFalseRing(foe)) _signs[shown++].Show(foe, word: Word);
+            if (shown < _signs.Length && !foe.IsDead && FalseRingsOf(foe).Any(static ring => ring.Phase == AbilityPhase.Casting))
+                _signs[shown++].Show(foe, word: Word);
         for (; shown < _signs.Length; shown++) _signs[shown].Show(foe: null);
     }
 
-    private static bool DrawsFalseRing(BaseStats foe) => !foe.IsDead
-        && foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(static ability =>
-            ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph { IsMirage: true } })) == true;
+    private static IEnumerable<Ability> FalseRingsOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(static ability =>
+        ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph { IsMirage: true } })) ?? [];
 }

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
@@ -18,12 +19,12 @@ namespace Talvik.Screens.CombatHud;
 /// </summary>
 public sealed class StopSign : Behaviour
 {
-    private const float Height = 40, Gap = 4;
+    private const float Gap = 4;
 
-    /// <summary>Units from its place up to the sign.</summary>
-    private const float Rise = 34;
+    /// <summary>How large it is while the player is asked about another blow.</summary>
+    private const float QuietSize = 0.7f;
 
-    /// <summary>Where its line meets the foe, as a share of the way from the feet to the bar.</summary>
+    /// <summary>Where its line meets the foe's body, as a share of the way from the feet to the bar.</summary>
     private const float Shoulder = 0.7f;
 
     [Authored(Required = true)] private UiRect _root = null!;
@@ -55,24 +56,38 @@ public sealed class StopSign : Behaviour
     private ClearSide _side = null!;
     private Vector2? _place;
 
-    private float Width => _root.Width * GameScreen.Scale;
+    /// <summary>In units, as are the others.</summary>
+    private Vector2 Size => _root.Size * _root.LocalScale.X;
+
+    /// <summary>From its place up to its lower edge.</summary>
+    private float Rise => _root.AnchoredPosition.Y + _root.LocalMin.Y * _root.LocalScale.Y;
 
     /// <param name="foe">None hides the sign.</param>
     /// <param name="timeLeft">As a share.</param>
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
     /// <param name="answer">What has to be done about it.</param>
-    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop)
+    /// <param name="isQuiet">It waits for its turn, small and without words.</param>
+    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop, bool isQuiet = false)
     {
-        if (foe == null && _foe == null) return;
+        if (foe == null)
+        {
+            Enabled = false;
+            Hide();
+            return;
+        }
+        if (!Enabled || foe != _foe) _root.Object.Active = true; // it is laid out before it is placed
+        Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
         (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
+        _root.LocalScale = isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
     }
 
     protected override void OnCreated()
     {
-        _root.Object.Active = _tie.Object.Active = false;
         _side = new ClearSide(_characterService, _combatService);
+        Enabled = false;
+        Hide();
     }
 
     /// <summary>Like the bars it is positioned after the camera has moved.</summary>
@@ -84,27 +99,36 @@ public sealed class StopSign : Behaviour
     {
         _place = _foe.Exists() && _cameraService.MainCamera is { } camera
             && ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, _root.Width / 2) is { } overHead
-            ? _side.Find(camera.View, _foe, overHead, new Vector2(_root.Width, Height), Rise)
+            ? _side.Find(camera.View, _foe, overHead, Size, Rise)
             : null;
-        _root.Object.Active = _place != null;
         if (_place is not { } place)
         {
-            _tie.Object.Active = false;
+            Hide();
             return;
         }
+        _root.Object.Active = true;
         foreach (var other in _others) place = MakeWay(place, other);
         _place = place;
         ((UiRect)Transform).ScreenPosition = place;
         TieTo(_foe!, place);
     }
 
+    private void Hide()
+    {
+        _place = null;
+        _root.Object.Active = _tie.Object.Active = false;
+    }
+
     private void TieTo(BaseStats foe, Vector2 place)
     {
         float scale = GameScreen.Scale;
-        var middle = place + new Vector2(0, (Rise + Height / 2) * scale);
-        var shoulder = _cameraService.MainCamera!.View.ToScreen(Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder));
-        var way = new Vector2(Math.Clamp(middle.X, _side.Figure.Left, _side.Figure.Right), shoulder.Y) - middle;
-        _tie.Object.Active = MathF.Abs(way.X) > Width / 2 + Gap * scale;
+        var view = _cameraService.MainCamera!.View;
+        var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
+        var shoulder = Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder);
+        var body = view.ToScreen(shoulder);
+        float half = view.ToScreen(shoulder + foe.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius * view.Right).X - body.X;
+        var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
+        _tie.Object.Active = MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
         if (!_tie.Object.Active) return;
         _tie.ScreenPosition = middle;
         _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale };
@@ -114,8 +138,8 @@ public sealed class StopSign : Behaviour
     /// <summary>To the side on which its foe stands, so that each sign stays with its own.</summary>
     private Vector2 MakeWay(Vector2 place, StopSign other)
     {
-        if (other._place is not { } taken || MathF.Abs(place.Y - taken.Y) >= Height * GameScreen.Scale) return place;
-        float room = (Width + other.Width) / 2 + Gap * GameScreen.Scale;
+        if (other._place is not { } taken || MathF.Abs(place.Y - taken.Y) >= Size.Y * GameScreen.Scale) return place;
+        float room = ((Size.X + other.Size.X) / 2 + Gap) * GameScreen.Scale;
         return MathF.Abs(place.X - taken.X) >= room ? place : place with { X = taken.X + (place.X < taken.X ? -room : room) };
     }
 }

@@ -10,8 +10,9 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow it wears a clock, the cards that answer it say how, and the foe wears their keys. If that works the foe
-// stands open for some seconds, and the cards that strike it say so. Whatever has to be answered goes first.
+// While a foe winds up a great blow it wears a clock, the cards that answer it say how, and the foe wears their keys. Of several blows the player
+// is asked about one at a time, and the others step back. If an answer works the foe stands open for some seconds, and the cards that strike it
+// say so. Whatever has to be answered goes first.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -116,32 +117,58 @@ public sealed partial class CombatCharacterPanelLayout
         bool[] areAsked = Array.ConvertAll(blows, IsUnanswered), canBeHealed = Array.ConvertAll(blows, CanHeal);
         var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel.Ability, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
-        var asked = new (string? Word, string? Keys)[blows.Length];
+        int urgent = FindMostUrgent(blows, areAsked, answers);
+        string? asked = null, keys = null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var ability = _spawnedViewModels[i].Ability;
             // Whatever else a card would do, first of all it must not set off a trap.
             bool waits = Array.Exists(answers[i], static answer => answer.Word == Waits);
-            string? word = waits ? Waits : Array.Find(answers[i], static answer => answer.Word != null).Word;
-            string? obstacle = Array.Find(answers[i], static answer => answer.Obstacle != null).Obstacle;
+            var (word, obstacle) = waits ? (Waits, null) : answers[i].ElementAtOrDefault(urgent);
             // It stays between the blows too, so that players can plan who stops the next one.
             if (ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
-            for (int j = 0; j < answers[i].Length && !waits; j++)
-                if (answers[i][j].Word is { } said) asked[j] = (said, WithKeyOf(i, asked[j].Keys));
+            if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
         }
-        ShowHealingPotions(blows, areAsked, asked);
+        // A potion heals too. Over the foe it is named only where no card helps, since there are few.
+        for (int i = 0; i < _spawnedPotionButtons.Count; i++)
+        {
+            bool heals = urgent >= 0 && CanDrink(_spawnedPotionButtons[i], blows[urgent]);
+            _spawnedPotionButtons[i].ShowHealing(heals);
+            if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (Heals, ControlPaths.NameOf(_potionKeyBindings[i]));
+        }
         foreach (var (i, sign) in _stopSigns.Index())
         {
-            if (i >= blows.Length)
-            {
-                sign.Show(foe: null);
-                continue;
-            }
-            var (word, keys) = GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait ? (Waits, null) : asked[i];
-            sign.Show(blows[i].AbilitySource.Stats, blows[i].RemainingCharge / blows[i].CastTime, word, keys, MeaningOf(word));
+            if (i < blows.Length) ShowSign(sign, blows[i], i == urgent, asked, keys);
+            else sign.Show(foe: null);
         }
+        for (int i = 0; i < blows.Length; i++)
+            foreach (var module in blows[i].OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = i != urgent;
     }
+
+    private static void ShowSign(StopSign sign, Ability blow, bool isUrgent, string? word, string? keys)
+    {
+        var wanted = GreatBlows.AnswerTo(blow);
+        if (!isUrgent) (word, keys) = (null, null);
+        else if (wanted == BlowAnswer.Wait) (word, keys) = (Waits, null);
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, word == null ? wanted : MeaningOf(word), isQuiet: !isUrgent);
+    }
+
+    /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
+    /// <returns>-1 if all are answered.</returns>
+    private int FindMostUrgent(Ability[] blows, bool[] areAsked, List<(string? Word, string? Obstacle)[]> answers) =>
+        Enumerable.Range(0, blows.Length).Where(i => areAsked[i]).OrderBy(i =>
+            GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait ? 1
+            : answers.Exists(card => card.ElementAtOrDefault(i).Word != null) || _spawnedPotionButtons.Exists(potion => CanDrink(potion, blows[i])) ? 0
+            : 2).Append(-1).First();
+
+    private static string WordFor(BlowAnswer use) => use switch
+    {
+        BlowAnswer.Heal => Heals,
+        BlowAnswer.Strike => Hits,
+        BlowAnswer.Wait => Waits,
+        _ => Stops,
+    };
 
     private static BlowAnswer MeaningOf(string? word) => word switch
     {
@@ -170,22 +197,8 @@ public sealed partial class CombatCharacterPanelLayout
         int CountStopped((string? Word, string? Obstacle)[] card) => card.Where((answer, i) => areBunch[i] && answer.Word == Stops).Count();
     }
 
-    /// <summary>A potion heals too. Over the foe it is named only where no card helps, since there are few.</summary>
-    private void ShowHealingPotions(Ability[] blows, bool[] areAsked, (string? Word, string? Keys)[] asked)
-    {
-        for (int i = 0; i < _spawnedPotionButtons.Count; i++)
-        {
-            bool heals = false;
-            for (int j = 0; j < blows.Length; j++)
-            {
-                if (!areAsked[j] || GreatBlows.AnswerTo(blows[j]) != BlowAnswer.Heal || _spawnedPotionButtons[i].Ability is not { } potion) continue;
-                if (!potion.CanCast(target: null) || !GreatBlows.Suits(potion, blows[j])) continue;
-                heals = true;
-                if (asked[j].Word == null && i < _potionKeyBindings.Length) asked[j] = (Heals, ControlPaths.NameOf(_potionKeyBindings[i]));
-            }
-            _spawnedPotionButtons[i].ShowHealing(heals);
-        }
-    }
+    private static bool CanDrink(PotionButton button, Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal
+        && button.Ability is { } potion && potion.CanCast(target: null) && GreatBlows.Suits(potion, blow);
 
     /// <summary>Whether a card could be pressed now that heals whom the blow is aimed at.</summary>
     private bool CanHeal(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal && _spawnedViewModels.Exists(panel =>
@@ -202,12 +215,10 @@ public sealed partial class CombatCharacterPanelLayout
     private static (string? Word, string? Obstacle) FindAnswer(Ability ability, Ability blow, bool canBeHealed)
     {
         string? obstacle = FindObstacle(ability);
-        var wanted = GreatBlows.AnswerTo(blow);
-        if (wanted == BlowAnswer.Wait) return (obstacle == null && GreatBlows.Provokes(ability, blow.AbilitySource.Stats!) ? Waits : null, null);
-        if (GreatBlows.Suits(ability, blow)) return (obstacle == null ? wanted == BlowAnswer.Heal ? Heals : Stops : null, obstacle);
-        if (canBeHealed) return default;
-        if (GreatBlows.Stops(ability, blow)) return (obstacle == null ? Stops : null, obstacle);
-        if (GreatBlows.ClearsTheWay(ability, blow)) return (obstacle == null ? Hits : null, null);
+        var use = GreatBlows.FindUse(ability, blow);
+        if (canBeHealed && use != BlowAnswer.Heal) return default;
+        if (use is { } does) return obstacle == null ? (WordFor(does), null) : (null, does is BlowAnswer.Stop or BlowAnswer.Heal ? obstacle : null);
+        if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait) return default;
         if (!GreatBlows.WouldStop(ability, blow)) return (null, obstacle == null ? FindShortcoming(ability, blow) : null);
         return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.HasSeenThrough(ability) ? SeenThrough : Shielded);
     }

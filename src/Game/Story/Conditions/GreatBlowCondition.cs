@@ -1,0 +1,43 @@
+using Engine.Content;
+using R3;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Tutorials;
+
+namespace Talvik.Conditions;
+
+/// <summary>
+/// Holds while a great blow asks for this, or for nothing that the squad could do, and has been seen for a moment. Not during a lesson, which it
+/// would throw out.
+/// </summary>
+public sealed class GreatBlowCondition : GameCondition
+{
+    /// <summary>Seconds for which a blow is seen before anybody speaks of it, and that are left to answer it afterwards.</summary>
+    private const float SeenFor = 0.4f, Left = 1;
+
+    /// <summary>What a card that is ready does about it. Left out, there is no such card.</summary>
+    [Authored] private BlowAnswer? _use;
+
+    public override Observable<bool> ObserveConditionsMet()
+    {
+        var (combat, party, lessons) = (Service<CombatService>(), Service<IPartyService>(), Service<FtueService>());
+        return combat.ObserveActiveEnemies
+            .Select(static foes => foes.SelectMany(GreatBlows.Of).Select(static blow => blow.ObservePhase()).Merge().Prepend(AbilityPhase.Idle)).Switch()
+            .Select(_ => GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged()
+            .Select(isWoundUp => !isWoundUp ? Observable.Return(false) : Observable.EveryUpdate().Select(_ =>
+                lessons.ActiveTutorial == null && party.LocalPlayerPartyValue is { } heroes && GreatBlows.FindWoundUp(combat).Any(blow => Asks(blow, heroes)))).Switch()
+            .DistinctUntilChanged();
+    }
+
+    private bool Asks(Ability blow, Party party)
+    {
+        if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
+        var cards = party.Members.Where(static hero => !hero.Stats.IsIncapacitated).SelectMany(static hero => hero.AbilitySet.Abilities)
+            .Where(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility
+                && ability.CanCast(target: null));
+        return _use is { } use
+            ? cards.Any(card => GreatBlows.FindUse(card, blow) == use)
+            : GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && !GreatBlows.IsAnswered(blow, party.Members) && !cards.Any(card => GreatBlows.FindUse(card, blow) != null);
+    }
+}
