@@ -117,6 +117,7 @@ public sealed partial class CombatCharacterPanelLayout
         var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel.Ability, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
         var asked = new (string? Word, string? Keys)[blows.Length];
+        bool isTrickKnown = IsAnyTrickKnown();
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var ability = _spawnedViewModels[i].Ability;
@@ -125,7 +126,7 @@ public sealed partial class CombatCharacterPanelLayout
             string? word = waits ? Waits : Array.Find(answers[i], static answer => answer.Word != null).Word;
             string? obstacle = Array.Find(answers[i], static answer => answer.Obstacle != null).Obstacle;
             // It stays between the blows too, so that players can plan who stops the next one.
-            if (ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
+            if (isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
             for (int j = 0; j < answers[i].Length && !waits; j++)
                 if (answers[i][j].Word is { } said) asked[j] = (said, WithKeyOf(i, asked[j].Keys));
@@ -158,6 +159,7 @@ public sealed partial class CombatCharacterPanelLayout
     private static void LeaveBunchToTheBest(List<(string? Word, string? Obstacle)[]> answers, Ability[] blows)
     {
         bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
+        if (!areBunch.Contains(true)) return;
         int most = answers.Select(CountStopped).DefaultIfEmpty().Max(); // there may be no cards yet
         if (most < 2) return;
         foreach (var card in answers)
@@ -206,9 +208,10 @@ public sealed partial class CombatCharacterPanelLayout
         if (wanted == BlowAnswer.Wait) return (obstacle == null && GreatBlows.Provokes(ability, blow.AbilitySource.Stats!) ? Waits : null, null);
         if (GreatBlows.Suits(ability, blow)) return (obstacle == null ? wanted == BlowAnswer.Heal ? Heals : Stops : null, obstacle);
         if (canBeHealed) return default;
-        if (GreatBlows.Stops(ability, blow)) return (obstacle == null ? Stops : null, obstacle);
+        bool wouldStop = GreatBlows.WouldStop(ability, blow);
+        if (wouldStop && !GreatBlows.IsWithstood(ability, blow.AbilitySource.Stats!)) return (obstacle == null ? Stops : null, obstacle);
         if (GreatBlows.ClearsTheWay(ability, blow)) return (obstacle == null ? Hits : null, null);
-        if (!GreatBlows.WouldStop(ability, blow)) return (null, obstacle == null ? FindShortcoming(ability, blow) : null);
+        if (!wouldStop) return (null, obstacle == null ? FindShortcoming(ability, blow) : null);
         return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.HasSeenThrough(ability) ? SeenThrough : Shielded);
     }
 
