@@ -74,7 +74,7 @@ public sealed class GameWindow : IDisposable
     {
         Draw(frame);
         Raylib.SwapScreenBuffer();
-        _input.Collect();
+        _input.CollectBetween();
         Renderer.GetReady(_target);
         if (FrameRate is { } most) WaitUntil(_pace.Next(most));
     }
@@ -142,7 +142,7 @@ public sealed class GameWindow : IDisposable
         for (double left; (left = begin - _pace.Now) > 0;)
         {
             Raylib.WaitTime(Math.Min(left, LongestNap));
-            _input.Collect();
+            _input.CollectBetween();
         }
     }
 
@@ -150,6 +150,6 @@ public sealed class GameWindow : IDisposable
     {
         _target.Measure();
         Renderer.Draw(frame, _target);
-        _input.Collect();
+        _input.CollectBetween();
     }
 }

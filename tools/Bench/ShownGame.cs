@@ -44,6 +44,7 @@ internal sealed class ShownGame(WindowlessGame game, GameWindow window)
 
     private void Frame()
     {
+        window.ReadInput();
         Work();
         window.Show(_picture);
     }

@@ -25,6 +25,12 @@ internal sealed class InputReader
     /// <summary>The player has asked to close the window. The library tells of it only until the next poll.</summary>
     public bool CloseRequested { get; private set; }
 
+    /// <summary>Between two frames' work, where a click could else begin and end unseen.</summary>
+    public void CollectBetween()
+    {
+        if (!_hearsPresses) Collect();
+    }
+
     public void Collect()
     {
         Raylib.PollInputEvents();

@@ -27,7 +27,7 @@ public sealed class FigureSteps : IDisposable
     {
         _called.AddRange(_animators);
         foreach (var animator in _called)
-            if (animator.Runs) Lifecycle.Guard(animator, static moved => ((Animator)moved).Step());
+            if (animator.Runs) Lifecycle.Guard(animator, static moved => moved.Step());
         _called.Clear();
     }
 

@@ -133,7 +133,7 @@ internal static class Lifecycle
     }
 
     /// <summary>A behaviour that fails is reported; the others live on.</summary>
-    internal static void Guard(Behaviour behaviour, Action<Behaviour> call)
+    internal static void Guard<T>(T behaviour, Action<T> call) where T : Behaviour
     {
         try
         {

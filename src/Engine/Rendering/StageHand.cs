@@ -20,7 +20,7 @@ public sealed class StageHand(Stage stage)
     private Lighting? _light;
     private double _lastPicture;
 
-    private Action<Behaviour> PaintCall => field ??= painter => ((SpritePainter)painter).Paint(stage.Sprites, stage.Time);
+    private Action<SpritePainter> PaintCall => field ??= painter => painter.Paint(stage.Sprites, stage.Time);
 
     /// <summary>The figures here get the lamps of the rooms that matter most.</summary>
     public Vector3 Middle { get; set; }

@@ -29,6 +29,9 @@ public abstract class Graphic : UiBehaviour
 
     private protected virtual bool TakesPointerByNature => false;
 
+    /// <summary>There is nothing to be seen of it now.</summary>
+    internal virtual bool IsClear => false;
+
     /// <summary>Writes the picture; places are real pixels.</summary>
     internal abstract void Paint(in PaintSpot spot);
 

@@ -109,9 +109,11 @@ public class Image : Graphic
         }
     }
 
+    internal override bool IsClear => _sprite == null || _fill <= 0 || _colour is { A: <= 0 };
+
     internal override void Paint(in PaintSpot spot)
     {
-        if (_sprite == null || _fill <= 0 || _colour is { A: <= 0 } || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
+        if (_sprite == null || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
         if (_found.Sprite != (object)_sprite || _found.IsGrey != spot.IsGrey || _found.IsBlack != IsBlack) Find(spot.Box, _sprite, spot.IsGrey);
         int first = spot.Into.Count;
         if (IsPlain)

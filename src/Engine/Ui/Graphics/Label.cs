@@ -133,9 +133,10 @@ public class Label : Graphic, IHasSize
         return _oneLine.Width;
     }
 
+    internal override bool IsClear => _text.Length == 0;
+
     internal override void Paint(in PaintSpot spot)
     {
-        if (_text.Length == 0) return;
         bool disabled = spot.IsGrey && _colour == null && _gradient == null && _style.Colour == null;
         var layout = Set(disabled ? _disabledLook ??= Disabled() : Look);
         float spare = Rect.Height - layout.Height, room = Rect.Width - layout.Width;

@@ -106,6 +106,7 @@ internal sealed class UiDrawer(PaintBox box)
 
     private void Draw(Graphic graphic, UiRect rect, in Above above)
     {
+        if (graphic.IsClear) return;
         if (graphic is ModelView view)
         {
             // Models cannot fade with their screen, so they come and go half way.

@@ -81,7 +81,7 @@ internal sealed class Pointer(GameUi ui)
         var clicked = _held;
         LetGo();
         if (!_isStray && clicked is { IsUsable: true } && ui.TopHit(Position) is { } hit && NearestControl(hit.Object) == clicked)
-            Lifecycle.Guard(clicked, static control => ((Control)control).OnClicked());
+            Lifecycle.Guard(clicked, static control => control.OnClicked());
         Tell(_dragged, static (target, press) => target.OnDragEnd(press));
         _dragged = null;
     }

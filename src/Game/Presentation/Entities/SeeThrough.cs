@@ -23,6 +23,9 @@ public sealed class SeeThrough : Behaviour
 
     private const float Pace = 7;
 
+    /// <summary>Frames from one look at the others to the next. Bodies take turns, and nobody sees the difference.</summary>
+    private const int BetweenLooks = 6;
+
     /// <summary>How much of the body fades. From half on it would throw no shadow.</summary>
     [Authored(Max = 1)] private float _most = 0.45f;
 
@@ -33,19 +36,26 @@ public sealed class SeeThrough : Behaviour
     private BaseStats? _stats;
     private Model? _model;
     private EntityMaterialsComponent? _materials;
-    private float _fade;
+    private StagePlace? _place;
+    private float _wanted, _fade;
+    private int _turn;
 
-    protected override void OnStarted() =>
+    protected override void OnStarted()
+    {
         (_stats, _model, _materials) = (Object.GetAbove<BaseStats>(), Object.Get<Model>(), Object.Get<EntityMaterialsComponent>());
+        (_place, _turn) = (_stats?.Object.Get<StagePlace>(), Object.Id % BetweenLooks);
+    }
 
     protected override void OnFrame()
     {
-        if (_stats == null || _model?.Picture is not { } picture || _cameraService.MainCamera is not { } camera) return;
-        float wanted = !_stats.IsDead && HidesSomebody(camera.View, picture.Figure) ? _most : 0;
-        if (wanted == _fade) return;
-        _fade = MathF.Abs(wanted - _fade) < 0.01f ? wanted : float.Lerp(_fade, wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
+        if (GameTime.Frame % BetweenLooks == _turn) _wanted = HidesSomebody() ? _most : 0;
+        if (_wanted == _fade) return;
+        _fade = MathF.Abs(_wanted - _fade) < 0.01f ? _wanted : float.Lerp(_fade, _wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
         _materials?.SeeThrough(_fade);
     }
+
+    private bool HidesSomebody() => _stats is { IsDead: false } && _model?.Picture is { } picture
+        && _cameraService.MainCamera is { } camera && HidesSomebody(camera.View, picture.Figure);
 
     private bool HidesSomebody(CameraView view, PackedFigure figure)
     {
@@ -56,7 +66,7 @@ public sealed class SeeThrough : Behaviour
         var radius = new Vector2(width, (head.Y - foot.Y) / 2);
         foreach (var hero in _characterService.SpawnedCharacters)
             if (Hides(hero.Stats)) return true;
-        if (_stats!.Object.Get<StagePlace>() is { IsGreat: true })
+        if (_place is { IsGreat: true })
             foreach (var helper in _combatService.ActiveEnemies)
                 if (Hides(helper)) return true;
         return false;

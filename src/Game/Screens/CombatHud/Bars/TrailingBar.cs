@@ -6,7 +6,9 @@ using Talvik.Common.Tween;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Moves the trail behind a bar: it glides down after a loss, and jumps up with a gain.</summary>
+/// <summary>
+/// Moves the trail behind a bar: it glides down after a loss. At all other times it is empty, since the bar would hide it.
+/// </summary>
 /// <param name="run">Runs steps on the widget that the bar belongs to.</param>
 internal sealed class TrailingBar(Func<IEnumerator, Routine> run)
 {
@@ -20,11 +22,17 @@ internal sealed class TrailingBar(Func<IEnumerator, Routine> run)
     {
         if (Comparison.Equal.Compare(fill, _currentFill)) return;
         _running?.Stop();
-        bool fell = fill < _currentFill;
+        float before = _currentFill;
         _currentFill = fill;
         if (trail == null) return;
-        if (fell && Motion != null && trail.Object.ActiveInScene)
-            _running = run(TweenUtils.Tween(Motion, trail.FillAmount, fill, now => trail.FillAmount = now));
-        else trail.FillAmount = fill;
+        if (fill < before && Motion != null && trail.Object.ActiveInScene)
+            _running = run(Glide(trail, MathF.Max(trail.FillAmount, before), fill, Motion));
+        else trail.FillAmount = 0;
+    }
+
+    private static IEnumerator Glide(Image trail, float from, float to, TweenParameters motion)
+    {
+        yield return TweenUtils.Tween(motion, from, to, now => trail.FillAmount = now);
+        trail.FillAmount = 0;
     }
 }

@@ -36,6 +36,9 @@ public partial class PlayerAbilityButton : Behaviour
     /// <summary>Shown while the party has too little mana.</summary>
     [Authored] private SceneObject? _abilityNoManaLayout;
 
+    /// <summary>What that covers: it need not be painted meanwhile.</summary>
+    [Authored] private List<Image> _coveredByNoMana = [];
+
     /// <summary>The images that show the ability's icon.</summary>
     [Authored] private List<Image> _abilityIcon = [];
 
@@ -95,7 +98,12 @@ public partial class PlayerAbilityButton : Behaviour
         if (disabled) _tweenerCollection.StopAll();
     }
 
-    public void OnManaChanged(float mana, Ability ability) => _abilityNoManaLayout?.Active = mana < ability.BaseModule.ManaCost;
+    public void OnManaChanged(float mana, Ability ability)
+    {
+        bool isShort = mana < ability.BaseModule.ManaCost;
+        _abilityNoManaLayout?.Active = isShort;
+        foreach (var image in _coveredByNoMana) image.Enabled = !isShort;
+    }
 
     public void UpdateUI(Ability ability, bool disabled, bool dead, AbilityState state)
     {

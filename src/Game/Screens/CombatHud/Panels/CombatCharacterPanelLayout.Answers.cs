@@ -119,6 +119,7 @@ public sealed partial class CombatCharacterPanelLayout
         LeaveBunchToTheBest(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
         string? asked = null, keys = null;
+        bool isTrickKnown = IsAnyTrickKnown();
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var ability = _spawnedViewModels[i].Ability;
@@ -126,7 +127,7 @@ public sealed partial class CombatCharacterPanelLayout
             bool waits = Array.Exists(answers[i], static answer => answer.Word == Waits);
             var (word, obstacle) = waits ? (Waits, null) : answers[i].ElementAtOrDefault(urgent);
             // It stays between the blows too, so that players can plan who stops the next one.
-            if (ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
+            if (isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
             if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
         }
@@ -185,6 +186,7 @@ public sealed partial class CombatCharacterPanelLayout
     private static void LeaveBunchToTheBest(List<(string? Word, string? Obstacle)[]> answers, Ability[] blows)
     {
         bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
+        if (!areBunch.Contains(true)) return;
         int most = answers.Select(CountStopped).DefaultIfEmpty().Max(); // there may be no cards yet
         if (most < 2) return;
         foreach (var card in answers)

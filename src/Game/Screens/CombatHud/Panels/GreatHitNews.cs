@@ -43,6 +43,7 @@ public sealed class GreatHitNews : Behaviour
         _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0;
         _otherNews?.Alpha = _timeLeft > 0 ? 0 : 1;
+        NeedsFrames = _timeLeft > 0;
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();
@@ -57,5 +58,6 @@ public sealed class GreatHitNews : Behaviour
         else return;
         _portrait.Object.Active = _portrait.Sprite != null;
         _timeLeft = change.Target.IsDead ? _fallTime : _hitTime;
+        NeedsFrames = true;
     }
 }

@@ -6,6 +6,7 @@ using R3;
 using Talvik.Audio;
 using Talvik.Chests;
 using Talvik.Common.Tween;
+using Talvik.Encounters;
 using Talvik.Presentation.Cameras;
 using Talvik.Screens.Widgets;
 
@@ -31,6 +32,7 @@ public sealed class CurrentLootButton : UiBehaviour
 
     [Inject] private readonly ChestService _chestService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService = null;
 
     private int _arrivals;
@@ -38,6 +40,7 @@ public sealed class CurrentLootButton : UiBehaviour
     protected override void OnStarted()
     {
         Keep(Object.Get<Button>()!.Clicked.Subscribe(_ => _chestService.ShowCurrentLootScreen()));
+        Keep(_encounterService.LootItemsInScene.Subscribe(count => NeedsFrames = count > 0));
         Keep(_chestService.ObserveLootCtaModel().Subscribe(model => _cta.Model = model));
         Keep(_chestService.ObserveLootAdded.Subscribe(_ =>
         {
