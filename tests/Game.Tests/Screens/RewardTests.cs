@@ -95,6 +95,21 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Whose_outline_is_shown_at_the_end_of_a_run_can_be_looked_for_in_the_next()
+    {
+        using var game = _play = Play.Boot();
+        Rewards.Reveal(Award(Tokens("pim", 1), Tokens("kez", 2), Tokens("rook", 3)), cleared: true, hideOnComplete: true).Detach();
+        for (int heroes = 0; heroes < 3 && _play.Ui.TryFind(Summary) == null; heroes++)
+        {
+            _play.For(0.3f);
+            _play.Ui.Click("token-award/continue");
+        }
+        _play.For(2);
+        Assert.Contains("Look in the treasure rooms of the Haunted House", _play.Ui.Read(Summary));
+        Assert.Empty(_play.Ui.ProofreadAtAllSizes());
+    }
+
+    [Fact]
     public void What_arrives_while_the_bag_is_open_is_put_into_it()
     {
         using var game = _play = Spending.Services();
