@@ -10,6 +10,7 @@ using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
+using Talvik.Settings;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -112,14 +113,15 @@ public static class Curriculum
         // The cards are ready, or a blow would ask for nothing.
         void Face(string foe, BlowAnswer wanted, float shield = 0, float mana = 1)
         {
+            game.Service<SettingsService>().SetAutoPlayActive(false);
             var party = EnterFirstFight();
             var maker = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{foe}"), powerLevel: 200,
                 party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
-            game.Frame();
+            game.For(2); // until all have done what the pupil pressed on the way
             maker.ModifyShield(shield);
             foreach (var hero in party.Members)
             {
-                hero.Stats.SetHealth(hero.Stats.GetMaxHealth() / 2);
+                hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.5f : 0.9f));
                 if (mana > 0) hero.AbilitySet.ActionList[1].Recharge();
             }
             party.ModifyMana(mana * party.MaxManaValue - party.Mana);

@@ -18,8 +18,11 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <summary>In units: half of a bar over a head, its height, and how far the longest one reaches, with its clique at the left.</summary>
     private const float HalfBar = 34, BarHeight = 24, LongBarRight = 50, LongBarLeft = 76;
 
-    /// <summary>Where the legs end, as a share of the height of the bar, and how much of a body's width its middle takes.</summary>
-    private const float Legs = 0.3f, Girth = 0.6f;
+    /// <summary>How much of a body's width its middle takes.</summary>
+    public const float Girth = 0.6f;
+
+    /// <summary>Where the legs end, as a share of the height of the bar.</summary>
+    private const float Legs = 0.3f;
 
     /// <summary>The share of the sign that must come free before it changes sides, and what it counts to leave the picture.</summary>
     private const float LeastGain = 0.15f, CutOff = 1;

@@ -126,7 +126,7 @@ public sealed class StopSign : Behaviour
         var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
         var shoulder = Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder);
         var body = view.ToScreen(shoulder);
-        float half = view.ToScreen(shoulder + foe.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius * view.Right).X - body.X;
+        float half = view.ToScreen(shoulder + ClearSide.Girth * foe.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius * view.Right).X - body.X;
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
         _tie.Object.Active = MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
         if (!_tie.Object.Active) return;

@@ -179,7 +179,7 @@ public sealed partial class CombatCharacterPanelLayout
     };
 
     private static (string? Word, string? Obstacle)[] FindAnswers(Ability? ability, Ability[] blows, bool[] areAsked, bool[] canBeHealed) =>
-        ability is { AbilitySource.Stats.IsDead: false, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown }
+        ability is { AbilitySource: { Stats.IsDead: false, Character.RunsToStop: null }, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown }
             ? [.. blows.Select((blow, i) => areAsked[i] ? FindAnswer(ability, blow, canBeHealed[i]) : default)] : [];
 
     /// <summary>Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for.</summary>
