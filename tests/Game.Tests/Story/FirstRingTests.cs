@@ -20,7 +20,7 @@ public class FirstRingTests
         var pupil = new Pupil(play);
         Ability? ring = null;
         pupil.PlayUntil(() => (ring = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault()) != null);
-        pupil.PlayUntil(() => GameTime.Scale == 0, seconds: 1);
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => GameTime.Scale == 0, seconds: 1); // a card could stop it before it is taught
         float left = ring!.RemainingCharge;
         play.For(3);
         Assert.Equal((0, left), (GameTime.Scale, ring.RemainingCharge));
