@@ -86,11 +86,19 @@ internal static class Lifecycle
             if (child.ActiveInScene) Sleep(child);
     }
 
+    /// <summary>Asked of everything that gets another parent, which most of it has behind it: so it uses no memory.</summary>
     private static void Inject(Behaviour behaviour, Container? container = null)
     {
         if (behaviour.Stage >= BehaviourStage.Injected) return;
         behaviour.Stage = BehaviourStage.Injected;
-        Guard(behaviour, b => (container ?? b.Object.Scene!.Container).Inject(b));
+        try
+        {
+            (container ?? behaviour.Object.Scene!.Container).Inject(behaviour);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, behaviour);
+        }
     }
 
     private static void Create(Behaviour behaviour)

@@ -43,10 +43,10 @@ public static partial class GreatBlows
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
 
-    /// <summary>Why an ability that stops great blows would not stop this one, if the hero has any that does.</summary>
+    /// <summary>Why an ability that would not stop this blow does not, if the hero has any that stops great blows.</summary>
     public static Shortcoming FindShortcoming(Ability answer, Ability blow)
     {
-        if (blow.AbilitySource.Stats is not { } foe || WouldStop(answer, blow)) return Shortcoming.None;
+        if (blow.AbilitySource.Stats is not { } foe) return Shortcoming.None;
         if (!Stuns(answer))
             return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Abilities.Exists(static usual =>
                 usual.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
