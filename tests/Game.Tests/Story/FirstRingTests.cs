@@ -20,6 +20,7 @@ public class FirstRingTests
         var pupil = new Pupil(play);
         Ability? ring = null;
         pupil.PlayUntil(() => (ring = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault()) != null);
+        pupil = new Pupil(play) { UsesCards = false }; // a card that is pressed by chance would stop it
         pupil.PlayUntil(() => GameTime.Scale == 0, seconds: 1);
         float left = ring!.RemainingCharge;
         play.For(3);
