@@ -18,7 +18,7 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>The share of the picture by which the middle of all fighters and announced blows may lie off its own.</summary>
     private const float Off = 0.1f;
 
-    /// <summary>Metres from the middle of the floor to that of all fighters from which on a fight has slid to one side.</summary>
+    /// <summary>Metres between the middle of the floor and that of the fight from which on it has slid to one side.</summary>
     private const float Slid = 1.5f;
 
     /// <summary>The share of a hero within a boss's outline from which on the two are hard to tell apart, even if one is seen through.</summary>
@@ -58,11 +58,11 @@ internal sealed class StandMeasure(FightGame game)
     {
         var bodies = FindBodies();
         foreach (var body in bodies) tally.InHeaps.Add(body.ShareBehind(bodies) > 0.1);
+        Vector2[] places = [.. bodies.Select(static body => body.Who.Transform.Position.ToVector2XZ())];
         var floor = game.Loop.Scenes.FindAll<NavigationSurface>()[0];
-        var middle = Mean(floor.Floor[0]) + floor.Transform.Position.ToVector2XZ();
-        tally.Sliding.Add(Vector2.Distance(Mean(bodies.Select(static body => body.Who.Transform.Position.ToVector2XZ())), middle) > Slid);
+        tally.Sliding.Add(Vector2.Distance(MiddleOf(places), MiddleOf(floor.Floor[0]) + floor.Transform.Position.ToVector2XZ()) > Slid);
 
-        static Vector2 Mean(IEnumerable<Vector2> places) => places.Aggregate(Vector2.Add) / places.Count();
+        static Vector2 MiddleOf(Vector2[] places) => (places.Aggregate(Vector2.Min) + places.Aggregate(Vector2.Max)) / 2;
     }
 
     public bool ShowsBack(BaseStats who)

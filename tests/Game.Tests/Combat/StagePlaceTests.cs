@@ -98,6 +98,20 @@ public class StagePlaceTests
         game.Until(() => Vector3.Distance(foe.Transform.Position, post) < 0.5f, seconds: 5);
     }
 
+    /// <summary>Although they could strike from there as well.</summary>
+    [Theory]
+    [InlineData("candlewick")]
+    [InlineData("snow-plough")]
+    public void Heroes_who_were_pushed_to_the_edge_of_the_floor_come_back(string foe)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = new Fight(game, new Lineup(["corin"], [foe], [], Power: 100), seed: 1);
+        var hero = fight.Heroes[0];
+        hero.Stats.IgnoreDamage = fight.Foes[0].IgnoreDamage = true;
+        hero.Movement.WarpTo(new Vector3(-5, 0, 2));
+        game.Until(() => hero.Transform.Position.X > -3.5f, seconds: 5);
+    }
+
     [Theory]
     [InlineData("madame-avalanche")]
     [InlineData("hall-monitor")]

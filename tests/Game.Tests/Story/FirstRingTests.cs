@@ -20,7 +20,8 @@ public class FirstRingTests
         var pupil = new Pupil(play);
         Ability? ring = null;
         pupil.PlayUntil(() => (ring = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault()) != null);
-        new Pupil(play) { UsesCards = false }.PlayUntil(() => GameTime.Scale == 0, seconds: 1); // a card could stop it before it is taught
+        pupil = new Pupil(play) { UsesCards = false }; // a card that is pressed by chance would stop it
+        pupil.PlayUntil(() => GameTime.Scale == 0, seconds: 1);
         float left = ring!.RemainingCharge;
         play.For(3);
         Assert.Equal((0, left), (GameTime.Scale, ring.RemainingCharge));

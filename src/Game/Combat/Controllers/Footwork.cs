@@ -113,12 +113,15 @@ public sealed class Footwork : Behaviour
         _stagePlace = Object.Get<StagePlace>()!;
     }
 
-    /// <summary>A great foe steps around the heroes, but not while it winds up or staggers: whoever is in one heap with it goes.</summary>
+    /// <summary>
+    /// A great foe steps around the heroes, but not while it winds up or staggers: whoever is in one heap with it goes. So does whoever was
+    /// pushed to the edge of the floor.
+    /// </summary>
     private void MakeRoom(BaseStats target, float distance)
     {
         _sinceLook = 0;
         _stagePlace.NoteOthers(target, within: distance);
-        if (_stagePlace.IsInHeap()) LookAround(target, distance);
+        if (_stagePlace.IsInHeap() || _stagePlace.IsAtEdge()) LookAround(target, distance);
         else StepAside(target);
     }
 
@@ -133,7 +136,8 @@ public sealed class Footwork : Behaviour
         _isInHeap = _stagePlace.IsInHeap();
         if (!wasInHeap) _sinceHeap = 0;
         var present = FindPresentPlace(target, reaches);
-        float ring = MathF.Min(MathF.Max(distance, _stagePlace.RoomBeside(target)), ArmLength * Reach);
+        float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
+        float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ArmLength * Reach);
         var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= Resolve, out bool areTaken);
         bool isThere = place == present && Goal == null;
         if (place != present) _aside = 0;
@@ -155,6 +159,7 @@ public sealed class Footwork : Behaviour
             _aside += side;
             return;
         }
+        _aside = 0; // there is no way back, so next time it may step to either side
     }
 
     /// <summary>Where it stands or goes, if it can strike from there.</summary>

@@ -27,11 +27,13 @@ public sealed class StagePlace : Behaviour
     // as one each. These are for who touches somebody, twice if their bodies overlap, and for a metre of the way.
     private const float Crowded = 0.5f, Effort = 0.05f;
 
-    /// <summary>Metres from the party's place to the middle of the floor, where the fight is to stay.</summary>
+    /// <summary>Metres ahead of the party's place to the middle of the floor, where the fight is to stay.</summary>
     private const float ToMiddle = 1.5f;
 
-    /// <summary>Metres off that middle, to the side and in depth, that count as one: further out stand props, or the picture ends.</summary>
-    private const float FarAside = 5, FarInDepth = 3;
+    /// <summary>
+    /// Metres off that middle, as the party looks and to its side, that count as one: further out stand props, or the picture ends.
+    /// </summary>
+    private const float FarAhead = 5, FarAside = 3;
 
     /// <summary>What a great back counts: behind it the player sees nothing else.</summary>
     private const float GreatBack = 1.5f;
@@ -123,6 +125,9 @@ public sealed class StagePlace : Behaviour
         }
         return false;
     }
+
+    /// <summary>Whether it stands so far off the middle of the floor that the fight would follow it there.</summary>
+    public bool IsAtEdge() => StandingApart(Transform.Position.ToVector2XZ()) > 1;
 
     /// <summary>How near it can stand to somebody.</summary>
     public float RoomBeside(BaseStats other) => _movement.Radius + RadiusOf(other);
@@ -219,7 +224,7 @@ public sealed class StagePlace : Behaviour
         float away = Vector2.Dot(facing, ahead);
         float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, away) + (IsGreat ? 0 : TurnsTarget) * MathF.Max(0, -away)
             + MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
-            + StandingApart(place, ahead)
+            + StandingApart(place)
             + StandingInFallen(place);
         foreach (var other in _others)
         {
@@ -233,12 +238,12 @@ public sealed class StagePlace : Behaviour
     }
 
     /// <summary>What it counts to lead the fight away from the middle of the floor. Near it, every place is as good.</summary>
-    private float StandingApart(Vector2 place, Vector2 ahead)
+    private float StandingApart(Vector2 place)
     {
         var party = _partyService.PartyTransform;
-        var way = place - (party.Position + ToMiddle * Vector3.Transform(Vector3.UnitZ, party.Rotation)).ToVector2XZ();
-        float depth = Vector2.Dot(way, ahead) / FarInDepth, aside = (ahead.Y * way.X - ahead.X * way.Y) / FarAside;
-        return depth * depth + aside * aside;
+        var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
+        float ahead = (way.Z - ToMiddle) / FarAhead, aside = way.X / FarAside;
+        return ahead * ahead + aside * aside;
     }
 
     /// <summary>Whether one of the two is great and stands on the other, or hides it.</summary>
