@@ -95,18 +95,14 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void Whose_outline_is_shown_at_the_end_of_a_run_can_be_looked_for_in_the_next()
+    public void Each_run_ends_with_a_trace_of_somebody_who_is_missing_and_another_one_each_time()
     {
         using var game = _play = Play.Boot();
-        Rewards.Reveal(Award(Tokens("pim", 1), Tokens("kez", 2), Tokens("rook", 3)), cleared: true, hideOnComplete: true).Detach();
-        for (int heroes = 0; heroes < 3 && _play.Ui.TryFind(Summary) == null; heroes++)
-        {
-            _play.For(0.3f);
-            _play.Ui.Click("token-award/continue");
-        }
-        _play.For(2);
-        Assert.Contains("Look in the treasure rooms of the Haunted House", _play.Ui.Read(Summary));
-        Assert.Empty(_play.Ui.ProofreadAtAllSizes());
+        var roster = _play.Service<CharacterService>();
+        Assert.Equal("", roster.NextTrace());
+        Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 3));
+        string[] traces = [.. Enumerable.Range(0, 3).Select(_ => roster.NextTrace())];
+        Assert.Equal([_play.Student("rook").Whereabouts, _play.Student("kez").Whereabouts, traces[0]], traces);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
@@ -6,6 +7,7 @@ using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Quests;
 using Talvik.Rewards;
+using Talvik.Roster;
 
 namespace Talvik.Chests;
 
@@ -14,6 +16,7 @@ public sealed partial class ChestService
     private readonly Event<Unit> _dungeonFinished = new();
     private readonly CurrentValue<DungeonResultAnimationModel?> _dungeonResultAnimationModel = new(null);
     private readonly CurrentValue<ReviveScreenContext?> _reviveScreenContext = new(null);
+    [Inject] private readonly CharacterService _characterService = null!;
     private int _timesRevived, _reviveLimit;
     private bool _revivesEnabled;
 
@@ -66,7 +69,8 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false);
+        string trace = cleared ? _characterService.NextTrace() : "";
+        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, trace.Length > 0 ? $"Who's missing? {trace}" : "");
         return false;
     }
 

@@ -118,7 +118,8 @@ public sealed partial class RewardService : IDisposable
     }
 
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
-    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete)
+    /// <param name="reason">Stands over the summary.</param>
+    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "")
     {
         _revealed = awarded;
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
@@ -128,7 +129,7 @@ public sealed partial class RewardService : IDisposable
         }
         foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
-        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, cleared ? Outlook(awarded) : ""));
+        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason));
         if (_revealed != awarded) return;
         _revealed = null;
         UpdateFlag();
@@ -147,11 +148,6 @@ public sealed partial class RewardService : IDisposable
     }
 
     public void Dispose() => _disposables.Dispose();
-
-    /// <summary>Where to look for the first hero of whom the summary shows only an outline: something for the next run.</summary>
-    private static string Outlook(ItemsAwarded awarded) =>
-        awarded.CharacterStatesChanged.Find(static hero => !hero.Change.NewState.Unlocked).Character is { Whereabouts: not "" } hero
-            ? $"Who is that shadow? {hero.Whereabouts}" : "";
 
     private static List<RewardItemModel> Tiles(ItemsAwarded awarded)
     {
