@@ -95,14 +95,21 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void Each_run_ends_with_a_trace_of_somebody_who_is_missing_and_another_one_each_time()
+    public void The_photo_of_a_won_run_asks_for_somebody_who_is_missing_and_for_another_one_each_time()
     {
-        using var game = _play = Play.Boot();
-        var roster = _play.Service<CharacterService>();
-        Assert.Equal("", roster.NextTrace());
-        Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 3));
-        string[] traces = [.. Enumerable.Range(0, 3).Select(_ => roster.NextTrace())];
-        Assert.Equal([_play.Student("rook").Whereabouts, _play.Student("kez").Whereabouts, traces[0]], traces);
+        using var game = _play = Spending.Services();
+        var chests = _play.Service<ChestService>();
+        List<string> missing = [];
+        using var watch = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(photo => missing.Add(photo.Missing));
+        Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 4));
+        foreach (bool cleared in (bool[])[false, true, true]) EndRun(cleared);
+        Assert.Equal(["", _play.Student("rook").Whereabouts, _play.Student("kez").Whereabouts], missing);
+
+        void EndRun(bool cleared)
+        {
+            chests.DungeonFinished(cleared);
+            chests.ShowDungeonResult().Detach();
+        }
     }
 
     [Fact]

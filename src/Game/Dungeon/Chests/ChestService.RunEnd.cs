@@ -69,8 +69,7 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        string trace = cleared ? _characterService.NextTrace() : "";
-        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, trace.Length > 0 ? $"Who's missing? {trace}" : "");
+        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false);
         return false;
     }
 
@@ -102,6 +101,7 @@ public sealed partial class ChestService
     private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()
     {
         Cleared = cleared,
+        Missing = cleared ? _characterService.NextTrace() : "",
         CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
             .OfType<Template>()],
         Quests = quest == null ? [] : [quest],

@@ -94,7 +94,7 @@ public sealed partial class RewardService : IDisposable
     /// <param name="cleared">False after a lost run.</param>
     /// <param name="hideOnComplete">Without it the summary stays until <see cref="HideRewardScreens"/>.</param>
     /// <param name="showIfEmpty">Without it an award of nothing runs the callback at once.</param>
-    /// <param name="reason">What the player has done for it, where the moment does not tell, or can do for more.</param>
+    /// <param name="reason">What the player has done for it, where the moment does not tell.</param>
     public void ShowRewardsScreen(ItemsAwarded itemsAwarded, bool cleared, bool hideOnComplete, bool showIfEmpty, Action? callback = null,
         string reason = "")
     {
@@ -118,8 +118,7 @@ public sealed partial class RewardService : IDisposable
     }
 
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
-    /// <param name="reason">Stands over the summary.</param>
-    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "")
+    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete)
     {
         _revealed = awarded;
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
@@ -129,7 +128,7 @@ public sealed partial class RewardService : IDisposable
         }
         foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
-        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason));
+        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done));
         if (_revealed != awarded) return;
         _revealed = null;
         UpdateFlag();
