@@ -95,18 +95,21 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void Whose_outline_is_shown_at_the_end_of_a_run_can_be_looked_for_in_the_next()
+    public void The_photo_of_a_won_run_asks_for_somebody_who_is_missing_and_for_another_one_each_time()
     {
-        using var game = _play = Play.Boot();
-        Rewards.Reveal(Award(Tokens("pim", 1), Tokens("kez", 2), Tokens("rook", 3)), cleared: true, hideOnComplete: true).Detach();
-        for (int heroes = 0; heroes < 3 && _play.Ui.TryFind(Summary) == null; heroes++)
+        using var game = _play = Spending.Services();
+        var chests = _play.Service<ChestService>();
+        List<string> missing = [];
+        using var watch = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(photo => missing.Add(photo.Missing));
+        Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 4));
+        foreach (bool cleared in (bool[])[false, true, true]) EndRun(cleared);
+        Assert.Equal(["", _play.Student("rook").Whereabouts, _play.Student("kez").Whereabouts], missing);
+
+        void EndRun(bool cleared)
         {
-            _play.For(0.3f);
-            _play.Ui.Click("token-award/continue");
+            chests.DungeonFinished(cleared);
+            chests.ShowDungeonResult().Detach();
         }
-        _play.For(2);
-        Assert.Contains("Look in the treasure rooms of the Haunted House", _play.Ui.Read(Summary));
-        Assert.Empty(_play.Ui.ProofreadAtAllSizes());
     }
 
     [Fact]

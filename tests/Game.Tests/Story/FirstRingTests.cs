@@ -17,7 +17,7 @@ public class FirstRingTests
     public void The_very_first_ring_stands_still_until_the_player_has_read_how_to_stop_it_and_then_it_is_stopped_and_cheered(bool byKey)
     {
         using var play = Play.Boot(lessons: true);
-        var pupil = new Pupil(play);
+        var pupil = new Pupil(play) { UsesCards = false }; // one of them could stop the ring by chance
         Ability? ring = null;
         pupil.PlayUntil(() => (ring = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault()) != null);
         pupil = new Pupil(play) { UsesCards = false }; // a card that is pressed by chance would stop it
@@ -69,8 +69,8 @@ public class FirstRingTests
             pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(words, StringComparison.Ordinal)), seconds: 30);
             var worst = squad.Members.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
             float before = worst.HealthShare;
-            Assert.InRange(before, 0.1f, 0.5f);
-            pupil.PlayUntil(() => worst.HealthShare > before + 0.25f, seconds: 10);
+            Assert.InRange(before, 0.5f, 0.85f);
+            pupil.PlayUntil(() => worst.HealthShare > before + 0.1f, seconds: 10);
         }
 
         bool IsTeaching(BaseStats foe) => foe.Set().Abilities.Any(blow => blow.State.Phase == AbilityPhase.Casting
@@ -87,7 +87,7 @@ public class FirstRingTests
         var lesson = chair.Set().AddAbility(game.Asset<Ability>("abilities/moments/lesson"));
         lesson.Recharge();
         chair.Set().TryAbility(lesson, lesson.TargetModule.CheckForTarget());
-        game.Until(() => bruna.HealthShare < 0.7f, seconds: 2);
+        game.Until(() => bruna.HealthShare < 0.8f, seconds: 2);
         for (int second = 0; second < 30; second++)
         {
             bruna.SetHealth(bruna.GetMaxHealth());

@@ -48,6 +48,21 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
 
     public CharacterState State(CharacterConfig character) => _characterStates[character];
 
+    /// <summary>
+    /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is closest.
+    /// </summary>
+    /// <returns>Nothing if there is nobody like that.</returns>
+    public string NextTrace()
+    {
+        var hero = AllCharacters.FindAll(hero => hero.Whereabouts.Length > 0 && State(hero) is { Unlocked: false, Tokens: > 0 })
+            .OrderBy(hero => _valueTrackerService.GetValue(Trace(hero))).ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
+        if (hero == null) return "";
+        _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
+        return hero.Whereabouts;
+
+        static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
+    }
+
     public Observable<CharacterState> ObserveState(CharacterConfig character) =>
         _stateChanged.Where(changed => changed == character).Prepend(character).Select(State);
 

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
@@ -6,6 +7,7 @@ using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Quests;
 using Talvik.Rewards;
+using Talvik.Roster;
 
 namespace Talvik.Chests;
 
@@ -14,6 +16,7 @@ public sealed partial class ChestService
     private readonly Event<Unit> _dungeonFinished = new();
     private readonly CurrentValue<DungeonResultAnimationModel?> _dungeonResultAnimationModel = new(null);
     private readonly CurrentValue<ReviveScreenContext?> _reviveScreenContext = new(null);
+    [Inject] private readonly CharacterService _characterService = null!;
     private int _timesRevived, _reviveLimit;
     private bool _revivesEnabled;
 
@@ -98,6 +101,7 @@ public sealed partial class ChestService
     private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()
     {
         Cleared = cleared,
+        Missing = cleared ? _characterService.NextTrace() : "",
         CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
             .OfType<Template>()],
         Quests = quest == null ? [] : [quest],

@@ -8,6 +8,9 @@ public sealed class DungeonResultAnimationModel
 {
     public bool Cleared;
 
+    /// <summary>Where to look for somebody who should be in the photo. Empty if there is no trace of anybody.</summary>
+    public string Missing = "";
+
     /// <summary>The bodies of the party's members, in party order.</summary>
     public List<Template> CharacterTemplates = [];
 

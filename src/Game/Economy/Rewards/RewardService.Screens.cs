@@ -94,7 +94,7 @@ public sealed partial class RewardService : IDisposable
     /// <param name="cleared">False after a lost run.</param>
     /// <param name="hideOnComplete">Without it the summary stays until <see cref="HideRewardScreens"/>.</param>
     /// <param name="showIfEmpty">Without it an award of nothing runs the callback at once.</param>
-    /// <param name="reason">What the player has done for it, where the moment does not tell, or can do for more.</param>
+    /// <param name="reason">What the player has done for it, where the moment does not tell.</param>
     public void ShowRewardsScreen(ItemsAwarded itemsAwarded, bool cleared, bool hideOnComplete, bool showIfEmpty, Action? callback = null,
         string reason = "")
     {
@@ -128,7 +128,7 @@ public sealed partial class RewardService : IDisposable
         }
         foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
-        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, cleared ? Outlook(awarded) : ""));
+        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done));
         if (_revealed != awarded) return;
         _revealed = null;
         UpdateFlag();
@@ -147,11 +147,6 @@ public sealed partial class RewardService : IDisposable
     }
 
     public void Dispose() => _disposables.Dispose();
-
-    /// <summary>Where to look for the first hero of whom the summary shows only an outline: something for the next run.</summary>
-    private static string Outlook(ItemsAwarded awarded) =>
-        awarded.CharacterStatesChanged.Find(static hero => !hero.Change.NewState.Unlocked).Character is { Whereabouts: not "" } hero
-            ? $"Who is that shadow? {hero.Whereabouts}" : "";
 
     private static List<RewardItemModel> Tiles(ItemsAwarded awarded)
     {

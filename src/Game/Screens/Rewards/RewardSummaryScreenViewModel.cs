@@ -15,7 +15,7 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
 {
     [Authored(Required = true)] private Label _title = null!;
 
-    /// <summary>What the player has done for it, or can do for more.</summary>
+    /// <summary>What the player has done for it.</summary>
     [Authored(Required = true)] private Label _reason = null!;
 
     /// <summary>The tape behind the title.</summary>

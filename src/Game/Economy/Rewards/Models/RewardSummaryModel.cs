@@ -8,7 +8,7 @@ public sealed class RewardSummaryModel : RewardScreenModel
     /// <summary>False after a lost run.</summary>
     public bool Cleared;
 
-    /// <summary>What the player has done for it, or can do for more.</summary>
+    /// <summary>What the player has done for it.</summary>
     public string Reason = "";
     public List<RewardItemModel> Rewards = [];
 

@@ -6,6 +6,7 @@ using Engine.Figures.Store;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Ui;
 using R3;
 using Talvik.Chests;
 using Talvik.Common.Streams;
@@ -27,6 +28,9 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     /// <summary>Stage, camera and album page; shown while the screen is black.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored(Required = true)] private SceneObject _victoryLayout = null!, _failedLayout = null!, _confetti = null!;
+
+    /// <summary>Under the photo of a victory. It has a line of its own for when nobody can be looked for.</summary>
+    [Authored(Required = true)] private Label _caption = null!;
 
     /// <summary>Where the party's members stand, in party order.</summary>
     [Authored] private List<SceneObject> _characterPositions = [];
@@ -105,6 +109,7 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         _root.Active = true;
         await FigureLoading.UntilBuilt([_root]);
         token.ThrowIfCancellationRequested();
+        if (result.Missing.Length > 0) _caption.Text = $"Who's missing? {result.Missing}";
         foreach (var character in _currentCharacters) Trigger(character, result.Cleared ? "Victory" : "Fail");
         await _uiService.FadeToBlackOrBeReplaced(on: false);
 
