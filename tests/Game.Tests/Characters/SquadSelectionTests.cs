@@ -1,4 +1,5 @@
 using R3;
+using Talvik.Generation;
 using Talvik.Roster;
 using Talvik.Squad;
 
@@ -50,5 +51,23 @@ public class SquadSelectionTests
         ElementalType[] foes = [play.Asset<ElementalType>("elements/athletes"), play.Asset<ElementalType>("elements/musicians")];
         var (rating, _) = play.Service<CharacterDifficultyTierConfig>().GetSquadEfficiencyRating(squad, 1000 + lead, 1000, foes);
         Assert.Equal(expected, rating.Label);
+    }
+
+    [Fact]
+    public void A_squad_is_told_the_very_power_that_makes_a_realm_easier()
+    {
+        using var play = Play.Scene("hub");
+        var crypt = play.Asset<DungeonInstanceDefinition>("realms/crypt");
+        CharacterConfig[] squad = [.. ((string[])["rook", "kez", "pim", "odell"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}"))];
+        List<string?> ratings = [];
+        for (var now = Rate(power: 500); ; now = Rate(now.NextPowerLevel))
+        {
+            ratings.Add(now.Rating);
+            if (now.NextRating == null) break;
+            Assert.Equal((now.Rating, now.NextRating), (Rate(now.NextPowerLevel - 1).Rating, Rate(now.NextPowerLevel).Rating));
+        }
+        Assert.Equal(["Deadly", "Hard", "Fair", "Easy"], ratings);
+
+        SquadRatingModel Rate(int power) => new(squad, power, crypt, play.Service<CharacterDifficultyTierConfig>());
     }
 }
