@@ -15,6 +15,8 @@ string usage = $"""
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights moments [squads] [first seed]   every mini-boss, whose great blows each squad has to answer
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
+    Fights fair [squads] [first seed]      every fight of the later realms: how fast heroes lose health, and which great blows
+                                           no card could answer
     Fights slope [runs] [first seed]       every level of every realm with the squads of `Playthrough story`, room by room
     Fights slope-told [runs] [first seed]  the same, told blow by blow
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
@@ -35,6 +37,7 @@ static ITask? Find(string name) => name switch
     "odds" => new UnevenRuns(),
     "moments" => new Moments(),
     "rooms" => new FirstRooms(),
+    "fair" => new FairFights(),
     "slope" => new Slope(tells: false),
     "slope-told" => new Slope(tells: true),
     _ => null,

@@ -62,11 +62,16 @@ public sealed class GreatBlowTests : IDisposable
         Assert.Equal(1, landed);
     }
 
-    [Fact]
-    public void A_blow_that_is_stopped_gives_the_squad_health_and_mana_and_does_not_come_back_soon()
+    /// <summary>Bosses have several, and from half their health on some that do not take turns.</summary>
+    [Theory]
+    [InlineData("creaky-chair")]
+    [InlineData("landlord")]
+    [InlineData("sandmaster")]
+    public void A_blow_that_is_stopped_gives_the_squad_health_and_mana_and_no_other_follows_soon(string name)
     {
-        var fight = Meet("creaky-chair");
+        var fight = Meet(name);
         AwaitBlow(20);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.45f);
         var hero = fight.Heroes[0];
         hero.Stats.SetHealth(hero.Stats.GetMaxHealth() / 2);
         fight.Party.ModifyMana(-50);
@@ -80,6 +85,18 @@ public sealed class GreatBlowTests : IDisposable
             _game.For(Step);
             Assert.Empty(GreatBlows.FindWoundUp(Combat));
         }
+    }
+
+    [Fact]
+    public void However_strong_a_foe_is_its_plain_blows_leave_time_for_an_answer()
+    {
+        var hero = new Fight(_game, new Lineup(["bruna", "odell"], ["creaky-chair"], [], Power: 5000), seed: 1).Heroes[0].Stats;
+        List<float> blows = [];
+        using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Delta < 0)
+            .Subscribe(change => blows.Add(-change.Delta / hero.GetMaxHealth()));
+        _game.For(4);
+        Assert.NotEmpty(blows);
+        Assert.All(blows, static share => Assert.InRange(share, 0.1f, 0.3f));
     }
 
     [Theory]

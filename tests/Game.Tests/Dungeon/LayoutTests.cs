@@ -80,6 +80,23 @@ public class LayoutTests
         Assert.True(orders.Count > 2, $"{realm} always goes on as {string.Join(" or ", orders)}");
     }
 
+    [Theory]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void No_foe_leads_two_fights_in_a_row(string realm)
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        for (int run = 0; run < 200; run++)
+        {
+            var leaders = Generate(play, layout, level: run % layout.EvolutionLevels.Count).Select(static room => room.Event).OfType<EncounterEvent>()
+                .Select(static fight => fight.AllEnemies().FirstOrDefault(WholeRun.IsMiniBoss)
+                    ?? fight.FrontRowObjects.GroupBy(static foe => foe).MaxBy(static foes => foes.Count())!.Key).ToList();
+            Assert.DoesNotContain(leaders.Zip(leaders.Skip(1)), static pair => pair.First == pair.Second);
+        }
+    }
+
     [Fact]
     public void The_next_run_leads_through_other_places_up_to_the_boss()
     {

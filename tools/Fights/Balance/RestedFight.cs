@@ -24,13 +24,19 @@ internal sealed record RestedFight(
            from hand in (Skill?[])[null, Skill.Middling, Skill.Good]
            select Play(game, foes, seed, hand, odds)];
 
-    private static RestedFight Play(FightGame game, EncounterEvent foes, int seed, Skill? hand, float odds)
+    /// <summary>The fight is about to begin.</summary>
+    public static Fight Prepare(FightGame game, EncounterEvent foes, int seed, float odds)
     {
         var random = new Random(seed);
         var squad = WholeRun.DrawSquad(game, random);
         int level = random.Next(HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
-        var fight = Fight.First(game, squad, foes, seed, odds);
+        return Fight.First(game, squad, foes, seed, odds);
+    }
+
+    private static RestedFight Play(FightGame game, EncounterEvent foes, int seed, Skill? hand, float odds)
+    {
+        var fight = Prepare(game, foes, seed, odds);
         IPlayer player = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
         fight.Play(player, Longest);
         string foe = (foes.AllEnemies().FirstOrDefault(WholeRun.IsMiniBoss) as Asset ?? foes).AssetName;

@@ -32,7 +32,7 @@ public sealed class HandPlay : IPlayer
     private float _nextLook = FirstLook, _greySince;
 
     /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
-    private bool _isAwake = true, _ringComes;
+    private bool _isAwake, _ringComes;
     private Fight _fight = null!;
     private Character[] _heroes = [];
 
@@ -42,6 +42,7 @@ public sealed class HandPlay : IPlayer
     public HandPlay(FightGame game, Skill skill)
     {
         _skill = skill;
+        _isAwake = skill.Answers > 0;
         game.Service<SettingsService>().SetAutoPlayActive(false);
         _combat = game.Service<CombatService>();
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];

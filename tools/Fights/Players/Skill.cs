@@ -9,6 +9,9 @@ public sealed record Skill(float BetweenLooks, float Reaction, float Answers, fl
 {
     public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1);
 
+    /// <summary>Somebody who has left the room. Heroes strike by themselves, and no card is pressed.</summary>
+    public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Answers: 0, Attention: 0);
+
     /// <summary>Somebody in the evening, who enjoys the pictures too.</summary>
     public static readonly Skill Middling = new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f);
 }

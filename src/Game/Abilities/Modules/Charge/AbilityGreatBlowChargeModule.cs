@@ -20,6 +20,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was.</summary>
     private const float Staggers = 2.2f;
 
+    /// <summary>Seconds from a stopped great blow to its owner's next one, whichever it is: by then another card is likely ready.</summary>
+    private const float Recovers = 5;
+
     /// <summary>Seconds until its owner can do it again.</summary>
     [Authored] private float _recastTime = 18;
 
@@ -81,13 +84,18 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
+        foreach (var blow in GreatBlows.Of(Caster))
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitAtLeast(Recovers);
     }
+
+    private void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
 
     private void WaitFor(Ability other, float seconds)
     {
         if (_waitsForNobody) return;
         bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.AnswerTo(other) == GreatBlows.AnswerTo(BaseAbility);
-        Timer.StartTimer(joins ? 0 : Math.Max(Timer.RemainingSeconds, seconds));
+        if (joins) Timer.StartTimer(0);
+        else WaitAtLeast(seconds);
         _hasBegun = true;
     }
 

@@ -3,6 +3,7 @@ using Engine.Loop;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
+using Talvik.Entities;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -18,6 +19,11 @@ public sealed class AbilityDamageModule : AbilityModule
 
     /// <summary>Metres that a foe loses whom an ability strikes while it stands open.</summary>
     private const float StepBack = 0.8f;
+
+    /// <summary>
+    /// The share of a hero's full health that a foe's plain blow takes at most, before armour and clique: whatever takes more announces itself.
+    /// </summary>
+    private const float MostAtOnce = 0.3f;
 
     [Authored] private float _damageMultiplier = 1;
 
@@ -75,9 +81,11 @@ public sealed class AbilityDamageModule : AbilityModule
     {
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
         bool isOpen = GreatBlows.FindOpening(target) != null;
-        bool usesOpening = isOpen && BaseAbility.Type != AbilityType.BasicAttack;
+        bool isPlain = BaseAbility.Type == AbilityType.BasicAttack, usesOpening = isOpen && !isPlain;
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
+        if (isPlain && AbilitySource.Character == null && target.ComponentCache.GetCachedComponent<Character>() != null)
+            attack.Delta = MathF.Max(attack.Delta, -MostAtOnce * target.GetMaxHealth());
         attack.HitsOpening = isOpen;
         attack.DamageType = _damageType ?? Caster.Type;
         attack.AbilityType = BaseAbility.Type;

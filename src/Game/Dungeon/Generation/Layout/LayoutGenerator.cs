@@ -23,17 +23,18 @@ internal sealed partial class LayoutGenerator(DungeonDefinition layout, DungeonR
     public EncounterConfig? Generate()
     {
         if (FindStartingRoom() is not { } first) return null;
-        var start = BuildCoreRoom(first, isStartingRoom: true);
+        List<RoomInstance> mainWay = [BuildCoreRoom(first, isStartingRoom: true)];
+        while (mainWay[^1].CoreTransitions is [var next, ..] && !mainWay.Contains(next)) mainWay.Add(next);
         if (LevelData?.Quest is { } quest)
         {
-            ApplyOverrides(quest.CoreOverrides, start);
+            ApplyOverrides(quest.CoreOverrides, mainWay);
             AddAuthoredBranches(quest.Branches);
         }
         var branches = GrowBranches();
         MakeSpecialRooms(branches);
         foreach (var room in _coreRooms.Values) room.RoomScene ??= ChooseCoreScene(room);
         foreach (var ofOrigin in branches.GroupBy(static branch => branch.Origin)) ChooseBranchScenes(ofOrigin.Key, ofOrigin);
-        return new RoomRecordBuilder(layout, Level, roomDatabase.LastFought).Build(start, 0);
+        return new RoomRecordBuilder(layout, Level, roomDatabase.LastFought).Build(mainWay);
     }
 
     private RoomDefinition? FindStartingRoom()
@@ -76,10 +77,8 @@ internal sealed partial class LayoutGenerator(DungeonDefinition layout, DungeonR
     private int BranchCapacity(RoomInstance room) => Math.Min(layout.MaxBranchesPerRoom,
         roomDatabase.GetMaxBranches(layout.Theme, room.Type, room.IsStartingRoom, room.CoreTransitions.Count));
 
-    private void ApplyOverrides(List<RoomOverride> overrides, RoomInstance start)
+    private void ApplyOverrides(List<RoomOverride> overrides, List<RoomInstance> mainWay)
     {
-        List<RoomInstance> mainWay = [start];
-        while (mainWay[^1].CoreTransitions is [var next, ..] && !mainWay.Contains(next)) mainWay.Add(next);
         foreach (var change in overrides)
         {
             if (mainWay.ElementAtOrDefault(change.RoomIndex) is { } room) Apply(change, room);

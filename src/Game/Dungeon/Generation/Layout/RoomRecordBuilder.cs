@@ -14,9 +14,19 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IRe
     private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
     private readonly DungeonTheme _noTheme = new();
 
+    /// <returns>The record of the first room.</returns>
+    public EncounterConfig Build(List<RoomInstance> mainWay)
+    {
+        var start = Build(mainWay[0], 0);
+        if (ContentPools.Of(layout, level).EncounterEventPool is { } pool) ArrangeFights(mainWay, pool);
+        var quest = layout.EvolutionLevels.ElementAtOrDefault(level)?.Quest;
+        foreach (var room in _records.Values) room.IsQuestRoom = quest?.Objective.CanProgress(room) == true;
+        return start;
+    }
+
     /// <summary>The record of a room and of all behind it. A room that is reached again keeps the record that it got first.</summary>
     /// <param name="value">The room's number: 1 more for each core room, 0.1 more for each step on a branch.</param>
-    public EncounterConfig Build(RoomInstance room, float value)
+    private EncounterConfig Build(RoomInstance room, float value)
     {
         if (_records.TryGetValue(room, out var known)) return known;
         var record = _records[room] = CreateRecord(room, value);
@@ -25,8 +35,16 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IRe
             Connect(record, coreDoors.ElementAtOrDefault(index), Build(next, value + (record.IsBranch ? 0.1f : 1f)));
         var branchDoors = room.RoomScene?.BranchDoors.ToList() ?? [];
         foreach (var branch in room.BranchTransitions) ConnectBranch(record, TakeDoor(branchDoors, branch.Theme), branch, value + 0.1f);
-        record.IsQuestRoom = layout.EvolutionLevels.ElementAtOrDefault(level)?.Quest?.Objective.CanProgress(record) == true;
         return record;
+    }
+
+    private void ArrangeFights(List<RoomInstance> mainWay, EncounterEventPool pool)
+    {
+        List<EncounterConfig> way = [.. mainWay.Select(room => _records[room]).Where(static room => room.Event != null)];
+        List<EncounterConfig> drawn = [.. mainWay.Where(static room => !room.OverrideEncounter).Select(room => _records[room])
+            .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
+        while (!FightOrder.Arrange(way, drawn, pool) && SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() is { } another)
+            drawn[^1].Event = another;
     }
 
     private EncounterConfig CreateRecord(RoomInstance room, float value)

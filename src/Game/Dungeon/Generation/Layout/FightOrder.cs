@@ -1,0 +1,61 @@
+using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Entities;
+
+namespace Talvik.Generation;
+
+/// <summary>Gives the fights that a run has drawn a rhythm.</summary>
+internal static class FightOrder
+{
+    /// <summary>How bad it is to meet the same leader or question twice in a row. To meet the hardest fight early counts 1.</summary>
+    private const int SameLeader = 4, SameQuestion = 2;
+
+    /// <summary>
+    /// Exchanges the drawn fights among their rooms: each asks something else than the one before, and the hardest waits in the last plain room.
+    /// </summary>
+    /// <param name="way">All rooms with a fight on the main way.</param>
+    /// <param name="drawn">Those of them whose fight comes from the pool.</param>
+    /// <param name="pool">From gentle to hard.</param>
+    /// <returns>Whether no foe leads two fights in a row, or the pool offers no other.</returns>
+    public static bool Arrange(List<EncounterConfig> way, List<EncounterConfig> drawn, EncounterEventPool pool)
+    {
+        if (drawn.Count < 2) return true;
+        List<EncounterEvent> ranks = [.. pool.Entries.Select(static entry => entry.Value)];
+        var hardest = drawn.MaxBy(room => ranks.IndexOf(room.Event!))!.Event;
+        var lastPlain = drawn.FindLast(static room => room.Type == EncounterType.Combat);
+        Give(Orders([.. drawn.Select(static room => room.Event!)]).MinBy(Judge)!);
+        return Pairs().All(static pair => pair < SameLeader) || ranks.TrueForAll(fight => LeaderOf(fight) == LeaderOf(ranks[0]));
+
+        int Judge(EncounterEvent[] order)
+        {
+            Give(order);
+            return Pairs().Sum() + (lastPlain?.Event == hardest ? 0 : 1);
+        }
+
+        IEnumerable<int> Pairs() => way.Zip(way.Skip(1), static (room, next) => Likeness(room.Event!, next.Event!));
+
+        void Give(EncounterEvent[] fights)
+        {
+            foreach (var (room, fight) in drawn.Zip(fights)) room.Event = fight;
+        }
+    }
+
+    private static IEnumerable<EncounterEvent[]> Orders(EncounterEvent[] fights) => fights.Length < 2 ? [fights]
+        : fights.Index().SelectMany(first => Orders([.. fights[..first.Index], .. fights[(first.Index + 1)..]]),
+            static (first, rest) => (EncounterEvent[])[first.Item, .. rest]);
+
+    private static int Likeness(EncounterEvent fight, EncounterEvent next)
+    {
+        var (leader, other) = (LeaderOf(fight), LeaderOf(next));
+        return leader == other ? SameLeader : QuestionsOf(leader).Intersect(QuestionsOf(other)).Any() ? SameQuestion : 0;
+    }
+
+    /// <summary>The largest in front, or of whom most stand there.</summary>
+    private static EnemyConfig? LeaderOf(EncounterEvent fight) =>
+        fight.FrontRowObjects.OfType<EnemyConfig>().GroupBy(static foe => foe).MaxBy(static foes => (foes.Key.WalkerRadius, foes.Count()))?.Key;
+
+    /// <summary>What the great blows of a foe ask for, other than to be stopped: nearly all ask for that too.</summary>
+    private static IEnumerable<BlowAnswer> QuestionsOf(EnemyConfig? foe) => foe?.Attacks
+        .Where(static attack => attack.ChargeModule is AbilityGreatBlowChargeModule)
+        .Select(GreatBlows.AnswerTo).Where(static answer => answer != BlowAnswer.Stop) ?? [];
+}

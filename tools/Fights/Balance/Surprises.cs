@@ -1,0 +1,77 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Fights.Balance;
+
+/// <summary>Notes what players call unfair: health that is gone at once, and great blows that no card could have answered.</summary>
+internal sealed class Surprises : IDisposable
+{
+    /// <summary>Seconds within which hardly anybody answers twice.</summary>
+    private const float Moment = 4;
+
+    private readonly CombatService _combat;
+    private readonly Fight _fight;
+    private readonly IDisposable _watch;
+    private readonly List<(BaseStats Hero, float Second, float Share)> _wounds = [];
+    private readonly Dictionary<Ability, Question> _latest = [];
+    private readonly List<Question> _questions = [];
+
+    public Surprises(CombatService combat, Fight fight)
+    {
+        (_combat, _fight) = (combat, fight);
+        _watch = Disposable.Combine(
+            combat.OnHealthChanged.Subscribe(Count),
+            GreatBlows.ObserveStopped(combat).Subscribe(blow => QuestionOf(blow).HasAnswer = true),
+            Observable.EveryUpdate().Subscribe(_ => Look()));
+    }
+
+    /// <summary>The most that a hero lost within a moment, as a share of full health.</summary>
+    public float Plunge { get; private set; }
+
+    /// <summary>Every great blow that was begun.</summary>
+    public IReadOnlyList<Question> Questions => _questions;
+
+
+    public void Dispose() => _watch.Dispose();
+
+    private void Count(HealthChangedEvent change)
+    {
+        var hero = change.Target;
+        if (change.Delta >= 0 || !Array.Exists(_fight.Heroes, other => other.Stats == hero)) return;
+        _wounds.Add((hero, _fight.Seconds, -change.Delta / hero.GetMaxHealth()));
+        _wounds.RemoveAll(wound => wound.Second < _fight.Seconds - Moment);
+        Plunge = MathF.Max(Plunge, _wounds.Where(wound => wound.Hero == hero).Sum(static wound => wound.Share));
+    }
+
+    private void Look()
+    {
+        foreach (var blow in GreatBlows.FindWoundUp(_combat))
+            if (QuestionOf(blow) is { HasAnswer: false } question) question.HasAnswer = CanBeAnswered(blow);
+    }
+
+    private Question QuestionOf(Ability blow)
+    {
+        if (_latest.TryGetValue(blow, out var known) && known.AskedAt == blow.BegunAt) return known;
+        string maker = blow.AbilitySource.Stats?.ComponentCache.GetCachedComponent<EntityConfig>()?.Name ?? "somebody";
+        var question = _latest[blow] = new Question($"{maker}: {blow.Name}", blow.BegunAt);
+        _questions.Add(question);
+        return question;
+    }
+
+    private bool CanBeAnswered(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait || Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead
+        && new[] { hero.Own(), hero.Supercharge() }.OfType<Ability>().Any(card =>
+            card.CanCast(target: null) && (GreatBlows.Stops(card, blow) || GreatBlows.ClearsTheWay(card, blow))));
+}
+
+/// <summary>A great blow that was wound up once.</summary>
+internal sealed class Question(string blow, double askedAt)
+{
+    public string Blow => blow;
+    public double AskedAt => askedAt;
+
+    /// <summary>Whether a card was ready that would have stopped it.</summary>
+    public bool HasAnswer { get; set; }
+}
