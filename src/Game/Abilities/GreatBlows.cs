@@ -64,7 +64,8 @@ public static partial class GreatBlows
     public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
         && heroes.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
         {
-            AbilityPhase.Casting => IsMeant(answer, blow) || (CanStop(answer, foe) && answer.RemainingCharge + SecondsToStun(answer, foe) < blow.RemainingCharge),
+            AbilityPhase.Casting => IsMeant(answer, blow)
+                || (CanStop(answer, foe) && answer.RemainingCharge + SecondsToStun(answer, foe) < blow.RemainingCharge),
             AbilityPhase.InProgress => IsMeant(answer, blow) || (IsOnItsWay(answer, foe) && !IsWithstood(answer, foe)),
             _ => false,
         }));

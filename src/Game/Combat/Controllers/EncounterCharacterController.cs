@@ -62,9 +62,9 @@ public sealed class EncounterCharacterController : Behaviour
 
     protected override void OnFrame()
     {
-        if (_character.Stats.IsIncapacitated) return;
         var maker = _character.RunsToStop?.AbilitySource.Stats;
         Movement.Rushes = maker != null;
+        if (_character.Stats.IsIncapacitated) return;
         if (maker != null)
         {
             _targetTracker.SetTarget(maker);

@@ -148,7 +148,8 @@ public sealed class PlayerController : Behaviour
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
         if (member.RunsToStop != null) return true;
-        if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive || member.Stats.IsIncapacitated || !ability.CanCast(target: null)) return false;
+        if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive) return false;
+        if (member.Stats.IsIncapacitated || !ability.CanCast(target: null)) return false;
         member.RunsToStop = GreatBlows.FindOneToRunTo(ability, _combatService, _partyService.LocalPlayerPartyValue!.Members);
         if (member.RunsToStop == null) return false;
         DropBasicAttack(member);

@@ -25,19 +25,21 @@ public sealed class GreatBlowCondition : GameCondition
         return combat.ObserveActiveEnemies
             .Select(static foes => foes.SelectMany(GreatBlows.Of).Select(static blow => blow.ObservePhase()).Merge().Prepend(AbilityPhase.Idle)).Switch()
             .Select(_ => GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged()
-            .Select(isWoundUp => !isWoundUp ? Observable.Return(false) : Observable.EveryUpdate().Select(_ =>
-                lessons.ActiveTutorial == null && party.LocalPlayerPartyValue is { } heroes && GreatBlows.FindWoundUp(combat).Any(blow => Asks(blow, heroes)))).Switch()
+            .Select(isWoundUp => isWoundUp ? Observable.EveryUpdate().Select(_ => IsAsked()) : Observable.Return(false)).Switch()
             .DistinctUntilChanged();
+
+        bool IsAsked() => lessons.ActiveTutorial == null && party.LocalPlayerPartyValue is { } heroes
+            && GreatBlows.FindWoundUp(combat).Any(blow => Asks(blow, heroes));
     }
 
     private bool Asks(Ability blow, Party party)
     {
         if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
-        var cards = party.Members.Where(static hero => !hero.Stats.IsIncapacitated).SelectMany(static hero => hero.AbilitySet.Abilities)
+        var uses = party.Members.Where(static hero => !hero.Stats.IsIncapacitated).SelectMany(static hero => hero.AbilitySet.Abilities)
             .Where(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility
-                && ability.CanCast(target: null));
-        return _use is { } use
-            ? cards.Any(card => GreatBlows.FindUse(card, blow) == use)
-            : GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && !GreatBlows.IsAnswered(blow, party.Members) && !cards.Any(card => GreatBlows.FindUse(card, blow) != null);
+                && ability.CanCast(target: null))
+            .Select(card => GreatBlows.FindUse(card, blow));
+        if (_use != null) return uses.Contains(_use);
+        return GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && !GreatBlows.IsAnswered(blow, party.Members) && uses.All(static use => use == null);
     }
 }

@@ -18,7 +18,7 @@ public sealed class FalseRingSigns : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
 
     protected override void OnStarted() => Keep(_combatService.ObserveActiveEnemies
-        .Select(static foes => foes.SelectMany(FalseRingsOf).Select(static ring => ring.ObservePhase().AsUnitObservable()).Merge().Prepend(Unit.Default)).Switch()
+        .Select(static foes => foes.SelectMany(FalseRingsOf).Select(static ring => ring.ObservePhase()).Merge().Prepend(AbilityPhase.Idle)).Switch()
         .Subscribe(_ => Show()));
 
     private void Show()
@@ -30,6 +30,7 @@ public sealed class FalseRingSigns : Behaviour
         for (; shown < _signs.Length; shown++) _signs[shown].Show(foe: null);
     }
 
-    private static IEnumerable<Ability> FalseRingsOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(static ability =>
-        ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph { IsMirage: true } })) ?? [];
+    private static IEnumerable<Ability> FalseRingsOf(BaseStats foe) =>
+        foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(static ability => ability.OnChannelModules.Exists(
+            static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph { IsMirage: true } })) ?? [];
 }

@@ -67,7 +67,8 @@ public sealed class StopSign : Behaviour
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="isQuiet">It waits for its turn, small and without words.</param>
-    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop, bool isQuiet = false)
+    public void Show(
+        BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop, bool isQuiet = false)
     {
         if (foe == null)
         {
@@ -126,7 +127,8 @@ public sealed class StopSign : Behaviour
         var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
         var shoulder = Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder);
         var body = view.ToScreen(shoulder);
-        float half = view.ToScreen(shoulder + ClearSide.Girth * foe.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius * view.Right).X - body.X;
+        float girth = ClearSide.Girth * foe.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
+        float half = view.ToScreen(shoulder + girth * view.Right).X - body.X;
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
         _tie.Object.Active = MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
         if (!_tie.Object.Active) return;

@@ -152,7 +152,8 @@ public sealed partial class CombatCharacterPanelLayout
         var wanted = GreatBlows.AnswerTo(blow);
         if (!isUrgent) (word, keys) = (null, null);
         else if (wanted == BlowAnswer.Wait) (word, keys) = (Waits, null);
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, word == null ? wanted : MeaningOf(word), isQuiet: !isUrgent);
+        var meaning = word == null ? wanted : MeaningOf(word);
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, meaning, isQuiet: !isUrgent);
     }
 
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
@@ -160,8 +161,8 @@ public sealed partial class CombatCharacterPanelLayout
     private int FindMostUrgent(Ability[] blows, bool[] areAsked, List<(string? Word, string? Obstacle)[]> answers) =>
         Enumerable.Range(0, blows.Length).Where(i => areAsked[i]).OrderBy(i =>
             GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait ? 1
-            : answers.Exists(card => card.ElementAtOrDefault(i).Word != null) || _spawnedPotionButtons.Exists(potion => CanDrink(potion, blows[i])) ? 0
-            : 2).Append(-1).First();
+            : answers.Exists(card => card.ElementAtOrDefault(i).Word != null) ? 0
+            : _spawnedPotionButtons.Exists(potion => CanDrink(potion, blows[i])) ? 0 : 2).Append(-1).First();
 
     private static string WordFor(BlowAnswer use) => use switch
     {
