@@ -1,7 +1,6 @@
 using Fights.Players;
 using R3;
 using Talvik.Abilities;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -26,14 +25,14 @@ internal sealed class ToldRuns : ITask
         List<string> lines = [];
         using var watch = new SerialDisposable();
         var run = new WholeRun(game).Play(seed, Skill.Middling, onFight: fight => watch.Disposable = Listen(game, fight, $"Seed {seed}", lines));
-        lines.Add($"{run.Realm}, level {run.Level}: {(run.Won ? "won" : "lost")} after {run.Seconds.Sum():f0} s of fighting");
+        lines.Add($"{run.Realm}, level {run.Level}: {(run.Won ? "won" : "lost")} after {run.Rooms.Sum(static room => room.Seconds):f0} s of fighting");
         return lines;
     }
 
     /// <summary>Writes down a fight that is about to be played.</summary>
     public static IDisposable Listen(FightGame game, Fight fight, string title, List<string> lines)
     {
-        string foes = string.Join(", ", fight.Foes.Select(NameOf)), heroes = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
+        string foes = string.Join(", ", fight.Foes.Select(static foe => foe.Name)), heroes = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
         lines.Add($"\n{title}: {foes}, against {heroes}");
         return Watch(game.Service<CombatService>(), fight, line => lines.Add($"{fight.Seconds,6:f1}  {line}"));
     }
@@ -44,7 +43,7 @@ internal sealed class ToldRuns : ITask
         CompositeDisposable watch =
         [
             combat.OnHealthChanged.Subscribe(change => TellBlow(fight, change, tell)),
-            windings.Subscribe(blow => tell($"** {NameOf(blow.AbilitySource.Stats!)} winds up {blow.Name} ({blow.CastTime} s)")),
+            windings.Subscribe(blow => tell($"** {blow.AbilitySource.Stats!.Name} winds up {blow.Name} ({blow.CastTime} s)")),
             GreatBlows.ObserveStopped(combat).Subscribe(blow => tell($"** {blow.Name} is stopped")),
         ];
         foreach (var set in fight.Heroes.Select(static hero => (AbstractAbilitySet)hero.AbilitySet).Append(fight.Party.PartyAbilitySet))
@@ -67,13 +66,11 @@ internal sealed class ToldRuns : ITask
     {
         if (change.Delta >= 0 || Array.Find(fight.Heroes, hero => hero.Stats == change.Target) is not { } hero) return;
         float lost = -change.Delta, share = lost / hero.Stats.GetMaxHealth();
-        string who = change.Source.Entity is { } foe ? NameOf(foe) : "a great blow";
+        string who = change.Source.Entity?.Name ?? "a great blow";
         string how = change.Source.AbilityType == AbilityType.BasicAttack ? $" by a plain blow, {100 * share:f0} %" : "";
         if (share >= HeavyBlow) tell($"{who} takes {lost:f0} of {hero.Stats.Health + lost:f0} from {hero.Config.Name}{how}");
         if (hero.Stats.IsDead) tell($"!! {hero.Config.Name} falls");
     }
 
     private static string Shares(IEnumerable<BaseStats> fighters) => string.Join(' ', fighters.Select(static fighter => $"{100 * fighter.HealthShare:f0}"));
-
-    private static string NameOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Name ?? "somebody";
 }

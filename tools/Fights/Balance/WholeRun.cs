@@ -47,10 +47,7 @@ public sealed class WholeRun(FightGame game)
         game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
 
         var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/")).ToLookup(KindOf);
-        List<float> seconds = [], health = [];
-        List<float[]> waits = [];
-        List<float> lowest = [], greys = [];
-        List<float[]> mana = [];
+        List<RoomOutcome> rooms = [];
         Fight? fight = null;
         foreach (var kind in Way)
         {
@@ -60,20 +57,11 @@ public sealed class WholeRun(FightGame game)
             onFight?.Invoke(fight);
             IPlayer player = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
             fight.Play(player, Longest);
-            if (player is HandPlay played)
-            {
-                waits.Add(played.Waits(fight.Seconds));
-                mana.Add(played.Mana);
-                greys.Add(played.LongestGrey);
-            }
-            seconds.Add(fight.Seconds);
-            health.Add(fight.Health);
-            lowest.Add(fight.Lowest);
+            rooms.Add(new RoomOutcome(fight, player as HandPlay));
             if (!fight.IsWon) break;
         }
         return new RunOutcome(
-            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. seconds], [.. health], [.. lowest], [.. waits], [.. mana], [.. greys],
-            fight.Seconds - fight.FirstFall ?? 0);
+            realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. rooms], fight.Seconds - fight.FirstFall ?? 0);
     }
 
     public static bool IsMiniBoss(EnemyConfig foe) => MiniBosses.Any(foe.AssetName.StartsWith);
@@ -103,12 +91,28 @@ public sealed class WholeRun(FightGame game)
     }
 }
 
-/// <param name="Seconds">Of each fight that was begun.</param>
-/// <param name="Health">The share of the squad's health that each of them left.</param>
-/// <param name="Lowest">The least that any hero had left in each of them, as a share of their health.</param>
-/// <param name="Waits">Of each fight that was played well: the seconds in which there was nothing to choose, one after the other.</param>
-/// <param name="Mana">Of each fight that was played by hand: what the bar showed at each look.</param>
-/// <param name="Greys">Of each fight that was played by hand: the most seconds in which no hero's card could be pressed.</param>
+/// <param name="Rooms">Those whose fight was begun.</param>
 /// <param name="Struggle">Seconds of the last fight from the first fallen hero to its end.</param>
-public sealed record RunOutcome(
-    string Realm, string[] Heroes, int Level, bool Won, float[] Seconds, float[] Health, float[] Lowest, float[][] Waits, float[][] Mana, float[] Greys, float Struggle);
+public sealed record RunOutcome(string Realm, string[] Heroes, int Level, bool Won, RoomOutcome[] Rooms, float Struggle);
+
+/// <summary>How one fight of a run went.</summary>
+/// <param name="hand">None for auto-play.</param>
+public sealed class RoomOutcome(Fight fight, HandPlay? hand)
+{
+    public float Seconds { get; } = fight.Seconds;
+
+    /// <summary>The share of the squad's health that was left.</summary>
+    public float Health { get; } = fight.Health;
+
+    /// <summary>The least that any hero had left, as a share of their health.</summary>
+    public float Lowest { get; } = fight.Lowest;
+
+    /// <summary>Seconds between two deeds of the hand, one after the other.</summary>
+    public float[] Waits { get; } = hand?.Waits(fight.Seconds) ?? [];
+
+    /// <summary>What the bar showed at each look of the hand.</summary>
+    public float[] Mana { get; } = hand?.Mana ?? [];
+
+    /// <summary>The most seconds in which no hero's card could be pressed.</summary>
+    public float LongestGrey { get; } = hand?.LongestGrey ?? 0;
+}

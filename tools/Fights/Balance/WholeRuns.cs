@@ -30,7 +30,7 @@ internal sealed class WholeRuns : ITask
             fits &= Report(hand, Array.ConvertAll(all, runs => runs[i]));
         foreach (var (i, hand) in Hands.Index().Where(static hand => hand.Item.Skill != null))
             ReportMana(hand.Name, Array.ConvertAll(all, runs => runs[i]));
-        return fits & ReportWaits([.. all.SelectMany(static runs => runs[^1].Waits)]);
+        return fits & ReportWaits([.. all.SelectMany(static runs => runs[^1].Rooms).Select(static room => room.Waits)]);
     }
 
     /// <summary>How long the hand has nothing to do, fight by fight: one mean would hide those that only a spectator enjoys.</summary>
@@ -50,12 +50,12 @@ internal sealed class WholeRuns : ITask
     /// <summary>A dry bar turns players into spectators, and a full one makes no choice a hard one.</summary>
     private static void ReportMana(string play, RunOutcome[] runs)
     {
-        float[] greys = [.. runs.SelectMany(static run => run.Greys).Order()];
+        float[] greys = [.. runs.SelectMany(static run => run.Rooms).Select(static room => room.LongestGrey).Order()];
         Console.WriteLine($"  {play}, room by room: mana from {Dry} to {Plenty} in {Share(static mana => mana is >= Dry and <= Plenty)} % of the time, "
             + $"more in {Share(static mana => mana > Plenty)} %; all cards grey for {greys[greys.Length / 2]:f1} s at most in the middle fight, "
             + $"below {greys[greys.Length * 9 / 10]:f1} s in nine of ten");
 
-        string Share(Func<float, bool> fits) => ByRoom(runs, run => Array.ConvertAll(run.Mana, room => room.Count(fits) / MathF.Max(1, room.Length)), 100);
+        string Share(Func<float, bool> fits) => ByRoom(runs, room => room.Mana.Count(fits) / MathF.Max(1, room.Mana.Length), 100);
     }
 
     private static bool Report(Hand hand, RunOutcome[] runs)
@@ -63,7 +63,7 @@ internal sealed class WholeRuns : ITask
         double usual = Share(runs);
         bool fits = usual >= hand.Least && usual <= hand.Most;
         Console.WriteLine($"{(fits ? ' ' : '!')} {hand.Name}: {usual:f0} % of {runs.Length} runs won, {hand.Least} to {hand.Most} are meant{Defeats(Array.FindAll(runs, static run => !run.Won))}; "
-            + $"room by room, somebody was in danger in {ByRoom(runs, static run => Array.ConvertAll(run.Lowest, static lowest => lowest < Moments.Danger ? 1f : 0), 100)} %");
+            + $"room by room, somebody was in danger in {ByRoom(runs, static room => room.Lowest < Moments.Danger ? 1 : 0, 100)} %");
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
             fits &= Row(realm.Key, [.. realm], usual);
         foreach (string hero in runs.SelectMany(static run => run.Heroes).Distinct().Order())
@@ -79,7 +79,7 @@ internal sealed class WholeRuns : ITask
         double share = Share(runs);
         bool fits = usual == null || Math.Abs(share - usual.Value) <= Margin;
         Console.WriteLine($"  {(fits ? ' ' : '!')} {name,-16} {share,3:f0} % of {runs.Length,-5} "
-            + $"seconds {ByRoom(runs, static run => run.Seconds, 1)}   health % {ByRoom(runs, static run => run.Health, 100)}   bosses beaten {BossesBeaten(runs)} %");
+            + $"seconds {ByRoom(runs, static room => room.Seconds, 1)}   health % {ByRoom(runs, static room => room.Health, 100)}   bosses beaten {BossesBeaten(runs)} %");
         return fits;
     }
 
@@ -88,14 +88,14 @@ internal sealed class WholeRuns : ITask
         : $", the middle defeat came {lost.Select(static run => run.Struggle).Order().ElementAt(lost.Length / 2):f0} s after the first hero fell";
 
     private static string BossesBeaten(RunOutcome[] runs) =>
-        Array.FindAll(runs, static run => run.Seconds.Length == WholeRun.Fights) is [_, ..] met ? $"{Share(met),3:f0}" : "  -";
+        Array.FindAll(runs, static run => run.Rooms.Length == WholeRun.Fights) is [_, ..] met ? $"{Share(met),3:f0}" : "  -";
 
     private static double Share(RunOutcome[] runs) => 100 * runs.Average(static run => run.Won ? 1 : 0);
 
     /// <summary>The mean for each room, over the runs that came so far.</summary>
-    private static string ByRoom(RunOutcome[] runs, Func<RunOutcome, float[]> values, float factor) =>
-        string.Join(' ', runs.SelectMany(run => values(run).Index()).GroupBy(static room => room.Index, static room => room.Item)
-            .Select(room => $"{factor * room.Average(),3:f0}"));
+    private static string ByRoom(RunOutcome[] runs, Func<RoomOutcome, float> value, float factor) =>
+        string.Join(' ', runs.SelectMany(static run => run.Rooms.Index()).GroupBy(static room => room.Index, static room => room.Item)
+            .Select(rooms => $"{factor * rooms.Average(value),3:f0}"));
 
     private sealed record Hand(string Name, Skill? Skill, double Least, double Most);
 }

@@ -1,6 +1,5 @@
 using R3;
 using Talvik.Abilities;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
@@ -49,9 +48,7 @@ internal sealed class Wounds : IDisposable
     private static Observable<Ability> ObserveFallen(Ability blow) => blow.ObservePhase().Pairwise()
         .Where(static phase => phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }).Select(_ => blow);
 
-    private static string NameOf(BaseStats? foe) => foe?.ComponentCache.GetCachedComponent<EntityConfig>()?.Name ?? "somebody";
-
-    private void Begin(Ability blow) => _blows.Add(new GreatBlow($"{NameOf(blow.AbilitySource.Stats)}: {blow.Name}", _fight.Seconds, []));
+    private void Begin(Ability blow) => _blows.Add(new GreatBlow($"{blow.AbilitySource.Stats!.Name}: {blow.Name}", _fight.Seconds, []));
 
     private void Count(HealthChangedEvent change)
     {
@@ -65,7 +62,7 @@ internal sealed class Wounds : IDisposable
             return;
         }
         if (_tanks.Contains(hero)) return;
-        _unsigned.Add((hero, NameOf(change.Source.Entity), _fight.Seconds, share));
+        _unsigned.Add((hero, change.Source.Entity?.Name ?? "somebody", _fight.Seconds, share));
         var burst = _unsigned.FindAll(wound => wound.Hero == hero && wound.Second > _fight.Seconds - Moment);
         float sum = burst.Sum(static wound => wound.Share);
         if (sum > WorstBurst.Share) WorstBurst = (sum, burst.MaxBy(static wound => wound.Share).Foe);

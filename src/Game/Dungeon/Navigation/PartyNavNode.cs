@@ -26,7 +26,7 @@ public sealed class PartyNavNode : Behaviour
     /// <summary>The door of an exit node.</summary>
     [Authored] private Transform? _exitTransform;
 
-    /// <summary>Where the camera looks. Left out, it is the node itself.</summary>
+    /// <summary>Where the camera looks instead of at the party.</summary>
     [Authored] private Transform? _cameraFocus;
     [Authored] private float _cameraFollowSpeedOverride;
     [Authored] private bool _useCameraSpeedOverride;
