@@ -43,8 +43,8 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IRe
         List<EncounterConfig> way = [.. mainWay.Select(room => _records[room]).Where(static room => room.Event != null)];
         List<EncounterConfig> drawn = [.. mainWay.Where(static room => !room.OverrideEncounter).Select(room => _records[room])
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
-        while (!FightOrder.Arrange(way, drawn, pool) && SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() is { } another)
-            drawn[^1].Event = another;
+        for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
+            drawn[^1].Event = SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() ?? drawn[^1].Event;
     }
 
     private EncounterConfig CreateRecord(RoomInstance room, float value)
