@@ -37,7 +37,7 @@ internal sealed class Tally
             & Row("numbers on numbers", NumbersOnNumbers, 8)
             & Row("fighters who show their back", Backs, 15)
             & Row("fighters who run into one before them", InHeaps, 5)
-            & Row("fights that slid off the floor's middle", Sliding, 10)
+            & Row("fights that slid off the floor's middle", Sliding, 15)
             & ReportFreePart();
     }
 

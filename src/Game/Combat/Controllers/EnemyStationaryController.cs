@@ -20,7 +20,7 @@ public sealed class EnemyStationaryController : EnemyController
     protected override void AttackBehaviour(BaseStats target)
     {
         base.AttackBehaviour(target);
-        if (IsSturdy || AbilitySet.IsCasting() || Vector3.Distance(Transform.Position, _post) < Near) return;
+        if (Vector3.Distance(Transform.Position, _post) < Near || IsSturdy || AbilitySet.IsCasting()) return;
         Movement.NavigateTo(_post, rotateToFaceDirection: false);
     }
 }
