@@ -103,7 +103,7 @@ public sealed class RewardTests
         using var watch = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(photo => missing.Add(photo.Missing));
         Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 4));
         foreach (bool cleared in (bool[])[false, true, true]) EndRun(cleared);
-        Assert.Equal(["", _play.Student("rook").Whereabouts, _play.Student("kez").Whereabouts], missing);
+        Assert.Equal(["", "Look in the treasure rooms of the Haunted House.", "Ask the mini-bosses of the Haunted House."], missing);
 
         void EndRun(bool cleared)
         {

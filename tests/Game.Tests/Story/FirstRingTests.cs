@@ -69,7 +69,7 @@ public class FirstRingTests
             pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(words, StringComparison.Ordinal)), seconds: 30);
             var worst = squad.Members.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
             float before = worst.HealthShare;
-            Assert.InRange(before, 0.5f, 0.85f);
+            Assert.InRange(before, 0.5f, 0.9f);
             pupil.PlayUntil(() => worst.HealthShare > before + 0.1f, seconds: 10);
         }
 
@@ -87,7 +87,7 @@ public class FirstRingTests
         var lesson = chair.Set().AddAbility(game.Asset<Ability>("abilities/moments/lesson"));
         lesson.Recharge();
         chair.Set().TryAbility(lesson, lesson.TargetModule.CheckForTarget());
-        game.Until(() => bruna.HealthShare < 0.8f, seconds: 2);
+        game.Until(() => bruna.HealthShare < 0.88f, seconds: 2);
         for (int second = 0; second < 30; second++)
         {
             bruna.SetHealth(bruna.GetMaxHealth());

@@ -5,7 +5,6 @@ using Game.Tests.Economy;
 using Talvik.Barks;
 using Talvik.Dialogue;
 using Talvik.Hints;
-using Talvik.Roster;
 using Talvik.Screens.Run;
 
 namespace Game.Tests.Story;
@@ -30,7 +29,6 @@ public class WordsFitTests
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),
             .. WriteTurns("widgets/run/auto-notice", "line"),
             .. WriteTurns("widgets/run/photo-page", "caption"),
-            .. Write("widgets/run/photo-page", "caption", play.Assets.All<CharacterConfig>().Select(static hero => $"Who's missing? {hero.Whereabouts}")),
             .. WriteTurns("widgets/realms/side-path-card", "finds/open"),
             .. WriteTurns("screens/realms/level-up", "popup/line/text"),
             .. Write("screens/run/doors", "speaker/line", CommentsOnDoors(play)),

@@ -58,7 +58,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
             .OrderBy(hero => _valueTrackerService.GetValue(Trace(hero))).ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
         if (hero == null) return "";
         _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
-        return hero.Whereabouts;
+        return hero.Whereabouts.Split('.')[0] + '.'; // what follows is a joke for the album, which players read less often
 
         static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
     }
