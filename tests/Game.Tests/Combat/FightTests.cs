@@ -25,7 +25,7 @@ public class FightTests
     [Theory]
     [InlineData("dust-bunny", 17, 0.5f)]
     [InlineData("creaky-chair", 19, 0.4f)]
-    [InlineData("sir-rattle", 24, 0.25f)]
+    [InlineData("sir-rattle", 25, 0.25f)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned, float health)
     {
         using var game = new FightGame(Play.Content);
