@@ -18,12 +18,18 @@ public sealed class WorldPin : UiBehaviour
     /// <summary>Pixels at the top of the screen that the pivot stays out of, however high the target is.</summary>
     [Authored] private float _topMargin;
 
+    /// <summary>Pixels at either side of the screen that the pivot stays out of. Without any it leaves the screen with its target.</summary>
+    [Authored] private float _sideMargin;
+
     [Inject] private readonly CameraSteps _cameras = null!;
 
     protected override void OnLateFrame()
     {
         if (_cameras.Main is not { } camera) return;
         var point = camera.View.ToScreen(_target.Position + Vector3.UnitY * _height);
-        Rect.ScreenPosition = new Vector2(point.X, MathF.Min(point.Y, GameScreen.Height - _topMargin * GameScreen.Scale));
+        float side = _sideMargin * GameScreen.Scale;
+        Rect.ScreenPosition = new Vector2(
+            _sideMargin > 0 ? Math.Clamp(point.X, side, GameScreen.Width - side) : point.X,
+            MathF.Min(point.Y, GameScreen.Height - _topMargin * GameScreen.Scale));
     }
 }

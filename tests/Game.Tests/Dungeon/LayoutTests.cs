@@ -111,6 +111,17 @@ public class LayoutTests
     }
 
     [Fact]
+    public void The_first_mini_boss_does_not_live_where_the_lessons_ended()
+    {
+        using var play = NewGame();
+        var rooms = play.Service<DungeonRoomDatabase>();
+        rooms.LastVisited = [.. Generate(play, play.Asset<DungeonDefinition>("layouts/opening-run"), level: 0).Select(static room => room.Scene)];
+        for (int run = 0; run < 20; run++)
+            Assert.DoesNotContain(play.Asset<DungeonRoomDefinition>("rooms/haunted-house/lair").Scene,
+                Generate(play, play.Asset<DungeonDefinition>("layouts/haunted-house"), level: 0).Select(static room => room.Scene));
+    }
+
+    [Fact]
     public void The_next_run_has_other_fights_and_another_mini_boss_as_long_as_there_are_any()
     {
         using var play = NewGame();

@@ -21,10 +21,12 @@ public class HelperTests
     [Theory]
     [InlineData(1.1f, true)]
     [InlineData(1.5f, false)]
-    public void The_first_fork_is_pointed_at_until_a_party_has_been_there_but_not_into_a_defeat(float strength, bool points)
+    public void A_helper_points_at_a_side_path_until_a_party_has_been_there_but_not_into_a_defeat(float strength, bool points)
     {
         using var play = Play.Boot();
         play.AllowHelpers();
+        var task = new SelectPathTask().With("theme", play.Asset<DungeonTheme>("themes/greenhouse")).With("repeatable", false);
+        task.Activate();
         var realm = play.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(world => world.Order)!.DungeonDefinition!;
         var rooms = play.Service<EncounterService>();
         var sidePath = realm.Encounter.Transitions[0].Transitions[1];
@@ -36,7 +38,11 @@ public class HelperTests
         pupil.PlayUntil(() => play.Ui.TryFind("doors/paths") != null, seconds: 200);
         play.For(0.5f);
         Assert.Equal(points, play.Lessons().FingerPointer != null);
-        if (!points) return;
+        if (!points)
+        {
+            task.ClearDisposables();
+            return;
+        }
 
         var hand = (UiRect)play.Ui.Find("finger/mirror/hand").Transform;
         var signs = play.Ui.Find("doors/paths").GetAllBelow<NavigationButtonViewModel>().SelectMany(static path =>
@@ -48,6 +54,27 @@ public class HelperTests
         play.Until(() => rooms.CurrentEncounterValue!.IsBranch, seconds: 20);
         Assert.Equal("The Greenhouse", rooms.CurrentEncounterValue!.Theme!.Name);
         Assert.Null(play.Lessons().FingerPointer);
+    }
+
+    [Theory]
+    [InlineData("The Greenhouse", true)]
+    [InlineData("Main Path", false)]
+    public void The_first_fork_is_the_players_choice(string path, bool leadsAside)
+    {
+        using var play = Play.Boot();
+        play.AllowHelpers();
+        play.Service<LevelEntryService>().EnterDungeon(
+            play.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(world => world.Order)!.DungeonDefinition!);
+        using var quick = play.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(30).Subscribe(foe => foe.Fell());
+        new Lessons.Pupil(play).PlayUntil(() => play.Ui.TryFind("doors/paths") != null, seconds: 200);
+        play.For(0.5f);
+
+        var rooms = play.Service<EncounterService>();
+        var fork = rooms.CurrentEncounterValue;
+        var card = play.Ui.Find("doors/paths").GetAllBelow<Label>().Find(label => label.Text == path)!.Object.GetAbove<NavigationButtonViewModel>()!;
+        play.Ui.ClickAt(UIUtils.GetScreenRect(card.Object.GetBelow<Button>()!.Rect).Middle);
+        play.Until(() => rooms.CurrentEncounterValue != fork, seconds: 20);
+        Assert.Equal(leadsAside, rooms.CurrentEncounterValue!.IsBranch);
     }
 
     [Fact]

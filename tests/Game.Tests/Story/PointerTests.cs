@@ -31,6 +31,10 @@ public class PointerTests
         Assert.Equal((0, 0, false), (taps, strays, auto.On));
         play.For(0.1f);
         Assert.True(play.Ui.Find("finger").Transform.LocalScale.X > 1.1f, "the finger does not answer a click beside its target");
+        var rest = play.Ui.Find("finger").Parent!.Find("left")!.Get<Image>()!;
+        Assert.True(rest.Colour.A > 0.3f, "one cannot see what is locked");
+        play.For(1);
+        Assert.Equal(0, rest.Colour.A);
 
         var hand = UIUtils.GetScreenRect((UiRect)play.Ui.Find("finger/mirror/hand").Transform);
         Assert.NotEqual("hand", GameUi.Current.TopHit(hand.Middle)?.Object.Name); // or it would take clicks on a target below it

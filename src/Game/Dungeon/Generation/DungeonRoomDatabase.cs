@@ -15,6 +15,10 @@ public sealed class DungeonRoomDatabase : Database<DungeonRoomDefinition>
     /// <summary>The fights of the last run, for the same reason.</summary>
     public IReadOnlyList<EncounterEvent> LastFought { get; set; } = [];
 
+    /// <summary>Whether the last run has led to that place.</summary>
+    public bool WasVisited(DungeonRoomDefinition room) =>
+        LastVisited.Contains(room.Scene) || (room.Twin != null && LastVisited.Contains(room.Twin.Scene));
+
     /// <param name="transitions">Number of doors along the main way.</param>
     /// <param name="branchPoints">Number of doors into branches.</param>
     public List<DungeonRoomDefinition> GetRoomDefinitions(

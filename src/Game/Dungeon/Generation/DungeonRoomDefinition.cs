@@ -13,6 +13,9 @@ public sealed class DungeonRoomDefinition : Asset
     public EncounterType Type;
     public DungeonTheme? Theme;
 
+    /// <summary>The same place with other doors. Players know it again.</summary>
+    public DungeonRoomDefinition? Twin;
+
     /// <summary>The room's doors.</summary>
     public List<RoomTransition> Transitions = [];
 

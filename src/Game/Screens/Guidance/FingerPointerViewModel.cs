@@ -35,6 +35,9 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     /// </summary>
     private const float LookInterval = 0.25f;
 
+    /// <summary>Seconds for which a click beside the target darkens everything that cannot be clicked.</summary>
+    private const float ShadeTime = 0.9f;
+
     /// <summary>Its position is the tip of the finger.</summary>
     [Authored(Required = true)] private UiRect _pointer = null!;
 
@@ -78,6 +81,9 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     private Side _side;
     private double _nextLook;
 
+    /// <summary>What is left of the darkness after such a click, from 1 to 0.</summary>
+    private float _shade;
+
     /// <summary>From where the hand comes.</summary>
     private enum Side { Above, Below, Left, Beside }
 
@@ -90,6 +96,7 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
             Model?.Held?.OnPointerDown(press);
             return;
         }
+        _shade = 1;
         if (_beckon is { Playing: false }) _beckon.Play();
         _refusal?.Refuse();
     }
@@ -105,14 +112,18 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
 
     protected override void OnFrame()
     {
-        if (_hasMoved && GameTime.RealSeconds >= _nextLook && Model != null) ChooseSide(Model);
+        if (Model == null) return;
+        if (_hasMoved && GameTime.RealSeconds >= _nextLook) ChooseSide(Model);
+        if (_shade <= 0) return;
+        _shade = MathF.Max(0, _shade - GameTime.RealDelta / ShadeTime);
+        foreach (var slice in (ReadOnlySpan<Image>)[_topSlice, _bottomSlice, _leftSlice, _rightSlice, _hole]) slice.Colour = Darkness(Model);
     }
 
     protected override void OnModelChanged()
     {
         if (!ShowOrHide())
         {
-            _target = null;
+            (_target, _shade) = (null, 0);
             _pointerTweener.Rewind();
             return;
         }
@@ -219,9 +230,13 @@ public sealed class FingerPointerViewModel : AbstractViewModel<FingerPointerMode
     private void Cover(Image slice, Vector2 low, Vector2 high, FingerPointerModel model)
     {
         slice.Object.Active = model.BlockInput;
-        slice.Colour = model.DarkenBackground ? _darkenColour : _darkenColour with { A = 0 };
+        slice.Colour = Darkness(model);
         (slice.Rect.AnchorMin, slice.Rect.AnchorMax) = (low, high);
     }
+
+    /// <summary>It stays for a moment before it fades.</summary>
+    private Colour Darkness(FingerPointerModel model) =>
+        model.DarkenBackground ? _darkenColour : _darkenColour with { A = _darkenColour.A * MathF.Min(1, 2 * _shade) };
 
     private async Task TapNextFrame()
     {

@@ -48,12 +48,12 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     protected override void Show(RewardSummaryModel model)
     {
         _title.Text = model.Cleared ? "Rewards" : "Time to Regroup";
-        _reason.ShowUnlessEmpty(model.Reason);
         (_background.Colour, _titleTape.Sprite) = model.Cleared ? (_clearedColour, _clearedTape) : (_failedColour, _failedTape);
         foreach (var part in _celebration) part.Active = model.Cleared;
         _hintPanel.Active = !model.Cleared;
         _tiles.Show(model.Rewards, _itemPrefab, _itemContainer);
         _shelf.Arrange(model.Rewards.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null);
+        _reason.ShowUnlessEmpty(_shelf.IsOneRow ? model.Reason : null); // two rows reach up to the title
         if (!model.Cleared) _hints.Show(model.Hints, _hintPrefab, _hintContainer);
         _xpReward.Model = model.XpReward;
     }

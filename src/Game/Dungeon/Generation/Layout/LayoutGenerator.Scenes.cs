@@ -20,7 +20,7 @@ internal sealed partial class LayoutGenerator
         if (candidates.Count == 0) return null;
         candidates = candidates.FindAll(scene => Score(scene) == best);
         candidates = Prefer(candidates, scene => _coreRooms.Values.All(other => other.RoomScene != scene));
-        return Draw(Prefer(candidates, scene => !roomDatabase.LastVisited.Contains(scene.Scene)));
+        return Draw(Prefer(candidates, scene => !roomDatabase.WasVisited(scene)));
 
         int Score(DungeonRoomDefinition scene) => wanted.GroupBy(static theme => theme)
             .Sum(same => Math.Min(same.Count(), scene.BranchDoors.Count(door => door.BranchTheme == same.Key)));

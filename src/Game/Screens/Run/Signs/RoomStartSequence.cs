@@ -21,6 +21,9 @@ public sealed class RoomStartSequence : Behaviour
     [Authored] private float _roomPopupTime = 1.2f, _fadeInTime = 0.25f, _fadeOutTime = 0.25f;
     [Authored] private CanvasGroup? _treasureRoomPopupCanvasGroup, _miniBossRoomPopupCanvasGroup, _healingRoomPopupCanvasGroup;
 
+    /// <summary>On the sign of a mini-boss.</summary>
+    [Authored] private Label? _miniBossName;
+
     [Inject] private readonly TimeService _timeService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly DungeonService _dungeonService = null!;
@@ -39,7 +42,10 @@ public sealed class RoomStartSequence : Behaviour
         HideAll();
         Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ =>
         {
-            if (_encounterService.CurrentEncounterValue is { } room && PopupOf(room) is { } popup) TriggerPopup(popup).Detach();
+            if (_encounterService.CurrentEncounterValue is not { } room || PopupOf(room) is not { } popup) return;
+            // Its companions are weaker.
+            _miniBossName?.Text = room.Event?.AllEnemies().MaxBy(static foe => foe.StatsConfig?.MaxHealth)?.Name ?? "";
+            TriggerPopup(popup).Detach();
         }));
     }
 
@@ -47,7 +53,8 @@ public sealed class RoomStartSequence : Behaviour
 
     private CanvasGroup? PopupOf(EncounterConfig room) => room.Type switch
     {
-        _ when _dungeonService.ActiveRealmQuestProgress.Quest?.Objective.CanProgress(room) == true => null,
+        _ when _dungeonService.ActiveRealmQuestProgress is ({ } quest, var progress)
+            && progress < quest.TargetValue && quest.Objective.CanProgress(room) => null,
         EncounterType.Treasure => _treasureRoomPopupCanvasGroup,
         EncounterType.MiniBoss => _miniBossRoomPopupCanvasGroup,
         EncounterType.Healing => _healingRoomPopupCanvasGroup,
