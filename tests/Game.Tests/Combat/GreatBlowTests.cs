@@ -2,6 +2,7 @@ using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Controllers;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -122,6 +123,26 @@ public sealed class GreatBlowTests : IDisposable
             ability.OnCastBehaviour([foe]);
             _game.For(0.2f);
         }
+    }
+
+    [Theory]
+    [InlineData(2.5f, true)]
+    [InlineData(8, false)]
+    public void Heroes_turn_to_a_foe_that_stands_open_if_it_is_near(float metres, bool turns)
+    {
+        var fight = Meet("dust-bunny", "creaky-chair");
+        var (hero, bunny, chair) = (fight.Heroes[0], fight.Foes[0], fight.Foes[1]);
+        AwaitBlow(20);
+        var place = hero.Transform.Position;
+        bunny.Transform.Position = place + Vector3.UnitX;
+        chair.Transform.Position = place - metres * Vector3.UnitX;
+        _game.Frame();
+        Assert.Same(bunny, TargetOf(hero));
+        MakeDizzy(chair);
+        _game.For(0.1f);
+        Assert.Same(turns ? chair : bunny, TargetOf(hero));
+
+        static BaseStats? TargetOf(Character hero) => hero.ComponentCache.GetCachedComponent<TargetTracker>()!.Target;
     }
 
     [Theory]

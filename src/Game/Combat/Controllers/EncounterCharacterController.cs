@@ -19,6 +19,9 @@ public sealed class EncounterCharacterController : Behaviour
     /// <summary>How far inside their reach heroes like to stand.</summary>
     private const float MovementWiggleRoom = 1.5f;
 
+    /// <summary>Metres that heroes go to strike a foe that stands open. It does so for a few seconds only.</summary>
+    private const float WayToOpening = 3;
+
     /// <summary>How quickly the hero turns.</summary>
     [Authored] private float _rotationLerpSpeed = 5;
 
@@ -93,7 +96,24 @@ public sealed class EncounterCharacterController : Behaviour
         (_formationPosition, _formationRotation) = (slot.Position, slot.Rotation);
     }
 
-    private BaseStats? ChooseTarget() => _combatService.FindMarkedOrNearestEnemy(Transform.Position, _priorityTag);
+    /// <summary>Nobody is better to strike than a foe that stands open, unless another bears the mark.</summary>
+    private BaseStats? ChooseTarget()
+    {
+        var target = _combatService.FindMarkedOrNearestEnemy(Transform.Position, _priorityTag);
+        return target == null || target.HasEntityTag(_priorityTag) ? target : FindOpenEnemy() ?? target;
+    }
+
+    private BaseStats? FindOpenEnemy()
+    {
+        BaseStats? nearest = null;
+        float shortest = (BasicAttack?.MaxRange ?? 0) + WayToOpening;
+        foreach (var enemy in _combatService.ActiveEnemies)
+        {
+            float distance = Vector3.Distance(Transform.Position, enemy.Transform.Position);
+            if (distance < shortest && !enemy.IsDead && GreatBlows.FindOpening(enemy) != null) (nearest, shortest) = (enemy, distance);
+        }
+        return nearest;
+    }
 
     private void Attack(BaseStats target, Ability attack)
     {
