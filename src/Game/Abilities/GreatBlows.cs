@@ -14,13 +14,13 @@ public static partial class GreatBlows
 
     /// <summary>Those that are on their way.</summary>
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
-        combat.ActiveEnemies.SelectMany(Of).Where(static blow => blow.State.Phase == AbilityPhase.Casting);
+        combat.ActiveEnemies.Where(WindsUp).SelectMany(Of).Where(static blow => blow.Phase == AbilityPhase.Casting);
 
     /// <summary>The same as a question, for those who ask often: it uses no memory.</summary>
     public static bool IsAnyWoundUp(CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true) return true;
+            if (WindsUp(foe)) return true;
         return false;
     }
 
@@ -65,7 +65,7 @@ public static partial class GreatBlows
         && heroes.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
         {
             AbilityPhase.Casting => IsMeant(answer, blow)
-                || (CanStop(answer, foe) && answer.RemainingCharge + SecondsToStun(answer, foe) < blow.RemainingCharge),
+                || (CanStop(answer, foe) && answer.RemainingCharge + SecondsToStun(answer, foe, isNear: true) < blow.RemainingCharge),
             AbilityPhase.InProgress => IsMeant(answer, blow) || (IsOnItsWay(answer, foe) && !IsWithstood(answer, foe)),
             _ => false,
         }));
@@ -98,19 +98,26 @@ public static partial class GreatBlows
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
-    private static bool Stuns(Ability answer) => answer.OnCastModules.Concat(answer.OnHitModules).Any(static module => module.Stuns);
+    private static bool WindsUp(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true;
+
+    private static bool Stuns(Ability answer) =>
+        answer.OnCastModules.Exists(static module => module.Stuns) || answer.OnHitModules.Exists(static module => module.Stuns);
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
         && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
 
     /// <param name="within">Seconds that are left for it.</param>
-    private static bool WouldStop(Ability answer, Ability blow, float within) => blow.AbilitySource.Stats is { } foe
-        && (Stuns(answer, foe) ? 0 : SecondsToRun(answer, foe)) + answer.CastTime + SecondsToStun(answer, foe) < within;
-
-    /// <summary>From the end of its cast, and a little more. It is never for what stuns nobody.</summary>
-    private static float SecondsToStun(Ability answer, BaseStats foe)
+    private static bool WouldStop(Ability answer, Ability blow, float within)
     {
+        if (!Stuns(answer) || blow.AbilitySource.Stats is not { } foe) return false;
         bool isNear = Stuns(answer, foe);
+        return (isNear ? 0 : SecondsToRun(answer, foe)) + answer.CastTime + SecondsToStun(answer, foe, isNear) < within;
+    }
+
+    /// <summary>From the end of its cast, and a little more.</summary>
+    /// <param name="isNear">It would stun the foe from where its hero stands.</param>
+    private static float SecondsToStun(Ability answer, BaseStats foe, bool isNear)
+    {
         float untilHit = answer.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max();
         return MathF.Min(SecondsOf(answer.OnCastModules), untilHit + SecondsOf(answer.OnHitModules)) + Grace;
 

@@ -53,9 +53,9 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        bool isTold = isAsked || IsAnyTrickKnown();
+        bool isTrickKnown = IsAnyTrickKnown(), isTold = isAsked || isTrickKnown;
         ShowOpening(isAsked ? null : FindOpenFoe());
-        if (isTold || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)]);
+        if (isTold || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)], isTrickKnown);
         if (!isAsked) _answered.Clear();
         _answersAreShown = isTold;
     }
@@ -112,20 +112,20 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <param name="blows">The next one first. Each foe wears a sign, as far as there are any.</param>
-    private void ShowAnswers(Ability[] blows)
+    /// <param name="isTrickKnown">To any foe.</param>
+    private void ShowAnswers(Ability[] blows, bool isTrickKnown)
     {
         bool[] areAsked = Array.ConvertAll(blows, IsUnanswered), canBeHealed = Array.ConvertAll(blows, CanHeal);
         var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel.Ability, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
         string? asked = null, keys = null;
-        bool isTrickKnown = IsAnyTrickKnown();
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var ability = _spawnedViewModels[i].Ability;
             // Whatever else a card would do, first of all it must not set off a trap.
             bool waits = Array.Exists(answers[i], static answer => answer.Word == Waits);
-            var (word, obstacle) = waits ? (Waits, null) : answers[i].ElementAtOrDefault(urgent);
+            var (word, obstacle) = waits ? (Waits, null) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one.
             if (isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
@@ -138,10 +138,10 @@ public sealed partial class CombatCharacterPanelLayout
             _spawnedPotionButtons[i].ShowHealing(heals);
             if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (Heals, ControlPaths.NameOf(_potionKeyBindings[i]));
         }
-        foreach (var (i, sign) in _stopSigns.Index())
+        for (int i = 0; i < _stopSigns.Length; i++)
         {
-            if (i < blows.Length) ShowSign(sign, blows[i], i == urgent, asked, keys);
-            else sign.Show(foe: null);
+            if (i < blows.Length) ShowSign(_stopSigns[i], blows[i], i == urgent, asked, keys);
+            else _stopSigns[i].Show(foe: null);
         }
         for (int i = 0; i < blows.Length; i++)
             foreach (var module in blows[i].OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = i != urgent;
@@ -158,11 +158,19 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
     /// <returns>-1 if all are answered.</returns>
-    private int FindMostUrgent(Ability[] blows, bool[] areAsked, List<(string? Word, string? Obstacle)[]> answers) =>
-        Enumerable.Range(0, blows.Length).Where(i => areAsked[i]).OrderBy(i =>
-            GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait ? 1
-            : answers.Exists(card => card.ElementAtOrDefault(i).Word != null) ? 0
-            : _spawnedPotionButtons.Exists(potion => CanDrink(potion, blows[i])) ? 0 : 2).Append(-1).First();
+    private int FindMostUrgent(Ability[] blows, bool[] areAsked, List<(string? Word, string? Obstacle)[]> answers)
+    {
+        int urgent = -1, first = int.MaxValue;
+        for (int i = 0; i < blows.Length; i++)
+        {
+            if (!areAsked[i]) continue;
+            int turn = GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait ? 1
+                : answers.Exists(card => card.Length > 0 && card[i].Word != null) ? 0
+                : _spawnedPotionButtons.Exists(potion => CanDrink(potion, blows[i])) ? 0 : 2;
+            if (turn < first) (urgent, first) = (i, turn);
+        }
+        return urgent;
+    }
 
     private static string WordFor(BlowAnswer use) => use switch
     {
@@ -179,9 +187,16 @@ public sealed partial class CombatCharacterPanelLayout
         _ => BlowAnswer.Stop,
     };
 
-    private static (string? Word, string? Obstacle)[] FindAnswers(Ability? ability, Ability[] blows, bool[] areAsked, bool[] canBeHealed) =>
-        ability is { AbilitySource: { Stats.IsDead: false, Character.RunsToStop: null }, State.Phase: AbilityPhase.Idle or AbilityPhase.Cooldown }
-            ? [.. blows.Select((blow, i) => areAsked[i] ? FindAnswer(ability, blow, canBeHealed[i]) : default)] : [];
+    /// <summary>One for each blow; none at all from whoever is busy.</summary>
+    private static (string? Word, string? Obstacle)[] FindAnswers(Ability? ability, Ability[] blows, bool[] areAsked, bool[] canBeHealed)
+    {
+        if (ability is not { AbilitySource: { Stats.IsDead: false, Character.RunsToStop: null }, Phase: AbilityPhase.Idle or AbilityPhase.Cooldown })
+            return [];
+        var answers = new (string? Word, string? Obstacle)[blows.Length];
+        for (int i = 0; i < blows.Length; i++)
+            if (areAsked[i]) answers[i] = FindAnswer(ability, blows[i], canBeHealed[i]);
+        return answers;
+    }
 
     /// <summary>Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for.</summary>
     private static void LeaveBunchToTheBest(List<(string? Word, string? Obstacle)[]> answers, Ability[] blows)
