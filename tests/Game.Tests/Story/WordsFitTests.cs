@@ -18,12 +18,13 @@ public class WordsFitTests
         using var play = Spending.Courtyard();
         var tabs = play.Ui.Find("screen/tabs");
         tabs.Active = false; // they are never there together with these papers
-        var lines = play.Assets.All<DialogueGraph>().SelectMany(static dialogue => dialogue.Nodes).Select(static node => node.Text);
+        var dialogues = play.Assets.All<DialogueGraph>().ToLookup(static dialogue => dialogue.IsHigh, static dialogue => dialogue.Nodes.Select(static node => node.Text));
         List<TextFault> faults =
         [
             .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().SelectMany(static bark => bark.BarkText.Split('\n'))),
             .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),
-            .. Write("screens/story/dialogue", "place/stage/box/line", lines),
+            .. Write("screens/story/dialogue", "place/stage/box/line", dialogues[false].SelectMany(static lines => lines)),
+            .. Write("screens/story/dialogue-high", "place/stage/box/line", dialogues[true].SelectMany(static lines => lines)),
             .. WriteTurns("widgets/run/room-sign", "line"),
             .. WriteTurns("widgets/run/room-sign-healing", "line"),
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),

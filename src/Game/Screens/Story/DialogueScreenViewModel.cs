@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
-using Engine.Objects;
 using Engine.Sound;
 using Engine.Ui;
 using R3;
@@ -32,7 +31,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Authored(Required = true)] private Image _enemySpeakerImage = null!;
 
     /// <summary>Show who spoke last on that side, while the other side speaks.</summary>
-    [Authored(Required = true)] private Image _partyListenerImage = null!, _enemyListenerImage = null!;
+    [Authored] private Image? _partyListenerImage, _enemyListenerImage;
     [Authored(Required = true)] private AudioSource _audioSource = null!;
 
     /// <summary>Ticks while a line is written.</summary>
@@ -47,14 +46,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Authored] private float _delayFirst = 6;
     [Authored(Required = true)] private Button _continueButton = null!;
 
-    /// <summary>Holds the box and whoever speaks.</summary>
-    [Authored(Required = true)] private UiRect _place = null!;
-
-    /// <summary>How much higher it stands where the lines speak of the bottom of the screen.</summary>
-    [Authored] private float _rise = 228;
-
-    /// <summary>Darkens the bottom of the screen below the box.</summary>
-    [Authored(Required = true)] private SceneObject _ground = null!;
+    /// <summary>Shows the lines that leave the fight below them free, and no others. All of its speakers stand on the left.</summary>
+    [Authored] private bool _isHigh;
 
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -71,7 +64,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
             .Subscribe(_ => _audioService?.PlaySFX(_letterSound)));
         OnClick(_continueButton, model => _speakerDialogueText.Animating ? _speakerDialogueText.SkipAnimation : model.OnContinuePressed);
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
-        Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model));
+        Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh ? model : null));
     }
 
     protected override void OnDestroyed() => ThreadingUtils.Stop(ref _line);
@@ -86,8 +79,6 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
             return;
         }
         var model = Model;
-        _place.AnchoredPosition = new Vector2(0, model.IsHigh ? _rise : 0);
-        _ground.Active = !model.IsHigh;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
         _speakerDialogueText.SetText(model.SpeakerDialogue);
@@ -98,8 +89,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         if (_autoPlayEnabled) ContinueNextFrame(token).Detach();
     }
 
-    private static void ShowPortrait(Image portrait, Sprite? sprite)
+    private static void ShowPortrait(Image? portrait, Sprite? sprite)
     {
+        if (portrait == null) return;
         portrait.Sprite = sprite;
         portrait.Object.Active = sprite != null;
     }
@@ -114,7 +106,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         else _lastOfOthers = model.SpeakerSprite;
         _speakerNameText.Text = model.SpeakerName ?? "";
         _nameTape.Object.Active = !string.IsNullOrEmpty(model.SpeakerName);
-        float side = model.PartyDialogue ? 0 : 1;
+        float side = model.PartyDialogue || _isHigh ? 0 : 1;
         _nameTape.AnchorMin = _nameTape.AnchorMax = _nameTape.AnchorMin with { X = side };
         _nameTape.Pivot = _nameTape.Pivot with { X = side };
         _nameTape.AnchoredPosition = _nameTape.AnchoredPosition with { X = MathF.CopySign(_nameTape.AnchoredPosition.X, 0.5f - side) };

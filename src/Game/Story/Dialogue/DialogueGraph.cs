@@ -10,7 +10,7 @@ public sealed class DialogueGraph : Asset
 {
     public List<DialogueNode> Nodes = [];
 
-    /// <summary>The box stands higher than usual, because the lines speak of what is at the bottom of the screen.</summary>
+    /// <summary>The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it.</summary>
     public bool IsHigh;
 
     public DialogueNode? GetNode(Guid id) => Nodes.Find(node => node.ID.Equals(id));

@@ -34,7 +34,7 @@ public sealed class DialogueScreenModel
     public bool FirstDialogue;
     public bool MoreDialogue;
 
-    /// <summary>The bottom of the screen stays free.</summary>
+    /// <summary>Belongs into the slim box at the top.</summary>
     public bool IsHigh;
 
     /// <summary>Goes on by itself after a while.</summary>

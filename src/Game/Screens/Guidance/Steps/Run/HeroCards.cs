@@ -1,5 +1,6 @@
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Streams;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -21,6 +22,17 @@ internal static class HeroCards
             .Select(members => members.Select(static member => member.Stats.ObserveIsDead()).CombineLatestList()
                 .Select(_ => Array.FindAll(members, member => !member.Stats.IsDead && include(member)))).Switch()
             .CombineLatest(rooms.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []);
+
+    /// <summary>What a press of the card casts. The first action is the basic attack.</summary>
+    public static Ability AbilityOf(Character hero) => hero.AbilitySet.ActionList[1];
+
+    /// <summary>Has the ability ready at once, and the party the mana for it.</summary>
+    public static void Charge(Character hero)
+    {
+        var ability = AbilityOf(hero);
+        ability.Recharge();
+        if (hero.OwningParty is { } party) party.ModifyMana(MathF.Max(0, ability.BaseModule.ManaCost + party.PromisedMana - party.Mana));
+    }
 
     /// <summary>The rectangle of a hero's card in the HUD, also of a hidden one.</summary>
     public static UiRect? Find(Character hero) => Guide.Views<CombatCharacterPanelViewModel>(withInactive: true)

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Streams;
 using R3;
 using Talvik.Dialogue;
+using Talvik.Roster;
 
 namespace Talvik.Screens.Guidance;
 
@@ -18,15 +19,19 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Real seconds before it begins.</summary>
     [Authored(Min = 0)] private float _dialogDelay;
 
+    /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
+    [Authored] private CharacterConfig? _readyCharacter;
+
     public override void Initialize()
     {
         base.Initialize();
         var dialogues = Container.Resolve<DialogueService>();
         Keep(Disposable.Create(() => PartyService.TogglePositionLock(ID, false)));
-        Watch(PartyService.ObservePlayerPartyMembers, (_, group) =>
+        Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
             if (_pauseGame) Freeze();
             PartyService.TogglePositionLock(ID, true);
+            if (Array.Find(members, member => member.Config == _readyCharacter) is { } ready) HeroCards.Charge(ready);
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(TimeSpan.FromSeconds(_dialogDelay), StreamTime.Real)
                 .Subscribe(_ =>
                 {

@@ -26,26 +26,16 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             Unfreeze();
             Ftue.CancelFingerPointer();
             if (heroes.Length == 0) return;
-            if (_chargeAbility) Array.ForEach(heroes, Charge);
+            if (_chargeAbility) Array.ForEach(heroes, HeroCards.Charge);
             // At once, or a press in the very frame in which a card becomes ready would come first.
-            var changes = heroes.Select(hero => AbilityOf(hero).ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
+            var changes = heroes.Select(hero => HeroCards.AbilityOf(hero).ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
-                .Subscribe(hero => ForceCastAbility(hero, AbilityOf(hero), group)));
+                .Subscribe(hero => ForceCastAbility(hero, HeroCards.AbilityOf(hero), group)));
         });
     }
 
-    /// <summary>The first action is the basic attack.</summary>
-    private static Ability AbilityOf(Character hero) => hero.AbilitySet.ActionList[1];
-
-    private static void Charge(Character hero)
-    {
-        var ability = AbilityOf(hero);
-        ability.Recharge();
-        if (hero.OwningParty is { } party) party.ModifyMana(MathF.Max(0, ability.BaseModule.ManaCost + party.PromisedMana - party.Mana));
-    }
-
     private static bool CanCast(Character hero) =>
-        AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(AbilityOf(hero)) == AbilityAvailabilityState.Ready;
+        HeroCards.AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(HeroCards.AbilityOf(hero)) == AbilityAvailabilityState.Ready;
 
     private bool IsPupil(Character hero) =>
         (_requiredCharacter == null || hero.Config == _requiredCharacter) && hero.AbilitySet.ActionList.Count > 1;
