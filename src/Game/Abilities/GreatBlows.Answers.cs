@@ -48,7 +48,7 @@ public static partial class GreatBlows
 
     /// <summary>Itself, or by what its hero has learnt to do along with it.</summary>
     private static bool Heals(Ability answer, BaseStats hero) => HealsItself(answer, hero)
-        || answer.AbilitySource.Character?.AbilitySet.Abilities.Exists(other =>
+        || answer.AbilitySource.Character?.AbilitySet.Has(other =>
             other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(answer) && HealsItself(other, hero)) == true;
 
     private static bool HealsItself(Ability answer, BaseStats hero) =>

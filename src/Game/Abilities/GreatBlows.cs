@@ -48,7 +48,7 @@ public static partial class GreatBlows
     {
         if (blow.AbilitySource.Stats is not { } foe) return Shortcoming.None;
         if (!Stuns(answer))
-            return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Abilities.Exists(static usual =>
+            return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Has(static usual =>
                 usual.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
         if (Stuns(answer, foe) || WouldStop(answer, blow, blow.CastTime)) return Shortcoming.TooLate;
         return answer.TargetType.HasFlag(AbilityTargetType.Enemy) && DistanceTo(foe, answer) <= answer.MaxRange ? Shortcoming.AimsElsewhere : Shortcoming.OutOfReach;
@@ -62,7 +62,7 @@ public static partial class GreatBlows
 
     /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
     public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
-        && heroes.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Abilities.Exists(answer => answer.State.Phase switch
+        && heroes.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(answer => answer.State.Phase switch
         {
             AbilityPhase.Casting => IsMeant(answer, blow)
                 || (CanStop(answer, foe) && answer.RemainingCharge + SecondsToStun(answer, foe, isNear: true) < blow.RemainingCharge),

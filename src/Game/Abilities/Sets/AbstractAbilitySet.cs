@@ -114,6 +114,21 @@ public abstract class AbstractAbilitySet : Behaviour
 
     public void ReportAbilityFailed(AbilityAvailabilityState reason) => _abilityCastFailed.Publish(reason);
 
+    /// <summary>What its casts under way will cost when they fire. Asked in every frame, so it copies no list.</summary>
+    public float PromisedMana
+    {
+        get
+        {
+            float sum = 0;
+            foreach (var instance in _instances)
+                if (instance.Phase == AbilityPhase.Casting) sum += instance.BaseModule.ManaCost;
+            return sum;
+        }
+    }
+
+    /// <summary>Whether it holds one of that kind.</summary>
+    public bool Has(Predicate<Ability> kind) => Array.Exists(_instances, kind);
+
     /// <summary>An ability with a blocking cast is being channelled.</summary>
     public bool IsCasting()
     {

@@ -71,9 +71,7 @@ public sealed class Party : Behaviour
         get
         {
             float sum = 0;
-            foreach (var member in Members)
-                foreach (var ability in member.AbilitySet.Abilities)
-                    if (ability.State.Phase == AbilityPhase.Casting) sum += ability.BaseModule.ManaCost;
+            foreach (var member in Members) sum += member.AbilitySet.PromisedMana;
             return sum;
         }
     }

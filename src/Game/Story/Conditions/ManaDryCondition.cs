@@ -29,5 +29,5 @@ public sealed class ManaDryCondition : GameCondition
     private static bool WaitsForMana(Character hero, Party party) => hero is { Runs: true, Stats.IsIncapacitated: false }
         && hero.AbilitySet.ActionList is [_, { AbilityAvailabilityState: AbilityAvailabilityState.NotEnoughMana } ability, ..]
         && party.Mana <= ability.BaseModule.ManaCost - LeastMissing
-        && !hero.AbilitySet.Abilities.Exists(static other => other.ChargeModule is AbilitySuperchargeModule { Progress: >= 1 });
+        && !hero.AbilitySet.Has(static other => other.ChargeModule is AbilitySuperchargeModule { Progress: >= 1 });
 }

@@ -66,7 +66,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     /// <summary>Nobody is punished for what heroes and their friends do by themselves, nor for what was on its way before.</summary>
     private bool WasPressed(HealthChangedSource strike) =>
         strike.Entity?.ComponentCache.GetCachedComponent<AbilitySet>() is { Character: not null } hero
-        && hero.Abilities.Exists(ability => ability.Type == strike.AbilityType && ability.BegunAt - BaseAbility.BegunAt > Patience);
+        && hero.Has(ability => ability.Type == strike.AbilityType && ability.BegunAt - BaseAbility.BegunAt > Patience);
 
     private void CallOff()
     {

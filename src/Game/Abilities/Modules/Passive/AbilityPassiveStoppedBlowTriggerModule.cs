@@ -12,5 +12,5 @@ public sealed class AbilityPassiveStoppedBlowTriggerModule : AbilityPassiveTrigg
     public override IEnumerable<Observable<Unit>> GetObservables() => [GreatBlows.ObserveStopped(_combatService).Where(_ => IsFirst()).AsUnitObservable()];
 
     private bool IsFirst() => AbilitySource.Character is not { OwningParty: { } party } owner || owner == Array.Find(party.Members,
-        hero => !hero.Stats.IsDead && hero.AbilitySet.Abilities.Exists(passive => passive.Guid == BaseAbility.Guid));
+        hero => !hero.Stats.IsDead && hero.AbilitySet.Has(passive => passive.Guid == BaseAbility.Guid));
 }

@@ -55,7 +55,8 @@ public sealed partial class CombatCharacterPanelLayout
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         bool isTrickKnown = IsAnyTrickKnown(), isTold = isAsked || isTrickKnown;
         ShowOpening(isAsked ? null : FindOpenFoe());
-        if (isTold || _answersAreShown) ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)], isTrickKnown);
+        if (isTold || _answersAreShown)
+            ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)], isTrickKnown);
         if (!isAsked) _answered.Clear();
         _answersAreShown = isTold;
     }
