@@ -36,6 +36,19 @@ public class FirstRingTests
     }
 
     [Fact]
+    public void While_a_card_is_spoken_of_it_already_says_its_word()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play) { UsesCards = false };
+        foreach (var (line, word) in new[] { ("See the red ring", "Stop!"), ("says \"Now!\"", "Now!") })
+        {
+            pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal)));
+            play.For(0.5f);
+            Assert.Contains(word, play.Ui.Texts());
+        }
+    }
+
+    [Fact]
     public void Whoever_stops_the_first_ring_by_chance_is_taught_with_the_next_one()
     {
         using var play = Play.Boot(lessons: true);

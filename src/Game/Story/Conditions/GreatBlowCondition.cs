@@ -39,7 +39,7 @@ public sealed class GreatBlowCondition : GameCondition
             .Where(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility
                 && ability.CanCast(target: null))
             .Select(card => GreatBlows.FindUse(card, blow));
-        if (_use != null) return uses.Contains(_use);
-        return GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && !GreatBlows.IsAnswered(blow, party.Members) && uses.All(static use => use == null);
+        if (GreatBlows.IsAnswered(blow, party.Members)) return false;
+        return _use != null ? uses.Contains(_use) : GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && uses.All(static use => use == null);
     }
 }
