@@ -45,7 +45,6 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         string left = Game.Place.Name;
         Pass("loot/panel/close", "path-card/go");
         Game.Until(() => Game.Place.Name != left, Patience);
-        LookAt("mini-boss", "signs/mini-boss");
         WaitForLight();
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
