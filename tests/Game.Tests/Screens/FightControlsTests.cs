@@ -19,7 +19,7 @@ namespace Game.Tests.Screens;
 
 public class FightControlsTests
 {
-    private const int PriceOfTeaTime = 16;
+    private const int PriceOfTeaTime = 18;
 
     [Fact]
     public void A_press_on_a_hero_casts_their_ability_which_is_named_and_counts_down()
@@ -32,7 +32,7 @@ public class FightControlsTests
         fight.Play.For(0.5f);
         Assert.Equal("Odell Tea Time", fight.Play.Ui.Read("cast"));
         Assert.Equal($"{100 - PriceOfTeaTime}/100", fight.Play.Ui.Read("mana"));
-        Assert.Equal("7", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
+        Assert.Equal("9", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
 
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
