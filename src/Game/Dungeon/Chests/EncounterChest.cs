@@ -1,3 +1,4 @@
+using Engine.Cameras;
 using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
@@ -23,6 +24,9 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Seconds from the opening until the loot appears.</summary>
     [Authored] private float _spawnDelay;
 
+    /// <summary>Metres around and above it that stay in the picture until all its loot is in the bag.</summary>
+    [Authored] private float _sightRadius = 1, _sightHeight = 1;
+
     /// <summary>The loot object of items whose rarity names none.</summary>
     [Authored(Required = true)] private EncounterLoot _fallbackLootRarityPrefab = null!;
 
@@ -32,6 +36,7 @@ public sealed class EncounterChest : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private bool _collected;
+    private CameraTarget? _sight;
 
     public ChestConfig? ChestConfig { get; private set; }
 
@@ -63,6 +68,7 @@ public sealed class EncounterChest : Behaviour
         var kinds = loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))).ToList();
         _encounterService.ModifyLootAmountInScene(kinds.Count);
+        _cameraService.Sights.Add(_sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight });
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
         for (int i = 0; i < kinds.Count; i++)
@@ -71,12 +77,22 @@ public sealed class EncounterChest : Behaviour
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * MathF.Tau / kinds.Count);
             template.Copy(Transform.Position, turn, Object).SetItem(kinds[i]);
         }
+        await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
+        LeaveSight();
     }
 
     /// <summary>A figure that is shown again, as after a revive, has forgotten that it was open.</summary>
     protected override void OnEnabled()
     {
         if (_collected) PlayOpening();
+    }
+
+    protected override void OnDestroyed() => LeaveSight();
+
+    private void LeaveSight()
+    {
+        if (_sight != null) _cameraService.Sights.Remove(_sight);
+        _sight = null;
     }
 
     private void PlayOpening()
