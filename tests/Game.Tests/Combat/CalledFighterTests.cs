@@ -88,17 +88,21 @@ public class CalledFighterTests
         Assert.Equal(3, fight.Foes.Count);
     }
 
-    [Fact]
-    public void The_helpers_of_Count_Attendance_do_not_fight_on_without_him()
+    [Theory]
+    [InlineData("landlord")]
+    [InlineData("count-attendance")]
+    [InlineData("madame-avalanche")]
+    [InlineData("sandmaster")]
+    public void The_helpers_of_a_great_boss_do_not_fight_on_without_it(string name)
     {
         using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], ["count-attendance"], [], Power: 1000), seed: 1);
+        var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], [name], [], Power: 1000), seed: 1);
         game.For(1);
-        var (count, combat) = (fight.Foes[0], game.Service<CombatService>());
-        count.SetHealth(count.GetMaxHealth() * 0.5f);
+        var (boss, combat) = (fight.Foes[0], game.Service<CombatService>());
+        boss.SetHealth(boss.GetMaxHealth() * 0.35f);
         game.Until(() => combat.AliveEnemies.Count() == 3, seconds: 15);
 
-        count.SetHealth(0);
+        boss.SetHealth(0);
         game.For(1.5f);
         Assert.Empty(combat.AliveEnemies);
     }

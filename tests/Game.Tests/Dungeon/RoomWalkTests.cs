@@ -1,8 +1,12 @@
 using Engine.Content;
 using Engine.Figures.Recipes;
+using Engine.Ui;
 using R3;
+using Talvik.Chests;
 using Talvik.Common.Objects;
 using Talvik.Encounters;
+using Talvik.Inventory;
+using Talvik.Loot;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
@@ -46,6 +50,45 @@ public class RoomWalkTests
             play.Until(() => arrived, seconds: 5); // whoever stands in the way lets the others through
         }
         Assert.True(blocked.Count == 0, string.Join('\n', blocked));
+    }
+
+    [Theory]
+    [InlineData("haunted-house/throne")]
+    [InlineData("frozen-mountain/throne")]
+    [InlineData("wild-desert/throne")]
+    [InlineData("crypt/throne")]
+    [InlineData("haunted-house/fight")]
+    [InlineData("frozen-mountain/vault-with-side-door")]
+    public void All_that_a_chest_gives_can_be_read(string room)
+    {
+        using var play = Play.Scene("dungeon", prepare: game =>
+        {
+            var assets = game.Service<ContentLibrary>();
+            game.Service<SquadService>().SetSquadCharacters([.. assets.All<CharacterConfig>().Take(5)], false);
+            game.Service<EncounterService>().SetEncounter(new EncounterConfig
+            {
+                Scene = game.Asset<SceneTemplate>($"scenes/rooms/{room}"),
+                EncounterReward = new EncounterReward
+                {
+                    VisualChestPrefab = game.Asset<Template>("templates/chest-golden"),
+                    LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/boss"),
+                    Loot = [.. assets.All<InventoryItemDefinition>().Take(6).Select(static item => new ItemQuantity(new Item(item), 1250))],
+                },
+            }, startNewEncounter: true);
+        });
+        IReadOnlyList<EncounterLoot> loot = [];
+        play.Until(() => (loot = play.Loop.Scenes.FindAll<EncounterLoot>()).Count > 0, seconds: 20);
+        for (int moment = 0; moment < 4; moment++)
+        {
+            play.For(moment == 0 ? 0.5f : 0.2f);
+            var signs = loot.Select(static each => ((UiRect)each.Object.Find("sign/icon")!.Transform).ScreenPosition / GameScreen.Scale).ToList();
+            Assert.Equal(6, signs.Count);
+            Assert.All(signs, sign => Assert.InRange(sign.X, 44, GameScreen.Width / GameScreen.Scale - 44));
+            Assert.All(signs, sign => Assert.InRange(sign.Y, 0, GameScreen.Height / GameScreen.Scale - 70));
+            for (int i = 0; i < signs.Count; i++)
+                foreach (var other in signs.Skip(i + 1))
+                    Assert.True(MathF.Abs(signs[i].X - other.X) > 48 || MathF.Abs(signs[i].Y - other.Y) > 60, $"{signs[i]} covers {other}");
+        }
     }
 
     [Fact]

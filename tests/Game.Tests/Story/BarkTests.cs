@@ -222,6 +222,24 @@ public class BarkTests
         }
     }
 
+    /// <summary>Lines about how a foe is doing come due as well when it steps in.</summary>
+    [Fact]
+    public void A_foe_steps_in_with_a_line_of_its_arrival()
+    {
+        using var play = Play.Scene("tests/story");
+        var barks = play.Service<BarkService>();
+        barks.ClearBarks();
+        barks.RegisterBarkBank(play.Assets.All<BarkDefinition>());
+        foreach (string foe in (string[])["madame-avalanche", "count-attendance", "landlord", "sandmaster", "snow-plough/level-1",
+            "substitute-sphinx/level-1", "hall-monitor/level-1", "great-aunt", "grandbunny"])
+        {
+            barks.ClearActiveBarks();
+            var stats = play.Foe(foe);
+            Assert.EndsWith("arrives", barks.ChooseActiveBark()?.AssetName);
+            stats.Object.DestroyNow();
+        }
+    }
+
     [Fact]
     public void A_cooldown_passes_one_firing_on_after_a_quiet_time()
     {

@@ -54,6 +54,7 @@ public sealed class EncounterLoot : Behaviour
         yield return TweenUtils.Tween(_movementTween, way => Transform.Position = origin
             + Transform.Forward * (_initialMovement.X * MathF.Pow(MathF.Max(0, way), _movementPower.X))
             + Transform.Up * (_initialMovement.Y * MathF.Pow(MathF.Max(0, way), _movementPower.Y)));
+        _amount?.Object.Active = false; // on their way into the bag numbers would run into each other
         origin = Transform.Position;
         yield return TweenUtils.Tween(_gatherTween,
             way => Transform.Position = Vector3.Lerp(origin, _chestService.LootTargetPosition, Math.Clamp(way, 0, 1)));
