@@ -68,7 +68,7 @@ public static class Curriculum
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("coffin-mimic", BlowAnswer.Stop, shield: 1000),
-            "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, mana: 0),
+            "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
@@ -110,8 +110,8 @@ public static class Curriculum
             party.ModifyMana(-2 * party.MaxManaValue);
         }
 
-        // The cards are ready, or a blow would ask for nothing.
-        void Face(string foe, BlowAnswer wanted, float shield = 0, float mana = 1)
+        // A blow asks for nothing unless there are cards that are ready.
+        void Face(string foe, BlowAnswer wanted, float shield = 0, bool areReady = true)
         {
             game.Service<SettingsService>().SetAutoPlayActive(false);
             var party = EnterFirstFight();
@@ -122,9 +122,11 @@ public static class Curriculum
             foreach (var hero in party.Members)
             {
                 hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.5f : 0.9f));
-                if (mana > 0) hero.AbilitySet.ActionList[1].Recharge();
+                if (areReady) hero.AbilitySet.ActionList[1].Recharge();
+                else hero.AbilitySet.ActionList[1].ChargeModule.StartCharging();
+                hero.AbilitySet.ActionList[1].EnterCooldownState();
             }
-            party.ModifyMana(mana * party.MaxManaValue - party.Mana);
+            party.ModifyMana(party.MaxManaValue - party.Mana);
             var blow = GreatBlows.Of(maker).First(blow => GreatBlows.AnswerTo(blow) == wanted);
             blow.StartChannelling(party.Members[0].Stats);
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();

@@ -12,6 +12,12 @@ public static partial class GreatBlows
     /// <summary>Seconds by which an answer has to come before the blow, so that it still works when the player has just read that it does.</summary>
     private const float Grace = 0.2f;
 
+    /// <summary>Seconds for which an ability may still be on its way to a foe.</summary>
+    private const float Underway = 2;
+
+    /// <summary>The share from which on a supercharge may be full before a blow comes.</summary>
+    private const float AlmostCharged = 0.7f;
+
     /// <summary>Those that are on their way.</summary>
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.Where(WindsUp).SelectMany(Of).Where(static blow => blow.Phase == AbilityPhase.Casting);
@@ -70,6 +76,13 @@ public static partial class GreatBlows
             _ => false,
         }));
 
+    /// <summary>
+    /// Whether nothing that these heroes have can stop this blow any more: none of their cards will be ready in time, and none was pressed just now.
+    /// </summary>
+    public static bool IsHopeless(Ability blow, IEnumerable<Character> heroes) =>
+        AnswerTo(blow) == BlowAnswer.Stop && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true } && !IsAnswered(blow, heroes)
+        && heroes.All(hero => hero.Stats.IsDead || !hero.AbilitySet.Abilities.Exists(card => Stuns(card) && MayCome(card, blow)));
+
     /// <summary>What runs on a foe for as long as it stands open, because a great blow of it was stopped.</summary>
     public static StatusEffectInstance? FindOpening(BaseStats foe)
     {
@@ -94,6 +107,15 @@ public static partial class GreatBlows
         blow.ObservePhase().Pairwise().Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
     internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true || IsProvokable(foe);
+
+    /// <summary>Wherever its hero stands, and however much mana there is: both can change before the blow.</summary>
+    private static bool MayCome(Ability card, Ability blow) => card.Type switch
+    {
+        AbilityType.BasicAttack or AbilityType.PassiveAbility => false,
+        _ when card.BegunAt > blow.BegunAt - Underway => true,
+        AbilityType.SuperchargeAbility => card.ChargeModule.Progress > AlmostCharged,
+        _ => card.ChargeModule.RemainingCharge < blow.RemainingCharge,
+    };
 
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);

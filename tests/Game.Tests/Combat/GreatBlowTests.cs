@@ -320,6 +320,31 @@ public sealed class GreatBlowTests : IDisposable
         Assert.Equal(stops, blow.WasCalledOff);
     }
 
+    /// <summary>Players are told so, and it must stay true until the blow comes.</summary>
+    [Fact]
+    public void A_blow_is_hopeless_only_if_no_card_is_ready_before_it_and_none_was_just_pressed()
+    {
+        var fight = Meet("creaky-chair");
+        var (door, blow) = (fight.Heroes[0].Own(), GreatBlows.Of(fight.Foes[0]).First());
+        door.StartChannelling(target: null);
+        Assert.False(IsHopelessAfter(0.1f));
+        Assert.True(IsHopelessAfter(4));
+        _game.Until(() => door.RemainingCharge < 1, 10);
+        Assert.False(IsHopelessAfter(0));
+        _game.For(2);
+        fight.Party.ModifyMana(-200);
+        Assert.False(IsHopelessAfter(0));
+
+        bool IsHopelessAfter(float seconds)
+        {
+            _game.For(seconds);
+            blow.StartChannelling(fight.Heroes[1].Stats);
+            bool isHopeless = GreatBlows.IsHopeless(blow, fight.Heroes);
+            blow.Cancel();
+            return isHopeless;
+        }
+    }
+
     [Fact]
     public void No_foe_begins_a_blow_while_a_hero_has_the_stage()
     {

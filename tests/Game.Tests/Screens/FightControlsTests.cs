@@ -255,6 +255,26 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void The_card_of_a_hero_who_runs_to_a_great_blow_stays_down_until_there_is_nothing_to_stop()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10); // until all are ready
+        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
+            fight.Bruna.Transform.Position + new Vector3(0, 0, 7), Quaternion.Identity, parent: null, isActive: true);
+        var cover = fight.Play.Ui.Find("heroes").Children[1].Find("button/recharge")!.Get<Image>()!;
+        float up = cover.FillAmount;
+        var blow = GreatBlows.Of(chair).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        Assert.Same(blow, fight.Bruna.RunsToStop);
+        Assert.NotEqual(up, cover.FillAmount);
+        blow.Cancel();
+        fight.Play.For(0.2f);
+        Assert.Equal(up, cover.FillAmount);
+    }
+
+    [Fact]
     public void Of_several_great_blows_the_player_is_asked_about_one_at_a_time()
     {
         using var fight = new QuietFight();

@@ -106,6 +106,20 @@ public sealed class PlayerController : Behaviour
             return;
         }
         EndRuns();
+        TryEarlyPresses();
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        for (int slot = 0; slot < party.Members.Length; slot++) party.Members[slot].IsCalled = party.Members[slot].RunsToStop != null || Waits(slot);
+    }
+
+    private bool Waits(int slot)
+    {
+        foreach (var press in _earlyPresses)
+            if (press.Slot == slot && press.Cast == CastAbility) return true;
+        return false;
+    }
+
+    private void TryEarlyPresses()
+    {
         foreach (var press in _earlyPresses.ToArray())
         {
             bool isOver = GameTime.Seconds >= Math.Max(press.Pressed, _lastCutscene) + Patience;

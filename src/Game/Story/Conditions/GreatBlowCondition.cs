@@ -8,15 +8,15 @@ using Talvik.Tutorials;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a great blow asks for this, or for nothing that the squad could do, and has been seen for a moment. Not during a lesson, which it
-/// would throw out.
+/// Holds while a great blow asks for this, or is the only one and nothing can stop it any more, and has been seen for a moment. Not during a
+/// lesson, which it would throw out.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
     /// <summary>Seconds for which a blow is seen before anybody speaks of it, and that are left to answer it afterwards.</summary>
     private const float SeenFor = 0.4f, Left = 1;
 
-    /// <summary>What a card that is ready does about it. Left out, there is no such card.</summary>
+    /// <summary>What a card that is ready does about it. Left out, there is no such card, nor will there be in time.</summary>
     [Authored] private BlowAnswer? _use;
 
     public override Observable<bool> ObserveConditionsMet()
@@ -34,12 +34,10 @@ public sealed class GreatBlowCondition : GameCondition
 
     private bool Asks(Ability blow, Party party)
     {
-        if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
-        var uses = party.Members.Where(static hero => !hero.Stats.IsIncapacitated).SelectMany(static hero => hero.AbilitySet.Abilities)
-            .Where(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility
-                && ability.CanCast(target: null))
-            .Select(card => GreatBlows.FindUse(card, blow));
-        if (GreatBlows.IsAnswered(blow, party.Members)) return false;
-        return _use != null ? uses.Contains(_use) : GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && uses.All(static use => use == null);
+        if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor || GreatBlows.IsAnswered(blow, party.Members)) return false;
+        if (_use == null) return GreatBlows.FindWoundUp(Service<CombatService>()).Count() == 1 && GreatBlows.IsHopeless(blow, party.Members);
+        return party.Members.Where(static hero => !hero.Stats.IsIncapacitated).SelectMany(static hero => hero.AbilitySet.Abilities)
+            .Any(card => card.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility
+                && card.CanCast(target: null) && GreatBlows.FindUse(card, blow) == _use);
     }
 }

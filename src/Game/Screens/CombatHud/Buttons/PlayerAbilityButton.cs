@@ -92,6 +92,14 @@ public partial class PlayerAbilityButton : Behaviour
         _abilityReadyLayout?.Active = progress >= 1;
     }
 
+    /// <summary>Whoever is about to cast a ready ability looks as if they did already.</summary>
+    public void ShowCalled(bool isCalled)
+    {
+        if (Ability is not { Phase: AbilityPhase.Idle } ability) return;
+        UpdateAbilityProgress(isCalled ? 0 : GetAbilityDisplayProgress(ability, ability.State));
+        PlayNextTween(isCalled ? AbilityPhaseUI.Casting : AbilityPhaseUI.Idle);
+    }
+
     public void SetAbilityDisabled(bool disabled)
     {
         _abilityDisabledLayout?.Active = disabled;

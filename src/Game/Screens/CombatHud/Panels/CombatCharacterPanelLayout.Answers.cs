@@ -52,6 +52,7 @@ public sealed partial class CombatCharacterPanelLayout
         _nextLook -= GameTime.RealDelta;
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
+        foreach (var panel in _spawnedViewModels) panel.ShowCalled(panel.Ability?.AbilitySource.Character?.IsCalled == true);
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         bool isTrickKnown = IsAnyTrickKnown(), isTold = isAsked || isTrickKnown;
         ShowOpening(isAsked ? null : FindOpenFoe());
