@@ -315,6 +315,24 @@ public sealed class GreatBlowTests : IDisposable
         Assert.True(blow.WasCalledOff);
     }
 
+    [Fact]
+    public void Whoever_is_pressed_on_the_way_to_somebody_else_stands_still_until_it_has_struck()
+    {
+        var fight = Meet("creaky-chair", "dust-bunny");
+        var (bruna, chair) = (fight.Heroes[0], fight.Foes[0]);
+        AwaitBlow(20);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        bruna.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, 4.8f));
+        fight.Foes[1].Transform.Position = bruna.Transform.Position - new Vector3(0, 0, 4);
+        _game.For(0.1f);
+        Assert.True(GreatBlows.Stops(bruna.Own(), blow));
+        var place = bruna.Transform.Position;
+        _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+        _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 3);
+        Assert.True(blow.WasCalledOff);
+        Assert.InRange(Vector3.Distance(place, bruna.Transform.Position), 0, 0.2f);
+    }
+
     [Theory]
     [InlineData(8, true)]
     [InlineData(14, false)]
