@@ -72,6 +72,24 @@ public class TelegraphTests
     }
 
     [Fact]
+    public void A_blow_that_chooses_whom_it_hits_marks_them_wherever_they_stand()
+    {
+        using var fight = new Skirmish();
+        var (weak, strong) = fight.Party(mana: 0, [], []).Members is [var one, var other] ? (one, other) : default;
+        (weak.Transform.Position, strong.Transform.Position) = (new(1, 0, 0), new(0, 0, 9));
+        weak.Stats.SetHealth(strong.Stats.Health / 2);
+        var call = Make.Ability(castTime: 2).Base("castType", AbilityCastType.Self);
+        call.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Enemy).With("maxRange", 20f)
+            .With("targetPriortyList", new List<AutoTargetPriority> { AutoTargetPriority.HighestHealth })
+            .With("limitTargets", true).With("maxTargets", 1).With("targetShape", new AbilityShapeSphere { OuterRadius = 1 });
+        call.OnChannelModules.Add(new AbilityVisualEffectModule().With("vfx", Disc().Get<AbilityVisualEffect>()));
+        var foe = fight.Foe(default, call);
+        foe.Ability().StartChannelling(null);
+        fight.For(0.1f);
+        Assert.Equal([strong.Transform.Position], Sign(foe)!.Struck);
+    }
+
+    [Fact]
     public void A_blow_around_its_caster_is_called_off_by_their_death()
     {
         using var fight = new Skirmish();

@@ -300,6 +300,36 @@ public sealed class GreatBlowTests : IDisposable
     }
 
     [Theory]
+    [InlineData("bruna", false)]
+    [InlineData("kez", false)]
+    [InlineData("rook", true)]
+    public void However_nimble_a_foe_is_it_cannot_dodge_what_stops_its_great_blow(string name, bool isCharged)
+    {
+        var fight = Meet(new Lineup([name, "odell"], ["bat-choir"], [], Power: 200, isCharged));
+        fight.Foes[0].Config!.BaseEvasion = 1;
+        fight.Heroes[0].Stats.AddStatModifier(Stat.Attack, 1, isMultiplier: false, modifyBase: false); // nobody dodges what doesn't hurt
+        AwaitBlow(20);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+        _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void Whoever_is_pressed_on_the_way_to_somebody_else_stands_still_until_it_has_struck()
+    {
+        var fight = Meet("creaky-chair");
+        var (bruna, chair) = (fight.Heroes[0], fight.Foes[0]);
+        AwaitBlow(20);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        bruna.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, 4.8f));
+        bruna.Movement.NavigateTo(chair.Transform.Position - new Vector3(0, 0, 12));
+        _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+        _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 3);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    [Theory]
     [InlineData(8, true)]
     [InlineData(14, false)]
     public void Whoever_is_pressed_far_from_a_great_blow_runs_there_if_there_is_time_and_strikes_nobody_before(float metres, bool stops)

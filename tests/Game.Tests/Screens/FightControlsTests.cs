@@ -275,6 +275,21 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void Whoever_falls_is_called_no_longer()
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10); // until all are ready
+        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
+            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        GreatBlows.Of(chair).First().StartChannelling(fight.Odell.Stats);
+        fight.Play.Until(() => fight.Play.Ui.TryFind("signs/stop/tag") is { } tag && fight.Play.Ui.Read(tag) == "Stop! 2", 1);
+        fight.Bruna.Stats.SetHealth(0);
+        fight.Play.Frame();
+        Assert.Equal("", fight.Play.Ui.Read("signs/stop/tag"));
+        Assert.False(fight.Play.Ui.Find("heroes").Children[1].Find("stop")!.ActiveInScene);
+    }
+
+    [Fact]
     public void Of_several_great_blows_the_player_is_asked_about_one_at_a_time()
     {
         using var fight = new QuietFight();

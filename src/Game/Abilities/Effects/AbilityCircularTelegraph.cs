@@ -69,6 +69,12 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     {
         _abilityEffectArea.Struck.Clear();
         if (IsOver || IsMirage || Ability is not { } ability) return;
+        if (ability.TargetModule is AbilityTargetGlobalModule)
+        {
+            // It chooses whom it hits, wherever they stand.
+            foreach (var target in ability.FindTargets()) _abilityEffectArea.Struck.Add(target.Transform.Position);
+            return;
+        }
         var ahead = Quaternion.Conjugate(Transform.Rotation);
         foreach (var hero in _characterService.SpawnedCharacters)
         {

@@ -152,6 +152,7 @@ public sealed class PlayerController : Behaviour
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
         if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
         if (!member.TriggerAbility(ability, reportFailure)) return false;
+        member.Movement.CancelNavigation(); // or whom it was meant for is out of reach when it strikes
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
         TriggerShowtime(member, ability);
         return true;

@@ -87,6 +87,7 @@ public sealed class AbilityDamageModule : AbilityModule
         if (isPlain && AbilitySource.Character == null && target.ComponentCache.GetCachedComponent<Character>() != null)
             attack.Delta = MathF.Max(attack.Delta, -MostAtOnce * target.GetMaxHealth());
         attack.HitsOpening = isOpen;
+        attack.IgnoreEvasion = Stuns && GreatBlows.FindSoonest(target) != null; // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
         attack.AbilityType = BaseAbility.Type;
         attack.TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo;
