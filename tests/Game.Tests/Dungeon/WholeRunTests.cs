@@ -101,14 +101,24 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void The_preview_marks_no_more_than_two_cliques_as_strong()
+    public void The_preview_marks_the_same_two_cliques_as_strong_before_each_run_at_a_level()
     {
         using var play = Spending.Courtyard();
         var cliques = play.Assets.All<ElementalType>();
         foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
         {
-            var foes = RunPlayer.Choose(play, name, level: 5).DungeonData.PrevailingElements;
-            Assert.Equal(2, cliques.Count(clique => clique.GetModifierAgainst(foes) > 1));
+            for (int level = 0; level < 9; level++)
+            {
+                var realm = RunPlayer.Choose(play, name, level);
+                var strong = Enumerable.Range(0, 12).Select(_ =>
+                {
+                    realm.ClearGeneratedLevel();
+                    var foes = realm.DungeonData.PrevailingElements;
+                    return string.Join(", ", cliques.Where(clique => clique.GetModifierAgainst(foes) > 1).Select(clique => clique.Name));
+                }).ToList();
+                Assert.True(strong.Distinct().Count() == 1 && strong[0].Split(", ").Length == 2,
+                    $"{name} {level}: {string.Join("; ", strong.Distinct())}");
+            }
         }
     }
 
