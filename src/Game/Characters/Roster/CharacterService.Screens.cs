@@ -81,7 +81,7 @@ public sealed partial class CharacterService
             LevelUpCost = NextLevel(character)?.LevelCost
                 .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))) ?? [],
             DisplaySkillTree = tree != null,
-            SkillPointsAvailable = tree != null ? _skillTreeService.GetSkillPoints(character) : 0,
+            SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
             Abilities = CreateAbilityCards(character, state, tree, display.DefaultDefenseValue),
             OnElementClicked = target =>
             {
@@ -127,7 +127,7 @@ public sealed partial class CharacterService
 
     private void AddSkills(AbilityInfoModel card, CharacterConfig character, SkillTreeState tree)
     {
-        card.SkillPointsToSpend = _skillTreeService.GetSkillPoints(character);
+        card.SkillPointsToSpend = _skillTreeService.GetUsableSkillPoints(character);
         if (tree.BaseSkill.Shown is { } skill)
             card.SuperchargeAbility = CreateSkillTreeNodeModel(skill, tree.BaseSkill, tree.SkillPointsSpent);
         if (tree.SuperchargeModifier.Shown is not { } modifier) return;
