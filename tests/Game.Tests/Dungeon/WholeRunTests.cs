@@ -5,6 +5,7 @@ using R3;
 using Runs;
 using Talvik.Barks;
 using Talvik.Counters;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
@@ -119,6 +120,23 @@ public class WholeRunTests
                 Assert.True(strong.Distinct().Count() == 1 && strong[0].Split(", ").Length == 2,
                     $"{name} {level}: {string.Join("; ", strong.Distinct())}");
             }
+        }
+    }
+
+    [Fact]
+    public void A_talk_before_a_fight_is_held_once_though_the_quest_goes_on()
+    {
+        using var play = Play.Boot();
+        for (int run = 0; run < 2; run++)
+        {
+            var (player, _) = Prepare(play, level: 0);
+            bool talked = false;
+            using var talks = play.Service<DialogueService>().ObserveDialogueActive().Subscribe(active => talked |= active);
+            player.Enter(RunPlayer.Choose(play, "crypt", level: 0));
+            player.Until(() => play.Service<EncounterService>().InEvent);
+            Assert.Equal(run == 0, talked);
+            play.Service<DungeonService>().DungeonFinished(cleared: false);
+            play.Restart();
         }
     }
 
