@@ -114,10 +114,10 @@ public class HeroScreenTests
         Assert.Equal([(1, true), (0, false), (0, false)], levels.Select(sign => (sign.Model!.Level, sign.Model.IsUnlocked)));
         play.Visit("stage/supercharge");
         Assert.Equal("Requires 3 skill points invested to unlock", play.Ui.Read("skill-purchase/panel/requires"));
+        Assert.Equal("Costs 2 skill points.", play.Ui.Read("skill-purchase/panel/price"));
         Assert.Null(play.Ui.TryFind("skill-purchase/panel/hold"));
-        play.Visit("skill-purchase/panel/close");
 
-        foreach (string passive in (string[])["stage/passive-1", "stage/passive-2"])
+        foreach (string passive in (string[])["stage/passive-1", "stage/passive-2"]) // the first while the other note is still open
         {
             play.Visit(passive);
             Hold(play, seconds: 1);

@@ -111,7 +111,7 @@ public sealed partial class CharacterService
     {
         List<Ability?> abilities = [.. character.Attacks.Where(static own => own.Type != AbilityType.BasicAttack)
             .OrderBy(static own => own.Type)];
-        if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Nodes is [var first, ..]) abilities.Add(first.Node.Ability);
+        if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Shown is { } skill) abilities.Add(skill.Node.Ability);
         abilities.AddRange(_skillTreeService.GetAbilities(character).Where(static learnt => !IsSupercharge(learnt)));
 
         var cards = abilities.ConvertAll(ability => new AbilityInfoModel(ability,
