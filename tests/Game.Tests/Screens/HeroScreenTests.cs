@@ -287,6 +287,23 @@ public class HeroScreenTests
         Assert.Equal("Supercharge Ability Modifier", play.Ui.Read("skill-info/panel/type"));
     }
 
+    [Fact]
+    public void The_card_of_a_supercharge_speaks_of_the_level_that_is_learnt()
+    {
+        using var play = Play.Boot();
+        var (characters, skills, odell) = (play.Service<CharacterService>(), play.Service<SkillTreeService>(), play.Student("odell"));
+        characters.DebugModifyCharacterRank(odell, 5);
+        string? shown = null;
+        using var models = characters.ObserveUpgradeScreenModel().Subscribe(page =>
+            shown = page?.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).Description);
+        characters.ShowUpgradeScreen(odell);
+        Assert.Equal("Heals all friends every second, for 6 s.", shown);
+        var tree = odell.SkillTree!;
+        foreach (var skill in (SkillTreeBranch[])[tree.BaseSkill, .. tree.Branches, tree.BaseSkill])
+            foreach (var level in skill.SkillTreeNodes.Take(2)) skills.UnlockNode(odell, level);
+        Assert.Equal("Heals all friends every second, for 8 s.", shown);
+    }
+
     [Theory]
     [InlineData(0.15f, true, false, "15%")]
     [InlineData(2.5f, false, true, "+2.5")]
