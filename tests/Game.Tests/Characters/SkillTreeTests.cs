@@ -67,6 +67,18 @@ public sealed class SkillTreeTests : IDisposable
         Assert.Equal([_first.Ability!, _supercharge.Ability!], Trees.GetAbilities(_hero));
     }
 
+    [Theory]
+    [InlineData(2, 0, 2)]
+    [InlineData(3, 0, 0)] // too dear
+    [InlineData(2, 3, 0)] // asks for more in the tree
+    public void Points_count_as_usable_while_they_buy_something(int cost, int required, int usable)
+    {
+        Trees.UnlockNode(_hero, _first);
+        Trees.UnlockNode(_hero, _extra);
+        (_second.Cost, _second.SpentSkillPointsRequired) = (_supercharge.Cost, _supercharge.SpentSkillPointsRequired) = (cost, required);
+        Assert.Equal((2, usable), (Trees.GetSkillPoints(_hero), Trees.GetUsableSkillPoints(_hero)));
+    }
+
     [Fact]
     public void What_was_learnt_is_still_known_after_a_restart_though_the_tree_has_grown()
     {

@@ -5,6 +5,7 @@ using R3;
 using Runs;
 using Talvik.Barks;
 using Talvik.Counters;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
@@ -101,14 +102,41 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void The_preview_marks_no_more_than_two_cliques_as_strong()
+    public void The_preview_marks_the_same_two_cliques_as_strong_before_each_run_at_a_level()
     {
         using var play = Spending.Courtyard();
         var cliques = play.Assets.All<ElementalType>();
         foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
         {
-            var foes = RunPlayer.Choose(play, name, level: 5).DungeonData.PrevailingElements;
-            Assert.Equal(2, cliques.Count(clique => clique.GetModifierAgainst(foes) > 1));
+            for (int level = 0; level < 9; level++)
+            {
+                var realm = RunPlayer.Choose(play, name, level);
+                var strong = Enumerable.Range(0, 12).Select(_ =>
+                {
+                    realm.ClearGeneratedLevel();
+                    var foes = realm.DungeonData.PrevailingElements;
+                    return string.Join(", ", cliques.Where(clique => clique.GetModifierAgainst(foes) > 1).Select(clique => clique.Name));
+                }).ToList();
+                Assert.True(strong.Distinct().Count() == 1 && strong[0].Split(", ").Length == 2,
+                    $"{name} {level}: {string.Join("; ", strong.Distinct())}");
+            }
+        }
+    }
+
+    [Fact]
+    public void A_talk_before_a_fight_is_held_once_though_the_quest_goes_on()
+    {
+        using var play = Play.Boot();
+        for (int run = 0; run < 2; run++)
+        {
+            var (player, _) = Prepare(play, level: 0);
+            bool talked = false;
+            using var talks = play.Service<DialogueService>().ObserveDialogueActive().Subscribe(active => talked |= active);
+            player.Enter(RunPlayer.Choose(play, "crypt", level: 0));
+            player.Until(() => play.Service<EncounterService>().InEvent);
+            Assert.Equal(run == 0, talked);
+            play.Service<DungeonService>().DungeonFinished(cleared: false);
+            play.Restart();
         }
     }
 

@@ -166,14 +166,16 @@ public class CourtyardTests
     }
 
     [Fact]
-    public void A_hero_of_the_squad_wears_the_sign_of_the_greater_step_that_can_be_paid()
+    public void Of_the_squad_the_lowest_level_and_each_rank_that_can_be_paid_wear_a_sign()
     {
         using var play = Play.Boot();
         Assert.Equal("", Signs());
         play.Give("level-notes", 1);
-        Assert.Equal("attack-up attack-up attack-up", Signs());
-        play.Service<CharacterService>().AddTokens(play.Student("bruna"), 10, updateSave: false);
-        Assert.Equal("attack-up attack-up xp", Signs());
+        Assert.Equal("attack-up", Signs());
+        var characters = play.Service<CharacterService>();
+        characters.AddTokens(play.Student("bruna"), 10, updateSave: false);
+        characters.DebugModifyCharacterLevel(play.Student("bruna"), 1);
+        Assert.Equal("attack-up xp", Signs());
 
         string Signs() =>
             string.Join(' ', play.Find("squad").GetAllBelow<Image>().Select(sign => sign.Sprite?.Name).OfType<string>().Order());

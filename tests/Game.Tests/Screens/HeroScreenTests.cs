@@ -114,10 +114,10 @@ public class HeroScreenTests
         Assert.Equal([(1, true), (0, false), (0, false)], levels.Select(sign => (sign.Model!.Level, sign.Model.IsUnlocked)));
         play.Visit("stage/supercharge");
         Assert.Equal("Requires 3 skill points invested to unlock", play.Ui.Read("skill-purchase/panel/requires"));
+        Assert.Equal("Costs 2 skill points.", play.Ui.Read("skill-purchase/panel/price"));
         Assert.Null(play.Ui.TryFind("skill-purchase/panel/hold"));
-        play.Visit("skill-purchase/panel/close");
 
-        foreach (string passive in (string[])["stage/passive-1", "stage/passive-2"])
+        foreach (string passive in (string[])["stage/passive-1", "stage/passive-2"]) // the first while the other note is still open
         {
             play.Visit(passive);
             Hold(play, seconds: 1);
@@ -285,6 +285,23 @@ public class HeroScreenTests
         page.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).SuperchargeAbilityModifier!.ButtonClicked!();
         play.For(0.3f);
         Assert.Equal("Supercharge Ability Modifier", play.Ui.Read("skill-info/panel/type"));
+    }
+
+    [Fact]
+    public void The_card_of_a_supercharge_speaks_of_the_level_that_is_learnt()
+    {
+        using var play = Play.Boot();
+        var (characters, skills, odell) = (play.Service<CharacterService>(), play.Service<SkillTreeService>(), play.Student("odell"));
+        characters.DebugModifyCharacterRank(odell, 5);
+        string? shown = null;
+        using var models = characters.ObserveUpgradeScreenModel().Subscribe(page =>
+            shown = page?.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).Description);
+        characters.ShowUpgradeScreen(odell);
+        Assert.Equal("Heals all friends every second, for 6 s.", shown);
+        var tree = odell.SkillTree!;
+        foreach (var skill in (SkillTreeBranch[])[tree.BaseSkill, .. tree.Branches, tree.BaseSkill])
+            foreach (var level in skill.SkillTreeNodes.Take(2)) skills.UnlockNode(odell, level);
+        Assert.Equal("Heals all friends every second, for 8 s.", shown);
     }
 
     [Theory]

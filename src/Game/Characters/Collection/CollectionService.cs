@@ -92,5 +92,5 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     /// <summary>Every hero's first rank earns a point. Counting those who are not found yet would keep the badge on for ever.</summary>
     private int SkillPoints(CharacterConfig hero) =>
-        characterService.State(hero).Unlocked && hero.SkillTree != null ? skillTreeService.GetSkillPoints(hero) : 0;
+        characterService.State(hero).Unlocked ? skillTreeService.GetUsableSkillPoints(hero) : 0;
 }

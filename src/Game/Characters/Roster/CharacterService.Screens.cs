@@ -81,7 +81,7 @@ public sealed partial class CharacterService
             LevelUpCost = NextLevel(character)?.LevelCost
                 .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))) ?? [],
             DisplaySkillTree = tree != null,
-            SkillPointsAvailable = tree != null ? _skillTreeService.GetSkillPoints(character) : 0,
+            SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
             Abilities = CreateAbilityCards(character, state, tree, display.DefaultDefenseValue),
             OnElementClicked = target =>
             {
@@ -111,7 +111,7 @@ public sealed partial class CharacterService
     {
         List<Ability?> abilities = [.. character.Attacks.Where(static own => own.Type != AbilityType.BasicAttack)
             .OrderBy(static own => own.Type)];
-        if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Nodes is [var first, ..]) abilities.Add(first.Node.Ability);
+        if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Shown is { } skill) abilities.Add(skill.Node.Ability);
         abilities.AddRange(_skillTreeService.GetAbilities(character).Where(static learnt => !IsSupercharge(learnt)));
 
         var cards = abilities.ConvertAll(ability => new AbilityInfoModel(ability,
@@ -127,7 +127,7 @@ public sealed partial class CharacterService
 
     private void AddSkills(AbilityInfoModel card, CharacterConfig character, SkillTreeState tree)
     {
-        card.SkillPointsToSpend = _skillTreeService.GetSkillPoints(character);
+        card.SkillPointsToSpend = _skillTreeService.GetUsableSkillPoints(character);
         if (tree.BaseSkill.Shown is { } skill)
             card.SuperchargeAbility = CreateSkillTreeNodeModel(skill, tree.BaseSkill, tree.SkillPointsSpent);
         if (tree.SuperchargeModifier.Shown is not { } modifier) return;

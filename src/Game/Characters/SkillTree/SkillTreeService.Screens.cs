@@ -86,6 +86,7 @@ public sealed partial class SkillTreeService
             InvestedPoints = tree.SkillPointsSpent,
             ResetSkillTree = () => (_resetVisible.Value, _purchaseVisible.Value) = (true, false),
             CloseScreen = () => DisplaySkillTree(null),
+            CloseNote = () => _purchaseVisible.Value = false,
         };
 
         SkillTreeNodeModel? Sign(SkillTreeBranchState branch)

@@ -28,6 +28,15 @@ public sealed partial class SkillTreeService : ISaveHandler
     public int GetSkillPoints(CharacterConfig character) =>
         _characterService.GetTotalSkillPointsOfCharacter(character) - GetSpentSkillPoints(character);
 
+    /// <summary>The same, but none while every skill that is left costs more or asks for others first: badges call only for what can be done.</summary>
+    public int GetUsableSkillPoints(CharacterConfig character)
+    {
+        if (Find(character) is not { } state) return 0;
+        int points = GetSkillPoints(character);
+        return state.All.Any(branch => branch.Nodes.Find(static node => !node.Unlocked)?.Node is { } next
+            && next.Cost <= points && next.SpentSkillPointsRequired <= state.SkillPointsSpent) ? points : 0;
+    }
+
     public int GetSpentSkillPoints(CharacterConfig character) => Find(character)?.SkillPointsSpent ?? 0;
 
     /// <summary>Buys a level, if its turn has come and there are points enough.</summary>

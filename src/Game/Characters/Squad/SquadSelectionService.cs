@@ -87,7 +87,7 @@ public sealed class SquadSelectionService(
         bool canRankUp = characterService.CanRankUpCharacter(character);
         int alternatives = canRankUp ? characterService.GetTokenAlternatives(character)?.Quantity ?? 0 : 0;
         return new SquadMemberSelectionPanelModel(character, state, alternatives, enemyTypes,
-            canRankUp, characterService.CanLevelUpCharacter(character), skillTreeService.GetSkillPoints(character))
+            canRankUp, characterService.CanLevelUpCharacter(character), skillTreeService.GetUsableSkillPoints(character))
         {
             Selected = Squad.Contains(character),
             OnClicked = () =>

@@ -7,6 +7,7 @@ using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Chests;
 using Talvik.Common.Streams;
+using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Fight;
 using Talvik.Navigation;
@@ -48,6 +49,7 @@ public abstract class RoomLoop : Behaviour
     [Inject] private readonly EncounterLoaderService _encounterLoaderService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly DialogueService _dialogueService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
     [Inject] private readonly UIService _uiService = null!;
@@ -165,9 +167,15 @@ public abstract class RoomLoop : Behaviour
     private async Task WalkToFight(CancellationToken left) => await Wait.Until(() => _encounterService.IsEventComplete
         || _navigationService.IsPartyAt(PartyNodeType.Event) || _navigationService.IsPartyAt(PartyNodeType.End), left);
 
+    /// <summary>A quest brings the party here more than once, but nobody says the same words twice, unless a talk is all that the room has.</summary>
     private async Task Talk(EncounterConfig room, CancellationToken left)
     {
-        if (room.Dialogue != null) await Wait.Answer(done => _dialogueService.SetDialogue(room.Dialogue, done));
+        string heard = TrackerKeyConstants.HearTalk + room.Dialogue?.AssetName;
+        if (room.Dialogue != null && (room.Event == null || _valueTrackerService.GetValue(heard) == 0))
+        {
+            await Wait.Answer(done => _dialogueService.SetDialogue(room.Dialogue, done));
+            _valueTrackerService.UpdateValue(heard, 1, updateSave: false);
+        }
         left.ThrowIfCancellationRequested();
     }
 

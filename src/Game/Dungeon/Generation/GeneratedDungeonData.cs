@@ -29,8 +29,8 @@ public sealed partial class DungeonInstanceDefinition
         public List<ElementalType> Elements = [];
 
         /// <summary>
-        /// The two cliques that hold most of the main way's power. Heroes are rated against these: among all four, everybody would
-        /// find somebody to be strong against.
+        /// The two cliques that hold most of the main way's power at this level, whichever of its fights a run draws: a hero who is strong
+        /// in a realm stays so from run to run. Among all four, everybody would find somebody to be strong against.
         /// </summary>
         public List<ElementalType> PrevailingElements = [];
 
@@ -38,7 +38,8 @@ public sealed partial class DungeonInstanceDefinition
         {
         }
 
-        public GeneratedDungeonData(EncounterConfig startingRoom, int evolutionLevel)
+        /// <param name="pools">Those that the main way has drawn its fights from.</param>
+        public GeneratedDungeonData(EncounterConfig startingRoom, int evolutionLevel, IEnumerable<EncounterEventPool> pools)
         {
             List<EncounterConfig> rooms = [startingRoom];
             for (int i = 0; i < rooms.Count; i++) rooms.AddRange([.. rooms[i].Transitions.Except(rooms)]);
@@ -50,11 +51,20 @@ public sealed partial class DungeonInstanceDefinition
             Boss = lastFight?.AllEnemies().FirstOrDefault(static enemy => enemy.IsBoss);
             Enemies = [.. rooms.SelectMany(static room => room.Event?.AllEnemies() ?? []).Distinct()];
             Elements = ElementsOf(Enemies);
-            var shares = rooms.Where(static room => room is { IsBranch: false, Event: not null })
-                .SelectMany(static room => room.Event!.AllEnemies().Select(foe => (foe.StatsConfig?.Type, Share: 1f / room.EnemiesCount())))
-                .ToList();
-            PrevailingElements = [.. Elements.OrderByDescending(type => shares.Sum(foe => foe.Type == type ? foe.Share : 0)).Take(2)];
+            var draws = pools.Select(static pool => pool.Entries.Select(static entry => entry.Value).ToArray()).ToList();
+            PrevailingElements = [.. rooms.Where(static room => room is { IsBranch: false, Event: not null })
+                .SelectMany(room => SharesOf(draws.Find(fights => fights.Contains(room.Event)) ?? [room.Event!]))
+                .GroupBy(static foe => foe.Type, static foe => foe.Share)
+                .OrderByDescending(static shares => shares.Sum()).ThenBy(static shares => shares.Key.Name, StringComparer.Ordinal)
+                .Take(2).Select(static shares => shares.Key)];
         }
+
+        /// <summary>What each foe adds to a room that holds one of these fights.</summary>
+        private static IEnumerable<(ElementalType Type, float Share)> SharesOf(EncounterEvent[] fights) =>
+            from fight in fights
+            let foes = fight.AllEnemies().ToList()
+            from type in foes.Select(static foe => foe.StatsConfig?.Type).OfType<ElementalType>()
+            select (type, 1f / foes.Count / fights.Length);
 
         /// <summary>Each clique of the foes once, in their order.</summary>
         public static List<ElementalType> ElementsOf(IEnumerable<EnemyConfig> enemies) =>

@@ -24,7 +24,10 @@ public sealed partial class DungeonService
         var start = layout.GenerateEncounterConfigs(_roomDatabase, GetDungeonState(realm), out int level)
             ?? throw new InvalidOperationException($"The realm {realm} cannot be laid out.");
         int power = layout.GetEvolutionLevelData(level)?.BranchPowerLevel ?? 0;
-        return new GeneratedLevel(start, new GeneratedDungeonData(start, level) { RecommendedPowerLevel = power });
+        var (fights, _, miniBosses, _, _) = ContentPools.Of(layout, level);
+        var summary = new GeneratedDungeonData(start, level, new[] { fights, miniBosses }.OfType<EncounterEventPool>());
+        summary.RecommendedPowerLevel = power;
+        return new GeneratedLevel(start, summary);
     }
 
     internal readonly record struct GeneratedLevel(EncounterConfig StartingRoom, GeneratedDungeonData Summary);

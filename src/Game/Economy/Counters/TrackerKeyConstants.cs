@@ -14,6 +14,7 @@ public static class TrackerKeyConstants
     public const string CompleteRealm = "completeRealm";
     public const string CompleteRoom = "completeRoom";
     public const string CompleteRealmWithSquad = "completeRealmWith";
+    public const string HearTalk = "hearTalk";
     public const string CompleteDailyChallenge = "completeDailyChallenge";
 
     public const string LevelUpAny = "levelUpAny";

@@ -46,7 +46,8 @@ public sealed class FrontendTabViewModel : AbstractViewModel<FrontendTabModel>
         OnClick(_button, model => model.OnClicked);
         Keep(_frontEndNavService.ObserveTabModel(_screen).Subscribe(model => Model = model));
         _frontEndNavService.RegisterTab(this, _screen);
-        Keep(ObserveBadge().Subscribe(cta => _cta?.Model = cta));
+        Keep(ObserveBadge().CombineLatest(_frontEndNavService.ObserveTabModel(_screen), static (cta, tab) => tab.Active ? new CtaModel() : cta)
+            .Subscribe(cta => _cta?.Model = cta)); // whoever is there already sees what waits
     }
 
     protected override void OnDestroyed()

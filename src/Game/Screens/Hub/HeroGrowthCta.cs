@@ -5,11 +5,15 @@ using Engine.Ui;
 using R3;
 using Talvik.Roster;
 using Talvik.Screens.Heroes;
+using Talvik.Squad;
 using Talvik.Tutorials;
 
 namespace Talvik.Screens.Hub;
 
-/// <summary>Calls attention to the hero on a formation slot while the player can pay for their next level, or their next rank.</summary>
+/// <summary>
+/// Calls attention to the hero on a formation slot while the player can pay for their next rank, or for their next level: then only to the
+/// one of the squad who lags behind most, since the same coins would pay for anybody.
+/// </summary>
 public sealed class HeroGrowthCta : Behaviour, IEntityCtaProvider
 {
     [Authored(Required = true)] private FormationSlotViewModel _slot = null!;
@@ -22,10 +26,16 @@ public sealed class HeroGrowthCta : Behaviour, IEntityCtaProvider
     [Authored] private int _priority;
 
     [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
 
     public Observable<IEntityCtaProvider.Cta?> ObserveCta() =>
         (_watchesRank ? _characterService.ObserveRankUpCharacters() : _characterService.ObserveLevelUpCharacters())
-        .CombineLatest(_slot.ObserveFigure(), _ftueService.ObserveInTutorial(), (ready, figure, inLesson) =>
-            !inLesson && ready.Exists(hero => hero.VisualsTemplate == figure) ? new IEntityCtaProvider.Cta(_priority, _icon) : null);
+        .CombineLatest(_squadService.ObserveCurrentSquadCharacters(), _slot.ObserveFigure(), _ftueService.ObserveInTutorial(),
+            (ready, squad, figure, inLesson) =>
+                !inLesson && Called(squad.Intersect(ready)).Any(hero => hero.VisualsTemplate == figure)
+                    ? new IEntityCtaProvider.Cta(_priority, _icon) : null);
+
+    private IEnumerable<CharacterConfig> Called(IEnumerable<CharacterConfig> ready) =>
+        _watchesRank ? ready : ready.OrderBy(hero => _characterService.State(hero).Level).Take(1);
 }

@@ -12,4 +12,7 @@ public sealed class SkillTreeModel
     /// <summary>Opens the popup that asks first.</summary>
     public Action? ResetSkillTree;
     public Action? CloseScreen;
+
+    /// <summary>Closes the note about one skill.</summary>
+    public Action? CloseNote;
 }

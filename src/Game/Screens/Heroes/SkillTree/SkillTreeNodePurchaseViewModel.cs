@@ -16,6 +16,9 @@ public sealed class SkillTreeNodePurchaseViewModel : SkillNoteViewModel<SkillTre
     /// <summary>Says how many points must go into the tree first.</summary>
     [Authored(Required = true)] private Label _skillPointsRequiredText = null!;
 
+    /// <summary>Stands below it: whoever saves points wants to know for what.</summary>
+    [Authored(Required = true)] private Label _lockedPriceText = null!;
+
     /// <summary>Names the price while too few points are left for it.</summary>
     [Authored(Required = true)] private Label _tooDearText = null!;
 
@@ -46,7 +49,10 @@ public sealed class SkillTreeNodePurchaseViewModel : SkillNoteViewModel<SkillTre
         if (Model is not { } model) return;
         _skillPointsRequiredText.Text = $"Requires {model.SkillPointsRequired} skill points invested to unlock";
         _skillPointsRequiredText.Object.Active = model.NeedsMoreInvested;
-        _tooDearText.Text = $"Costs {model.NodeCost} skill point{(model.NodeCost == 1 ? "" : "s")}.\nRank up to earn more.";
+        string price = $"Costs {model.NodeCost} skill point{(model.NodeCost == 1 ? "" : "s")}.";
+        _lockedPriceText.Text = price;
+        _lockedPriceText.Object.Active = model.NeedsMoreInvested;
+        _tooDearText.Text = $"{price}\nRank up to earn more.";
         _tooDearText.Object.Active = model is { IsTooDear: true, NeedsMoreInvested: false };
         _masteredLayout.Active = model.NodeModel.Level == model.NodeModel.MaxLevel;
         _upgradeText.Text = NumberTexts.Of(model.NodeCost);

@@ -30,6 +30,9 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
     /// <summary>A sibling of the signs that darkens the screen behind a skill's note. The chosen sign is lifted over it.</summary>
     [Authored(Required = true)] private SceneObject _veil = null!;
 
+    /// <summary>A click on it closes the note. It is there only meanwhile.</summary>
+    [Authored(Required = true)] private Button _besideNote = null!;
+
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
@@ -38,6 +41,7 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
     {
         OnClick(_resetSkillTreeButton, model => model.ResetSkillTree);
         OnClick(_closeScreenButton, model => model.CloseScreen);
+        OnClick(_besideNote, model => model.CloseNote);
         Keep(_skillTreeService.ExtraScreensVisible.Subscribe(visible => _closeScreenButton.Object.Active = !visible));
         Keep(_skillTreeService.ObserveSkillTreeViewModel().Subscribe(model => Model = model));
         Keep(_frontendNavigationService.ObserveOpened().Subscribe(_ => Model?.CloseScreen?.Invoke()));
@@ -59,7 +63,7 @@ public sealed class SkillTreeViewModel : AbstractViewModel<SkillTreeModel>
 
     private void LightUp(SkillTreeBranchState? skill)
     {
-        _veil.Active = skill != null;
+        _veil.Active = _besideNote.Object.Active = skill != null;
         _veil.Order = int.MaxValue;
         _veil.Parent!.Order = int.MaxValue; // the title beside the board darkens too
         foreach (var sign in _passiveNodes.Append(_superchargeSkillNode).Append(_superchargeModifierNode))
