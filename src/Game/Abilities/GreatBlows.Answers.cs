@@ -34,6 +34,15 @@ public static partial class GreatBlows
     public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe)
         && (Hits(ability, foe, Drift) || (ability.TargetModule is AbilityTargetGlobalModule && Strikes(ability) && IsJustOutOfReach(ability, foe)));
 
+    /// <summary>Whether it is aimed at this hero. Once its target has fallen, that is whoever else stands in its ring.</summary>
+    internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target && (target == hero
+        || (target.IsDead && !hero.IsDead && Vector3.Distance(blow.TargetModule.TargetPosition, hero.Transform.Position) <= blow.ShapeSecondarySize));
+
+    /// <summary>Whether the player has had this hero heal since the blow began, however slowly it works.</summary>
+    internal static bool IsHealedFor(Ability blow, AbstractAbilitySet healer) => healer is AbilitySet { Character: not null } hero
+        && hero.Abilities.Exists(ability => ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)
+            && ability.BegunAt >= blow.BegunAt && HealingOf(ability).Any());
+
     /// <summary>Whether this foe waits for somebody to strike it. Until then it cannot be made dizzy.</summary>
     internal static bool IsProvokable(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait;
 
@@ -41,18 +50,15 @@ public static partial class GreatBlows
     private static bool IsMeant(Ability answer, Ability blow) => answer.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)
         && blow.AbilitySource.Stats is { IsDead: false } foe && AnswerTo(blow) switch
         {
-            BlowAnswer.Heal => blow.AimedAt is { } hero && Heals(answer, hero),
+            BlowAnswer.Heal => HealingOf(answer).Any(heal => Array.Exists(heal.FindTargets(), hero => Threatens(blow, hero))),
             BlowAnswer.Strike => Hits(answer, foe),
             _ => false,
         };
 
-    /// <summary>Itself, or by what its hero has learnt to do along with it.</summary>
-    private static bool Heals(Ability answer, BaseStats hero) => HealsItself(answer, hero)
-        || answer.AbilitySource.Character?.AbilitySet.Has(other =>
-            other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(answer) && HealsItself(other, hero)) == true;
-
-    private static bool HealsItself(Ability answer, BaseStats hero) =>
-        answer.OnCastModules.Exists(static module => module is AbilityHealingModule) && answer.FindTargets().Contains(hero);
+    /// <summary>The ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
+    private static IEnumerable<Ability> HealingOf(Ability answer) => (answer.AbilitySource.Character?.AbilitySet.Abilities ?? [])
+        .Where(other => other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(answer))
+        .Prepend(answer).Where(static ability => ability.OnCastModules.Exists(static module => module is AbilityHealingModule));
 
     private static bool IsJustOutOfReach(Ability ability, BaseStats foe) => DistanceTo(foe, ability) - ability.MaxRange is > 0 and < Drift;
 

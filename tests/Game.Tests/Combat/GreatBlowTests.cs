@@ -350,6 +350,22 @@ public sealed class GreatBlowTests : IDisposable
         Assert.Equal(stops, blow.WasCalledOff);
     }
 
+    [Fact]
+    public void A_heal_that_was_pressed_in_time_stops_a_blow_however_slowly_it_works()
+    {
+        var fight = Meet(new Lineup(["bruna", "odell"], ["staring-portrait"], [], Power: 200, Charged: true));
+        var (bruna, odell) = (fight.Heroes[0], fight.Heroes[1]);
+        var lullaby = odell.Supercharge()!;
+        bruna.Stats.SetHealth(bruna.Stats.GetMaxHealth() * 0.5f);
+        AwaitBlow(40);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        odell.Stats.AddStatModifier(Stat.Attack, 1, isMultiplier: false, modifyBase: false); // next to nothing
+        Assert.Equal(BlowAnswer.Heal, GreatBlows.FindUse(lullaby, blow));
+        lullaby.StartChannelling(lullaby.TargetModule.CheckForTarget());
+        _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        Assert.True(blow.WasCalledOff);
+    }
+
     /// <summary>Players are told so, and it must stay true until the blow comes.</summary>
     [Fact]
     public void A_blow_is_hopeless_only_if_no_card_is_ready_before_it_and_none_was_just_pressed()

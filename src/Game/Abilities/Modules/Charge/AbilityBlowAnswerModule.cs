@@ -9,7 +9,7 @@ namespace Talvik.Abilities;
 /// <summary>While a great blow is wound up, this tells whether players do what it asks for: then its maker drops it, as if made dizzy.</summary>
 public sealed class AbilityBlowAnswerModule : AbilityModule
 {
-    /// <summary>The share of full health from which on a hero counts as healed. What heals by itself gives less.</summary>
+    /// <summary>The share of full health from which on a hero counts as healed by what the player did not press. What heals by itself gives less.</summary>
     private const float LeastHealing = 0.04f;
 
     /// <summary>Seconds in which players may still press what they had meant to before it stood there.</summary>
@@ -47,9 +47,9 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     {
         switch (_answer)
         {
-            case BlowAnswer.Heal when change.Target == BaseAbility.AimedAt && change.Source is { AbilitySet: not null, Delta: > 0 }:
+            case BlowAnswer.Heal when change.Source is { AbilitySet: { } healer, Delta: > 0 } && GreatBlows.Threatens(BaseAbility, change.Target):
                 _healed += change.Source.Delta / change.Target.GetMaxHealth();
-                if (_healed >= LeastHealing) CallOff();
+                if (_healed >= LeastHealing || GreatBlows.IsHealedFor(BaseAbility, healer)) CallOff();
                 break;
             case BlowAnswer.Strike when IsStruck(change):
                 CallOff();
