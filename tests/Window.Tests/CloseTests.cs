@@ -13,8 +13,9 @@ public sealed class CloseTests(WindowFixture screen) : IClassFixture<WindowFixtu
         desk.AskToClose();
         Assert.False(screen.On(static window =>
         {
-            window.FrameRate = 10; // it polls many times while it waits
+            window.FrameRate = 10; // while it waits it may poll many times, and only the first one hears of the request
             window.Show(new DrawList());
+            window.ReadInput();
             return window.IsOpen;
         }));
     }
