@@ -11,4 +11,7 @@ public sealed class EncounterEvent : Asset
 
     /// <summary>All foes of the fight, front row first.</summary>
     public IEnumerable<EnemyConfig> AllEnemies() => FrontRowObjects.Concat(BackRowObjects).OfType<EnemyConfig>();
+
+    /// <summary>Whom the others came along with: it takes more room than they do.</summary>
+    public EnemyConfig? Greatest => AllEnemies().MaxBy(static foe => foe.WalkerRadius ?? 0);
 }

@@ -128,8 +128,8 @@ public sealed partial class CombatCharacterPanelLayout
             // Whatever else a card would do, first of all it must not set off a trap.
             bool waits = Array.Exists(answers[i], static answer => answer.Word == Waits);
             var (word, obstacle) = waits ? (Waits, null) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
-            // It stays between the blows too, so that players can plan who stops the next one.
-            if (isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
+            // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
+            if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
             if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
         }

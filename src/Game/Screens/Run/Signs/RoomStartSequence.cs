@@ -43,8 +43,7 @@ public sealed class RoomStartSequence : Behaviour
         Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ =>
         {
             if (_encounterService.CurrentEncounterValue is not { } room || PopupOf(room) is not { } popup) return;
-            // Its companions are weaker.
-            _miniBossName?.Text = room.Event?.AllEnemies().MaxBy(static foe => foe.StatsConfig?.MaxHealth)?.Name ?? "";
+            _miniBossName?.Text = room.Event?.Greatest?.Name ?? "";
             TriggerPopup(popup).Detach();
         }));
     }
