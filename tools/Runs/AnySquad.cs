@@ -1,4 +1,5 @@
 using Fights;
+using Fights.Balance;
 using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Roster;
@@ -14,10 +15,8 @@ internal static class AnySquad
 {
     private const int RealmLevels = 9, HighestHeroLevel = 30;
 
-    public static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
-
     public static DungeonInstanceDefinition ChooseRealm(WindowlessGame game, Random random) =>
-        RunPlayer.Choose(game, Realms[random.Next(Realms.Length)], level: random.Next(RealmLevels));
+        RunPlayer.Choose(game, WholeRun.Realms[random.Next(WholeRun.Realms.Length)], level: random.Next(RealmLevels));
 
     /// <summary>Leaves the run to auto-play.</summary>
     public static DungeonInstanceDefinition PrepareAutoPlay(WindowlessGame game, Random random)

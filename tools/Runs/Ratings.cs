@@ -1,3 +1,4 @@
+using Fights.Balance;
 using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Roster;
@@ -18,7 +19,7 @@ internal static class Ratings
         ("all", static _ => true),
         ("strong there", static run => run.Strong > run.Weak), ("weak there", static run => run.Weak > run.Strong),
         ("not full", static run => run.Heroes < FullSquad),
-        .. AnySquad.Realms.Select(static realm => (realm, (Func<RatedRun, bool>)(run => run.Realm == realm))),
+        .. WholeRun.Realms.Select(static realm => (realm, (Func<RatedRun, bool>)(run => run.Realm == realm))),
     ];
 
     /// <returns>Whether each rating wins more often than the one below it.</returns>

@@ -86,19 +86,16 @@ internal static class Lifecycle
             if (child.ActiveInScene) Sleep(child);
     }
 
-    /// <summary>Asked of everything that gets another parent, which most of it has behind it: so it uses no memory.</summary>
+    /// <summary>Asked of everything that gets another parent, which most of it has behind it: so until it is needed it uses no memory.</summary>
     private static void Inject(Behaviour behaviour, Container? container = null)
     {
-        if (behaviour.Stage >= BehaviourStage.Injected) return;
+        if (behaviour.Stage < BehaviourStage.Injected) InjectNow(behaviour, container);
+    }
+
+    private static void InjectNow(Behaviour behaviour, Container? container)
+    {
         behaviour.Stage = BehaviourStage.Injected;
-        try
-        {
-            (container ?? behaviour.Object.Scene!.Container).Inject(behaviour);
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception, behaviour);
-        }
+        Guard(behaviour, b => (container ?? b.Object.Scene!.Container).Inject(b));
     }
 
     private static void Create(Behaviour behaviour)

@@ -39,6 +39,10 @@ public static partial class GreatBlows
         .Where(static blow => AnswerTo(blow) != BlowAnswer.Wait
             && blow.OnCastModules.Concat(blow.OnHitModules).Any(static module => module is AbilityDamageModule or AbilityFixedDamageModule));
 
+    /// <summary>Speaks at once, and whenever one of these abilities of a foe has begun or ended.</summary>
+    public static Observable<Unit> ObservePhases(CombatService combat, Func<BaseStats, IEnumerable<Ability>> abilitiesOf) => combat.ObserveActiveEnemies
+        .Select(foes => foes.SelectMany(abilitiesOf).Select(static ability => ability.ObservePhase().AsUnitObservable()).Merge().Prepend(Unit.Default)).Switch();
+
     /// <summary>Whether this ability would stop the blow if it were pressed now and were ready. Its hero may have to run there first.</summary>
     public static bool Stops(Ability answer, Ability blow) =>
         Suits(answer, blow) || (WouldStop(answer, blow) && !IsWithstood(answer, blow.AbilitySource.Stats!));

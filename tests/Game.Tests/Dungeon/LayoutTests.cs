@@ -69,7 +69,7 @@ public class LayoutTests
             Assert.Equal([EncounterType.Healing, EncounterType.Boss], runs[0].TakeLast(2).Select(static room => room.Type));
             Assert.True(runs[0][^1].Event != lastBoss, $"The boss of {realm} does the same again at level {level + 1}");
             lastBoss = runs[0][^1].Event;
-            var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss).Event!.Greatest!).Distinct();
+            var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss).Event!.Leader!).Distinct();
             Assert.All(miniBosses, static foe => Assert.True(WholeRun.IsMiniBoss(foe), $"{foe} is announced as the mini-boss"));
             foreach (var foe in miniBosses)
             {

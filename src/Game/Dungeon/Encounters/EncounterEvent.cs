@@ -12,6 +12,7 @@ public sealed class EncounterEvent : Asset
     /// <summary>All foes of the fight, front row first.</summary>
     public IEnumerable<EnemyConfig> AllEnemies() => FrontRowObjects.Concat(BackRowObjects).OfType<EnemyConfig>();
 
-    /// <summary>Whom the others came along with: it takes more room than they do.</summary>
-    public EnemyConfig? Greatest => AllEnemies().MaxBy(static foe => foe.WalkerRadius ?? 0);
+    /// <summary>Whom the others came along with: the largest in front, or of whom most stand there.</summary>
+    public EnemyConfig? Leader =>
+        FrontRowObjects.OfType<EnemyConfig>().GroupBy(static foe => foe).MaxBy(static foes => (foes.Key.WalkerRadius, foes.Count()))?.Key;
 }

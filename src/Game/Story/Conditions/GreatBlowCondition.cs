@@ -22,8 +22,7 @@ public sealed class GreatBlowCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet()
     {
         var (combat, party, lessons) = (Service<CombatService>(), Service<IPartyService>(), Service<FtueService>());
-        return combat.ObserveActiveEnemies
-            .Select(static foes => foes.SelectMany(GreatBlows.Of).Select(static blow => blow.ObservePhase()).Merge().Prepend(AbilityPhase.Idle)).Switch()
+        return GreatBlows.ObservePhases(combat, GreatBlows.Of)
             .Select(_ => GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged()
             .Select(isWoundUp => isWoundUp ? Observable.EveryUpdate().Select(_ => IsAsked()) : Observable.Return(false)).Switch()
             .DistinctUntilChanged();
@@ -34,9 +33,9 @@ public sealed class GreatBlowCondition : GameCondition
 
     private bool Asks(Ability blow, Party party)
     {
-        if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor || GreatBlows.IsAnswered(blow, party.Members)) return false;
+        if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
         if (_use == null) return GreatBlows.FindWoundUp(Service<CombatService>()).Count() == 1 && GreatBlows.IsHopeless(blow, party.Members);
-        return party.Members.Where(static hero => !hero.Stats.IsIncapacitated).SelectMany(static hero => hero.AbilitySet.Abilities)
+        return !GreatBlows.IsAnswered(blow, party.Members) && party.Members.Where(static hero => !hero.Stats.IsIncapacitated).SelectMany(static hero => hero.AbilitySet.Abilities)
             .Any(card => card.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility
                 && card.CanCast(target: null) && GreatBlows.FindUse(card, blow) == _use);
     }

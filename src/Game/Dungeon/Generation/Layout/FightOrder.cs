@@ -24,7 +24,7 @@ internal static class FightOrder
         var hardest = drawn.MaxBy(room => ranks.IndexOf(room.Event!))!.Event;
         var lastPlain = drawn.FindLast(static room => room.Type == EncounterType.Combat);
         Give(Orders([.. drawn.Select(static room => room.Event!)]).MinBy(Judge)!);
-        return Pairs().All(static pair => pair < SameLeader) || ranks.TrueForAll(fight => LeaderOf(fight) == LeaderOf(ranks[0]));
+        return Pairs().All(static pair => pair < SameLeader) || ranks.TrueForAll(fight => fight.Leader == ranks[0].Leader);
 
         int Judge(EncounterEvent[] order)
         {
@@ -46,13 +46,9 @@ internal static class FightOrder
 
     private static int Likeness(EncounterEvent fight, EncounterEvent next)
     {
-        var (leader, other) = (LeaderOf(fight), LeaderOf(next));
+        var (leader, other) = (fight.Leader, next.Leader);
         return leader == other ? SameLeader : QuestionsOf(leader).Intersect(QuestionsOf(other)).Any() ? SameQuestion : 0;
     }
-
-    /// <summary>The largest in front, or of whom most stand there.</summary>
-    private static EnemyConfig? LeaderOf(EncounterEvent fight) =>
-        fight.FrontRowObjects.OfType<EnemyConfig>().GroupBy(static foe => foe).MaxBy(static foes => (foes.Key.WalkerRadius, foes.Count()))?.Key;
 
     /// <summary>What the great blows of a foe ask for, other than to be stopped: nearly all ask for that too.</summary>
     private static IEnumerable<BlowAnswer> QuestionsOf(EnemyConfig? foe) => foe?.Attacks

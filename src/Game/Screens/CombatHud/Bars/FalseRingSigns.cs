@@ -17,9 +17,7 @@ public sealed class FalseRingSigns : Behaviour
 
     [Inject] private readonly CombatService _combatService = null!;
 
-    protected override void OnStarted() => Keep(_combatService.ObserveActiveEnemies
-        .Select(static foes => foes.SelectMany(FalseRingsOf).Select(static ring => ring.ObservePhase()).Merge().Prepend(AbilityPhase.Idle)).Switch()
-        .Subscribe(_ => Show()));
+    protected override void OnStarted() => Keep(GreatBlows.ObservePhases(_combatService, FalseRingsOf).Subscribe(_ => Show()));
 
     private void Show()
     {

@@ -43,7 +43,7 @@ public sealed class RoomStartSequence : Behaviour
         Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ =>
         {
             if (_encounterService.CurrentEncounterValue is not { } room || PopupOf(room) is not { } popup) return;
-            _miniBossName?.Text = room.Event?.Greatest?.Name ?? "";
+            _miniBossName?.Text = room.Event?.Leader?.Name ?? "";
             TriggerPopup(popup).Detach();
         }));
     }
