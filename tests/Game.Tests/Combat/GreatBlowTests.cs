@@ -2,6 +2,7 @@ using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Controllers;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -38,6 +39,21 @@ public sealed class GreatBlowTests : IDisposable
         }
         Assert.InRange(begun[0], 3.9f, 8);
         Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5, 8));
+    }
+
+    /// <summary>Cards recharge only in fights. Whoever spends them in this one had the choice.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_one_waits_for_a_card_that_the_last_fight_has_left_spent(bool wasSpentBefore)
+    {
+        var door = Meet("hall-monitor").Heroes[0].Own();
+        _game.For(0.5f);
+        door.StartChannelling(target: null);
+        _game.For(0.5f);
+        if (wasSpentBefore) _game.Service<EncounterService>().TriggerEvent();
+        AwaitBlow(9.5f);
+        Assert.Equal(wasSpentBefore, door.CanCast(target: null));
     }
 
     [Fact]

@@ -1,8 +1,10 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -22,6 +24,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     /// <summary>Seconds from a stopped great blow to its owner's next one, whichever it is: by then another card is likely ready.</summary>
     private const float Recovers = 5;
+
+    /// <summary>
+    /// Seconds of a fight for which its first great blow waits at most for a card that the fight before has left spent. By then all have recharged.
+    /// </summary>
+    private const float CardsRecharge = 9;
 
     /// <summary>Seconds until its owner can do it again.</summary>
     [Authored] private float _recastTime = 18;
@@ -46,24 +53,32 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private bool _hasBegun;
 
+    /// <summary>When the fight began, or its owner came.</summary>
+    private double _arrival;
+
     public override bool IsShared => true;
-    public override bool IsDone => base.IsDone && IsHurtEnough;
+    public override bool IsDone => base.IsDone && IsHurtEnough && !WaitsForCard;
     public override float RemainingCharge => IsHurtEnough ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
+
+    /// <summary>Whoever used their cards in the last room is not punished for it in this one.</summary>
+    private bool WaitsForCard => !_hasBegun && GameTime.Seconds < _arrival + CardsRecharge
+        && _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, _arrival);
 
     private bool IsHurtEnough => _belowHealth == 1 || Caster.HealthShare <= _belowHealth;
 
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        Timer.StartTimer(_firstAfter);
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(_firstAfter)));
+        Arrive();
+        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Arrive()));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
@@ -77,6 +92,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
                 if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(BaseAbility, _othersWait);
         Timer.StartTimer(_recastTime);
         _hasBegun = true;
+    }
+
+    private void Arrive()
+    {
+        Timer.StartTimer(_firstAfter);
+        _arrival = GameTime.Seconds;
     }
 
     private void Stagger()
