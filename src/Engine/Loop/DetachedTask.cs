@@ -8,18 +8,15 @@ public static class DetachedTask
     /// Lets the task run without anybody waiting for it: a failure is written to the log and ends that task only, being cancelled is no
     /// failure.
     /// </summary>
-    public static async void Detach(this Task task)
+    public static void Detach(this Task task)
     {
-        try
-        {
-            await task;
-        }
-        catch (OperationCanceledException)
-        {
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-        }
+        // No "async void": whoever runs tests counts those, and would wait for one that goes on in the next frame, which never comes.
+        if (task.IsCompleted) Report(task);
+        else task.ContinueWith(Report, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+    }
+
+    private static void Report(Task task)
+    {
+        if (task.Exception is { } failure) Log.Exception(failure.InnerException!);
     }
 }

@@ -55,7 +55,7 @@ internal static class Lifecycle
         else GameLoop.Current.Behaviours.DestroyLater(target);
     }
 
-    public static async void DestroyAfter(SceneObject target, float seconds)
+    public static async Task DestroyAfter(SceneObject target, float seconds)
     {
         await Wait.Seconds(seconds);
         DestroyLater(target);

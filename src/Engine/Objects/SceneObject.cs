@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Engine.Loop;
 using Engine.Scenes;
 
 namespace Engine.Objects;
@@ -176,7 +177,7 @@ public sealed class SceneObject
     public void Destroy() => Lifecycle.DestroyLater(this);
 
     /// <summary>Takes effect after seconds of game time.</summary>
-    public void Destroy(float after) => Lifecycle.DestroyAfter(this, after);
+    public void Destroy(float after) => Lifecycle.DestroyAfter(this, after).Detach();
 
     /// <summary>Takes effect inside the call, for those whose leaving others must hear at once.</summary>
     public void DestroyNow() => Lifecycle.DestroyNow(this);

@@ -157,6 +157,20 @@ public class WaitTests
         }
     }
 
+    /// <summary>A test runner waits until all that it was told of has ended. What goes on in a later frame would never end.</summary>
+    [Fact]
+    public void No_test_runner_is_told_of_what_goes_on_in_later_frames()
+    {
+        using var game = new GameFixture();
+        var runner = new CountingRunner();
+        SynchronizationContext.SetSynchronizationContext(runner);
+        Later().Detach();
+        new SceneObject("gone soon", game.Scene).Destroy(after: 1);
+        Assert.Equal(0, runner.Told);
+
+        static async Task Later() => await Wait.Seconds(1);
+    }
+
     [Fact]
     public void Frames_without_events_cost_no_memory()
     {
@@ -180,5 +194,12 @@ public class WaitTests
     {
         protected override void OnFrame() => Transform.LocalPosition += Vector3.UnitX * GameTime.Delta;
         protected override void OnLateFrame() => _ = Transform.World;
+    }
+
+    private sealed class CountingRunner : SynchronizationContext
+    {
+        public int Told { get; private set; }
+
+        public override void OperationStarted() => Told++;
     }
 }

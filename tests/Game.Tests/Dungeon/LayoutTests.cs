@@ -5,6 +5,7 @@ using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Run;
 using static Talvik.Generation.DungeonDefinition;
+using static Talvik.Generation.DungeonInstanceDefinition;
 
 namespace Game.Tests.Dungeon;
 
@@ -105,8 +106,8 @@ public class LayoutTests
         for (int run = 0; run < 20; run++)
         {
             var visited = Generate(play, layout, level: 0).SkipLast(1).Select(static room => room.Scene).ToList();
-            play.Service<DungeonRoomDatabase>().LastVisited = visited;
-            Assert.Empty(Generate(play, layout, level: 0).Select(static room => room.Scene).Intersect(visited));
+            var lastRun = new GeneratedDungeonData { Places = visited };
+            Assert.Empty(Generate(play, layout, level: 0, lastRun).Select(static room => room.Scene).Intersect(visited));
         }
     }
 
@@ -114,11 +115,11 @@ public class LayoutTests
     public void The_first_mini_boss_does_not_live_where_the_lessons_ended()
     {
         using var play = NewGame();
-        var rooms = play.Service<DungeonRoomDatabase>();
-        rooms.LastVisited = [.. Generate(play, play.Asset<DungeonDefinition>("layouts/opening-run"), level: 0).Select(static room => room.Scene)];
+        var opening = Generate(play, play.Asset<DungeonDefinition>("layouts/opening-run"), level: 0);
+        var lastRun = new GeneratedDungeonData { Places = opening.ConvertAll(static room => room.Scene) };
         for (int run = 0; run < 20; run++)
             Assert.DoesNotContain(play.Asset<DungeonRoomDefinition>("rooms/haunted-house/lair").Scene,
-                Generate(play, play.Asset<DungeonDefinition>("layouts/haunted-house"), level: 0).Select(static room => room.Scene));
+                Generate(play, play.Asset<DungeonDefinition>("layouts/haunted-house"), level: 0, lastRun).Select(static room => room.Scene));
     }
 
     [Fact]
@@ -128,14 +129,13 @@ public class LayoutTests
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         for (int run = 0; run < 20; run++)
         {
-            var last = Fights();
-            play.Service<DungeonRoomDatabase>().LastFought = last;
-            var next = Fights();
+            var last = Fights(lastRun: null);
+            var next = Fights(new GeneratedDungeonData { Fights = last });
             Assert.DoesNotContain(next[1], last); // the mini-boss
             Assert.Equal(2, next.Except(last).Count(static fight => !fight.AllEnemies().Any(WholeRun.IsMiniBoss))); // of five, three were met
         }
 
-        List<EncounterEvent> Fights() => [.. Generate(play, layout, level: 1).Select(static room => room.Event).OfType<EncounterEvent>()];
+        List<EncounterEvent> Fights(GeneratedDungeonData? lastRun) => [.. Generate(play, layout, level: 1, lastRun).Select(static room => room.Event).OfType<EncounterEvent>()];
     }
 
     [Fact]
@@ -197,6 +197,7 @@ public class LayoutTests
         return play;
     }
 
-    private static List<EncounterConfig> Generate(Play play, DungeonDefinition layout, int level) => [.. Layouts.MainWay(
-        layout.GenerateEncounterConfigs(play.Service<DungeonRoomDatabase>(), new DungeonState { EvolutionLevel = level }, out _)!)];
+    private static List<EncounterConfig> Generate(Play play, DungeonDefinition layout, int level, GeneratedDungeonData? lastRun = null) =>
+        [.. Layouts.MainWay(layout.GenerateEncounterConfigs(
+            play.Service<DungeonRoomDatabase>(), new DungeonState { EvolutionLevel = level }, out _, lastRun)!)];
 }

@@ -267,8 +267,12 @@ public class FightControlsTests
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.2f);
-        Assert.Same(blow, fight.Bruna.RunsToStop);
-        Assert.NotEqual(up, cover.FillAmount);
+        for (int frame = 0; frame < 12; frame++)
+        {
+            Assert.Same(blow, fight.Bruna.RunsToStop);
+            Assert.NotEqual(up, cover.FillAmount);
+            fight.Play.Frame();
+        }
         blow.Cancel();
         fight.Play.For(0.2f);
         Assert.Equal(up, cover.FillAmount);

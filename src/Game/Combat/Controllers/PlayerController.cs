@@ -66,6 +66,15 @@ public sealed class PlayerController : Behaviour
         if (!RunsToBlow(slot)) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
     }
 
+    /// <summary>Whether the player has pressed the member in this squad slot, who is still busy or on the way, and acts in a moment.</summary>
+    public bool IsCalled(int slot)
+    {
+        if (_partyService.LocalPlayerPartyValue!.Members[slot].RunsToStop != null) return true;
+        foreach (var press in _earlyPresses)
+            if (press.Slot == slot && press.Cast == CastAbility) return true;
+        return false;
+    }
+
     public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: true);
 
     public void TriggerSummon()
@@ -107,15 +116,6 @@ public sealed class PlayerController : Behaviour
         }
         EndRuns();
         TryEarlyPresses();
-        if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        for (int slot = 0; slot < party.Members.Length; slot++) party.Members[slot].IsCalled = party.Members[slot].RunsToStop != null || Waits(slot);
-    }
-
-    private bool Waits(int slot)
-    {
-        foreach (var press in _earlyPresses)
-            if (press.Slot == slot && press.Cast == CastAbility) return true;
-        return false;
     }
 
     private void TryEarlyPresses()

@@ -64,9 +64,6 @@ public sealed class Character : Behaviour, IEntity
 
     /// <summary>The great blow to whose maker the player has sent this hero, to cast there what stops it.</summary>
     public Ability? RunsToStop { get; set; }
-
-    /// <summary>The player has pressed this hero, who is still busy and acts in a moment.</summary>
-    public bool IsCalled { get; set; }
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
 

@@ -2,6 +2,7 @@ using Engine.Content;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Run;
+using static Talvik.Generation.DungeonInstanceDefinition;
 
 namespace Talvik.Generation;
 
@@ -56,10 +57,12 @@ public sealed partial class DungeonDefinition : Asset
 
     /// <summary>Draws a new level for the realm.</summary>
     /// <param name="evolutionLevel">The authored level that was used.</param>
+    /// <param name="lastRun">If there was one, the level leads through other places and fights as far as it can.</param>
     /// <returns>The starting room; none when the authored rooms have no single beginning.</returns>
-    public EncounterConfig? GenerateEncounterConfigs(DungeonRoomDatabase roomDatabase, DungeonState currentState, out int evolutionLevel)
+    public EncounterConfig? GenerateEncounterConfigs(
+        DungeonRoomDatabase roomDatabase, DungeonState currentState, out int evolutionLevel, GeneratedDungeonData? lastRun = null)
     {
-        var generator = new LayoutGenerator(this, roomDatabase, currentState.EvolutionLevel);
+        var generator = new LayoutGenerator(this, roomDatabase, currentState.EvolutionLevel, lastRun);
         var start = generator.Generate();
         evolutionLevel = start == null ? 0 : generator.Level;
         return start;

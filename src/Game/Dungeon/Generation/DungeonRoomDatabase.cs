@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Loop;
 using Talvik.Common.Data;
@@ -9,16 +8,6 @@ namespace Talvik.Generation;
 /// <summary>All rooms that can be loaded, found by what a layout asks of them.</summary>
 public sealed class DungeonRoomDatabase : Database<DungeonRoomDefinition>
 {
-    /// <summary>The places of the last run, so that the next one can lead through others.</summary>
-    public IReadOnlyList<SceneTemplate?> LastVisited { get; set; } = [];
-
-    /// <summary>The fights of the last run, for the same reason.</summary>
-    public IReadOnlyList<EncounterEvent> LastFought { get; set; } = [];
-
-    /// <summary>Whether the last run has led to that place.</summary>
-    public bool WasVisited(DungeonRoomDefinition room) =>
-        LastVisited.Contains(room.Scene) || (room.Twin != null && LastVisited.Contains(room.Twin.Scene));
-
     /// <param name="transitions">Number of doors along the main way.</param>
     /// <param name="branchPoints">Number of doors into branches.</param>
     public List<DungeonRoomDefinition> GetRoomDefinitions(

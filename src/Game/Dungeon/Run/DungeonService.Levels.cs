@@ -12,6 +12,9 @@ public sealed partial class DungeonService
 
     [Inject] private readonly DungeonRoomDatabase _roomDatabase = null!;
 
+    /// <summary>In whatever realm it was. The next one leads elsewhere.</summary>
+    private GeneratedDungeonData? _lastRun;
+
     /// <summary>Generates the rooms on first use, and gives the same ones until they are cleared.</summary>
     internal GeneratedLevel GetGeneratedLevel(DungeonInstanceDefinition realm) =>
         _generatedLevels.TryGetValue(realm, out var level) ? level : _generatedLevels[realm] = Generate(realm);
@@ -21,7 +24,7 @@ public sealed partial class DungeonService
     private GeneratedLevel Generate(DungeonInstanceDefinition realm)
     {
         var layout = realm.DungeonDefinition;
-        var start = layout.GenerateEncounterConfigs(_roomDatabase, GetDungeonState(realm), out int level)
+        var start = layout.GenerateEncounterConfigs(_roomDatabase, GetDungeonState(realm), out int level, _lastRun)
             ?? throw new InvalidOperationException($"The realm {realm} cannot be laid out.");
         int power = layout.GetEvolutionLevelData(level)?.BranchPowerLevel ?? 0;
         var (fights, _, miniBosses, _, _) = ContentPools.Of(layout, level);

@@ -77,8 +77,7 @@ public sealed partial class DungeonService
         _squadService.SetFormation(PartyNavFormation.BattleFormation);
         if (realm != null)
         {
-            var passed = GetGeneratedLevel(realm).Summary;
-            (_roomDatabase.LastVisited, _roomDatabase.LastFought) = (passed.Places, passed.Fights);
+            _lastRun = GetGeneratedLevel(realm).Summary;
             ClearGeneratedLevel(realm);
         }
         _saveService.Save(); // nothing else saves what a lost run has brought for the quest

@@ -20,11 +20,14 @@ internal sealed partial class LayoutGenerator
         if (candidates.Count == 0) return null;
         candidates = candidates.FindAll(scene => Score(scene) == best);
         candidates = Prefer(candidates, scene => _coreRooms.Values.All(other => other.RoomScene != scene));
-        return Draw(Prefer(candidates, scene => !roomDatabase.WasVisited(scene)));
+        return Draw(Prefer(candidates, scene => !WasVisited(scene)));
 
         int Score(DungeonRoomDefinition scene) => wanted.GroupBy(static theme => theme)
             .Sum(same => Math.Min(same.Count(), scene.BranchDoors.Count(door => door.BranchTheme == same.Key)));
     }
+
+    private bool WasVisited(DungeonRoomDefinition room) =>
+        lastRun != null && (lastRun.Places.Contains(room.Scene) || (room.Twin != null && lastRun.Places.Contains(room.Twin.Scene)));
 
     /// <summary>All, if none is as wished.</summary>
     private static List<DungeonRoomDefinition> Prefer(List<DungeonRoomDefinition> scenes, Predicate<DungeonRoomDefinition> wish) =>

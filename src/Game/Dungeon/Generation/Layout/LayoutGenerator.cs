@@ -4,12 +4,15 @@ using Talvik.Common.Collections;
 using Talvik.Common.Data;
 using Talvik.Encounters;
 using static Talvik.Generation.DungeonDefinition;
+using static Talvik.Generation.DungeonInstanceDefinition;
 
 namespace Talvik.Generation;
 
 /// <summary>Lays a realm out once: the authored rooms as the level's quest changes them, and the branches that grow from them.</summary>
 /// <param name="realmLevel">The level that the player has raised the realm to, which may lie beyond the last authored one.</param>
-internal sealed partial class LayoutGenerator(DungeonDefinition layout, DungeonRoomDatabase roomDatabase, int realmLevel)
+/// <param name="lastRun">What the player has seen last, if anything.</param>
+internal sealed partial class LayoutGenerator(
+    DungeonDefinition layout, DungeonRoomDatabase roomDatabase, int realmLevel, GeneratedDungeonData? lastRun)
 {
     private readonly OrderedDictionary<RoomDefinition, RoomInstance> _coreRooms = [];
     private readonly WeightedRandom<EncounterType>? _specialRooms = ContentSelectors.GetWeightedRandom(layout.SpecialRoomConfigPool);
@@ -34,7 +37,7 @@ internal sealed partial class LayoutGenerator(DungeonDefinition layout, DungeonR
         MakeSpecialRooms(branches);
         foreach (var room in _coreRooms.Values) room.RoomScene ??= ChooseCoreScene(room);
         foreach (var ofOrigin in branches.GroupBy(static branch => branch.Origin)) ChooseBranchScenes(ofOrigin.Key, ofOrigin);
-        return new RoomRecordBuilder(layout, Level, roomDatabase.LastFought).Build(mainWay);
+        return new RoomRecordBuilder(layout, Level, lastRun?.Fights ?? []).Build(mainWay);
     }
 
     private RoomDefinition? FindStartingRoom()

@@ -55,6 +55,7 @@ public partial class PlayerAbilityButton : Behaviour
     private readonly CompositeDisposable _disposables = [];
     private AbilityPhaseUI _lastVisualState;
     private AbilityPhaseUI? _visibleLook;
+    private bool _isCalled;
 
     public Ability? Ability { get; private set; }
 
@@ -73,7 +74,7 @@ public partial class PlayerAbilityButton : Behaviour
         _disposables.Add(ability.ObserveState()
             .CombineLatest(ability.ObserveIsDisabled, ownerIsDead, static (state, disabled, dead) => (state, disabled, dead))
             .Subscribe(now => UpdateUI(ability, now.disabled, now.dead, now.state)));
-        _disposables.Add(ability.ObserveState().Subscribe(state => UpdateAbilityProgress(GetAbilityDisplayProgress(ability, state))));
+        _disposables.Add(ability.ObserveState().Subscribe(state => ShowProgress(ability, state)));
         _disposables.Add(ability.ObserveIsDisabled.Subscribe(SetAbilityDisabled));
         if (character?.OwningParty is { } party) _disposables.Add(party.ObserveMana().Subscribe(mana => OnManaChanged(mana, ability)));
     }
@@ -95,9 +96,11 @@ public partial class PlayerAbilityButton : Behaviour
     /// <summary>Whoever is about to cast a ready ability looks as if they did already.</summary>
     public void ShowCalled(bool isCalled)
     {
+        if (isCalled == _isCalled) return;
+        _isCalled = isCalled;
         if (Ability is not { Phase: AbilityPhase.Idle } ability) return;
-        UpdateAbilityProgress(isCalled ? 0 : GetAbilityDisplayProgress(ability, ability.State));
-        PlayNextTween(isCalled ? AbilityPhaseUI.Casting : AbilityPhaseUI.Idle);
+        ShowProgress(ability, ability.State);
+        PlayNextTween(AbilityPhaseUI.Idle);
     }
 
     public void SetAbilityDisabled(bool disabled)
@@ -135,6 +138,7 @@ public partial class PlayerAbilityButton : Behaviour
 
     public void PlayNextTween(AbilityPhaseUI look)
     {
+        if (look == AbilityPhaseUI.Idle && _isCalled) look = AbilityPhaseUI.Casting;
         if (look == _lastVisualState) return;
         _lastVisualState = look;
         _tweenerCollection.PlayNextTweens(look switch
@@ -168,6 +172,9 @@ public partial class PlayerAbilityButton : Behaviour
         AbilityPhase.Disabled => AbilityPhaseUI.Disabled,
         _ => throw new ArgumentOutOfRangeException(nameof(phase), phase, null),
     };
+
+    private void ShowProgress(Ability ability, AbilityState state) =>
+        UpdateAbilityProgress(_isCalled && state.Phase == AbilityPhase.Idle ? 0 : GetAbilityDisplayProgress(ability, state));
 
     private void ShowNothing()
     {

@@ -4,6 +4,7 @@ using Engine.Input;
 using Engine.Loop;
 using Engine.Objects;
 using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -52,7 +53,7 @@ public sealed partial class CombatCharacterPanelLayout
         _nextLook -= GameTime.RealDelta;
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
-        foreach (var panel in _spawnedViewModels) panel.ShowCalled(panel.Ability?.AbilitySource.Character?.IsCalled == true);
+        ShowCalled();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         bool isTrickKnown = IsAnyTrickKnown(), isTold = isAsked || isTrickKnown;
         ShowOpening(isAsked ? null : FindOpenFoe());
@@ -60,6 +61,12 @@ public sealed partial class CombatCharacterPanelLayout
             ShowAnswers([.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge)], isTrickKnown);
         if (!isAsked) _answered.Clear();
         _answersAreShown = isTold;
+    }
+
+    private void ShowCalled()
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party || party.Object.Get<PlayerController>() is not { } controller) return;
+        for (int slot = 0; slot < party.Members.Length; slot++) _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
     }
 
     private bool IsAnyTrickKnown()

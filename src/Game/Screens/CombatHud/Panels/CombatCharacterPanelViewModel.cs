@@ -75,7 +75,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
     private TrailingBar? _damage;
     private Sprite? _usualFill;
-    private bool _usesOpening, _isCalled;
+    private bool _usesOpening;
     private PlayerAbilityButton? _abilityButton;
 
     public Button? Button => _button;
@@ -104,12 +104,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
-    public void ShowCalled(bool isCalled)
-    {
-        if (isCalled == _isCalled) return;
-        _isCalled = isCalled;
-        _abilityButton?.ShowCalled(isCalled);
-    }
+    public void ShowCalled(bool isCalled) => _abilityButton?.ShowCalled(isCalled);
 
     public void ShowOpening(bool isShown)
     {
