@@ -13,6 +13,9 @@ string usage = $"""
                                            ({WholeRuns.Limits})
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
+    Fights bosses [squads] [first seed]    every great boss against rested squads, fight by fight: how soon it is felt, how long nothing
+                                           happens, and what each quarter of its health brings
+    Fights bosses-told [squads] [seed]      the same, told blow by blow
     Fights moments [squads] [first seed]   every mini-boss, whose great blows each squad has to answer
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
     Fights fair [squads] [first seed]      every fight of the later realms: how fast heroes lose health, and which great blows
@@ -35,6 +38,8 @@ static ITask? Find(string name) => name switch
     "runs" => new WholeRuns(),
     "tell" => new ToldRuns(),
     "odds" => new UnevenRuns(),
+    "bosses" => new BossFights(tells: false),
+    "bosses-told" => new BossFights(tells: true),
     "moments" => new Moments(),
     "rooms" => new FirstRooms(),
     "fair" => new FairFights(),

@@ -113,7 +113,25 @@ public sealed class GreatBlowTests : IDisposable
             .Subscribe(change => blows.Add(-change.Delta / hero.GetMaxHealth()));
         _game.For(4);
         Assert.NotEmpty(blows);
-        Assert.All(blows, static share => Assert.InRange(share, 0.1f, 0.3f));
+        Assert.All(blows, static share => Assert.InRange(share, 0.1f, 0.2f));
+    }
+
+    /// <summary>Shields and blocks last from room to room: with enough of them the first half of a boss's fight would pass without a scratch.</summary>
+    [Theory]
+    [InlineData("count-attendance")]
+    [InlineData("madame-avalanche")]
+    [InlineData("sandmaster")]
+    public void A_great_boss_is_felt_at_once_however_well_the_squad_is_shielded(string boss)
+    {
+        BaseStats[] heroes = [.. new Fight(_game, new Lineup(["bruna", "pim", "odell"], [boss], [], Power: 200), seed: 1).Heroes.Select(static hero => hero.Stats)];
+        foreach (var hero in heroes)
+        {
+            hero.ModifyShield(2 * hero.GetMaxHealth());
+            hero.ModifyAttackBlocks(5);
+        }
+        _game.For(6);
+        Assert.All(heroes, static hero => Assert.Equal((0, 0), (hero.Shield, hero.AttackBlocks)));
+        Assert.All(heroes, static hero => Assert.InRange(hero.HealthShare, 0, 0.95f));
     }
 
     [Theory]

@@ -149,7 +149,7 @@ public sealed partial class BaseStats
             _ => DamageTypeResult.None,
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
-        float delta = Cap(modified);
+        float delta = Cap(MathF.Max(modified, -change.MostAtOnce * GetMaxHealth()));
         if (!IgnoreDamage) _health.Value += delta;
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
     }

@@ -21,9 +21,9 @@ public sealed class AbilityDamageModule : AbilityModule
     private const float StepBack = 0.8f;
 
     /// <summary>
-    /// The share of a hero's full health that a foe's plain blow takes at most, before armour and clique: whatever takes more announces itself.
+    /// The share of a hero's full health that a foe takes at most by a blow without a sign: whatever takes more announces itself.
     /// </summary>
-    private const float MostAtOnce = 0.3f;
+    private const float MostAtOnce = 0.19f;
 
     [Authored] private float _damageMultiplier = 1;
 
@@ -84,8 +84,8 @@ public sealed class AbilityDamageModule : AbilityModule
         bool isPlain = BaseAbility.Type == AbilityType.BasicAttack, usesOpening = isOpen && !isPlain;
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
-        if (isPlain && AbilitySource.Character == null && target.ComponentCache.GetCachedComponent<Character>() != null)
-            attack.Delta = MathF.Max(attack.Delta, -MostAtOnce * target.GetMaxHealth());
+        if (AbilitySource.Character == null && target.ComponentCache.GetCachedComponent<Character>() != null && !GreatBlows.Of(Caster).Contains(BaseAbility))
+            attack.MostAtOnce = MostAtOnce;
         attack.HitsOpening = isOpen;
         attack.IgnoreEvasion = Stuns && GreatBlows.FindSoonest(target) != null; // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;

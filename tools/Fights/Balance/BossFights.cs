@@ -1,0 +1,145 @@
+using Fights.Players;
+using R3;
+using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Inventory;
+using Talvik.Stats;
+using Talvik.Summons;
+
+namespace Fights.Balance;
+
+/// <summary>
+/// Every great boss against rested squads, fight by fight: how soon it is felt, how long nothing happens, and what each quarter of its health brings.
+/// A mean over whole fights hides a dull half minute.
+/// </summary>
+/// <param name="tells">Tells every fight blow by blow too.</param>
+internal sealed class BossFights(bool tells) : ITask
+{
+    private const float Longest = 300;
+
+    private static readonly Skill?[] Hands = [null, Skill.Middling, Skill.Good];
+
+    public bool Run(int first, int count)
+    {
+        BossFight[] all = [.. ITask.PlayAll(first, count, PlayAll).SelectMany(static fights => fights)];
+        foreach (string line in all.SelectMany(static fight => fight.Told)) Console.WriteLine(line);
+        foreach (var boss in all.GroupBy(static fight => fight.Foes).OrderBy(static boss => boss.Key))
+        {
+            Console.WriteLine($"\n{boss.Key["fights/".Length..]}\n"
+                + "  seed hand       won seconds | somebody below 80 % after | nothing happens for | bar stands still for | worst hit without a sign | quarter by quarter | squad");
+            foreach (var hand in boss.GroupBy(static fight => fight.Hand))
+            {
+                BossFight[] fights = [.. hand];
+                foreach (var fight in fights) Console.WriteLine(fight);
+                Console.WriteLine($"  {BossFight.NameOf(hand.Key)}: {100 * fights.Average(static fight => fight.IsWon ? 1.0 : 0):f0} % won; in the middle fight "
+                    + $"{Middle(static fight => fight.Seconds)} s, below 80 % after {Middle(static fight => fight.FirstWound)} s, "
+                    + $"nothing for {Middle(static fight => fight.LongestPeace)} s, bar still for {Middle(static fight => fight.LongestStandstill)} s");
+
+                string Middle(Func<BossFight, float> value) => $"{fights.Select(value).Order().ElementAt(fights.Length / 2):f0}";
+            }
+        }
+        return true;
+    }
+
+    private List<BossFight> PlayAll(FightGame game, int seed) => [
+        .. from foes in game.Assets.All<EncounterEvent>()
+           where foes.AssetName.StartsWith("fights/") && foes.AllEnemies().Any(static foe => foe.IsBoss)
+           from hand in Hands
+           select Play(game, foes, seed, hand)];
+
+    private BossFight Play(FightGame game, EncounterEvent foes, int seed, Skill? hand)
+    {
+        var summons = game.Service<SummonService>();
+        summons.SetPlayerSummon(summons.GetAllSummonAbilities().First());
+        game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
+        var fight = RestedFight.Prepare(game, foes, seed, odds: 1);
+        var played = new BossFight(foes.AssetName, hand, seed);
+        using var watch = played.Watch(game.Service<CombatService>(), fight);
+        using var listener = tells ? ToldRuns.Listen(game, fight, $"Seed {seed}, {BossFight.NameOf(hand)}", played.Told) : Disposable.Empty;
+        fight.Play(hand == null ? new AutoPlay(game) : new HandPlay(game, hand), Longest);
+        played.End(fight);
+        return played;
+    }
+
+    private sealed class BossFight(string foes, Skill? hand, int seed)
+    {
+        /// <summary>Shares of a hero's health: a wound that is felt, and one that frightens.</summary>
+        private const float Felt = 0.06f, Frightening = 0.2f;
+
+        /// <summary>The share of its health below which a boss's bar seems to stand still.</summary>
+        private const float Still = 0.02f;
+
+        /// <summary>Seconds after a great blow has fallen in which its wounds come.</summary>
+        private const float BlowLasts = 2;
+
+        private readonly List<string>[] _blows = [[], [], [], []];
+        private readonly float[] _seconds = new float[4];
+        private float _lastEvent, _lastStep, _stepHealth = 1, _lastSecond, _lastLanding = -10, _worstHit;
+        private string _worstFoe = "", _squad = "";
+
+        public string Foes => foes;
+        public Skill? Hand => hand;
+        public List<string> Told { get; } = [];
+        public float Seconds { get; private set; }
+        public bool IsWon { get; private set; }
+        public float FirstWound { get; private set; } = float.PositiveInfinity;
+        public float LongestPeace { get; private set; }
+        public float LongestStandstill { get; private set; }
+
+        public static string NameOf(Skill? hand) => hand == null ? "auto-play" : hand == Skill.Good ? "good" : "middling";
+
+        public override string ToString() => $"  {seed,4} {NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | {FirstWound,4:f0} s | {LongestPeace,4:f0} s | "
+            + $"{LongestStandstill,4:f0} s | {100 * _worstHit,3:f0} % {_worstFoe,-16} | "
+            + string.Join(" / ", _blows.Zip(_seconds, static (blows, seconds) => $"{seconds:f0} s {string.Join(", ", blows)}")) + $" | {_squad}";
+
+        public IDisposable Watch(CombatService combat, Fight fight)
+        {
+            var boss = fight.Foes[0];
+            var phases = combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of)
+                .Select(static blow => blow.ObservePhase().Pairwise().Select(phase => (Blow: blow, phase.Previous, phase.Current))).Merge()).Switch();
+            return Disposable.Combine(
+                phases.Subscribe(phase =>
+                {
+                    if (phase.Current == AbilityPhase.Casting) _blows[QuarterOf(boss)].Add(phase.Blow.Name);
+                    if (phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }) _lastLanding = fight.Seconds;
+                    Happens(fight);
+                }),
+                combat.OnHealthChanged.Subscribe(change => Count(fight, change)),
+                Observable.EveryUpdate().Subscribe(_ => Look(fight, boss)));
+        }
+
+        public void End(Fight fight)
+        {
+            (Seconds, IsWon) = (fight.Seconds, fight.IsWon);
+            _squad = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
+            Happens(fight);
+        }
+
+        private static int QuarterOf(BaseStats boss) => Math.Clamp((int)(4 * (1 - boss.HealthShare)), 0, 3);
+
+        private void Happens(Fight fight)
+        {
+            LongestPeace = MathF.Max(LongestPeace, fight.Seconds - _lastEvent);
+            _lastEvent = fight.Seconds;
+        }
+
+        private void Count(Fight fight, HealthChangedEvent change)
+        {
+            if (change.Delta >= 0 || !Array.Exists(fight.Heroes, hero => hero.Stats == change.Target)) return;
+            float share = -change.Delta / change.Target.GetMaxHealth();
+            if (share >= Felt) Happens(fight);
+            bool hasSign = change.Source.AbilityType != AbilityType.BasicAttack && fight.Seconds < _lastLanding + BlowLasts;
+            if (!hasSign && share > _worstHit) (_worstHit, _worstFoe) = (share, change.Source.Entity?.Name ?? "somebody");
+        }
+
+        private void Look(Fight fight, BaseStats boss)
+        {
+            if (float.IsInfinity(FirstWound) && Array.Exists(fight.Heroes, static hero => hero.Stats.HealthShare < 1 - Frightening)) FirstWound = fight.Seconds;
+            _seconds[QuarterOf(boss)] += fight.Seconds - _lastSecond;
+            _lastSecond = fight.Seconds;
+            if (boss.HealthShare < _stepHealth - Still || boss.HealthShare > _stepHealth) (_stepHealth, _lastStep) = (boss.HealthShare, fight.Seconds);
+            LongestStandstill = MathF.Max(LongestStandstill, fight.Seconds - _lastStep);
+        }
+    }
+}
