@@ -23,6 +23,35 @@ public class LayoutTests
     }
 
     [Fact]
+    public void Whoever_clears_a_realm_on_the_main_way_fulfils_its_quest()
+    {
+        using var play = NewGame();
+        Assert.All(Quests.Measure(play, players: 30), static level => Assert.True(level.Holds, level.ToString()));
+    }
+
+    [Fact]
+    public void A_side_path_that_heals_leads_around_a_room_but_never_around_a_story_or_to_another_rest()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/crypt");
+        HashSet<int> withRest = [];
+        for (int run = 0; run < 200; run++)
+        {
+            int level = run % layout.EvolutionLevels.Count;
+            var way = Generate(play, layout, level);
+            foreach (var (i, room) in way.Index().Where(static entry => entry.Item.Transitions.Count > 1))
+            {
+                var side = room.Transitions[1];
+                bool heals = side.Type == EncounterType.Healing;
+                if (heals) withRest.Add(level);
+                Assert.Same(way[i + (heals ? 2 : 1)], side.Transitions.Single());
+                if (heals) Assert.Null(way[i + 1].Dialogue);
+            }
+        }
+        Assert.Equal([1, 5, 7], withRest.Order());
+    }
+
+    [Fact]
     public void Side_paths_leave_the_main_way_and_open_with_the_realms_level()
     {
         using var play = NewGame();
@@ -30,7 +59,7 @@ public class LayoutTests
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
         var greenhouse = rooms[3].Transitions[1];
-        Assert.Equal(("3.1", "greenhouse", false, 560), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        Assert.Equal(("3.1", "greenhouse", false, 410), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
         Assert.Same(rooms[4], greenhouse.Transitions.Single());
@@ -178,7 +207,7 @@ public class LayoutTests
 
     [Theory]
     [InlineData(120, 120)]
-    [InlineData(600, 560)]
+    [InlineData(600, 410)]
     public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
     {
         using var play = NewGame();
@@ -186,7 +215,7 @@ public class LayoutTests
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(560, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
+        Assert.Equal(410, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord/with-pups"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 

@@ -24,15 +24,15 @@ namespace Game.Tests.Dungeon;
 public class RealmProgressTests
 {
     [Theory]
-    [InlineData(true, false, 7)]
-    [InlineData(false, false, 7)]
+    [InlineData(true, false, 3)]
+    [InlineData(false, false, 3)]
     [InlineData(false, true, 0)]
     public void What_a_run_brought_for_the_quest_outlasts_the_game(bool cleared, bool discardsOnFailure, float kept)
     {
         using var play = Play.Boot();
         var (dungeons, house) = (play.Service<DungeonService>(), House(play));
         dungeons.DebugIncreaseRealmLevel(house);
-        dungeons.DebugIncreaseRealmLevel(house); // borrow seven embers
+        dungeons.DebugIncreaseRealmLevel(house); // borrow three embers
         dungeons.GetCurrentQuest(house)!.DiscardProgressOnFailure = discardsOnFailure;
         dungeons.DungeonStarted(house);
         foreach (string item in (string[])["ember", "dust", "ember"])
@@ -57,7 +57,8 @@ public class RealmProgressTests
     {
         using var play = Spending.Courtyard();
         var (dungeons, encounters, house) = (play.Service<DungeonService>(), play.Service<EncounterService>(), House(play));
-        dungeons.DebugIncreaseRealmLevel(house); // open two treasure rooms
+        dungeons.DebugIncreaseRealmLevel(house); // open the treasure room
+        dungeons.GetCurrentQuest(house)!.TargetValue = 2;
         HudQuestTrackerModel? tracker = null;
         using var watching = play.Service<QuestService>().ObserveCurrentRealmQuestModel().Subscribe(model => tracker = model);
         encounters.SetEncounter(house.Encounter, startNewEncounter: true);
@@ -68,7 +69,7 @@ public class RealmProgressTests
         encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
         encounters.SetEventCompletion(true);
         encounters.SetEventCompletion(true);
-        Assert.Equal(("Loot treasure rooms", "1/2"), (tracker.Objective, tracker.ProgressText));
+        Assert.Equal(("Loot the treasure room", "1/2"), (tracker.Objective, tracker.ProgressText));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Playthrough;
 /// <summary>Chooses the realm with the lowest quest, and whom and what to take there.</summary>
 internal sealed class Departure(Hands hands, Player player, Random random)
 {
-    private const int SquadSize = 5, Quests = 8;
+    private const int SquadSize = 5;
     private const float Wanders = 0.1f, SwapsHeroes = 0.3f;
     private const string Roster = "squad/roster-card/card";
 
@@ -73,7 +73,7 @@ internal sealed class Departure(Hands hands, Player player, Random random)
         player.Use("tabs/realms");
         player.Await("selection/card");
         var open = hands.All("selection/card").FindAll(static card => Shown<WorldSelectPanelModel>(card) is { Locked: false });
-        var unfinished = open.FindAll(static card => Shown<WorldSelectPanelModel>(card)!.EvolutionLevel < Quests);
+        var unfinished = open.FindAll(static card => Shown<WorldSelectPanelModel>(card)!.Quest.HasQuest);
         var chosen = player.WantsAnEasyRun ? open[0]
             : unfinished.Count == 0 ? open[^1]
             : random.NextDouble() < Wanders ? unfinished[random.Next(unfinished.Count)]

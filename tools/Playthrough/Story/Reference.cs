@@ -88,12 +88,13 @@ internal static class Reference
     /// <summary>How each level of a realm feels: a mean over all of them hides the walls and the walks.</summary>
     private static void PrintLevels(IReadOnlyList<Outcome> journeys)
     {
-        Console.WriteLine("Level                runs, with a defeat   room/squad   seconds and health of the worst off: rooms, boss (medians)");
+        Console.WriteLine("Level                runs, with a defeat   squad, room/squad   seconds and health of the worst off: rooms, boss (medians)");
         foreach (var level in journeys.SelectMany(static journey => journey.Levels).GroupBy(static run => run.Name).OrderBy(static level => level.Key))
         {
             var fights = level.SelectMany(static run => run.Fights).ToLookup(static fight => fight.IsBoss);
             Console.WriteLine($"{level.Key,-20} {level.Count(),4} {level.Count(static run => run.HadDefeat),14}   "
-                + $"{Median(fights[true].Concat(fights[false]).Select(static fight => fight.Power / (double)fight.SquadPower)),10:0.00}   "
+                + $"{Median(level.SelectMany(static run => run.Fights).Select(static fight => (double)fight.SquadPower)),5:0} "
+                + $"{Median(fights[true].Concat(fights[false]).Select(static fight => fight.Power / (double)fight.SquadPower)),11:0.00}   "
                 + $"{Say(fights[false])}   {Say(fights[true])}");
         }
 

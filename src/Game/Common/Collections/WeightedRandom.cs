@@ -39,10 +39,10 @@ public sealed class WeightedRandom<T> where T : notnull
         Recompute();
     }
 
-    public T GetRandomValue() => Draw(without: -1);
+    public T GetRandomValue() => Draw(without: []);
 
-    /// <summary>Draws another value than this one, as long as there are others.</summary>
-    public T GetRandomValueOtherThan(T avoided) => Draw(without: _entries.Count > 1 ? _entries.IndexOf(avoided) : -1);
+    /// <summary>Draws another value than these, as long as there are others.</summary>
+    public T GetRandomValueOtherThan(params T[] avoided) => Draw(without: _entries.Keys.All(avoided.Contains) ? [] : avoided);
 
     /// <summary>Counts a use of the value that came about without a draw.</summary>
     public void DecrementLimit(T value)
@@ -52,21 +52,22 @@ public sealed class WeightedRandom<T> where T : notnull
         if (entry.Limit <= 0) RemoveValue(value);
     }
 
-    /// <param name="without">The place of an entry that is passed over.</param>
-    private T Draw(int without)
+    /// <param name="without">Values that are passed over.</param>
+    private T Draw(T[] without)
     {
         if (!IsValid()) throw new InvalidOperationException("No valid values");
-        float place = GameRandom.Between(0, TotalWeight - (without < 0 ? 0 : _entries.GetAt(without).Value.Weight));
-        int drawn = -1;
-        for (int i = 0; i < _entries.Count && (drawn < 0 || place > 0); i++)
+        var drawable = _entries.Where(entry => !without.Contains(entry.Key)).ToList();
+        float place = GameRandom.Between(0, drawable.Sum(static entry => entry.Value.Weight));
+        var drawn = drawable[^1].Key; // stays if rounding leaves a rest at the very top
+        foreach (var (value, entry) in drawable)
         {
-            if (i == without) continue;
-            drawn = i; // the last one stays if rounding leaves a rest at the very top
-            place -= _entries.GetAt(i).Value.Weight;
+            place -= entry.Weight;
+            if (place > 0) continue;
+            drawn = value;
+            break;
         }
-        var value = _entries.GetAt(drawn).Key;
-        DecrementLimit(value);
-        return value;
+        DecrementLimit(drawn);
+        return drawn;
     }
 
     private void Recompute()

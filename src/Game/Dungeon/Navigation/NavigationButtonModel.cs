@@ -33,6 +33,9 @@ public sealed class NavigationButtonModel
     /// <summary>No fight waits there, so there is nothing that could be hard.</summary>
     public bool IsPeaceful;
 
+    /// <summary>The room of the main way that the path leads around, if any.</summary>
+    public EncounterType? MissedRoom;
+
     /// <summary>A hero lies on the floor, who will get up where the path heals.</summary>
     public bool HasFallen;
 

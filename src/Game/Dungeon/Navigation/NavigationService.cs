@@ -127,7 +127,7 @@ public sealed class NavigationService : IDisposable
         var room = _encounterService.CurrentEncounterValue;
         var doors = fork.ConnectedNodes.Select(exit => new Door(exit, room?.RoomBehind(exit)))
             .OrderBy(static door => door.Encounter?.IsBranch).ToList();
-        int power = _partyService.PlayerPowerLevel;
+        int power = PowerLeft();
         _nextEncounterModels.Value = doors.ConvertAll(door => (door.Node, CreateMarker(door.Encounter, power)));
 
         var speaker = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault(static member => !member.Stats.IsDead);
@@ -139,12 +139,32 @@ public sealed class NavigationService : IDisposable
                 new NavigationButtonModel(PathContents(door.Encounter), power, _rewardIconAssets, _dungeonThemeService)
                 {
                     IsRightAligned = IsRightAligned(doors, i),
+                    MissedRoom = MissedRoom(door.Encounter, rooms),
                     HasFallen = _partyService.LocalPlayerPartyValue?.HasFallen == true,
                     OnClicked = () => Take(door),
                 })],
+            RoomsToRest = RoomsToRest(rooms.Find(static room => room is { IsBranch: false })),
             CountdownCompleted = () => ChooseAutomatically(doors),
         };
     }
+
+    /// <summary>What lies behind the doors is compared with the squad as it stands here: without any health it would have half of its power.</summary>
+    private int PowerLeft()
+    {
+        float health = _partyService.LocalPlayerPartyValue?.Members.Average(static member => member.Stats.HealthShare) ?? 1;
+        return (int)(_partyService.PlayerPowerLevel * (1 + health) / 2);
+    }
+
+    private static int? RoomsToRest(EncounterConfig? next)
+    {
+        for (int rooms = 1; next != null; rooms++, next = next.Transitions.FirstOrDefault())
+            if (next.Type == EncounterType.Healing) return rooms;
+        return null;
+    }
+
+    private static EncounterType? MissedRoom(EncounterConfig? path, List<EncounterConfig?> doors) =>
+        path is { IsBranch: true } && doors.Find(static room => room is { IsBranch: false }) is { } main
+            && !PathContents(path)[^1].Transitions.Contains(main) ? main.Type : null;
 
     private NextEncounterWorldModel CreateMarker(EncounterConfig? room, int squadPower)
     {

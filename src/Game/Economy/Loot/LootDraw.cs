@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Diagnostics;
 using Engine.Loop;
+using Talvik.Common.Collections;
 using Talvik.Inventory;
 using Talvik.Roster;
 using LootTableEntry = Talvik.Loot.LootTableDefinition.LootTableEntry;
@@ -86,12 +87,15 @@ internal sealed class LootDraw(string tableName, Rarity rarity, IReadOnlyList<It
     /// <summary>Gives a random hero as many as they can use, then the next.</summary>
     private void DropTokens(ElementalType? element, int quantity)
     {
-        var needy = sources.HeroesOf(element).Where(hero => hero.Rarity == rarity && MaxTokens(hero) > 0).ToList();
-        while (quantity > 0 && Pick(needy) is { } hero)
+        var needy = new WeightedRandom<CharacterConfig>();
+        foreach (var hero in sources.HeroesOf(element).Where(hero => hero.Rarity == rarity && MaxTokens(hero) > 0))
+            needy.AddValue(hero, sources.WeightOf(hero));
+        while (quantity > 0 && needy.IsValid())
         {
+            var hero = needy.GetRandomValue();
             int given = Math.Min(quantity, MaxTokens(hero));
             _dropped.Add(new(hero, given));
-            needy.Remove(hero);
+            needy.RemoveValue(hero);
             quantity -= given;
         }
         if (quantity > 0) DropFallback(sources.Fallback.CharacterTokenRewardFallback, quantity);

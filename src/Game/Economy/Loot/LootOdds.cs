@@ -13,7 +13,7 @@ internal sealed class LootOdds(Dictionary<Rarity, float> chances, LootSources so
         LootItemType.RandomPotionIngredient when unroll => Share(row, sources.Ingredients, item => item.Rarity,
             item => new() { ItemType = LootItemType.InventoryItem, InventoryDefinition = item }),
         LootItemType.RandomCharacterToken when unroll => Share(row, sources.HeroesOf(row.ElementalType), hero => hero.Rarity,
-            hero => new() { ItemType = LootItemType.CharacterToken, Character = hero }),
+            hero => new() { ItemType = LootItemType.CharacterToken, Character = hero }, sources.WeightOf),
         LootItemType.RandomSummon when unroll => Share(row, sources.LockedSummons, summon => summon.SummonModule?.Rarity,
             summon => new() { ItemType = LootItemType.Summon, Summon = summon }),
         LootItemType.RandomPotionRecipe when unroll => Share(row, sources.LockedRecipes, recipe => recipe.Result.Rarity,
@@ -35,15 +35,15 @@ internal sealed class LootOdds(Dictionary<Rarity, float> chances, LootSources so
             MaxQuantity = listed.Max(entry => entry.Quantity) * row.MaxQuantity,
         };
 
-    /// <summary>The things of one rarity share its chance evenly.</summary>
-    private IEnumerable<LootTableEntry> Share<T>(
-        LootTableEntry row, IEnumerable<T> things, Func<T, Rarity?> rarityOf, Func<T, LootTableEntry> line) =>
+    /// <summary>The things of one rarity share its chance: evenly, unless some have more weight.</summary>
+    private IEnumerable<LootTableEntry> Share<T>(LootTableEntry row, IEnumerable<T> things, Func<T, Rarity?> rarityOf,
+        Func<T, LootTableEntry> line, Func<T, float>? weightOf = null) =>
         from peers in things.GroupBy(rarityOf)
         where peers.Key != null && chances.ContainsKey(peers.Key)
         from thing in peers
         select line(thing) with
         {
-            DropChance = row.DropChance * chances[peers.Key!] / peers.Count(),
+            DropChance = row.DropChance * chances[peers.Key!] * (weightOf == null ? 1f / peers.Count() : weightOf(thing) / peers.Sum(weightOf)),
             MinQuantity = row.MinQuantity,
             MaxQuantity = row.MaxQuantity,
         };

@@ -71,20 +71,31 @@ internal sealed partial class LayoutGenerator
         origin.BranchTransitions.Add(next);
     }
 
-    /// <summary>A special room is of another kind than the main room beside and behind it: a fork is a choice, and nobody rests twice.</summary>
+    /// <summary>
+    /// A special room is of another kind than the main room beside it: a fork is a choice. Rest has a price: a side path that heals comes back
+    /// to the main way one room later, and whoever takes it misses what the room beside it holds.
+    /// </summary>
     private void MakeSpecialRooms(List<Branch> branches)
     {
-        var candidates = branches.SelectMany(static branch =>
-            branch.BranchRooms.Select(room => (Room: room, Beside: branch.Origin.CoreTransitions[0]))).ToList();
+        var candidates = branches.SelectMany(static branch => branch.BranchRooms.Select(room => (Room: room, Branch: branch))).ToList();
         for (int left = DrawCount(layout.MinSpecialRooms, layout.MaxSpecialRooms); left > 0 && candidates.Count > 0; left--)
         {
             var candidate = Draw(candidates);
-            candidate.Room.Type = _specialRooms?.IsValid() == true
-                ? _specialRooms.GetRandomValueOtherThan(candidate.Beside.Type)
-                : EncounterType.Combat;
             candidates.Remove(candidate);
+            var (room, branch) = candidate;
+            var beside = branch.Origin.CoreTransitions[0];
+            var behind = FindWayAround(beside);
+            room.Type = _specialRooms?.IsValid() != true ? EncounterType.Combat
+                : behind == null ? _specialRooms.GetRandomValueOtherThan(beside.Type, EncounterType.Healing)
+                : _specialRooms.GetRandomValueOtherThan(beside.Type);
+            if (room.Type == EncounterType.Healing && behind != null) branch.BranchRooms[^1].CoreTransitions[0] = behind;
         }
     }
+
+    /// <summary>The main room behind this one; none if the story or the quest needs this one, or if there is rest behind it anyway.</summary>
+    private RoomInstance? FindWayAround(RoomInstance missed) =>
+        missed is { Dialogue: null, CoreTransitions: [{ Type: not EncounterType.Healing } behind, ..] }
+        && LevelData?.Quest?.Objective.CanProgress(new EncounterConfig { Type = missed.Type }) != true ? behind : null;
 
     /// <summary>A generated branch: the core room that it leaves, and its rooms in walking order.</summary>
     private sealed record Branch(RoomInstance Origin, List<RoomInstance> BranchRooms);

@@ -33,6 +33,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
 
     /// <summary>Said of a healing room in place of its name while a hero lies on the floor.</summary>
     [Authored] private string _raisesFallenText = "";
+
+    /// <summary>The same of one that leads around a room of the main way; {0} is what that room is.</summary>
+    [Authored] private string _healsInsteadText = "", _raisesFallenInsteadText = "";
     [Authored(Required = true)] private SceneObject _questIcon = null!;
 
     /// <summary>Why the path is locked; {0} is the realm level that opens it.</summary>
@@ -66,6 +69,8 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _difficultyBar.Object.Active = !path.IsPeaceful;
         _roomText.Text = path.Rooms switch
         {
+            [{ RoomType: EncounterType.Healing }] when path.MissedRoom is { } missed => string.Format(CultureInfo.InvariantCulture,
+                path.HasFallen ? _raisesFallenInsteadText : _healsInsteadText, _roomNames[missed].ToLowerInvariant()),
             [{ RoomType: EncounterType.Healing }] when path.HasFallen => _raisesFallenText,
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",

@@ -1,0 +1,41 @@
+using R3;
+using Runs;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Navigation;
+using Talvik.Parties;
+using Talvik.Worlds;
+
+namespace Game.Tests.Dungeon;
+
+public class ForkTests
+{
+    [Fact]
+    public void A_fork_tells_who_is_hurt_what_rest_costs_and_when_there_will_be_some_anyway()
+    {
+        using var play = Play.Boot();
+        var crypt = RunPlayer.Choose(play, "crypt", level: 5);
+        for (int tries = 0; tries < 200 && crypt.Encounter.Transitions[0].Transitions[1].Type != EncounterType.Healing; tries++)
+            crypt.ClearGeneratedLevel();
+        play.Service<LevelEntryService>().EnterDungeon(crypt);
+        using var quick = play.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(30).Subscribe(static foe => foe.Fell());
+        var (rooms, navigation, parties) = (play.Service<EncounterService>(), play.Service<NavigationService>(), play.Service<IPartyService>());
+        NavigationScreenModel? choice = null;
+        using var watching = navigation.ObserveNavigationScreenModel().Subscribe(now => choice = now);
+
+        var pupil = new Lessons.Pupil(play);
+        pupil.PlayUntil(() => rooms.CurrentEncounterValue is { Transitions.Count: 2 } && rooms.IsEventComplete, seconds: 200);
+        foreach (var hero in parties.LocalPlayerPartyValue!.Members) hero.Stats.SetHealth(0.2f * hero.Stats.GetMaxHealth());
+        pupil.PlayUntil(() => choice != null, seconds: 30);
+        play.For(0.5f);
+
+        Assert.True(choice!.NavigationButtons[0].CurrentPowerLevel < 0.7f * parties.PlayerPowerLevel);
+        Assert.Equal("Healing in 3 rooms", play.Ui.Read("doors/rest"));
+        Assert.Contains("Healing instead\nof the treasure", play.Ui.Read("doors/paths"));
+        Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
+
+        choice.NavigationButtons.Find(static path => path.IsBranch)!.OnClicked!();
+        play.Until(() => rooms.CurrentEncounterValue!.Type == EncounterType.Healing, seconds: 20);
+        play.Until(() => rooms.CurrentEncounterValue!.Type == EncounterType.MiniBoss, seconds: 40);
+    }
+}
