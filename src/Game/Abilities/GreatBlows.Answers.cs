@@ -1,3 +1,6 @@
+using Engine.Loop;
+using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -5,6 +8,9 @@ namespace Talvik.Abilities;
 // Not every great blow asks for a dizzy foe. What else answers one, and what must not be done about it.
 public static partial class GreatBlows
 {
+    /// <summary>Seconds in which players still press what they had meant to before a foe began to wait for that.</summary>
+    private const float Surprise = 0.8f;
+
     /// <summary>Metres by which fighters may still come closer to each other between a press and its strike.</summary>
     private const float Drift = 1;
 
@@ -17,26 +23,47 @@ public static partial class GreatBlows
     }
 
     /// <summary>What this ability would do about the blow if it were pressed now and were ready. Cards and signs say it.</summary>
-    public static BlowAnswer? FindUse(Ability answer, Ability blow) => AnswerTo(blow) switch
+    /// <param name="later">Seconds by which the press may come later.</param>
+    public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0) => AnswerTo(blow) switch
     {
         BlowAnswer.Wait => Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null,
-        BlowAnswer.Heal when Suits(answer, blow) => BlowAnswer.Heal,
-        _ when Stops(answer, blow) => BlowAnswer.Stop,
-        _ when ClearsTheWay(answer, blow) => BlowAnswer.Strike,
+        BlowAnswer.Heal when Suits(answer, blow, later) => BlowAnswer.Heal,
+        _ when Stops(answer, blow, later) => BlowAnswer.Stop,
+        _ when ClearsTheWay(answer, blow, later) => BlowAnswer.Strike,
         _ => null,
     };
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready, but not by making its maker dizzy.</summary>
-    public static bool Suits(Ability answer, Ability blow) => IsMeant(answer, blow)
-        && answer.CastTime + answer.OnCastModules.Max(module => module.SecondsTo(blow.AbilitySource.Stats!)) + Grace < blow.RemainingCharge;
+    /// <param name="later">Seconds by which the press may come later.</param>
+    public static bool Suits(Ability answer, Ability blow, float later = 0) =>
+        IsMeant(answer, blow) && SecondsToReach(answer, blow.AbilitySource.Stats!) + later < blow.RemainingCharge;
 
     /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
     public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe)
         && (Hits(ability, foe, Drift) || (ability.TargetModule is AbilityTargetGlobalModule && Strikes(ability) && IsJustOutOfReach(ability, foe)));
 
+    /// <summary>Whether this ability would provoke a foe that nobody can have noticed yet.</summary>
+    public static bool WouldBeSurprised(Ability ability, CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait && IsSudden(blow) && Provokes(ability, foe)) return true;
+        return false;
+    }
+
+    /// <summary>Whether it has only just begun.</summary>
+    internal static bool IsSudden(Ability blow) => GameTime.Seconds - blow.BegunAt < Surprise;
+
     /// <summary>Whether it is aimed at this hero. Once its target has fallen, that is whoever else stands in its ring.</summary>
     internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target && (target == hero
         || (target.IsDead && !hero.IsDead && Vector3.Distance(blow.TargetModule.TargetPosition, hero.Transform.Position) <= blow.ShapeSecondarySize));
+
+    /// <summary>Whether the player has done anything since it began. Shields also break under plain blows.</summary>
+    public static bool IsPlayersMerit(Ability blow, Party party)
+    {
+        return AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince));
+
+        bool WasPressedSince(Ability card) => card.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility) && card.BegunAt > blow.BegunAt;
+    }
 
     /// <summary>Whether the player has had this hero heal since the blow began, however slowly it works.</summary>
     internal static bool IsHealedFor(Ability blow, AbstractAbilitySet healer) => healer is AbilitySet { Character: not null } hero
@@ -54,6 +81,10 @@ public static partial class GreatBlows
             BlowAnswer.Strike => Hits(answer, foe),
             _ => false,
         };
+
+    /// <summary>From the press until all of its strike has arrived there, and a little more.</summary>
+    internal static float SecondsToReach(Ability ability, BaseStats foe) =>
+        ability.CastTime + ability.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max() + Grace;
 
     /// <summary>The ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
     private static IEnumerable<Ability> HealingOf(Ability answer) => (answer.AbilitySource.Character?.AbilitySet.Abilities ?? [])

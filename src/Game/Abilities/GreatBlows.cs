@@ -39,13 +39,18 @@ public static partial class GreatBlows
         .Where(static blow => AnswerTo(blow) != BlowAnswer.Wait
             && blow.OnCastModules.Concat(blow.OnHitModules).Any(static module => module is AbilityDamageModule or AbilityFixedDamageModule));
 
+    /// <summary>Each that a foe was left alone for, and somebody was not patient enough.</summary>
+    public static Observable<Ability> ObserveProvoked(CombatService combat) =>
+        ObserveEnds(combat, AbilityPhase.InProgress).Where(static blow => AnswerTo(blow) == BlowAnswer.Wait);
+
     /// <summary>Speaks at once, and whenever one of these abilities of a foe has begun or ended.</summary>
     public static Observable<Unit> ObservePhases(CombatService combat, Func<BaseStats, IEnumerable<Ability>> abilitiesOf) => combat.ObserveActiveEnemies
         .Select(foes => foes.SelectMany(abilitiesOf).Select(static ability => ability.ObservePhase().AsUnitObservable()).Merge().Prepend(Unit.Default)).Switch();
 
     /// <summary>Whether this ability would stop the blow if it were pressed now and were ready. Its hero may have to run there first.</summary>
-    public static bool Stops(Ability answer, Ability blow) =>
-        Suits(answer, blow) || (WouldStop(answer, blow) && !IsWithstood(answer, blow.AbilitySource.Stats!));
+    /// <param name="later">Seconds by which the press may come later.</param>
+    public static bool Stops(Ability answer, Ability blow, float later = 0) => Suits(answer, blow, later)
+        || (WouldStop(answer, blow, blow.RemainingCharge - later) && !IsWithstood(answer, blow.AbilitySource.Stats!));
 
     /// <summary>Whether it would if the blow's maker were not wary.</summary>
     public static bool WouldStop(Ability answer, Ability blow) => WouldStop(answer, blow, blow.RemainingCharge);
@@ -56,17 +61,13 @@ public static partial class GreatBlows
     /// <summary>Why an ability that would not stop this blow does not, if the hero has any that stops great blows.</summary>
     public static Shortcoming FindShortcoming(Ability answer, Ability blow)
     {
-        if (blow.AbilitySource.Stats is not { } foe) return Shortcoming.None;
+        if (blow.AbilitySource.Stats is not { } foe || WouldStop(answer, blow, blow.RemainingCharge + Grace)) return Shortcoming.None;
         if (!Stuns(answer))
             return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Has(static usual =>
                 usual.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
         if (Stuns(answer, foe) || WouldStop(answer, blow, blow.CastTime)) return Shortcoming.TooLate;
         return answer.TargetType.HasFlag(AbilityTargetType.Enemy) && DistanceTo(foe, answer) <= answer.MaxRange ? Shortcoming.AimsElsewhere : Shortcoming.OutOfReach;
     }
-
-    /// <summary>Whether the blow is over as soon as its maker's shield breaks, and this ability hits that shield.</summary>
-    public static bool ClearsTheWay(Ability answer, Ability blow) =>
-        blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsShielded: true } && Strikes(answer);
 
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
@@ -116,9 +117,6 @@ public static partial class GreatBlows
             if (effect.Source is AbilityGreatBlowChargeModule) return effect;
         return null;
     }
-
-    /// <summary>Whether this ability would strike a foe that stands open, and harder than a plain blow.</summary>
-    public static bool UsesOpening(Ability ability, BaseStats foe) => Strikes(ability, atLeast: 1) && ability.FindTargets().Contains(foe);
 
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];

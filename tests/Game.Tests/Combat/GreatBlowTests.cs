@@ -197,18 +197,20 @@ public sealed class GreatBlowTests : IDisposable
         hero.Own().Recharge();
         hero.Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false); // a healer heals by it
         bool isSaid = blows.Any(blow => GreatBlows.Stops(hero.Own(), blow));
-        hero.Own().StartChannelling(hero.Own().TargetModule.CheckForTarget());
+        hero.AbilitySet.ChannelAbility(hero.Own(), hero.Own().TargetModule.CheckForTarget());
         _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
         Assert.All(blows, blow => Assert.Equal(isRight, blow.WasCalledOff));
         Assert.Equal(isRight, GreatBlows.FindOpening(blows[0].AbilitySource.Stats!) != null);
         Assert.Equal(isRight && wanted != BlowAnswer.Wait, isSaid);
     }
 
-    /// <summary>Foes who stand apart or in a bunch, near or far: whatever sets the trap off must have been told to wait.</summary>
+    /// <summary>Foes who stand apart or in a bunch, near or far: what sets the trap off has been told to wait, and whoever does not wait sets it off.</summary>
+    /// <param name="after">Seconds from the trap's beginning to the press.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void No_card_sets_off_a_trap_unless_it_says_wait(bool isCharged)
+    [InlineData(false, 1)]
+    [InlineData(true, 1)]
+    [InlineData(false, 2.9f)]
+    public void A_card_sets_off_a_trap_if_it_says_wait_and_no_other_does(bool isCharged, float after)
     {
         List<string> liars = [];
         int setOff = 0;
@@ -220,17 +222,51 @@ public sealed class GreatBlowTests : IDisposable
                 var ability = isCharged ? hero.Supercharge()! : hero.Own();
                 _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait), 60);
                 var trap = GreatBlows.FindWoundUp(Combat).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-                _game.For(1);
+                _game.For(after);
                 bool isWarned = GreatBlows.Provokes(ability, trap.AbilitySource.Stats!);
                 _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
                 _game.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
-                if (trap.WasCalledOff) continue;
-                setOff++;
-                if (!isWarned) liars.Add($"{name} against {string.Join(", ", foes)}");
+                if (!trap.WasCalledOff) setOff++;
+                if (isWarned == trap.WasCalledOff) liars.Add($"{name} against {string.Join(", ", foes)}");
             }
         }
         Assert.Empty(liars);
         Assert.InRange(setOff, 12, 36); // or it was no trap
+    }
+
+    [Fact]
+    public void Whoever_is_pressed_just_as_a_trap_appears_keeps_still()
+    {
+        var door = Meet("coffin-mimic", "creaky-chair").Heroes[0].Own();
+        _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait), 60);
+        _game.For(0.4f);
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+        _game.For(1);
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+        Assert.Equal(AbilityPhase.Casting, door.State.Phase);
+    }
+
+    /// <summary>Feet are red in all of the ring.</summary>
+    [Fact]
+    public void A_ring_hits_whoever_stands_in_it_however_far_from_its_maker()
+    {
+        var fight = Meet("creaky-chair");
+        AwaitBlow(20);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        var (middle, foe) = (blow.TargetModule.TargetPosition, fight.Foes[0]);
+        foe.Transform.Position = middle + new Vector3(0, 0, blow.MaxRange - 0.5f);
+        var hero = fight.Heroes[0];
+        bool isHit = false;
+        using var watch = hero.Stats.OnHealthChanged.Where(static change => change.Source.AbilityType != AbilityType.BasicAttack).Subscribe(_ => isHit = true);
+        _game.Until(() =>
+        {
+            hero.Movement.WarpTo(middle - new Vector3(0, 0, blow.ShapeSecondarySize - 0.3f));
+            return blow.State.Phase != AbilityPhase.Casting;
+        }, 4);
+        _game.For(0.2f);
+        Assert.True(isHit);
     }
 
     [Fact]
@@ -283,12 +319,13 @@ public sealed class GreatBlowTests : IDisposable
         _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.BaseModule.Name == blowName), 60);
         var blow = GreatBlows.FindWoundUp(Combat).Single();
         _game.For(0.5f);
-        Assert.True(GreatBlows.ClearsTheWay(door, blow));
+        Assert.False(GreatBlows.ClearsTheWay(door, blow)); // it is too weak
         foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, 1 - foe.Shield));
         Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
 
-        door.StartChannelling(target: null);
         fight.Heroes[0].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false);
+        Assert.True(GreatBlows.ClearsTheWay(door, blow));
+        door.StartChannelling(target: null);
         _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 1);
         Assert.True(blow.WasCalledOff);
         Assert.NotNull(GreatBlows.FindOpening(foe));

@@ -254,6 +254,47 @@ public class FightControlsTests
             .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
     }
 
+    [Theory]
+    [InlineData("foes/creaky-chair", 2, "Stopped!")]
+    [InlineData("foes/creaky-chair", null, "")]
+    [InlineData("foes/cactus-kid", null, "Well waited!")]
+    [InlineData("foes/cactus-kid", 2, "Too soon!")]
+    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_not(string name, int? pressed, string told)
+    {
+        using var fight = new QuietFight();
+        fight.Play.For(10); // until all are ready
+        var foe = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>(name), powerLevel: 10,
+            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        var blow = GreatBlows.Of(foe).First(blow => name == "foes/creaky-chair" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
+        else if (told == "") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.For(0.3f);
+        Assert.Equal(told, string.Concat(((string[])["signs/stopped", "signs/too-soon"]).Select(sign => fight.Play.Ui.TryFind(sign) is { } shown ? fight.Play.Ui.Read(shown) : "")));
+    }
+
+    /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
+    [Theory]
+    [InlineData(1, 5, true)]
+    [InlineData(1, 1.2f, false)]
+    [InlineData(0.01f, 5, false)]
+    public void A_card_calls_an_opening_only_while_its_strike_is_worth_something(float health, float seconds, bool calls)
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], QuietFight.Asset<Ability>("abilities/pim/unlabelled-flask")]);
+        fight.Play.For(10); // until all are ready
+        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
+            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
+        chair.SetHealth(chair.GetMaxHealth() * health);
+        var opening = new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, seconds);
+        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+        fight.Play.For(0.3f);
+        Assert.Equal(calls, fight.Play.Ui.Find("heroes").Children[1].Find("now")!.ActiveInScene);
+    }
+
     [Fact]
     public void The_card_of_a_hero_who_runs_to_a_great_blow_stays_down_until_there_is_nothing_to_stop()
     {

@@ -19,10 +19,11 @@ public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
         if (_lifeTime >= LingerTime) Object.Destroy();
     }
 
+    /// <summary>However far from the caster it happens: a ring on the floor promises to hit everybody in it.</summary>
     private protected override void OnContact(Ability ability, Collider other)
     {
         if (other.Object.Get<BaseStats>() is not { } target || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly))
             return;
-        if (ability.IsValidTarget(target)) TriggerAbility(target);
+        if (ability.TargetModule.IsValidTarget(target, checkDistance: false, includeDead: false)) TriggerAbility(target);
     }
 }

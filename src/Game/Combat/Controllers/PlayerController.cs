@@ -149,6 +149,11 @@ public sealed class PlayerController : Behaviour
     private bool CastAbility(int slot, bool reportFailure)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
+        if (GreatBlows.WouldBeSurprised(ability, _combatService))
+        {
+            if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
+            return false;
+        }
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
         if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
         if (!member.TriggerAbility(ability, reportFailure)) return false;

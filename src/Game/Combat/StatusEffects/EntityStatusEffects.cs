@@ -36,7 +36,7 @@ public sealed class EntityStatusEffects : Behaviour
     public StatusEffectInstance? AddStatusEffect(StatusEffectConfig? config, object? source)
     {
         if (config?.StatusEffect is not { } effect || _stats.IsDead) return null; // a revived fighter begins without any
-        if (config.Chance < 1 && GameRandom.Between(0, 1) >= config.Chance) return null;
+        if (config.Chance < 1 && (IsTooGreatForLuck(effect) || GameRandom.Between(0, 1) >= config.Chance)) return null;
         if (IsResisted(effect, source))
         {
             _statusEffectBlocked.Publish(effect);
@@ -84,6 +84,9 @@ public sealed class EntityStatusEffects : Behaviour
         (_stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0)
         || (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var ability }
             && GreatBlows.IsWithstood(ability, _stats));
+
+    /// <summary>Only cards that say so stop a great blow.</summary>
+    private bool IsTooGreatForLuck(StatusEffect effect) => effect.EffectingStat == Stat.Stun && GreatBlows.FindSoonest(_stats) != null;
 
     /// <returns>False when the new effect and a running opposite have cancelled each other out.</returns>
     private bool MakeRoomFor(StatusEffect effect)

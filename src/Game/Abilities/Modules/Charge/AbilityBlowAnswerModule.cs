@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using R3;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -12,20 +13,16 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     /// <summary>The share of full health from which on a hero counts as healed by what the player did not press. What heals by itself gives less.</summary>
     private const float LeastHealing = 0.04f;
 
-    /// <summary>Seconds in which players may still press what they had meant to before it stood there.</summary>
-    private const float Patience = 0.8f;
-
     /// <summary>Seconds before its end at which a blow that nobody has set off is dropped.</summary>
     private const float Tired = 0.1f;
-
-    /// <summary>Seconds from the strike that sets it off until it comes.</summary>
-    private const float Startled = 0.15f;
 
     [Authored] private BlowAnswer _answer;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private float _healed;
+    private bool _isProvoked;
 
     public BlowAnswer Answer => _answer;
 
@@ -34,13 +31,15 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
+        if (_answer != BlowAnswer.Wait) Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
+        else Keep(_partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()).Switch()
+            .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, Caster)).Subscribe(Provoke));
     }
 
     public override void Activate(BaseStats[] targets)
     {
-        _healed = 0;
-        if (_answer == BlowAnswer.Wait) After(BaseAbility.CastTime - Tired, CallOff);
+        (_healed, _isProvoked) = (0, false);
+        if (_answer == BlowAnswer.Wait) After(BaseAbility.CastTime - Tired, End);
     }
 
     private void Judge(HealthChangedEvent change)
@@ -54,19 +53,27 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
             case BlowAnswer.Strike when IsStruck(change):
                 CallOff();
                 break;
-            case BlowAnswer.Wait when IsStruck(change) && WasPressed(change.Source):
-                Later(Startled, SetOff);
-                break;
         }
     }
 
     private bool IsStruck(HealthChangedEvent change) => change.Target == Caster
         && change.Source.AbilityType is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility;
 
-    /// <summary>Nobody is punished for what heroes and their friends do by themselves, nor for what was on its way before.</summary>
-    private bool WasPressed(HealthChangedSource strike) =>
-        strike.Entity?.ComponentCache.GetCachedComponent<AbilitySet>() is { Character: not null } hero
-        && hero.Has(ability => ability.Type == strike.AbilityType && ability.BegunAt - BaseAbility.BegunAt > Patience);
+    /// <summary>
+    /// It comes with the strike, even if that misses: the card had said so. Nobody is punished for what heroes and their friends do by themselves,
+    /// nor for what was on its way before.
+    /// </summary>
+    private void Provoke(Ability card)
+    {
+        _isProvoked = true;
+        Later(GreatBlows.SecondsToReach(card, Caster), SetOff);
+    }
+
+    private void End()
+    {
+        if (_isProvoked) SetOff();
+        else CallOff();
+    }
 
     private void CallOff()
     {

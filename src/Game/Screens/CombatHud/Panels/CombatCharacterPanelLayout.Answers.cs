@@ -18,6 +18,9 @@ public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
 
+    /// <summary>Seconds for which a word has to stay true when it appears: nobody reads it and presses sooner.</summary>
+    private const float Readable = 1;
+
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
 
@@ -29,6 +32,9 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
     private const string SeenThrough = "Not twice", Shielded = "Shield", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
+
+    /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
+    private const string Soon = "Soon", NotYet = "Not yet";
 
     private const string Open = "Open";
 
@@ -105,7 +111,8 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             // The last card that stops the next great blow is better kept.
-            bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe)) && GreatBlows.UsesOpening(ability, foe);
+            bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
+                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].UsesOpening ? 0 : Readable);
             _spawnedViewModels[i].ShowOpening(strikes);
             if (strikes) keys = WithKeyOf(i, keys);
         }
@@ -125,7 +132,7 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowAnswers(Ability[] blows, bool isTrickKnown)
     {
         bool[] areAsked = Array.ConvertAll(blows, IsUnanswered), canBeHealed = Array.ConvertAll(blows, CanHeal);
-        var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel.Ability, blows, areAsked, canBeHealed));
+        var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
         string? asked = null, keys = null;
@@ -197,26 +204,30 @@ public sealed partial class CombatCharacterPanelLayout
     };
 
     /// <summary>One for each blow; none at all from whoever is busy.</summary>
-    private static (string? Word, string? Obstacle)[] FindAnswers(Ability? ability, Ability[] blows, bool[] areAsked, bool[] canBeHealed)
+    private static (string? Word, string? Obstacle)[] FindAnswers(
+        CombatCharacterPanelViewModel panel, Ability[] blows, bool[] areAsked, bool[] canBeHealed)
     {
-        if (ability is not { AbilitySource: { Stats.IsDead: false, Character.RunsToStop: null }, Phase: AbilityPhase.Idle or AbilityPhase.Cooldown })
+        if (panel.Ability is not { AbilitySource: { Stats.IsDead: false, Character.RunsToStop: null }, Phase: AbilityPhase.Idle or AbilityPhase.Cooldown })
             return [];
         var answers = new (string? Word, string? Obstacle)[blows.Length];
         for (int i = 0; i < blows.Length; i++)
-            if (areAsked[i]) answers[i] = FindAnswer(ability, blows[i], canBeHealed[i]);
+            if (areAsked[i]) answers[i] = FindAnswer(panel, blows[i], canBeHealed[i]);
         return answers;
     }
 
-    /// <summary>Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for.</summary>
-    private static void LeaveBunchToTheBest(List<(string? Word, string? Obstacle)[]> answers, Ability[] blows)
+    /// <summary>
+    /// Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for. Who was asked already is not sent
+    /// away when the bunch moves.
+    /// </summary>
+    private void LeaveBunchToTheBest(List<(string? Word, string? Obstacle)[]> answers, Ability[] blows)
     {
         bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
         if (!areBunch.Contains(true)) return;
         int most = answers.Select(CountStopped).DefaultIfEmpty().Max(); // there may be no cards yet
         if (most < 2) return;
-        foreach (var card in answers)
+        foreach (var (place, card) in answers.Index())
         {
-            if (CountStopped(card) == most) continue;
+            if (CountStopped(card) == most || _spawnedViewModels[place].IsAsked) continue;
             for (int i = 0; i < card.Length; i++)
                 if (areBunch[i]) card[i] = default;
         }
@@ -239,12 +250,20 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>What only helps to stop a blow needs no excuse when it cannot be used now.</summary>
     /// <param name="canBeHealed">Somebody else's card does better than to make the blow's maker dizzy.</param>
-    private static (string? Word, string? Obstacle) FindAnswer(Ability ability, Ability blow, bool canBeHealed)
+    private static (string? Word, string? Obstacle) FindAnswer(CombatCharacterPanelViewModel panel, Ability blow, bool canBeHealed)
     {
+        var ability = panel.Ability!;
+        if (panel is { IsAsked: false, IsExcused: false } && blow.RemainingCharge < Readable) return default;
         string? obstacle = FindObstacle(ability);
         var use = GreatBlows.FindUse(ability, blow);
         if (canBeHealed && use != BlowAnswer.Heal) return default;
-        if (use is { } does) return obstacle == null ? (WordFor(does), null) : (null, does is BlowAnswer.Stop or BlowAnswer.Heal ? obstacle : null);
+        if (use is { } does)
+        {
+            if (obstacle == null) return panel.IsAsked || GreatBlows.FindUse(ability, blow, Readable) == does ? (WordFor(does), null) : default;
+            if (does is not (BlowAnswer.Stop or BlowAnswer.Heal)) return default;
+            if (obstacle != NotYet || GreatBlows.FindUse(ability, blow, ability.RemainingCharge + Readable) != does) return (null, obstacle);
+            return panel.IsExcused || ability.RemainingCharge >= Readable ? (null, Soon) : default;
+        }
         if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait) return default;
         if (!GreatBlows.WouldStop(ability, blow)) return (null, obstacle == null ? FindShortcoming(ability, blow) : null);
         return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.HasSeenThrough(ability) ? SeenThrough : Shielded);
@@ -263,7 +282,7 @@ public sealed partial class CombatCharacterPanelLayout
     private static string? FindObstacle(Ability answer) => answer switch
     {
         { AbilitySource.Stats.IsIncapacitated: true } => "Dizzy",
-        { State.Phase: not AbilityPhase.Idle } => "Not yet",
+        { State.Phase: not AbilityPhase.Idle } => NotYet,
         { IsAffordable: false } => "No mana",
         _ => null,
     };

@@ -75,7 +75,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
     private TrailingBar? _damage;
     private Sprite? _usualFill;
-    private bool _usesOpening;
     private PlayerAbilityButton? _abilityButton;
 
     public Button? Button => _button;
@@ -83,6 +82,15 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What a press on the card does now.</summary>
     public Ability? Ability => (_abilityButton ??= Object.GetBelow<PlayerAbilityButton>(withInactive: true))?.Ability;
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
+
+    /// <summary>It says what to do about a great blow.</summary>
+    public bool IsAsked { get; private set; }
+
+    /// <summary>It says why it can do nothing about one.</summary>
+    public bool IsExcused { get; private set; }
+
+    /// <summary>It says that a foe stands open.</summary>
+    public bool UsesOpening { get; private set; }
 
     public void Refuse()
     {
@@ -95,11 +103,12 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="meaning">Of the word.</param>
     public void ShowAnswer(string? word, string? obstacle, BlowAnswer meaning)
     {
+        (IsAsked, IsExcused) = (word != null, obstacle != null);
         foreach (var layout in _stopLayouts) layout.Active = word != null && meaning == BlowAnswer.Stop;
         foreach (var layout in _healLayouts) layout.Active = meaning == BlowAnswer.Heal;
         foreach (var layout in _waitLayouts) layout.Active = meaning == BlowAnswer.Wait;
         _stopWord?.Text = word ?? "";
-        _stopObstacle?.Object.Active = obstacle != null && !_usesOpening;
+        _stopObstacle?.Object.Active = obstacle != null && !UsesOpening;
         _stopObstacle?.Text = obstacle ?? "";
     }
 
@@ -108,7 +117,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     public void ShowOpening(bool isShown)
     {
-        _usesOpening = isShown;
+        UsesOpening = isShown;
         foreach (var layout in _openingLayouts) layout.Active = isShown;
     }
 

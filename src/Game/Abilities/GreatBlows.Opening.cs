@@ -1,0 +1,25 @@
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+// Whose great blow was stopped stands open for some seconds. That is the best moment for an ability, but not for each.
+public static partial class GreatBlows
+{
+    /// <summary>Strikes of a supercharge that must still find somebody to hit: it takes most of a fight to fill.</summary>
+    private const float LeastStrikes = 2;
+
+    /// <summary>Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it.</summary>
+    /// <param name="later">Seconds by which the press may come later.</param>
+    public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => Strikes(ability, atLeast: 1)
+        && FindOpening(foe) is { } opening && SecondsToReach(ability, foe) + later < opening.DurationLeft
+        && IsWorthwhile(ability, foe, combat) && ability.FindTargets().Contains(foe);
+
+    /// <summary>Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won.</summary>
+    private static bool IsWorthwhile(Ability ability, BaseStats foe, CombatService combat)
+    {
+        float strike = StrengthOf(ability);
+        if (foe.Health + foe.Shield < strike / 2) return false;
+        return ability.Type != AbilityType.SuperchargeAbility || combat.ActiveEnemies.Sum(static other => other.Health + other.Shield) >= LeastStrikes * strike;
+    }
+}

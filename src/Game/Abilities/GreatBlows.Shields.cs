@@ -1,0 +1,44 @@
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+// Behind a shield nobody gets dizzy. A great blow from there is over as soon as the shield breaks.
+public static partial class GreatBlows
+{
+    /// <summary>The share of a shield that an ability has to take away, or it would not be missed.</summary>
+    private const float LeastHelp = 0.1f;
+
+    /// <summary>Seconds between two plain blows of a hero.</summary>
+    private const float BetweenPlainBlows = 1.4f;
+
+    /// <summary>Whether this ability helps to break the shield of the blow's maker, and the squad can do it in time.</summary>
+    /// <param name="later">Seconds by which the press may come later.</param>
+    public static bool ClearsTheWay(Ability answer, Ability blow, float later = 0)
+    {
+        if (blow.AbilitySource.Stats is not { } foe || WarinessOf(foe) is not { IsShielded: true } || !Strikes(answer)) return false;
+        if (StrengthOf(answer) < LeastHelp * foe.Shield || SecondsToReach(answer, foe) + later >= blow.RemainingCharge) return false;
+        float harm = 0;
+        foreach (var hero in answer.AbilitySource.Character?.OwningParty?.Members ?? []) harm += HarmTo(foe, hero, blow.RemainingCharge - later);
+        return harm > foe.Shield;
+    }
+
+    /// <summary>What a strike of it takes from a shield, on average.</summary>
+    private static float StrengthOf(Ability ability) => (ability.AbilitySource.Stats?.GetStatValue(Stat.Attack) ?? 0)
+        * ability.OnCastModules.Concat(ability.OnHitModules).Max(static module => module is AbilityDamageModule hit ? hit.DamageMultplier : 0);
+
+    /// <summary>By plain blows, if that is whom the hero fights, and by one ability that is ready or under way.</summary>
+    private static float HarmTo(BaseStats foe, Character hero, float seconds)
+    {
+        if (hero.Stats.IsIncapacitated) return 0;
+        bool fights = hero.ComponentCache.GetCachedComponent<TargetTracker>()?.Target == foe;
+        float most = 0;
+        foreach (var ability in hero.AbilitySet.ActionList)
+        {
+            if (ability.Type is AbilityType.BasicAttack or AbilityType.PassiveAbility || !Strikes(ability)) continue;
+            if (ability.IsFiring || (ability.CanCast(target: null) && SecondsToReach(ability, foe) < seconds)) most = MathF.Max(most, StrengthOf(ability));
+        }
+        return most + (fights ? hero.Stats.GetStatValue(Stat.Attack) * seconds / BetweenPlainBlows : 0);
+    }
+}
