@@ -53,6 +53,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         foreach (var panel in _spawnedViewModels) panel.ShowCalled(panel.Ability?.AbilitySource.Character?.IsCalled == true);
+        ShowFalling();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         bool isTrickKnown = IsAnyTrickKnown(), isTold = isAsked || isTrickKnown;
         ShowOpening(isAsked ? null : FindOpenFoe());
