@@ -154,8 +154,8 @@ public sealed partial class BaseStats
             _ => DamageTypeResult.None,
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
+        if (IsByFoe(change)) modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), HealthShare);
         float delta = Cap(modified);
-        if (IsByFoe(change)) delta = Endure(change, delta);
         if (!IgnoreDamage) _health.Value += delta;
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
     }
@@ -163,13 +163,6 @@ public sealed partial class BaseStats
     /// <summary>Whether this is a hero whom a foe harms.</summary>
     private bool IsByFoe(HealthChangedSource change) =>
         (change.Entity ?? change.AbilitySet?.Stats) is { } maker && maker != this && IsPlayer() && !maker.IsPlayer();
-
-    private float Endure(HealthChangedSource change, float delta)
-    {
-        delta = MathF.Max(delta, -_endurance.Limit(change) * GetMaxHealth());
-        _endurance.Take(change, -delta / GetMaxHealth(), HealthShare);
-        return delta;
-    }
 
     private float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
 
