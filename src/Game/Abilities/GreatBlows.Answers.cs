@@ -87,7 +87,7 @@ public static partial class GreatBlows
         ability.CastTime + ability.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max() + Grace;
 
     /// <summary>The ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
-    private static IEnumerable<Ability> HealingOf(Ability answer) => (answer.AbilitySource.Character?.AbilitySet.Abilities ?? [])
+    internal static IEnumerable<Ability> HealingOf(Ability answer) => (answer.AbilitySource.Character?.AbilitySet.Abilities ?? [])
         .Where(other => other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(answer))
         .Prepend(answer).Where(static ability => ability.OnCastModules.Exists(static module => module is AbilityHealingModule));
 

@@ -1,23 +1,31 @@
+using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Objects;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the ability that stopped the last great blow cannot make its maker dizzy until the next one is over.
-/// And behind a shield nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
+/// If nobody else is left who could stop that one, it works again: no great blow comes that nobody can do anything about. And behind a shield
+/// nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
-    private readonly Event<Unit> _fooled = new();
+    [Inject] private readonly IPartyService _partyService = null!;
+
+    private readonly Event<Unit> _fooled = new(), _forgets = new();
     private BaseStats _owner = null!;
     private Ability? _known;
 
     /// <summary>Each time that something has stopped a blow of its owner, which knows it from then on.</summary>
     public Observable<Unit> ObserveFooled => _fooled;
+
+    /// <summary>Each time that it lets the same thing stop it again, because there is nothing else.</summary>
+    public Observable<Unit> ObserveForgets => _forgets;
 
     public bool IsShielded => _owner.Shield > 0;
 
@@ -40,6 +48,15 @@ public sealed class Wariness : Behaviour
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ => _known = null));
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Subscribe(_ => Learn()));
         }
+    }
+
+    /// <summary>Others may fall or spend their cards until the last moment.</summary>
+    protected override void OnFrame()
+    {
+        if (_known == null || GreatBlows.FindSoonest(_owner) is not { } blow || _partyService.LocalPlayerPartyValue is not { } party) return;
+        if (!GreatBlows.IsLeftTo(_known, blow, party.Members)) return;
+        _known = null;
+        _forgets.Publish(Unit.Default);
     }
 
     private void Learn()

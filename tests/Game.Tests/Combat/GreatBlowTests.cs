@@ -134,6 +134,36 @@ public sealed class GreatBlowTests : IDisposable
         Assert.All(heroes, static hero => Assert.InRange(hero.HealthShare, 0, 0.95f));
     }
 
+    /// <summary>Whoever is healed in time lives, and the sign that asks for it stands for more than a moment.</summary>
+    [Fact]
+    public void However_many_foes_pick_one_hero_the_player_sees_it_and_has_time_to_help()
+    {
+        var hero = new Fight(_game, new Lineup(["odell"], ["vulture", "vulture", "vulture", "vulture"], [], Power: 3000), seed: 1).Heroes[0].Stats;
+        _game.Until(() => hero.HealthShare < 0.95f, 20);
+        float untilSign = SecondsUntil(() => hero.IsFalling);
+        Assert.InRange(hero.HealthShare, 0.3f, 0.65f);
+        Assert.InRange(untilSign + SecondsUntil(() => hero.IsDead), 10, 25);
+    }
+
+    [Theory]
+    [InlineData("sandmaster")]
+    [InlineData("landlord")]
+    public void One_great_blow_leaves_a_healthy_hero_standing_however_strong_its_maker_is(string boss)
+    {
+        var fight = new Fight(_game, new Lineup(["bruna", "odell"], [boss], [], Power: 5000), seed: 1);
+        int landed = 0;
+        using var watch = GreatBlows.ObserveLanded(Combat).Subscribe(_ => landed++);
+        for (float time = 0; time < 20 && landed == 0; time += Step)
+        {
+            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+            _game.For(Step);
+        }
+        _game.For(0.5f);
+        Assert.Equal(1, landed);
+        Assert.All(fight.Heroes, static hero => Assert.False(hero.Stats.IsDead));
+        Assert.Contains(fight.Heroes, static hero => hero.Stats.HealthShare < 0.5f);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -270,15 +300,17 @@ public sealed class GreatBlowTests : IDisposable
     }
 
     [Fact]
-    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_nor_behind_a_shield()
+    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_unless_nobody_else_is_left_nor_behind_a_shield()
     {
-        var fight = Meet("landlord");
+        var fight = Meet(new Lineup(["bruna", "tavi"], ["landlord"], [], Power: 200));
         var bruna = fight.Heroes[0];
         var (door, cleanSheet) = (bruna.Own(), bruna.AbilitySet.AddAbility(_game.Assets.Get<Ability>("abilities/bruna/clean-sheet")));
         Answer(door, stops: true);
         Answer(door, stops: false);
         Answer(door, stops: true);
         Answer(cleanSheet, stops: true);
+        Answer(door, stops: true);
+        fight.Heroes[1].Stats.SetHealth(0);
         Answer(door, stops: true);
         fight.Foes[0].ModifyShield(1000);
         Answer(cleanSheet, stops: false);
@@ -492,6 +524,13 @@ public sealed class GreatBlowTests : IDisposable
             hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
         }
         return fight;
+    }
+
+    private float SecondsUntil(Func<bool> condition)
+    {
+        float seconds = 0;
+        for (; !condition() && seconds < 60; seconds += Step) _game.For(Step);
+        return seconds;
     }
 
     private void AwaitBlow(float longest) => _game.Until(() => GreatBlows.FindWoundUp(Combat).Any(), longest);

@@ -234,7 +234,7 @@ public class FightControlsTests
         fight.Play.For(1.8f);
         door.Recharge();
         Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
-        Assert.Equal(("", "Not twice", ""), SignsOfNotice());
+        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice()); // nobody else could
         landlord.ModifyHealth(new HealthChangedSource(chair, -landlord.GetMaxHealth() * 2) { IgnoreDefence = true, IgnoreEvasion = true });
         Assert.Equal(("", "", ""), Signs());
 

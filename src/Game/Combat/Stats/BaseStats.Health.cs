@@ -22,6 +22,7 @@ public sealed partial class BaseStats
     private readonly CurrentValue<int> _attackBlocks = new(0);
     private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
+    private readonly Endurance _endurance = new();
     private readonly CurrentValue<Unit> _regenTick = new(Unit.Default);
     private float _lastMaxHealth;
 
@@ -42,6 +43,10 @@ public sealed partial class BaseStats
     public bool IgnoreHeal { get; set; }
 
     public bool IsDead => Health <= 0;
+
+    /// <summary>Foes beat down a hero so fast that somebody has to help.</summary>
+    public bool IsFalling => !IsDead && _endurance.IsFalling;
+
     public bool IsIncapacitated => IsDead || GetStatValue(Stat.Stun) > 0;
 
     /// <summary>The outcome of every change of this fighter's health.</summary>
@@ -149,10 +154,16 @@ public sealed partial class BaseStats
             _ => DamageTypeResult.None,
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
-        float delta = Cap(MathF.Max(modified, -change.MostAtOnce * GetMaxHealth()));
+        modified = MathF.Max(modified, -change.MostAtOnce * GetMaxHealth());
+        if (IsByFoe(change)) modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), HealthShare);
+        float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += delta;
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
     }
+
+    /// <summary>Whether this is a hero whom a foe harms.</summary>
+    private bool IsByFoe(HealthChangedSource change) =>
+        (change.Entity ?? change.AbilitySet?.Stats) is { } maker && maker != this && IsPlayer() && !maker.IsPlayer();
 
     private float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
 

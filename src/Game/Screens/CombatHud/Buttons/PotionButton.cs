@@ -15,10 +15,11 @@ public sealed class PotionButton : PlayerAbilityButton
     /// <summary>Lies over a potion without charges, whose button takes no more presses.</summary>
     [Authored] private SceneObject? _usedUp;
 
-    /// <summary>Seen while the potion heals whom a great blow is aimed at.</summary>
+    /// <summary>Seen while the potion heals whom a great blow is aimed at, or who is about to fall.</summary>
     [Authored] private SceneObject? _healing;
 
     private readonly SerialDisposable _potionChargesDisposables = new();
+    private bool _rescues;
 
     /// <summary>Shows the slot's charges; without a slot the number is hidden.</summary>
     public void SetPotionSlot(PotionSlotTracker? slot) =>
@@ -30,7 +31,16 @@ public sealed class PotionButton : PlayerAbilityButton
             _usedUp?.Active = isUsedUp;
         });
 
-    public void ShowHealing(bool isShown) => _healing?.Active = isShown;
+    /// <param name="isShown">Whether it answers a great blow.</param>
+    public void ShowHealing(bool isShown) => _healing?.Active = isShown || _rescues;
+
+    /// <summary>It heals somebody who is about to fall, and no card does.</summary>
+    public void ShowRescue(bool isShown)
+    {
+        if (isShown == _rescues) return;
+        _rescues = isShown;
+        ShowHealing(isShown);
+    }
 
     protected override void OnDestroyed()
     {

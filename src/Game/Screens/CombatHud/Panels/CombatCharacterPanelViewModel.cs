@@ -57,6 +57,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen instead while it would set off a trap.</summary>
     [Authored] private SceneObject[] _waitLayouts = [];
 
+    /// <summary>Seen while foes beat the hero down.</summary>
+    [Authored] private SceneObject? _fallingLayout;
+
     /// <summary>Seen while the ability would strike a foe that stands open.</summary>
     [Authored] private SceneObject[] _openingLayouts = [];
 
@@ -75,6 +78,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
     private TrailingBar? _damage;
     private Sprite? _usualFill;
+    private bool _rescues;
     private PlayerAbilityButton? _abilityButton;
 
     public Button? Button => _button;
@@ -105,11 +109,21 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     {
         (IsAsked, IsExcused) = (word != null, obstacle != null);
         foreach (var layout in _stopLayouts) layout.Active = word != null && meaning == BlowAnswer.Stop;
-        foreach (var layout in _healLayouts) layout.Active = meaning == BlowAnswer.Heal;
+        foreach (var layout in _healLayouts) layout.Active = meaning == BlowAnswer.Heal || (_rescues && word == null);
         foreach (var layout in _waitLayouts) layout.Active = meaning == BlowAnswer.Wait;
         _stopWord?.Text = word ?? "";
-        _stopObstacle?.Object.Active = obstacle != null && !UsesOpening;
+        _stopObstacle?.Object.Active = obstacle != null && !UsesOpening && !_rescues;
         _stopObstacle?.Text = obstacle ?? "";
+    }
+
+    /// <param name="isFalling">Whether the hero needs help at once.</param>
+    /// <param name="rescues">Whether the card heals somebody who does. What it would do about a great blow goes first.</param>
+    public void ShowFalling(bool isFalling, bool rescues)
+    {
+        _fallingLayout?.Active = isFalling;
+        if (rescues == _rescues) return;
+        _rescues = rescues;
+        foreach (var layout in _healLayouts) layout.Active = rescues;
     }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
