@@ -39,8 +39,8 @@ public sealed class AbilityContentTests : IDisposable
     public void Each_level_of_a_skill_tells_its_own_numbers()
     {
         var levels = _content.Get<CharacterConfig>("characters/rook").SkillTree!.Branches[0].SkillTreeNodes;
-        Assert.Equal(["defence +40 for 12 s.", "defence +40 for 18 s.", "defence +70 for 18 s."],
-            levels.Select(level => level.Ability!.Description.Split(": ")[1]));
+        Assert.Equal(["(defence +40) for 12 s", "(defence +40) for 18 s", "(defence +70) for 18 s"],
+            levels.Select(level => Regex.Match(level.Ability!.Description, @"\(defence.* s\b").Value));
     }
 
     [Fact]

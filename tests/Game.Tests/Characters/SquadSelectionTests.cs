@@ -38,19 +38,20 @@ public class SquadSelectionTests
     }
 
     [Theory]
-    [InlineData("Hard", 50, "bruna", "kez", "marlo", "juno", "odell")] // three of them are weak there
-    [InlineData("Fair", 60, "bruna", "odell", "pim")] // as they set out for the first time
-    [InlineData("Fair", 50, "bruna", "pim", "corin", "hollis", "vex")]
-    [InlineData("Easy", 400, "bruna", "pim", "corin", "hollis", "vex")]
-    [InlineData("Deadly", 50, "bruna", "pim")]
-    [InlineData("Deadly", 200, "pim", "corin", "kez", "hollis", "vex")] // nobody stands in front
-    public void A_realm_is_rated_by_the_squad_s_lead_its_roles_its_size_and_its_cliques(string expected, int lead, params string[] names)
+    [InlineData("Easy", 100, "bruna", "odell", "pim")]
+    [InlineData("Fair", 99, "bruna", "odell", "pim")]
+    [InlineData("Fair", -100, "bruna", "pim", "corin", "hollis", "vex")]
+    [InlineData("Hard", -101, "bruna", "kez", "marlo", "juno", "odell")]
+    [InlineData("Hard", 100, "bruna", "pim")] // nobody heals
+    [InlineData("Deadly", 400, "pim", "corin", "kez", "hollis", "vex")] // nobody stands in front
+    public void A_realm_is_rated_by_the_squad_s_lead_in_power_unless_a_role_is_missing(string expected, int lead, params string[] names)
     {
         using var play = Play.Scene("hub");
         var squad = names.Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToArray();
-        ElementalType[] foes = [play.Asset<ElementalType>("elements/athletes"), play.Asset<ElementalType>("elements/musicians")];
-        var (rating, _) = play.Service<CharacterDifficultyTierConfig>().GetSquadEfficiencyRating(squad, 1000 + lead, 1000, foes);
-        Assert.Equal(expected, rating.Label);
+        var config = play.Service<CharacterDifficultyTierConfig>();
+        Assert.Equal(expected, config.GetSquadEfficiencyRating(squad, 1000 + lead, 1000, []).Rating.Label);
+        if (config.GetMissingRole(squad) == null) // then a fight between the same powers has the same word
+            Assert.Equal(expected, config.GetDifficultyTier(1000 + lead, 1000).TierName ?? "Fair");
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using Engine.Cameras;
-using Engine.Objects;
 using Game.Tests.Economy;
 using R3;
 using Runs;
@@ -279,7 +278,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void The_healing_rooms_beads_come_along_to_the_next_fight()
+    public void The_healing_rooms_blocks_come_along_to_the_next_fight()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -302,16 +301,18 @@ public class WholeRunTests
 
         var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0];
         var ring = hero.Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
-        SceneObject[] guards = [hero.Object.Find("shield")!, hero.Object.Find("blocks")!];
+        var shield = hero.Object.Find("shield")!;
         hero.Stats.ModifyShield(1e6f); // foes strike meanwhile
         hero.Stats.ModifyAttackBlocks(50);
         play.For(2);
         Assert.NotEqual(0, ring.Colour.A);
-        Assert.All(guards, static guard => Assert.True(guard.Active));
+        Assert.True(shield.Active);
+        Assert.Contains($"{hero.Stats.AttackBlocks}", play.Ui.Texts()); // beside the health bar
         play.Service<EncounterService>().TriggerPortalOutEvent();
         play.For(0.6f);
         Assert.Equal(0, ring.Colour.A);
-        Assert.All(guards, static guard => Assert.False(guard.Active));
+        Assert.False(shield.Active);
+        Assert.DoesNotContain($"{hero.Stats.AttackBlocks}", play.Ui.Texts());
 
         play.Service<SceneLoaderService>().ChangeGameEnvironmentScene("scenes/hub", persistState: false);
         play.Until(() => player.IsHome, seconds: 20);

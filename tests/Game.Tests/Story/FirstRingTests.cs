@@ -2,6 +2,7 @@ using Engine.Loop;
 using Fights;
 using Lessons;
 using Talvik.Abilities;
+using Talvik.Common.Data;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
@@ -72,9 +73,10 @@ public class FirstRingTests
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play);
-        foreach (string words in (string[])["Tea first", "Drink the red bottle"])
+        foreach (var (words, lesson, hurt) in ((string, string, int)[])[("Tea first", "lesson", 1), ("Drink the red bottle", "lesson-for-all", 3)])
         {
-            pupil.PlayUntil(() => play.Service<CombatService>().ActiveEnemies.Any(IsTeaching));
+            var blow = play.Asset<Ability>($"abilities/moments/{lesson}").Guid;
+            pupil.PlayUntil(() => play.Service<CombatService>().ActiveEnemies.Any(foe => IsCasting(foe, blow)));
             var squad = play.Service<IPartyService>().LocalPlayerPartyValue!;
             squad.ModifyMana(squad.MaxManaValue);
             squad.Members.First(static hero => hero.Config.Id == "bruna").AbilitySet.ActionList[1].Recharge();
@@ -83,11 +85,12 @@ public class FirstRingTests
             var worst = squad.Members.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
             float before = worst.HealthShare;
             Assert.InRange(before, 0.5f, 0.9f);
+            Assert.True(squad.Members.Count(static hero => hero.Stats.HealthShare < 0.9f) >= hurt);
             pupil.PlayUntil(() => worst.HealthShare > before + 0.1f, seconds: 10);
         }
 
-        bool IsTeaching(BaseStats foe) => foe.Set().Abilities.Any(blow => blow.State.Phase == AbilityPhase.Casting
-            && blow.Guid == play.Asset<Ability>("abilities/moments/lesson").Guid);
+        static bool IsCasting(BaseStats foe, SerializableGuid wanted) =>
+            foe.Set().Abilities.Any(blow => blow.State.Phase == AbilityPhase.Casting && blow.Guid == wanted);
     }
 
     [Fact]

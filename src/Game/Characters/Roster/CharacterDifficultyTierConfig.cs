@@ -55,6 +55,14 @@ public sealed class CharacterDifficultyTierConfig : Asset
         return (Highest(_squadEfficiencyRatings, static rating => rating.Value, total), warning);
     }
 
+    /// <summary>A role without which the squad is rated lower, and that nobody in it has.</summary>
+    public CharacterRole? GetMissingRole(IReadOnlyCollection<CharacterConfig> squad)
+    {
+        foreach (var entry in _roleValues)
+            if (entry.QuantityValues is [var none, var one, ..] && none < one && squad.All(member => member.Role != entry.Role)) return entry.Role;
+        return null;
+    }
+
     /// <summary>The entry with the highest threshold that is reached.</summary>
     private static T Highest<T>(T[] entries, Func<T, int> threshold, int reached) where T : struct =>
         entries.Where(entry => threshold(entry) <= reached).OrderBy(threshold).LastOrDefault();

@@ -21,6 +21,9 @@ public sealed class SquadRatingModel
 
     /// <summary>A role that the squad has too many of.</summary>
     public CharacterRole? RoleWarning;
+
+    /// <summary>A role that the squad cannot do without, and does not have.</summary>
+    public CharacterRole? MissingRole;
     public Action? OnElementsClicked;
 
     public SquadRatingModel(IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, DungeonInstanceDefinition? dungeon,
@@ -30,6 +33,7 @@ public sealed class SquadRatingModel
         RecommendedPowerLevel = level?.RecommendedPowerLevel ?? 0;
         var (rating, roleWarning) = Rate(squadPowerLevel);
         (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
+        MissingRole = config.GetMissingRole(squad);
         (NextRating, NextPowerLevel) = (
             from lead in config.PowerSteps
             let power = RecommendedPowerLevel + lead

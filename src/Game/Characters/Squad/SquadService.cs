@@ -13,7 +13,8 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 {
     private readonly CurrentValue<List<CharacterConfig>> _currentSquadCharacters = new(initialPlayerParty);
     private readonly CurrentValue<IFormation> _formation = new(TieredFormation.InRows(frontSpacing: 1.7f));
-    private readonly CurrentValue<bool> _elementInfoPopupVisible = new(false), _powerLevelInfoPopupVisible = new(false);
+    private readonly CurrentValue<bool> _elementInfoPopupVisible = new(false);
+    private readonly CurrentValue<SquadRatingModel?> _explainedRating = new(null);
     private readonly IFormation _defaultFormation = TieredFormation.InRows(), _singleFileFormation = TieredFormation.SingleFile();
 
     public List<CharacterConfig> CurrentSquadCharacters => _currentSquadCharacters.Value;
@@ -47,7 +48,7 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 
     public void ShowElementInfoPopup() => _elementInfoPopupVisible.Value = true;
 
-    public void ShowPowerLevelInfoPopup() => _powerLevelInfoPopupVisible.Value = true;
+    public void ShowPowerLevelInfoPopup(SquadRatingModel rating) => _explainedRating.Value = rating;
 
     /// <summary>None while the popup is closed.</summary>
     public Observable<ElementInfoPopupModel?> ObserveElementInfoPopupModel() =>
@@ -56,8 +57,8 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 
     /// <summary>None while the popup is closed.</summary>
     public Observable<PowerLevelInfoPopupModel?> ObservePowerLevelInfoModel() =>
-        _powerLevelInfoPopupVisible.Select(visible =>
-            visible ? new PowerLevelInfoPopupModel { OnDismissClicked = () => _powerLevelInfoPopupVisible.Value = false } : null);
+        _explainedRating.Select(rating =>
+            rating == null ? null : new PowerLevelInfoPopupModel { Rating = rating, OnDismissClicked = () => _explainedRating.Value = null });
 
     public void GetSaveData(SaveData saveData) =>
         saveData.Squad = new SquadSaveData { CurrentSquadMembers = CurrentSquadCharacters.ConvertAll(static member => member.Id) };

@@ -1,6 +1,4 @@
-using Engine.Content;
 using Engine.Loop;
-using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
@@ -14,10 +12,6 @@ public sealed partial class BaseStats
     /// <summary>Share of the full health from which on a hit is great.</summary>
     private const float GreatHit = 0.2f;
 
-    /// <summary>The parent of the visuals that show how many attacks will be blocked.</summary>
-    [Authored] private SceneObject? _attackBlocksVFXContainer;
-    [Authored] private Template? _attackBlockTemplate;
-
     private readonly CurrentValue<float> _health = new(0), _shield = new(0), _alertnessProgress = new(0);
     private readonly CurrentValue<int> _attackBlocks = new(0);
     private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
@@ -30,12 +24,14 @@ public sealed partial class BaseStats
     public float Shield => _shield.Value;
 
     /// <summary>How many plain attacks will be stopped.</summary>
+    /// <summary>Plain hits that will bounce off.</summary>
     public int AttackBlocks => _attackBlocks.Value;
     public float Alertness => _alertnessProgress.Value;
 
     public Observable<float> ObserveHealth => _health;
     public Observable<Unit> OnRegenTick => _regenTick;
     public Observable<float> ObserveShield => _shield;
+    public Observable<int> ObserveAttackBlocks => _attackBlocks;
     public Observable<float> ObserveAlertness => _alertnessProgress;
 
     /// <summary>Damage is still computed and published, but health stays as it is.</summary>
@@ -178,11 +174,6 @@ public sealed partial class BaseStats
         Keep(ObservableStatValue(Stat.MaxHealthMultiplier).Subscribe(_ => FollowMaxHealth(_lastMaxHealth)));
         Keep(new StatPulse(this, Stat.HealthRegen, _configService, Regenerate));
         Keep(new StatPulse(this, Stat.Dot, _configService, Suffer));
-        if (_attackBlocksVFXContainer != null && _attackBlockTemplate != null)
-        {
-            Keep(_attackBlocks.CombineLatest(ObservableStatValue(Stat.Visibility), static (blocks, visibility) => visibility > 0 ? blocks : 0)
-                .Subscribe(new AttackBlockRow(_attackBlocksVFXContainer, _attackBlockTemplate).Show));
-        }
     }
 
     /// <summary>Raising max health adds the same amount to current health; lowering it caps current health.</summary>

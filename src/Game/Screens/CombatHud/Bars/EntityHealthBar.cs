@@ -47,6 +47,10 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>What is left of a shield, as a share of the most that it was.</summary>
     [Authored] private Image? _shieldFill;
 
+    /// <summary>Shown while plain hits bounce off the owner, with the number of those that still will.</summary>
+    [Authored] private SceneObject? _blocksLayout;
+    [Authored] private Label? _blocksText;
+
     /// <summary>Seen on the foe whom most heroes fight: what makes that one special. All others have a bar and nothing else.</summary>
     [Authored] private SceneObject? _mainTargetLayout;
 
@@ -97,6 +101,7 @@ public sealed class EntityHealthBar : Behaviour
             }));
         _fullShield = 0;
         _disposables.Add(stats.ObserveShield.Subscribe(ShowShield));
+        _disposables.Add(stats.ObserveAttackBlocks.Subscribe(ShowBlocks));
         if (stats.StatusEffects is { } effects)
             _disposables.Add(effects.ObserveActiveEffectInstances().Select(LongestStun).Switch().Subscribe(ShowStun));
     }
@@ -150,6 +155,12 @@ public sealed class EntityHealthBar : Behaviour
     {
         _fullShield = shield > 0 ? MathF.Max(_fullShield, shield) : 0;
         if (_shieldFill != null) (_shieldFill.FillAmount, _shieldFill.Object.Active) = (_fullShield > 0 ? shield / _fullShield : 0, shield > 0);
+    }
+
+    private void ShowBlocks(int blocks)
+    {
+        _blocksLayout?.Active = blocks > 0;
+        _blocksText?.Text = NumberTexts.Of(blocks);
     }
 
     private void ShowStun(float left)

@@ -1,5 +1,7 @@
+using Engine.Content;
 using Engine.Injection;
 using R3;
+using Talvik.Roster;
 using Talvik.Squad;
 using Talvik.UI;
 
@@ -8,11 +10,19 @@ namespace Talvik.Screens.Heroes;
 /// <summary>The poster that explains power.</summary>
 public sealed class PowerLevelInfoPopupViewModel : Popup
 {
+    [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
+
     [Inject] private readonly SquadService _squadService = null!;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         Keep(_squadService.ObservePowerLevelInfoModel().Subscribe(model => Model = model));
+    }
+
+    protected override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        if (Model is PowerLevelInfoPopupModel info) _squadRating.Model = info.Rating;
     }
 }

@@ -15,7 +15,10 @@ namespace Talvik.Screens.Heroes;
 public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
 {
     [Authored(Required = true)] private Label _powerLevelText = null!;
-    [Authored] private Label? _ratingText, _recommendedPowerText;
+    [Authored] private Label? _ratingText;
+
+    /// <summary>Of the realm's foes. It stays the same while the squad grows, so that an upgrade counts.</summary>
+    [Authored] private Label? _recommendedPowerText;
 
     /// <summary>Says from which power on the rating is better, once a few levels of its members lead there.</summary>
     [Authored] private Label? _nextRatingText;
@@ -27,7 +30,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     /// <summary>Shows the rating among all the others.</summary>
     [Authored] private RatingStepPoolViewModel? _steps;
 
-    /// <summary>Shown while the squad has too many of one role.</summary>
+    /// <summary>Shown while the squad has too many of one role, or nobody of one that it needs.</summary>
     [Authored] private SceneObject? _warning;
     [Authored] private Label? _warningText;
     [Authored] private Image? _warningIcon;
@@ -52,7 +55,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     protected override void OnStarted()
     {
         OnClick(_elementsButton, model => model.OnElementsClicked);
-        OnClick(_powerInfoButton, _ => _squadService.ShowPowerLevelInfoPopup);
+        OnClick(_powerInfoButton, model => () => _squadService.ShowPowerLevelInfoPopup(model));
     }
 
     protected override void OnDisabled()
@@ -72,13 +75,13 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         _rating = model.Rating;
         _ratingText?.Text = model.Rating ?? "";
         _ratingText?.Colour = model.RatingColour;
-        _recommendedPowerText?.Text = $"Foes: up to {model.RecommendedPowerLevel}";
+        _recommendedPowerText?.Text = NumberTexts.Of(model.RecommendedPowerLevel);
         bool isNear = model.NextRating != null && model.NextPowerLevel <= model.PowerLevel + _fewLevelsPower;
         _nextRatingText?.ShowUnlessEmpty(isNear ? $"{model.NextRating} from {model.NextPowerLevel}" : "");
         _steps?.Model = model.Steps;
-        _warning?.Active = model.RoleWarning != null;
-        if (model.RoleWarning is not { } role) return;
-        _warningText?.Text = $"Too many {role}s";
+        _warning?.Active = (model.MissingRole ?? model.RoleWarning) != null;
+        if ((model.MissingRole ?? model.RoleWarning) is not { } role) return;
+        _warningText?.Text = model.MissingRole != null ? $"No {role}" : $"Too many {role}s";
         _warningIcon?.Sprite = _characterRoleVisuals.GetVisuals(role).Icon;
     }
 

@@ -3,7 +3,7 @@ using Talvik.Fight;
 
 namespace Talvik.Barks;
 
-/// <summary>One of the beads beside a hero blocks a hit, for the first time in a run.</summary>
+/// <summary>A plain hit bounces off a hero, for the first time in a run.</summary>
 public sealed class FirstBlockTrigger : BaseTrigger
 {
     protected override Observable<Unit> InternalObserveTrigger() => Resolve<CombatService>().OnHealthChanged
