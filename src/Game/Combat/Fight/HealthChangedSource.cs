@@ -28,6 +28,9 @@ public sealed class HealthChangedSource
     /// <summary>Below 0 it harms, above 0 it heals.</summary>
     public float Delta { get; set; }
 
+    /// <summary>The share of the target's full health that it takes at most.</summary>
+    public float MostShare { get; set; } = float.PositiveInfinity;
+
     /// <summary>How much it draws the foes' attention.</summary>
     public float ThreatValue { get; set; }
 

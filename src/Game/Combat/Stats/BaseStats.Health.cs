@@ -149,6 +149,7 @@ public sealed partial class BaseStats
             _ => DamageTypeResult.None,
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
+        modified = MathF.Max(modified, -change.MostShare * GetMaxHealth());
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += delta;
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };

@@ -20,10 +20,8 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>Metres that a foe loses whom an ability strikes while it stands open.</summary>
     private const float StepBack = 0.8f;
 
-    /// <summary>
-    /// The share of a hero's full health that a foe's plain blow takes at most, before armour and clique: whatever takes more announces itself.
-    /// </summary>
-    private const float MostAtOnce = 0.3f;
+    /// <summary>The share of a hero's full health that a foe's plain blow takes at most: whatever takes more announces itself.</summary>
+    private const float MostAtOnce = 0.15f;
 
     [Authored] private float _damageMultiplier = 1;
 
@@ -85,7 +83,7 @@ public sealed class AbilityDamageModule : AbilityModule
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         if (isPlain && AbilitySource.Character == null && target.ComponentCache.GetCachedComponent<Character>() != null)
-            attack.Delta = MathF.Max(attack.Delta, -MostAtOnce * target.GetMaxHealth());
+            attack.MostShare = MostAtOnce;
         attack.HitsOpening = isOpen;
         attack.IgnoreEvasion = Stuns && GreatBlows.FindSoonest(target) != null; // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
