@@ -29,7 +29,7 @@ public class LayoutTests
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
         var greenhouse = rooms[3].Transitions[1];
-        Assert.Equal(("3.1", "greenhouse", false, 500), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        Assert.Equal(("3.1", "greenhouse", false, 480), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
         Assert.Same(rooms[4], greenhouse.Transitions.Single());
@@ -178,7 +178,7 @@ public class LayoutTests
 
     [Theory]
     [InlineData(120, 120)]
-    [InlineData(600, 500)]
+    [InlineData(600, 480)]
     public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
     {
         using var play = NewGame();
@@ -186,7 +186,7 @@ public class LayoutTests
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(500, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
+        Assert.Equal(480, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord/with-pups"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 
