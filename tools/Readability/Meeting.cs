@@ -29,6 +29,7 @@ internal sealed record Meeting(string Room, string Fight)
     [
         new("haunted-house/last-lair", "opening-run/sir-rattle") { Heroes = Friends, Level = 0, Power = 120 },
         new("haunted-house/throne", "haunted-house/landlord") { Heroes = Friends, Level = 1, Power = 160 },
+        new("crypt/throne", "crypt/count-attendance") { Heroes = ["bruna", "rook", "pim", "kez", "odell"] },
         .. from realm in Realms
            from place in ((string Room, string Boss)[])
                [("lair", realm.MiniBoss), (realm.OtherLair, realm.MiniBoss), ("throne", realm.Boss)]

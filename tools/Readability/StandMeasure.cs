@@ -50,6 +50,8 @@ internal sealed class StandMeasure(FightGame game)
         var off = Vector2.Abs(((low + high) / 2 - new Vector2(view.Left, view.Bottom)) / new Vector2(view.Width, view.Height) - Middle);
         tally.Aside.Add(off.X > Off);
         tally.AboveOrBelow.Add(off.Y > Off);
+        float crowd = (bodies.Average(static body => body.Middle.X) - view.Left) / view.Width - Middle.X;
+        tally.Lopsided.Add(MathF.Abs(crowd) > Off);
         if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 

@@ -15,7 +15,7 @@ internal sealed class Tally
     public readonly List<bool> Sliding = [];
 
     /// <summary>For each look at a boss's fight.</summary>
-    public readonly List<bool> BossBacks = [], BossFacesCovered = [], SomebodyBehind = [], HeroesAtOneWithBoss = [], InProps = [], Aside = [],
+    public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [], InProps = [], Aside = [],
         AboveOrBelow = [];
 
     /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
@@ -51,6 +51,7 @@ internal sealed class Tally
             & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 5)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
+            & Row("most of them on one side of it", Lopsided, 10)
             & Row("fighters above or below its middle", AboveOrBelow, 5)
             & ReportFreePart()
             & AreLargeEnough();

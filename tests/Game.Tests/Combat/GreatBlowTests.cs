@@ -6,6 +6,7 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
 
@@ -276,6 +277,20 @@ public sealed class GreatBlowTests : IDisposable
         Assert.Equal(AbilityPhase.Idle, door.State.Phase);
         _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
         Assert.Equal(AbilityPhase.Casting, door.State.Phase);
+    }
+
+    [Fact]
+    public void What_makes_dizzy_only_by_luck_stops_no_great_blow()
+    {
+        var foe = Meet("creaky-chair").Foes[0];
+        var luck = new StatusEffectConfig(_game.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 1).With("chance", 0.99f);
+        AwaitBlow(20);
+        for (int i = 0; i < 5; i++) foe.StatusEffects!.AddStatusEffect(luck, null);
+        Assert.True(GreatBlows.IsAnyWoundUp(Combat));
+        _game.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
+        for (int i = 0; i < 5; i++) foe.StatusEffects!.AddStatusEffect(luck, null);
+        Assert.True(foe.IsIncapacitated);
+        _game.For(3); // the runner waits for all that the test itself has begun, and no frame comes after it
     }
 
     /// <summary>Feet are red in all of the ring.</summary>

@@ -1,39 +1,39 @@
 namespace Playthrough;
 
-/// <summary>The journey that the economy was designed for: medians of modelled players in one sitting.</summary>
+/// <summary>
+/// The journey that the economy is tuned to: medians of journeys played after it was last changed on purpose. Whoever changes it again renews
+/// them.
+/// </summary>
 internal static class Reference
 {
     public const int LastRun = 60;
+
+    /// <summary>After which the story ends.</summary>
+    private const int EndingRun = 50;
 
     private const int FewestJudged = 5;
 
     /// <summary>Runs in a row after which a player must have met something new.</summary>
     private const int LongestStale = 3;
 
-    /// <summary>
-    /// What the first daily gift and the first two challenges bring. The model had it by the end of the first run; in the game they wait for
-    /// their lessons.
-    /// </summary>
-    private const int LaterCoins = 150 + 200, LaterGems = 5;
-
     /// <summary>One chest more or less is luck, not a fault of the economy.</summary>
     private const int GemsOfAChest = 4;
 
     private static readonly Standing[] AutoPlay =
     [
-        new(1, 12, 2, 440, 3, 1, 1163 - LaterCoins, 17 - LaterGems), new(5, 41, 4, 920, 5, 2, 3547, 81), new(10, 78, 6, 1130, 6, 5, 6981, 140),
-        new(20, 156, 9, 1480, 8, 10, 16054, 293), new(30, 249, 12, 1710, 9, 13, 25786, 436),
-        new(45, 365, 15, 2030, 10, 19, 43797, 654), new(LastRun, 484, 17, 2325, 12, 25, 68091, 873),
+        new(1, 5, 2, 415, 3, 0, 722, 16), new(5, 23, 4, 920, 5, 5, 4426, 88), new(10, 44, 7, 1210, 7, 9, 9096, 184),
+        new(20, 89, 10, 1565, 8, 13, 18684, 343), new(30, 129, 13, 1913, 10, 20, 33158, 519),
+        new(45, 189, 16, 2183, 11, 24, 53004, 689), new(LastRun, 248, 19, 2633, 12, 32, 86162, 953),
     ];
 
     private static readonly Standing[] GoodPlay =
     [
-        new(1, 12, 2, 440, 3, 1, 1161 - LaterCoins, 17 - LaterGems), new(5, 46, 4, 950, 5, 2, 3972, 92), new(10, 89, 6, 1185, 6, 5, 7840, 166),
-        new(20, 198, 10, 1535, 8, 10, 18350, 322), new(30, 291, 12, 1805, 9, 15, 29829, 504),
-        new(45, 435, 15, 2160, 11, 21, 52958, 748), new(LastRun, 576, 17, 2510, 12, 28, 79998, 987),
+        new(1, 6, 2, 420, 3, 1, 806, 12), new(5, 26, 4, 998, 5, 5, 4852, 99), new(10, 51, 7, 1273, 7, 9, 9872, 193),
+        new(20, 108, 10, 1595, 9, 14, 22455, 351), new(30, 155, 13, 1985, 10, 20, 36211, 557),
+        new(45, 224, 16, 2440, 11, 26, 59747, 766), new(LastRun, 298, 19, 2940, 12, 32, 93713, 1005),
     ];
 
-    /// <summary>Each with how far a journey may be from a planned value. Minutes were only guessed, so they have no margin.</summary>
+    /// <summary>Each with how far a journey may be from a planned value. Minutes depend on the fights, so they have no margin.</summary>
     private static readonly (string Title, Func<Standing, double> Of, Func<double, double> Margin)[] Columns =
     [
         ("minutes", static row => row.Minutes, static _ => double.PositiveInfinity),
@@ -78,7 +78,7 @@ internal static class Reference
     private static void PrintEndings(List<Standing> endings)
     {
         double runs = endings.Sum(static row => row.Run);
-        Console.WriteLine($"The ending after {Median(endings.Select(static row => (double)row.Run)):0} runs (57), "
+        Console.WriteLine($"The ending after {Median(endings.Select(static row => (double)row.Run)):0} runs ({EndingRun}), "
             + $"from {endings.Min(static row => row.Run)} to {endings.Max(static row => row.Run)}, "
             + $"and {Median(endings.Select(static row => row.Minutes)) / 60:0.0} hours.");
         Console.WriteLine($"{endings.Sum(static row => row.RunsWithDefeat) / runs:P0} of the runs had a defeat, "

@@ -148,11 +148,15 @@ public sealed class NavigationService : IDisposable
         };
     }
 
-    /// <summary>What lies behind the doors is compared with the squad as it stands here: without any health it would have half of its power.</summary>
+    /// <summary>
+    /// What lies behind the doors is compared with the squad as it stands here. The fallen have no power, and those with hardly any health
+    /// two thirds of theirs.
+    /// </summary>
     private int PowerLeft()
     {
-        float health = _partyService.LocalPlayerPartyValue?.Members.Average(static member => member.Stats.HealthShare) ?? 1;
-        return (int)(_partyService.PlayerPowerLevel * (1 + health) / 2);
+        float health = _partyService.LocalPlayerPartyValue?.Members.Where(static member => !member.Stats.IsDead)
+            .Select(static member => member.Stats.HealthShare).DefaultIfEmpty(1).Average() ?? 1;
+        return (int)(_partyService.PlayerPowerLevel * (2 + health) / 3);
     }
 
     private static int? RoomsToRest(EncounterConfig? next)
