@@ -12,6 +12,8 @@ string usage = $"""
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
                                            ({WholeRuns.Limits})
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
+    Fights choices [runs] [first seed]     whole runs by a hand that uses its cards freely, and by one that only obeys words and loses
+                                           ({Choices.MoreWon} points of won runs and {100 * Choices.LessTime} % of time at least)
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights bosses [squads] [first seed]    every great boss against rested squads, fight by fight: how soon it is felt, how long nothing
                                            happens, and what each quarter of its health brings
@@ -36,6 +38,7 @@ static ITask? Find(string name) => name switch
     "record" => new Comparison(new ReferenceTable(reference), renews: true),
     "any" => new AnyFights(),
     "runs" => new WholeRuns(),
+    "choices" => new Choices(),
     "tell" => new ToldRuns(),
     "odds" => new UnevenRuns(),
     "bosses" => new BossFights(tells: false),

@@ -29,6 +29,7 @@ public class ParlourTests
         var foes = MeetFoes(play);
         Assert.Equal(4, foes.Length);
         float health = Health(foes);
+        foreach (var hero in Heroes(play)) hero.Stats.IgnoreDamage = true; // nobody presses their cards
 
         play.For(3);
         Assert.InRange(Health(foes), 0, health - 1);

@@ -107,6 +107,9 @@ public sealed class RoomOutcome(Fight fight, HandPlay? hand)
     /// <summary>The least that any hero had left, as a share of their health.</summary>
     public float Lowest { get; } = fight.Lowest;
 
+    /// <summary>By plain attacks, own abilities and supercharges of all heroes.</summary>
+    public float[] Damage { get; } = [.. fight.Ledger.Damage.Index().GroupBy(static part => part.Index % 3, static part => part.Item).Select(Enumerable.Sum)];
+
     /// <summary>Seconds between two deeds of the hand, one after the other.</summary>
     public float[] Waits { get; } = hand?.Waits(fight.Seconds) ?? [];
 

@@ -81,7 +81,7 @@ public sealed class HandPlay : IPlayer
         _mana.Add(fight.Party.Mana);
         if (Array.Exists(_heroes, static hero => Choices(hero).Any(static ability => ability.CanCast(target: null)))) _greySince = fight.Seconds;
         LongestGrey = MathF.Max(LongestGrey, fight.Seconds - _greySince);
-        if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || UseSupercharge() || Summon() || UseAbility()))) _deeds.Add(fight.Seconds);
+        if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike()))) _deeds.Add(fight.Seconds);
     }
 
     /// <summary>The last card that stops the next great blow is kept for it, unless it will be ready again by then.</summary>
@@ -107,9 +107,17 @@ public sealed class HandPlay : IPlayer
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
     }
 
-    private bool Heal()
+    private bool Strike() => _skill.OnlyObeys ? Summon() || StrikeOpenFoe() : UseSupercharge() || Summon() || UseAbility();
+
+    /// <summary>What says "Now!": all that strikes a foe that stands open, but for the last card that stops its next great blow.</summary>
+    private bool StrikeOpenFoe() => _combat.ActiveEnemies.FirstOrDefault(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null) is { } open
+        && PressAny((hero, ability) => GreatBlows.UsesOpening(ability, open) && (!GreatBlows.CanStop(ability, open) || _heroes.Any(other =>
+            other != hero && Choices(other).Any(another => another.CanCast(target: null) && GreatBlows.CanStop(another, open)))));
+
+    private bool Heal() => PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && IsWorthHealing(hero, ability));
+
+    private bool Drink()
     {
-        if (PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && IsWorthHealing(hero, ability))) return true;
         var party = _fight.Party;
         return (_lowest < InDanger || _average < 0.5f) && party.PotionAbilitiesValue is [var potion, ..]
             && party.PartyAbilitySet.TryAbility(potion, target: null);
