@@ -16,7 +16,7 @@ internal sealed class Endurance
     /// <summary>Seconds after the latest blow.</summary>
     private const float AlarmLasts = 2;
 
-    /// <summary>The more foes peck at one hero, the less each of their blows does.</summary>
+    /// <summary>When many foes peck at one hero, each of their blows does less.</summary>
     private readonly Strain _plainBlows = new(most: 0.4f, recovery: 0.05f);
 
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it.</summary>
@@ -33,7 +33,7 @@ internal sealed class Endurance
     public float Take(HealthChangedSource change, float share, float left)
     {
         bool isPlain = change.AbilityType == AbilityType.BasicAttack;
-        if (isPlain) share = _plainBlows.Add(share * _plainBlows.Room);
+        if (isPlain) share = _plainBlows.Add(share * MathF.Min(1, 2 * _plainBlows.Room));
         share = _all.Add(MathF.Min(share, _all.Room * _all.Most));
         if (left - share < Alarm * _plainBlows.Taken) _fallsUntil = GameTime.Seconds + AlarmLasts;
         return share;
