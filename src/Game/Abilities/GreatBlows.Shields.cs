@@ -10,6 +10,9 @@ public static partial class GreatBlows
     /// <summary>The share of a shield that an ability has to take away, or it would not be missed.</summary>
     private const float LeastHelp = 0.1f;
 
+    /// <summary>How much more than the shield the squad must be able to break: somebody always falls, gets dizzy or strikes another foe.</summary>
+    private const float Reserve = 1.4f;
+
     /// <summary>Seconds between two plain blows of a hero.</summary>
     private const float BetweenPlainBlows = 1.4f;
 
@@ -17,11 +20,11 @@ public static partial class GreatBlows
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool ClearsTheWay(Ability answer, Ability blow, float later = 0)
     {
-        if (blow.AbilitySource.Stats is not { } foe || WarinessOf(foe) is not { IsShielded: true } || !Strikes(answer)) return false;
+        if (blow.AbilitySource.Stats is not { } foe || WarinessOf(foe) is not { IsShielded: true } || !Hits(answer, foe)) return false;
         if (StrengthOf(answer) < LeastHelp * foe.Shield || SecondsToReach(answer, foe) + later >= blow.RemainingCharge) return false;
         float harm = 0;
         foreach (var hero in answer.AbilitySource.Character?.OwningParty?.Members ?? []) harm += HarmTo(foe, hero, blow.RemainingCharge - later);
-        return harm > foe.Shield;
+        return harm > Reserve * foe.Shield;
     }
 
     /// <summary>What a strike of it takes from a shield, on average.</summary>
@@ -36,7 +39,7 @@ public static partial class GreatBlows
         float most = 0;
         foreach (var ability in hero.AbilitySet.ActionList)
         {
-            if (ability.Type is AbilityType.BasicAttack or AbilityType.PassiveAbility || !Strikes(ability)) continue;
+            if (ability.Type is AbilityType.BasicAttack or AbilityType.PassiveAbility || !Hits(ability, foe)) continue;
             if (ability.IsFiring || (ability.CanCast(target: null) && SecondsToReach(ability, foe) < seconds)) most = MathF.Max(most, StrengthOf(ability));
         }
         return most + (fights ? hero.Stats.GetStatValue(Stat.Attack) * seconds / BetweenPlainBlows : 0);

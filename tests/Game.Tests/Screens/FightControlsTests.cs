@@ -223,9 +223,9 @@ public class FightControlsTests
             fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
         fight.Play.Frame();
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
-        landlord.ModifyShield(50);
+        landlord.ModifyShield(30);
         Assert.Equal(("", "Hit!", "Hit! 2"), Signs());
-        landlord.ModifyShield(-50);
+        landlord.ModifyShield(-30);
         fight.Play.For(6); // broken, it leaves him open for a while
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         var door = fight.Bruna.AbilitySet.Abilities[1];
