@@ -9,6 +9,7 @@ using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
 using R3;
+using Talvik.Encounters;
 using Talvik.Host;
 using Talvik.Run;
 using Talvik.Saves;
@@ -92,6 +93,8 @@ internal sealed class DesktopGame : IDisposable
     {
         if (_options.IsSteered) Console.WriteLine("ready");
         StartGarbage.LeaveNoLonger();
+        // A loaded room makes the next collection a long one: better in the dark before it than in the middle of its fight.
+        _game.Container.Resolve<EncounterService>().EncounterLoadingComplete.Subscribe(static _ => GC.Collect(1));
         _loaded.Content.Sounds.RenderAhead();
         _loaded.Content.Look.Pictures.ReadAhead();
         Task.Run(_loaded.Content.Assets.BuildScenes).Detach();

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Desktop;
 using Fights;
+using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Files;
@@ -26,6 +27,7 @@ internal sealed class CrowdBench(GameFolders folders)
             PowerLevel = 50_000, // the foes outlast the measuring
         };
         game.Service<SettingsService>().SetAutoPlayActive(true);
+        game.Service<EncounterService>().EncounterLoadingComplete.Subscribe(static _ => GC.Collect(1)); // as in the window
         game.EnterRun(room, [.. Heroes.Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))], first: true, seed: 1);
         var combat = game.Service<CombatService>();
         game.WaitFor(() => combat.ActiveEnemies.Length > 0);

@@ -8,7 +8,12 @@ namespace Talvik.Squad;
 public sealed class SquadRatingModel
 {
     public int PowerLevel;
+
+    /// <summary>Up to here the foes of the main way grow with the squad.</summary>
     public int RecommendedPowerLevel;
+
+    /// <summary>What the foes of the main way will have.</summary>
+    public int FoesPowerLevel => Math.Min(PowerLevel, RecommendedPowerLevel);
     public string? Rating;
     public Colour RatingColour;
 

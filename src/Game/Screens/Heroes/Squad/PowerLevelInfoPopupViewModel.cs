@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Ui;
 using R3;
 using Talvik.Roster;
 using Talvik.Squad;
@@ -12,6 +13,8 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
 {
     [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
 
+    [Authored(Required = true)] private Label _limit = null!;
+
     [Inject] private readonly SquadService _squadService = null!;
 
     protected override void OnStarted()
@@ -23,6 +26,8 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
     protected override void OnModelChanged()
     {
         base.OnModelChanged();
-        if (Model is PowerLevelInfoPopupModel info) _squadRating.Model = info.Rating;
+        if (Model is not PowerLevelInfoPopupModel info) return;
+        _squadRating.Model = info.Rating;
+        _limit.Text = $"Foes here stop growing at {info.Rating.RecommendedPowerLevel}. You don't.";
     }
 }

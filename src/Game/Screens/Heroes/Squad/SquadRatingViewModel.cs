@@ -15,10 +15,7 @@ namespace Talvik.Screens.Heroes;
 public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
 {
     [Authored(Required = true)] private Label _powerLevelText = null!;
-    [Authored] private Label? _ratingText;
-
-    /// <summary>Of the realm's foes. It stays the same while the squad grows, so that an upgrade counts.</summary>
-    [Authored] private Label? _recommendedPowerText;
+    [Authored] private Label? _ratingText, _foesPowerText;
 
     /// <summary>Says from which power on the rating is better, once a few levels of its members lead there.</summary>
     [Authored] private Label? _nextRatingText;
@@ -75,7 +72,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         _rating = model.Rating;
         _ratingText?.Text = model.Rating ?? "";
         _ratingText?.Colour = model.RatingColour;
-        _recommendedPowerText?.Text = NumberTexts.Of(model.RecommendedPowerLevel);
+        _foesPowerText?.Text = NumberTexts.Of(model.FoesPowerLevel);
         bool isNear = model.NextRating != null && model.NextPowerLevel <= model.PowerLevel + _fewLevelsPower;
         _nextRatingText?.ShowUnlessEmpty(isNear ? $"{model.NextRating} from {model.NextPowerLevel}" : "");
         _steps?.Model = model.Steps;
