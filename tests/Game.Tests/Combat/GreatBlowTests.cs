@@ -139,7 +139,7 @@ public sealed class GreatBlowTests : IDisposable
     [Fact]
     public void However_many_foes_pick_one_hero_the_player_sees_it_and_has_time_to_help()
     {
-        var hero = new Fight(_game, new Lineup(["odell"], ["vulture", "vulture", "vulture", "vulture"], [], Power: 3000), seed: 1).Heroes[0].Stats;
+        var hero = new Fight(_game, new Lineup(["odell"], ["dust-bunny", "dust-bunny", "dust-bunny", "dust-bunny"], [], Power: 3000), seed: 1).Heroes[0].Stats;
         _game.Until(() => hero.HealthShare < 0.95f, 20);
         float untilSign = SecondsUntil(() => hero.IsFalling);
         Assert.InRange(hero.HealthShare, 0.3f, 0.65f);
