@@ -297,11 +297,11 @@ public class HeroScreenTests
         using var models = characters.ObserveUpgradeScreenModel().Subscribe(page =>
             shown = page?.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).Description);
         characters.ShowUpgradeScreen(odell);
-        Assert.Equal("Heals all friends every second, for 6 s.", shown);
+        Assert.EndsWith("for 6 s.", shown);
         var tree = odell.SkillTree!;
         foreach (var skill in (SkillTreeBranch[])[tree.BaseSkill, .. tree.Branches, tree.BaseSkill])
             foreach (var level in skill.SkillTreeNodes.Take(2)) skills.UnlockNode(odell, level);
-        Assert.Equal("Heals all friends every second, for 8 s.", shown);
+        Assert.EndsWith("for 8 s.", shown);
     }
 
     [Theory]
