@@ -49,6 +49,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// <summary>Shows the lines that leave the fight below them free, and no others. All of its speakers stand on the left.</summary>
     [Authored] private bool _isHigh;
 
+    /// <summary>How far up from the lower edge clicks go to the cards, while a line asks for one.</summary>
+    [Authored] private float _cardsHeight;
+
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
@@ -81,6 +84,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         var model = Model;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
+        var button = (UiRect)_continueButton.Transform;
+        button.SizeDelta = new Vector2(0, model.AsksForCard ? -_cardsHeight : 0);
+        button.AnchoredPosition = -button.SizeDelta / 2;
         _speakerDialogueText.SetText(model.SpeakerDialogue);
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
         float delay = model.AutoSkip ? model.FirstDialogue ? _delayFirst : _delay : 0;
