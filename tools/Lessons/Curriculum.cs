@@ -69,6 +69,10 @@ public static class Curriculum
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("coffin-mimic", BlowAnswer.Stop, shield: 1000),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
+            "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
+            "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
+            "mountain-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmFrozenMountain),
+            "desert-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmWildDesert),
             "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
@@ -147,6 +151,12 @@ public static class Curriculum
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);
 
         void Win(int runs) => game.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs);
+
+        void WinOnce(string realm)
+        {
+            var counters = game.Service<ValueTrackerService>();
+            counters.UpdateValue(realm, 1 - counters.GetValue(realm));
+        }
 
         void ComeBackLater()
         {
