@@ -150,7 +150,13 @@ public static class Curriculum
         void Find(string item) =>
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);
 
-        void Win(int runs) => game.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs);
+        // The pupil may have won some already, and one too many would bring the next lesson before this one.
+        void Win(int runs)
+        {
+            var counters = game.Service<ValueTrackerService>();
+            int won = counters.GetValue(TrackerKeyConstants.CompleteRealmHauntedManor);
+            if (won < runs) counters.UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs - won);
+        }
 
         void WinOnce(string realm)
         {
@@ -166,7 +172,7 @@ public static class Curriculum
 
         void EmptyBag()
         {
-            Win(runs: 1);
+            Win(runs: 5);
             game.Service<PotionsService>().SetPotions([], triggerSave: true);
         }
 

@@ -4,6 +4,7 @@ using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Abilities;
+using Talvik.Generation;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Run;
@@ -56,6 +57,22 @@ public class HeroScreenTests
         play.WaitFor(() => play.Service<IPartyService>().LocalPlayerPartyValue is { Members.Length: 3 });
         play.Frame();
         Assert.Equal(shown, $"{play.Hero("Bruna").Stats.Health}");
+    }
+
+    [Fact]
+    public void After_a_run_of_the_story_a_hero_s_page_and_the_preview_agree_on_how_hard_the_next_one_is()
+    {
+        using var play = Play.Boot();
+        var realms = play.Service<DungeonService>();
+        realms.SetCurrentLevel(play.Asset<DungeonInstanceDefinition>("realms/opening-run"), null);
+        realms.DungeonStarted(realms.CurrentDungeon);
+        realms.DungeonFinished(cleared: true);
+        OpenBruna(play);
+        string word = play.Ui.Read("hero/odds/word");
+        play.Visit("hero/back");
+        play.Visit("tabs/realms", settle: 3);
+        play.Visit("pages/haunted-house/card", settle: 1);
+        Assert.Equal(word, play.Ui.Get<SquadRatingViewModel>("preview").Model!.Rating);
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         Keep(_speakerDialogueText.ObserveAnimating.Where(static writing => !writing).Subscribe(_ => Model?.OnAnimationFinished?.Invoke()));
         Keep(_speakerDialogueText.LettersShown.Where(static count => count % LettersOfATick == 1)
             .Subscribe(_ => _audioService?.PlaySFX(_letterSound)));
-        OnClick(_continueButton, model => _speakerDialogueText.Animating ? _speakerDialogueText.SkipAnimation : model.OnContinuePressed);
+        OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : model.OnContinuePressed);
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh ? model : null));
     }
