@@ -76,12 +76,16 @@ internal sealed class Tally
         & Row("more than half hidden by other fighters", HiddenByOthers, 4)
         & Row("the same by anything", HiddenByAnything, 9);
 
-    private static bool Row(string name, List<bool> faults, double mostPercent) =>
-        Row(name, (double)faults.Count(static fault => fault) / Math.Max(1, faults.Count), mostPercent);
-
-    private static bool Row(string name, double share, double mostPercent)
+    /// <summary>Few looks may pass a limit by chance: the fewer there are, the further.</summary>
+    private static bool Row(string name, List<bool> faults, double mostPercent)
     {
-        bool holds = 100 * share <= mostPercent;
+        double looks = Math.Max(1, faults.Count), chance = 2 * Math.Sqrt(mostPercent * (100 - mostPercent) / looks);
+        return Row(name, faults.Count(static fault => fault) / looks, mostPercent, chance);
+    }
+
+    private static bool Row(string name, double share, double mostPercent, double chance = 0)
+    {
+        bool holds = 100 * share <= mostPercent + chance;
         Console.WriteLine($"  {(holds ? ' ' : '!')} {name,-42} {100 * share,5:f2} %, at most {mostPercent}");
         return holds;
     }

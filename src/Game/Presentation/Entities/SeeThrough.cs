@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
@@ -12,7 +13,10 @@ using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Lets the player see a hero through the body of a fighter who stands before them, and a great foe's helpers through its own.</summary>
+/// <summary>
+/// Lets the player see a hero through the body of a fighter who stands before them, and so a great foe's helpers through its own, and whichever
+/// foe asks for a card.
+/// </summary>
 public sealed class SeeThrough : Behaviour
 {
     /// <summary>Where a face is, in metres above the floor.</summary>
@@ -66,9 +70,8 @@ public sealed class SeeThrough : Behaviour
         var radius = new Vector2(width, (head.Y - foot.Y) / 2);
         foreach (var hero in _characterService.SpawnedCharacters)
             if (Hides(hero.Stats)) return true;
-        if (_place is { IsGreat: true })
-            foreach (var helper in _combatService.ActiveEnemies)
-                if (Hides(helper)) return true;
+        foreach (var foe in _combatService.ActiveEnemies)
+            if ((_place is { IsGreat: true } || GreatBlows.FindSoonest(foe) != null || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
         return false;
 
         bool Hides(BaseStats who)

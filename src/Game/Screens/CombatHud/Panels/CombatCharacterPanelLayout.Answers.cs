@@ -13,7 +13,7 @@ namespace Talvik.Screens.CombatHud;
 
 // While a foe winds up a great blow it wears a clock, the cards that answer it say how, and the foe wears their keys. Of several blows the player
 // is asked about one at a time, and the others step back. If an answer works the foe stands open for some seconds, and the cards that strike it
-// say so. Whatever has to be answered goes first.
+// say so, if there are any. Whatever has to be answered goes first.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -118,7 +118,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (strikes) keys = WithKeyOf(i, keys);
         }
         float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
-        _openSign?.Show(left <= 1 && _cheer is not { Active: true } ? foe : null, left, Open, keys);
+        _openSign?.Show(keys != null && left <= 1 && _cheer is not { Active: true } ? foe : null, left, Open, keys);
     }
 
     /// <summary>Whoever has answered a blow is not asked for a second card.</summary>
