@@ -69,6 +69,10 @@ public static class Curriculum
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("coffin-mimic", BlowAnswer.Stop, shield: 1000),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
+            "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
+            "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
+            "mountain-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmFrozenMountain),
+            "desert-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmWildDesert),
             "combos" => () => Meet("juno", "dom"),
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
@@ -146,7 +150,19 @@ public static class Curriculum
         void Find(string item) =>
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);
 
-        void Win(int runs) => game.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs);
+        // The pupil may have won some already, and one too many would bring the next lesson before this one.
+        void Win(int runs)
+        {
+            var counters = game.Service<ValueTrackerService>();
+            int won = counters.GetValue(TrackerKeyConstants.CompleteRealmHauntedManor);
+            if (won < runs) counters.UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs - won);
+        }
+
+        void WinOnce(string realm)
+        {
+            var counters = game.Service<ValueTrackerService>();
+            counters.UpdateValue(realm, 1 - counters.GetValue(realm));
+        }
 
         void ComeBackLater()
         {
@@ -156,7 +172,7 @@ public static class Curriculum
 
         void EmptyBag()
         {
-            Win(runs: 1);
+            Win(runs: 5);
             game.Service<PotionsService>().SetPotions([], triggerSave: true);
         }
 

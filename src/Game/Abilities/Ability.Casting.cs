@@ -8,6 +8,7 @@ namespace Talvik.Abilities;
 public partial class Ability
 {
     private bool _awaitsModules;
+    private double _heldUntil;
 
     /// <summary>The latest cast was cancelled before it fired.</summary>
     public bool WasCalledOff { get; private set; }
@@ -53,7 +54,7 @@ public partial class Ability
     public float RemainingCharge => State.Phase switch
     {
         AbilityPhase.Idle => 0,
-        AbilityPhase.Casting => _channellingTimer.RemainingSeconds,
+        AbilityPhase.Casting => MathF.Max(_channellingTimer.RemainingSeconds, (float)(_heldUntil - GameTime.Seconds)),
         _ => _chargeModule.RemainingCharge,
     };
 
@@ -86,6 +87,9 @@ public partial class Ability
         State = StateIn(AbilityPhase.Casting, target);
         _firing.Value = true;
     }
+
+    /// <summary>Keeps the present cast from firing for so many seconds.</summary>
+    public void HoldBack(float seconds) => _heldUntil = GameTime.Seconds + seconds;
 
     /// <summary>Fires the cast: pays the mana and activates the on-cast modules.</summary>
     public virtual void InstantCast(BaseStats? target)
@@ -164,7 +168,7 @@ public partial class Ability
     private void Channel()
     {
         _channellingTimer.Update(1);
-        if (!_channellingTimer.IsDone || GameTime.Scale <= 0)
+        if (!_channellingTimer.IsDone || GameTime.Seconds < _heldUntil || GameTime.Scale <= 0)
         {
             State = State;
             return;

@@ -36,7 +36,7 @@ public static partial class GreatBlows
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready, but not by making its maker dizzy.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool Suits(Ability answer, Ability blow, float later = 0) =>
-        IsMeant(answer, blow) && SecondsToReach(answer, blow.AbilitySource.Stats!) + later < blow.RemainingCharge;
+        IsMeant(answer, blow) && SecondsToReach(answer, blow.AbilitySource.Stats!) + later < blow.RemainingCharge + Mercy;
 
     /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
     public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe)

@@ -12,6 +12,11 @@ public static partial class GreatBlows
     /// <summary>Seconds by which an answer has to come before the blow, so that it still works when the player has just read that it does.</summary>
     private const float Grace = 0.2f;
 
+    /// <summary>
+    /// Seconds for which a blow that is due waits for a card that was pressed before. While its clock runs the player is in time.
+    /// </summary>
+    private const float Mercy = 0.8f;
+
     /// <summary>Seconds for which an ability may still be on its way to a foe.</summary>
     private const float Underway = 2;
 
@@ -51,6 +56,16 @@ public static partial class GreatBlows
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool Stops(Ability answer, Ability blow, float later = 0) => Suits(answer, blow, later)
         || (WouldStop(answer, blow, blow.RemainingCharge - later) && !IsWithstood(answer, blow.AbilitySource.Stats!));
+
+    /// <summary>Has each blow wait that this ability stops, which was cast just now: it may need a moment to strike.</summary>
+    public static void HoldBack(Ability answer, CombatService combat)
+    {
+        foreach (var blow in FindWoundUp(combat))
+        {
+            if (!Stops(answer, blow) || blow.AbilitySource.Stats is not { } foe) continue;
+            blow.HoldBack(IsMeant(answer, blow) ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
+        }
+    }
 
     /// <summary>Whether it would if the blow's maker were not wary.</summary>
     public static bool WouldStop(Ability answer, Ability blow) => WouldStop(answer, blow, blow.RemainingCharge);
@@ -156,7 +171,8 @@ public static partial class GreatBlows
     {
         if (!Stuns(answer) || blow.AbilitySource.Stats is not { } foe) return false;
         bool isNear = Stuns(answer, foe);
-        return (isNear ? 0 : SecondsToRun(answer, foe)) + answer.CastTime + SecondsToStun(answer, foe, isNear) < within;
+        float running = isNear ? 0 : SecondsToRun(answer, foe);
+        return running < within && running + answer.CastTime + SecondsToStun(answer, foe, isNear) < within + Mercy;
     }
 
     /// <summary>From the end of its cast, and a little more.</summary>

@@ -12,7 +12,10 @@ namespace Talvik.UI;
 public sealed class AnimatedText : Behaviour
 {
     /// <summary>Seconds for which a whole text still counts as being revealed.</summary>
-    private const float EndDelay = 0.2f;
+    private const float EndDelay = 0.35f;
+
+    /// <summary>Seconds by which the last letters may be late before they count as unseen: more of them come at once than anybody expects.</summary>
+    private const float Stutter = 0.1f;
 
     /// <summary>Seconds before a letter appears.</summary>
     [Authored] private float _characterDelay = 0.1f;
@@ -23,9 +26,13 @@ public sealed class AnimatedText : Behaviour
     private readonly CurrentValue<bool> _animating = new(false);
     private readonly Event<int> _lettersShown = new();
     private string _targetText = "";
+    private bool _isSeenWhole;
     private CancellationTokenSource? _cancellationToken;
 
     public bool Animating => _animating.Value;
+
+    /// <summary>Whether a click still asks for the rest of the text: letters are missing, or were until a stutter ended.</summary>
+    public bool CanBeSkipped => Animating && !_isSeenWhole;
 
     private Label Text => field ??= Object.Get<Label>()!;
 
@@ -37,6 +44,7 @@ public sealed class AnimatedText : Behaviour
     public void SetText(string text)
     {
         _targetText = text;
+        _isSeenWhole = false;
         _animating.Value = true;
         Reveal(text, ThreadingUtils.Restart(ref _cancellationToken)).Detach();
     }
@@ -60,7 +68,8 @@ public sealed class AnimatedText : Behaviour
             if (due > GameTime.RealSeconds) await Wait.RealSeconds((float)(due - GameTime.RealSeconds), token);
         }
         Show(text.Length);
-        await Wait.RealSeconds(EndDelay, token); // from now on, however late: a click may answer a picture without the last letters
+        _isSeenWhole = GameTime.RealSeconds - due < Stutter;
+        await Wait.RealSeconds(EndDelay, token);
         _animating.Value = false;
 
         void Show(int letters)

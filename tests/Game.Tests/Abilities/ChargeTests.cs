@@ -54,6 +54,21 @@ public class ChargeTests
         Assert.True(friend.Health > 100);
     }
 
+    [Fact]
+    public void Rest_brings_cards_back_but_no_supercharge()
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(0, 0, 1));
+        var super = Make.Ability(type: AbilityType.SuperchargeAbility);
+        super.ChargeModule = new AbilitySuperchargeModule();
+        var hero = fight.Hero(default, Make.Ability(recast: 60, type: AbilityType.MagicalAbility), super);
+        hero.Casts(foe);
+        fight.For(1);
+        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
+        new AbilityRechargeModule().Activate([hero]);
+        Assert.Equal((AbilityPhase.Idle, 0), (hero.Ability().State.Phase, hero.Ability(1).ChargeModule.Progress));
+    }
+
     [Theory]
     [InlineData(AbilityChargeDamageModule.DamageType.IncomingDamage, 50)]
     [InlineData(AbilityChargeDamageModule.DamageType.OutgoingDamage, 50)]

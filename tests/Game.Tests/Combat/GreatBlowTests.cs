@@ -15,8 +15,6 @@ public sealed class GreatBlowTests : IDisposable
 {
     private const float Step = 0.1f;
 
-    /// <summary>Seconds for which a card may still say what was true.</summary>
-    private const float BetweenLooks = 0.1f;
 
     private readonly FightGame _game = new(Play.Content);
 
@@ -399,12 +397,12 @@ public sealed class GreatBlowTests : IDisposable
             if (GreatBlows.Stops(ability, blow)) last = blow.RemainingCharge;
             return false;
         }, 4);
-        Assert.InRange(last, 0.3f, 1.2f);
+        Assert.InRange(last, 0, 0.2f); // as long as the blow's clock runs
 
         Begin();
         AwaitBlow(20);
         blow = GreatBlows.FindWoundUp(Combat).Single();
-        _game.Until(() => blow.RemainingCharge <= last - BetweenLooks, 4);
+        _game.Until(() => blow.RemainingCharge <= last + Step, 4);
         _game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
         _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);

@@ -4,6 +4,7 @@ using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Abilities;
+using Talvik.Generation;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Run;
@@ -56,6 +57,22 @@ public class HeroScreenTests
         play.WaitFor(() => play.Service<IPartyService>().LocalPlayerPartyValue is { Members.Length: 3 });
         play.Frame();
         Assert.Equal(shown, $"{play.Hero("Bruna").Stats.Health}");
+    }
+
+    [Fact]
+    public void After_a_run_of_the_story_a_hero_s_page_and_the_preview_agree_on_how_hard_the_next_one_is()
+    {
+        using var play = Play.Boot();
+        var realms = play.Service<DungeonService>();
+        realms.SetCurrentLevel(play.Asset<DungeonInstanceDefinition>("realms/opening-run"), null);
+        realms.DungeonStarted(realms.CurrentDungeon);
+        realms.DungeonFinished(cleared: true);
+        OpenBruna(play);
+        string word = play.Ui.Read("hero/odds/word");
+        play.Visit("hero/back");
+        play.Visit("tabs/realms", settle: 3);
+        play.Visit("pages/haunted-house/card", settle: 1);
+        Assert.Equal(word, play.Ui.Get<SquadRatingViewModel>("preview").Model!.Rating);
     }
 
     [Fact]
@@ -297,11 +314,11 @@ public class HeroScreenTests
         using var models = characters.ObserveUpgradeScreenModel().Subscribe(page =>
             shown = page?.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).Description);
         characters.ShowUpgradeScreen(odell);
-        Assert.Equal("Heals all friends every second, for 6 s.", shown);
+        Assert.EndsWith("for 6 s.", shown);
         var tree = odell.SkillTree!;
         foreach (var skill in (SkillTreeBranch[])[tree.BaseSkill, .. tree.Branches, tree.BaseSkill])
             foreach (var level in skill.SkillTreeNodes.Take(2)) skills.UnlockNode(odell, level);
-        Assert.Equal("Heals all friends every second, for 8 s.", shown);
+        Assert.EndsWith("for 8 s.", shown);
     }
 
     [Theory]

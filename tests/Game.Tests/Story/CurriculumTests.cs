@@ -64,7 +64,7 @@ public class CurriculumTests
         pupil.PlayUntil(() => play.Place.Name == "scenes/hub");
         play.For(3);
         Assert.NotEqual("first-homework", play.Lessons().ActiveTutorial?.Id);
-        play.Service<ValueTrackerService>().UpdateValue("completeRealmHauntedHouse", 3);
+        play.Service<ValueTrackerService>().UpdateValue("completeRealmHauntedHouse", 2); // besides the one of the first lessons
         pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }
 

@@ -31,6 +31,17 @@ public class DialogueScreenTests
     }
 
     [Fact]
+    public void One_click_is_enough_as_soon_as_the_last_letter_stands_there()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Ask what happened to the last guest.", "Sorry."));
+        play.Until(() => play.Ui.Read("box/line") == "Ask what happened to the last guest.", seconds: 5);
+        play.Ui.Click("dialogue/continue");
+        play.For(1);
+        Assert.Equal("Sorry.", play.Ui.Read("box/line"));
+    }
+
+    [Fact]
     public void A_click_right_after_a_stutter_does_not_close_a_line_whose_end_has_only_just_appeared()
     {
         using var play = Play.Scene("tests/story");

@@ -3,6 +3,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Inventory;
@@ -41,6 +42,22 @@ public class RunStepTests
         play.Press("<Keyboard>/2");
         play.Until(() => !play.IsTeaching(), seconds: 3);
         Assert.NotEqual(AbilityPhase.Idle, bruna.AbilitySet.ActionList[1].State.Phase);
+    }
+
+    [Fact]
+    public void A_line_that_asks_for_a_card_is_answered_by_pressing_it()
+    {
+        using var play = Play.Scene("tests/story");
+        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
+        play.Foe("creaky-chair");
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call")).With("pauseGame", true));
+        play.For(1);
+        Assert.Equal(0, GameTime.Scale);
+        play.Ui.Click("heroes/hero-panel/button");
+        play.For(0.3f);
+        Assert.False(play.IsTeaching());
+        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
     }
 
     [Fact]

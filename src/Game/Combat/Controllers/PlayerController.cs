@@ -142,9 +142,13 @@ public sealed class PlayerController : Behaviour
         if (!cast(slot, reportFailure: !mayWait) && mayWait) _earlyPresses.Add((cast, slot, GameTime.Seconds));
     }
 
-    private bool DrinkPotion(int slot, bool reportFailure) =>
-        _encounterService.InEvent && _partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
-        && slot < party.PotionAbilities.Count && party.TryAbility(party.PotionAbilities[slot], target: null);
+    private bool DrinkPotion(int slot, bool reportFailure)
+    {
+        if (!_encounterService.InEvent || _partyService.LocalPlayerPartyValue?.PartyAbilitySet is not { } party || slot >= party.PotionAbilities.Count) return false;
+        if (!party.TryAbility(party.PotionAbilities[slot], target: null)) return false;
+        GreatBlows.HoldBack(party.PotionAbilities[slot], _combatService);
+        return true;
+    }
 
     private bool CastAbility(int slot, bool reportFailure)
     {
@@ -157,6 +161,7 @@ public sealed class PlayerController : Behaviour
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
         if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
         if (!member.TriggerAbility(ability, reportFailure)) return false;
+        GreatBlows.HoldBack(ability, _combatService);
         member.Movement.CancelNavigation(); // or whom it was meant for is out of reach when it strikes
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
         TriggerShowtime(member, ability);

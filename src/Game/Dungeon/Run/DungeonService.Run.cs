@@ -80,6 +80,7 @@ public sealed partial class DungeonService
             _lastRun = GetGeneratedLevel(realm).Summary;
             ClearGeneratedLevel(realm);
         }
+        if (CurrentWorld == null) _currentDungeon.Value = _lastChoice;
         _saveService.Save(); // nothing else saves what a lost run has brought for the quest
     }
 

@@ -24,6 +24,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     private readonly CurrentValue<bool> _isTellingLevelUp = new(false);
     private readonly WorldDefinitionDatabase _worldDefinitionDatabase;
     private readonly CompositeDisposable _disposables = [];
+    private (DungeonInstanceDefinition? Realm, WorldDefinition? World) _lastChoice;
 
     [Inject] private readonly RewardService _rewardService = null!;
     [Inject] private readonly SquadService _squadService = null!;
@@ -49,7 +50,13 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     public Observable<(DungeonInstanceDefinition? Realm, WorldDefinition? World)> ObserveCurrentLevel() => _currentDungeon;
     public Observable<DungeonInstanceDefinition?> ObserveCurrentDungeon() => _currentDungeon.Select(static level => level.Realm);
     public Observable<WorldDefinition?> ObserveCurrentWorld() => _currentDungeon.Select(static level => level.World);
-    public void SetCurrentLevel(DungeonInstanceDefinition? realm, WorldDefinition? world) => _currentDungeon.Value = (realm, world);
+
+    /// <param name="world">None for a run that the story begins. When that is over, the realm that was chosen before is the current one again.</param>
+    public void SetCurrentLevel(DungeonInstanceDefinition? realm, WorldDefinition? world)
+    {
+        if (world != null) _lastChoice = (realm, world);
+        _currentDungeon.Value = (realm, world);
+    }
 
     public DungeonState GetDungeonState(DungeonInstanceDefinition? realm) =>
         realm != null && _dungeonsStates.TryGetValue(realm, out var state) ? state : DungeonState.Default;

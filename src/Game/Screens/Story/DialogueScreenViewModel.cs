@@ -49,6 +49,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// <summary>Shows the lines that leave the fight below them free, and no others. All of its speakers stand on the left.</summary>
     [Authored] private bool _isHigh;
 
+    /// <summary>How far up from the lower edge clicks go to the cards, while a line asks for one.</summary>
+    [Authored] private float _cardsHeight;
+
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
@@ -62,7 +65,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         Keep(_speakerDialogueText.ObserveAnimating.Where(static writing => !writing).Subscribe(_ => Model?.OnAnimationFinished?.Invoke()));
         Keep(_speakerDialogueText.LettersShown.Where(static count => count % LettersOfATick == 1)
             .Subscribe(_ => _audioService?.PlaySFX(_letterSound)));
-        OnClick(_continueButton, model => _speakerDialogueText.Animating ? _speakerDialogueText.SkipAnimation : model.OnContinuePressed);
+        OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : model.OnContinuePressed);
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh ? model : null));
     }
@@ -81,6 +84,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         var model = Model;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
+        var button = (UiRect)_continueButton.Transform;
+        button.SizeDelta = new Vector2(0, model.AsksForCard ? -_cardsHeight : 0);
+        button.AnchoredPosition = -button.SizeDelta / 2;
         _speakerDialogueText.SetText(model.SpeakerDialogue);
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
         float delay = model.AutoSkip ? model.FirstDialogue ? _delayFirst : _delay : 0;

@@ -37,6 +37,9 @@ public sealed class DialogueScreenModel
     /// <summary>Belongs into the slim box at the top.</summary>
     public bool IsHigh;
 
+    /// <summary>The cards below it can be pressed.</summary>
+    public bool AsksForCard;
+
     /// <summary>Goes on by itself after a while.</summary>
     public bool AutoSkip;
 

@@ -64,9 +64,7 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
         if (!_positionInitialised)
         {
             _positionInitialised = true;
-            var first = _dungeonService.CurrentWorld // none after a run that the story began: then the furthest realm
-                ?? worlds.FindLast(static entry => !entry.Value.Locked && entry.Key.DungeonDefinition != null).Key;
-            ScrollToWorld(first, instant: true, _selectOffset, null);
+            ScrollToWorld(_dungeonService.CurrentWorld, instant: true, _selectOffset, null);
         }
         StopUnlocking();
         var reached = worlds.Find(static entry => entry.Value.Locked && entry.Value.PlayerLevel >= entry.Value.PlayerLevelRequired).Key;

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Streams;
 using R3;
+using Talvik.Abilities;
 using Talvik.Dialogue;
 using Talvik.Roster;
 
@@ -37,6 +38,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                 {
                     dialogues.SetDialogue(_dialogueGraph);
                     group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
+                    if (_dialogueGraph is { AsksForCard: true })
+                        group.Add(members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
+                            .Where(static card => card.Type != AbilityType.BasicAttack).Subscribe(_ => dialogues.SetDialogue(null)));
                 }));
         });
     }
