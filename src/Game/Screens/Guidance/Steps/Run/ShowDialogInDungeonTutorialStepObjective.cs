@@ -1,8 +1,11 @@
 using Engine.Content;
+using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Dialogue;
 using Talvik.Roster;
+using Talvik.Screens.CombatHud;
+using Talvik.Tutorials;
 
 namespace Talvik.Screens.Guidance;
 
@@ -22,6 +25,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
+    /// <summary>Stands over each card that says what to do about a great blow, until the last line has been read.</summary>
+    [Authored] private Template? _cardMarker;
+
     public override void Initialize()
     {
         base.Initialize();
@@ -36,8 +42,24 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                 .Subscribe(_ =>
                 {
                     dialogues.SetDialogue(_dialogueGraph);
+                    if (_cardMarker != null) MarkCards(_cardMarker, group);
                     group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
                 }));
         });
+    }
+
+    /// <summary>A card may say its word a moment after the lesson has begun.</summary>
+    private static void MarkCards(Template marker, CompositeDisposable group)
+    {
+        var marked = new Dictionary<CombatCharacterPanelViewModel, SceneObject>();
+        group.Add(Observable.EveryUpdate().Subscribe(_ =>
+        {
+            foreach (var card in Guide.Views<CombatCharacterPanelViewModel>())
+                if (card.IsAsked && !marked.ContainsKey(card)) marked[card] = marker.Root.Copy(card.Object);
+        }));
+        group.Add(Disposable.Create(() =>
+        {
+            foreach (var copy in marked.Values) copy.Destroy();
+        }));
     }
 }
