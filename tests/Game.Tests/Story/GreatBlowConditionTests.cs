@@ -1,0 +1,49 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Conditions;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Generation;
+using Talvik.Parties;
+using Talvik.Worlds;
+
+namespace Game.Tests.Story;
+
+public class GreatBlowConditionTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the card shows her supercharge, which strikes nobody
+    public void The_lesson_about_waiting_comes_only_when_a_card_says_so(bool isCharged)
+    {
+        using var play = Play.Boot();
+        play.Service<LevelEntryService>().EnterDungeon(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
+        var combat = play.Service<CombatService>();
+        play.Until(() => combat.ActiveEnemies.Length > 0, seconds: 60);
+        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var bruna = play.Hero("Bruna");
+        bruna.AbilitySet.SetActionList([.. bruna.Config.Attacks, play.Asset<Ability>("abilities/bruna/clean-sheet")]);
+        var maker = combat.CreateEnemy(play.Asset<EnemyConfig>("foes/coffin-mimic"), powerLevel: 200,
+            bruna.Transform.Position + new Vector3(1.5f, 0, 0), Quaternion.Identity, parent: null, isActive: true);
+        play.For(2);
+        foreach (var hero in party.Members)
+        {
+            var card = hero.AbilitySet.ActionList[1];
+            if (hero == bruna) card.Recharge();
+            else card.ChargeModule.StartCharging();
+            card.EnterCooldownState();
+        }
+        if (isCharged) bruna.AbilitySet.Abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility)!.Recharge();
+        party.ModifyMana(party.MaxManaValue - party.Mana);
+        bool comes = false, isSaid = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Wait).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        var blow = GreatBlows.Of(maker).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        blow.StartChannelling(bruna.Stats);
+        while (blow.Phase == AbilityPhase.Casting)
+        {
+            play.Frame();
+            isSaid |= play.Ui.TryFind("hero-panel/wait") != null;
+        }
+        Assert.Equal((!isCharged, !isCharged), (isSaid, comes));
+    }
+}
