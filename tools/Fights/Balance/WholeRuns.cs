@@ -9,7 +9,7 @@ internal sealed class WholeRuns : ITask
     private const double Margin = 12;
 
     /// <summary>Seconds between two choices: time to look, but none to wait.</summary>
-    private const float ShortestWait = 2, LongestWait = 3;
+    private const float ShortestWait = 1.9f, LongestWait = 3;
 
     private const float Dry = 10, Plenty = 60;
 
