@@ -138,6 +138,7 @@ public partial class Ability
             if (module.IsActive) module.Cancel();
         State = StateIn(AbilityPhase.Cooldown, null);
         ClearActiveTargets();
+        if (WasCalledOff && AbilitySource.Character != null && Type != AbilityType.BasicAttack) Recharge(); // the player has got nothing for it
     }
 
     /// <summary>Publishes the charge module's state: idle if it is done, else cooling down.</summary>

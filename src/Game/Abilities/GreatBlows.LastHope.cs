@@ -13,6 +13,10 @@ public static partial class GreatBlows
         && Array.Exists(heroes, hero => hero.AbilitySet.Has(card => card.Guid == known.Guid && CanCome(card, hero, blow)))
         && !Array.Exists(heroes, hero => hero.AbilitySet.Has(card => card.Guid != known.Guid && CanCome(card, hero, blow)));
 
+    /// <summary>Whether no other hero who stands has a card that makes foes dizzy. Supercharges come too seldom to count.</summary>
+    internal static bool IsOnlyStopper(Ability known, Character[] heroes) => !Array.Exists(heroes, hero => !hero.Stats.IsDead && hero.AbilitySet.Has(card =>
+        card.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && card.Guid != known.Guid && Stuns(card)));
+
     /// <summary>One that is ready counts until the end, also if the player lets it be. A full supercharge takes the place of its hero's usual card.</summary>
     private static bool CanCome(Ability card, Character hero, Ability blow)
     {

@@ -10,6 +10,7 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the ability that stopped the last great blow cannot make its maker dizzy until the next one is over.
+/// They don't learn what the squad has nothing to exchange for.
 /// If nobody else is left who could stop that one, it works again: no great blow comes that nobody can do anything about. And behind a shield
 /// nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
 /// </summary>
@@ -63,6 +64,7 @@ public sealed class Wariness : Behaviour
     {
         var stun = _owner.StatusEffects?.ActiveEffectInstancesValue.LastOrDefault(static effect => effect.StatusEffect.EffectingStat == Stat.Stun);
         _known = (stun?.Source as AbilityModule)?.BaseAbility;
+        if (_known != null && GreatBlows.IsOnlyStopper(_known, _partyService.LocalPlayerPartyValue?.Members ?? [])) _known = null;
         if (_known != null) _fooled.Publish(Unit.Default);
     }
 }

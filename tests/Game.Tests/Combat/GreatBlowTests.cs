@@ -264,6 +264,18 @@ public sealed class GreatBlowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gets_dizzy_in_the_middle_of_a_cast_can_cast_again_afterwards()
+    {
+        var hero = Meet("dust-bunny").Heroes[0];
+        var door = hero.Own();
+        _game.Until(() => door.TryToStartChanneling(target: null), 20);
+        hero.Stats.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 0.5f);
+        _game.For(0.2f);
+        Assert.True(door.WasCalledOff);
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+    }
+
+    [Fact]
     public void Whoever_is_pressed_just_as_a_trap_appears_keeps_still()
     {
         var door = Meet("coffin-mimic", "creaky-chair").Heroes[0].Own();
@@ -351,7 +363,7 @@ public sealed class GreatBlowTests : IDisposable
     [InlineData("janitor-mummy", "Big Flush")]
     public void Whoever_breaks_the_shield_of_a_foe_that_winds_up_stops_it_also_by_a_trick_that_it_knows(string name, string blowName)
     {
-        var fight = Meet(name);
+        var fight = Meet(new Lineup(["bruna", "tavi"], [name], [], Power: 200));
         var (foe, door) = (fight.Foes[0], fight.Heroes[0].Own());
         AwaitBlow(40);
         if (foe.Shield == 0)

@@ -229,12 +229,13 @@ public class FightControlsTests
         fight.Play.For(6); // broken, it leaves him open for a while
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         var door = fight.Bruna.AbilitySet.Abilities[1];
+        fight.Odell.AbilitySet.AddAbility(QuietFight.Asset<Ability>("abilities/tavi/bubble-wrap")); // or he would learn nothing
         door.StartChannelling(target: null);
         Assert.Equal(("", "", ""), Signs());
         fight.Play.For(1.8f);
         door.Recharge();
         Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
-        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice()); // nobody else could
+        Assert.Equal(("", "Not twice", ""), SignsOfNotice());
         landlord.ModifyHealth(new HealthChangedSource(chair, -landlord.GetMaxHealth() * 2) { IgnoreDefence = true, IgnoreEvasion = true });
         Assert.Equal(("", "", ""), Signs());
 
