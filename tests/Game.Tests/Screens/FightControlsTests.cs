@@ -235,7 +235,7 @@ public class FightControlsTests
         fight.Play.For(1.8f);
         door.Recharge();
         Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
-        Assert.Equal(("", "Not twice", ""), SignsOfNotice());
+        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice()); // Odell's card is another one
         landlord.ModifyHealth(new HealthChangedSource(chair, -landlord.GetMaxHealth() * 2) { IgnoreDefence = true, IgnoreEvasion = true });
         Assert.Equal(("", "", ""), Signs());
 

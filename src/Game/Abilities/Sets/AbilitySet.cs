@@ -27,6 +27,17 @@ public sealed class AbilitySet : AbstractAbilitySet
     /// <summary>A new list of all instances that the set holds.</summary>
     public List<Ability> Abilities => Instances();
 
+    /// <summary>What a press on the hero's card casts: a full supercharge takes the place of the usual ability.</summary>
+    public Ability? Card
+    {
+        get
+        {
+            var abilities = Instances();
+            return abilities.Find(static ability => ability is { Type: AbilityType.SuperchargeAbility, ChargeModule: AbilitySuperchargeModule { Progress: >= 1 } })
+                ?? abilities.Find(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
+        }
+    }
+
     public Observable<List<Ability>> ObserveActionList() => _actionListChanged.Select(_ => _actionList);
 
     /// <summary>Replaces the list. An instance that only the old list held is made anew, also when the new list names it.</summary>

@@ -231,16 +231,9 @@ public sealed class PlayerController : Behaviour
 
     private static bool IsNormal(Ability ability) => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility;
 
-    /// <summary>A full supercharge takes the place of the normal ability.</summary>
-    private (Character Member, Ability Ability)? GetPartyMemberAbility(int slot)
-    {
-        if (_partyService.LocalPlayerPartyValue is not { } party || slot >= party.Members.Length) return null;
-        var member = party.Members[slot];
-        var abilities = member.AbilitySet.Abilities;
-        var supercharge = abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
-        var ability = supercharge is { ChargeModule: AbilitySuperchargeModule { Progress: >= 1 } } ? supercharge : abilities.Find(IsNormal);
-        return ability == null ? null : (member, ability);
-    }
+    private (Character Member, Ability Ability)? GetPartyMemberAbility(int slot) =>
+        _partyService.LocalPlayerPartyValue is { } party && slot < party.Members.Length && party.Members[slot].AbilitySet.Card is { } card
+            ? (party.Members[slot], card) : null;
 
     private void Listen(InputAction action, int slot, Action<int> press) => _controls.Add(action.Started.Subscribe(_ => press(slot)));
 

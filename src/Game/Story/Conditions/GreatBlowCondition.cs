@@ -1,7 +1,6 @@
 using Engine.Content;
 using R3;
 using Talvik.Abilities;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Tutorials;
@@ -37,14 +36,6 @@ public sealed class GreatBlowCondition : GameCondition
         if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
         if (_use == null) return GreatBlows.FindWoundUp(Service<CombatService>()).Count() == 1 && GreatBlows.IsHopeless(blow, party.Members);
         return !GreatBlows.IsAnswered(blow, party.Members) && party.Members.Any(hero => !hero.Stats.IsIncapacitated
-            && FindCard(hero) is { } card && card.CanCast(target: null) && GreatBlows.FindUse(card, blow, later: Left) == _use);
-    }
-
-    /// <summary>What a press on the hero's card does. A full supercharge hides the other ability, and players would look for its word in vain.</summary>
-    private static Ability? FindCard(Character hero)
-    {
-        var abilities = hero.AbilitySet.Abilities;
-        return abilities.Find(static ability => ability is { Type: AbilityType.SuperchargeAbility, ChargeModule.Progress: >= 1 })
-            ?? abilities.Find(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
+            && hero.AbilitySet.Card is { } card && card.CanCast(target: null) && GreatBlows.FindUse(card, blow, later: Left) == _use);
     }
 }

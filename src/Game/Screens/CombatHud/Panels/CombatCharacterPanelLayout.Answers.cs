@@ -73,7 +73,7 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowCalled()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party || party.Object.Get<PlayerController>() is not { } controller) return;
-        for (int slot = 0; slot < party.Members.Length; slot++) _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
+        for (int slot = 0; slot < Math.Min(party.Members.Length, _spawnedViewModels.Count); slot++) _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
     }
 
     private bool IsAnyTrickKnown()
