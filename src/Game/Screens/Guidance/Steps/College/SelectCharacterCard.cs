@@ -22,8 +22,8 @@ public sealed class SelectCharacterCard : AbstractPointingStep
     public override void Initialize()
     {
         base.Initialize();
-        if (Guide.Views<CollectionScreenViewModel>(withInactive: true) is not [var collection, ..])
-            throw new InvalidOperationException("There is no collection in this scene.");
+        // Whoever has just left for a run is led here again.
+        if (Guide.Views<CollectionScreenViewModel>(withInactive: true) is not [var collection, ..]) return;
         Watch(collection.ObserveModelUpdated().Where(static built => built), (_, group) =>
         {
             if (Choose(collection.SpawnedCharacterPanels) is not { } card) return;
