@@ -15,7 +15,6 @@ public sealed class GreatBlowTests : IDisposable
 {
     private const float Step = 0.1f;
 
-
     private readonly FightGame _game = new(Play.Content);
 
     private CombatService Combat => _game.Service<CombatService>();

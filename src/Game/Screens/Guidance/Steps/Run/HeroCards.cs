@@ -23,7 +23,7 @@ internal static class HeroCards
                 .Select(_ => Array.FindAll(members, member => !member.Stats.IsDead && include(member)))).Switch()
             .CombineLatest(rooms.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []);
 
-    /// <summary>What a press of the card casts. The first action is the basic attack.</summary>
+    /// <summary>What lessons teach: the usual ability, also while a full supercharge lies on the card. The first action is the basic attack.</summary>
     public static Ability AbilityOf(Character hero) => hero.AbilitySet.ActionList[1];
 
     /// <summary>Has the ability ready at once, and the party the mana for it.</summary>
