@@ -45,8 +45,8 @@ public class LessonTests
         play.Service<TimeService>().PauseGame();
         play.For(1);
         Assert.Equal(0, listen.Begun);
-        Assert.True(IsBlocked(lessons));
         play.Service<TimeService>().ResumeGame();
+        Assert.True(IsBlocked(lessons));
         play.For(0.6f);
         Assert.False(IsBlocked(lessons));
         Assert.Equal((1, 1), (look.Ended, listen.Begun));
