@@ -1,7 +1,6 @@
 using Engine.Cameras;
 using Engine.Content;
 using Engine.Figures;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
@@ -86,7 +85,7 @@ public class EntityEffectTests
         using var play = Play.Scene("tests/controls", figures: FigureProfile.Plain);
         var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Transform;
         var toEye = (play.Service<CameraSteps>().Main!.View.Eye - hero.Position) with { Y = 0 };
-        var boss = play.Service<CombatService>().CreateEnemy(GameLoop.Current.Scenes.Content!.Get<EnemyConfig>("foes/landlord"), powerLevel: 10,
+        var boss = play.Service<CombatService>().CreateEnemy(play.Asset<EnemyConfig>("foes/landlord"), powerLevel: 10,
             hero.Position + Vector3.Normalize(toEye), Quaternion.Identity, parent: null, isActive: false);
         var body = boss.Object.GetBelow<Model>()!;
         play.WaitFor(() => body.Picture != null);

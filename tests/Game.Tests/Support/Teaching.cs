@@ -25,11 +25,12 @@ internal static class Teaching
     public static Character Hero(this Play play, string name) =>
         play.Service<IPartyService>().LocalPlayerPartyValue!.Members.Single(member => member.Config.Name == name);
 
-    public static BaseStats Foe(this Play play, string name)
+    /// <param name="at">Left out, it stands beside those who are there.</param>
+    public static BaseStats Foe(this Play play, string name, Vector3? at = null, int power = 200)
     {
         var combat = play.Service<CombatService>();
-        var foe = combat.CreateEnemy(play.Asset<EnemyConfig>($"foes/{name}"), 200, new Vector3(2 * combat.AllEnemies.Length, 0, 3),
-            Quaternion.Identity, null, true);
+        var foe = combat.CreateEnemy(play.Asset<EnemyConfig>($"foes/{name}"), power, at ?? new Vector3(2 * combat.AllEnemies.Length, 0, 3),
+            Quaternion.Identity, parent: null, isActive: true);
         play.Frame();
         return foe;
     }
