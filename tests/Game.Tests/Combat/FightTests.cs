@@ -53,7 +53,7 @@ public sealed class FightTests : ArenaTests
             var own = foe.Set().Abilities.FindAll(static ability => ability.TargetType == AbilityTargetType.Self
                 && ability is not PassiveAbility { PassiveTriggerModule: not AbilityPassiveStatsTriggerModule });
             turns += own.Count;
-            for (float left = 0.75f; left > 0.1f && own.Exists(IsMissing); left -= 0.001f)
+            for (float left = 0.75f; left > 0.1f && own.Exists(IsMissing); left -= 0.002f)
             {
                 foe.SetHealth(foe.GetMaxHealth() * left);
                 Arena.For(0.1f);

@@ -92,8 +92,7 @@ public class FightControlsTests
     public void Blows_in_the_same_moment_are_written_one_after_the_other_the_great_one_first_and_misses_in_words()
     {
         using var fight = new QuietFight();
-        foreach (float harm in (float[])[12, 3, 345])
-            fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, -harm) { IgnoreDefence = true, IgnoreEvasion = true });
+        foreach (float harm in (float[])[12, 3, 345]) fight.Odell.Stats.Change(-harm);
         fight.Bruna.Stats.ModifyHealth(new HealthChangedSource(null, -10) { Missed = true });
         fight.Play.Frame();
         Assert.Equal(["345", "Miss"], Numbers().Order());
@@ -182,12 +181,11 @@ public class FightControlsTests
         Hit(1);
         fight.Play.For(3);
         Assert.Equal("did it", Told());
-        fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
+        fight.Odell.Stats.Change(500);
         fight.Play.Frame();
         Assert.Equal("", Told());
 
-        void Hit(float share) => fight.Odell.Stats.ModifyHealth(
-            new HealthChangedSource(chair, -share * fight.Odell.Stats.GetMaxHealth()) { IgnoreDefence = true, IgnoreEvasion = true });
+        void Hit(float share) => fight.Odell.Stats.Change(-share * fight.Odell.Stats.GetMaxHealth(), by: chair);
 
         string Told()
         {

@@ -2,7 +2,6 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
-using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -46,7 +45,7 @@ public class GreatBlowSignTests
         door.Recharge();
         Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice()); // Odell's card is another one
-        landlord.ModifyHealth(new HealthChangedSource(chair, -landlord.GetMaxHealth() * 2) { IgnoreDefence = true, IgnoreEvasion = true });
+        landlord.Fell(by: chair);
         Assert.Equal(("", "", ""), Signs());
 
         (string, string, string) SignsOfNotice()

@@ -3,7 +3,6 @@ using Talvik.Abilities;
 using Talvik.Conditions;
 using Talvik.Fight;
 using Talvik.Generation;
-using Talvik.Parties;
 using Talvik.Worlds;
 
 namespace Game.Tests.Story;
@@ -19,7 +18,7 @@ public class GreatBlowConditionTests
         play.Service<LevelEntryService>().EnterDungeon(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
         var combat = play.Service<CombatService>();
         play.Until(() => combat.ActiveEnemies.Length > 0, seconds: 60);
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         var bruna = play.Hero("Bruna");
         bruna.AbilitySet.SetActionList([.. bruna.Config.Attacks, play.Asset<Ability>("abilities/bruna/clean-sheet")]);
         var maker = play.Foe("coffin-mimic", bruna.Transform.Position + new Vector3(1.5f, 0, 0));

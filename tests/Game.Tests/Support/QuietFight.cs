@@ -11,7 +11,7 @@ internal sealed class QuietFight : IDisposable
     public const string OdellsPanel = "heroes/hero-panel";
 
     public Play Play { get; } = Play.Scene("tests/controls");
-    public Party Party => Play.Service<IPartyService>().LocalPlayerPartyValue!;
+    public Party Party => Play.Party();
     public Character Odell => Party.Members[0];
     public Character Bruna => Party.Members[1];
     public SceneObject BrunasPanel => Play.Ui.Find("heroes").Children[1];
