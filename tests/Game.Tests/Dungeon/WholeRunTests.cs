@@ -138,7 +138,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void A_shrine_heals_the_wounded_and_raises_the_fallen()
+    public void A_healing_room_raises_the_fallen_heals_the_wounded_and_gives_blocks_for_the_next_fight()
     {
         using var play = Spending.Courtyard();
         var (player, realm) = Prepare(play, level: 0);
@@ -158,6 +158,8 @@ public class WholeRunTests
 
         Assert.False(heroes[0].IsDead);
         Assert.True(heroes[1].Health >= wounded + 0.39f * heroes[1].GetMaxHealth());
+        player.Until(() => play.Foes().Length > 0);
+        Assert.All(heroes, static hero => Assert.Equal(2, hero.AttackBlocks));
     }
 
     [Fact]
@@ -271,18 +273,6 @@ public class WholeRunTests
         play.Tap("offer/quit");
         play.Press("<Keyboard>/escape");
         Assert.NotNull(play.Ui.TryFind("offer/revive"));
-    }
-
-    [Fact]
-    public void The_healing_rooms_blocks_come_along_to_the_next_fight()
-    {
-        using var play = Play.Boot();
-        var (player, realm) = Prepare(play, level: 0);
-        player.Enter(realm);
-        var heroes = play.Party().Members;
-        player.Until(() => play.Service<EncounterService>().CurrentEncounterValue?.Type == EncounterType.Healing);
-        player.Until(() => play.Foes().Length > 0);
-        Assert.All(heroes, static hero => Assert.Equal(2, hero.Stats.AttackBlocks));
     }
 
     [Fact]
