@@ -31,7 +31,7 @@ public class CalledFighterTests
         marked.AddEntityTag(game.Service<EntityTag>("focustarget"));
         game.For(6);
         var creature = Assert.Single(Creatures);
-        Assert.Same(marked, creature.Object.Get<TargetTracker>()!.Target);
+        Assert.Same(marked, creature.Stats.Target());
         Assert.Contains(fight.Foes, static foe => foe.Health < foe.GetMaxHealth());
         creature.Stats.ModifyHealth(new HealthChangedSource(marked, -9999));
 

@@ -5,7 +5,6 @@ using Engine.Tests;
 using R3;
 using Talvik.Config;
 using Talvik.Fight;
-using Talvik.Parties;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
 using Talvik.Time;
@@ -161,7 +160,7 @@ public class CameraTests
     {
         using var play = Play.Scene("room");
         var fight = play.Service<CombatService>();
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         play.Until(() => fight.ActiveEnemies.Length > 0, seconds: 15);
         for (int second = 0; second < 20 && fight.ActiveEnemies.Length > 0; second++)
         {
@@ -180,7 +179,7 @@ public class CameraTests
     public void A_picture_that_moves_and_shakes_stands_still_while_the_game_is_paused()
     {
         using var play = Play.Scene("room");
-        var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0];
+        var hero = play.Party().Members[0];
         play.For(2); // the party walks in, and the camera with it
         play.Service<CameraService>().ShakeCamera(1);
         play.Frame();
@@ -204,7 +203,7 @@ public class CameraTests
         var view = play.Service<CameraSteps>().Main!.View;
         var ears = play.Service<Mixer>().Listener.Position;
         Assert.InRange(Vector3.Dot(Vector3.Normalize(ears - view.Eye), view.Forward), 0.999f, 1.001f);
-        Assert.InRange(Vector3.Distance(ears, play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Transform.Position), 0, 10);
+        Assert.InRange(Vector3.Distance(ears, play.Party().Members[0].Transform.Position), 0, 10);
     }
 
     [Theory]
