@@ -46,12 +46,12 @@ public class BarkTests
     public void The_highest_tier_with_a_speaker_is_drawn_by_weight(string due, double[] shares)
     {
         Speaker(Red);
-        var bank = due.Split(' ').Select(entry => entry.Split('/')).Select(entry => new BarkDefinition
+        var bank = due.Split(' ').Select(entry => entry.Split('/')).Select(entry => Said(on: Observable.Return(Unit.Default), new BarkDefinition
         {
             BarkTier = int.Parse(entry[0]),
             BarkWeight = int.Parse(entry[1]),
             BarkTags = entry[2] switch { "r" => [Red], "x" => [Round], _ => [] },
-        }.With("triggers", new List<IBarkTrigger> { new Cue(Observable.Return(Unit.Default)) })).ToList();
+        })).ToList();
         _barks.RegisterBarkBank(bank);
         var said = Enumerable.Range(0, 4000).Select(_ => _barks.ChooseActiveBark()).ToList();
         for (int i = 0; i < bank.Count; i++) Assert.Equal(shares[i], said.Count(bark => bark == bank[i]) / 4000.0, tolerance: 0.05);
@@ -61,15 +61,11 @@ public class BarkTests
     public void Barks_wait_for_a_dialogue_and_then_stack_up_and_fade()
     {
         using var play = Play.Scene("tests/story");
-        var barks = play.Service<BarkService>();
         var cue = new Event<Unit>();
-        var call = new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers",
-            new List<IBarkTrigger> { new Cue(cue) });
+        var call = Said(on: cue, new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." });
         var answer = new BarkDefinition { BarkTags = [Red], BarkText = "Who is there?", Reply = true }
             .With("triggers", new List<IBarkTrigger> { new ReplyTrigger().With("replyTo", call).With("waitTime", 1f) });
-        barks.ClearBarks();
-        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
-        barks.RegisterBarkBank([call, answer, call]);
+        Teach(play, Red, call, answer, call);
         var lines = play.Ui.Find("barks/strip/lines");
 
         play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Hush."));
@@ -106,14 +102,10 @@ public class BarkTests
     public void Only_an_answer_or_what_matters_more_joins_a_line_that_can_be_read(int tier, bool answers, bool joins)
     {
         using var play = Play.Scene("tests/story");
-        var barks = play.Service<BarkService>();
         var (first, second) = (new Event<Unit>(), new Event<Unit>());
-        barks.ClearBarks();
-        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
-        barks.RegisterBarkBank([
-            new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers", new List<IBarkTrigger> { new Cue(first) }),
-            new BarkDefinition { BarkTags = [Red], BarkText = "Nice hat.", BarkTier = tier, Reply = answers }
-                .With("triggers", new List<IBarkTrigger> { new Cue(second) })]);
+        Teach(play, Red,
+            Said(on: first, new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }),
+            Said(on: second, new BarkDefinition { BarkTags = [Red], BarkText = "Nice hat.", BarkTier = tier, Reply = answers }));
         first.Publish(Unit.Default);
         play.For(1);
         second.Publish(Unit.Default);
@@ -133,12 +125,9 @@ public class BarkTests
     public void A_bark_is_heard_in_the_voice_of_its_speaker(string name, string text, string voice)
     {
         using var play = Play.Scene("tests/story");
-        var barks = play.Service<BarkService>();
         var tag = play.Asset<EntityTag>("tags/speakers/" + name);
         var cue = new Event<Unit>();
-        barks.ClearBarks();
-        barks.RegisterSpeaker(new SpeakerDefinition(name, null, default, [tag]));
-        barks.RegisterBarkBank([new BarkDefinition { BarkTags = [tag], BarkText = text }.With("triggers", new List<IBarkTrigger> { new Cue(cue) })]);
+        Teach(play, tag, Said(on: cue, new BarkDefinition { BarkTags = [tag], BarkText = text }));
         cue.Publish(Unit.Default);
         play.For(0.6f);
         Assert.Contains(voice, play.Loop.Scenes.FindAll<AudioSource>().Where(static source => source.IsPlaying).Select(static source => source.Clip!.Sound));
@@ -148,12 +137,8 @@ public class BarkTests
     public void The_lines_of_a_bark_take_turns()
     {
         using var play = Play.Scene("tests/story");
-        var barks = play.Service<BarkService>();
         var cue = new Event<Unit>();
-        barks.ClearBarks();
-        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
-        barks.RegisterBarkBank([new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock.\nRing ring." }
-            .With("triggers", new List<IBarkTrigger> { new Cue(cue) })]);
+        Teach(play, Red, Said(on: cue, new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock.\nRing ring." }));
         foreach (string line in (string[])["Knock knock.", "Ring ring.", "Knock knock."])
         {
             cue.Publish(Unit.Default);
@@ -252,6 +237,17 @@ public class BarkTests
         play.For(3.5f);
         Assert.Equal((2, 0), (calm, hectic));
     }
+
+    /// <summary>There is one speaker, and nobody knows any other lines.</summary>
+    private static void Teach(Play play, EntityTag speaker, params BarkDefinition[] lines)
+    {
+        var barks = play.Service<BarkService>();
+        barks.ClearBarks();
+        barks.RegisterSpeaker(new SpeakerDefinition("speaker", null, default, [speaker]));
+        barks.RegisterBarkBank(lines);
+    }
+
+    private static BarkDefinition Said(Observable<Unit> on, BarkDefinition line) => line.With("triggers", new List<IBarkTrigger> { new Cue(on) });
 
     private SpeakerDefinition Speaker(params EntityTag[] tags)
     {
