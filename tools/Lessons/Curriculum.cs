@@ -68,6 +68,7 @@ public static class Curriculum
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("coffin-mimic", BlowAnswer.Stop, shield: 1000),
+            "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),

@@ -8,7 +8,10 @@ public static partial class GreatBlows
     /// <summary>Seconds that the player needs to see a card and press it.</summary>
     private const float Reaction = 1;
 
-    /// <summary>Whether this ability could stop the blow, and no other card can that is ready or will be in time.</summary>
+    /// <summary>
+    /// Whether this ability could stop the blow, and no other card can that is ready or will be in time. A blow that has yet to begin may be asked for
+    /// too: what players read between two blows should still be true when the next one comes.
+    /// </summary>
     internal static bool IsLeftTo(Ability known, Ability blow, Character[] heroes) => AnswerTo(blow) == BlowAnswer.Stop && !IsAnswered(blow, heroes)
         && Array.FindAll(heroes, hero => CanHelp(hero, blow)) is [_, ..] helpers
         && Array.TrueForAll(helpers, hero => hero.AbilitySet.Card!.Guid == known.Guid);
@@ -21,6 +24,8 @@ public static partial class GreatBlows
     private static bool CanHelp(Character hero, Ability blow)
     {
         if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !Stuns(card)) return false;
+        if (blow.State.Phase != AbilityPhase.Casting) // nobody knows where they will stand by then
+            return card.State.Phase == AbilityPhase.Idle || card.ChargeModule.RemainingCharge + Reaction < blow.RemainingCharge + blow.CastTime;
         if (card.State.Phase == AbilityPhase.Idle) return card.IsAffordable && WouldStop(card, blow, blow.CastTime);
         return WouldStop(card, blow, blow.RemainingCharge - card.ChargeModule.RemainingCharge - Reaction);
     }

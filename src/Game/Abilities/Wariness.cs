@@ -1,4 +1,5 @@
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -16,13 +17,19 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class Wariness : Behaviour
 {
+    private const float BetweenLooks = 0.1f;
+
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly Event<Unit> _fooled = new(), _forgets = new();
     private BaseStats _owner = null!;
     private Ability? _known;
 
-    /// <summary>Each time that something has stopped a blow of its owner, which knows it from then on.</summary>
+    /// <summary>Whether it has shown that it knows.</summary>
+    private bool _isTold;
+    private double _nextLook;
+
+    /// <summary>Each time that something has stopped a blow of its owner, which knows it from then on. Not if nobody else could stop the next one.</summary>
     public Observable<Unit> ObserveFooled => _fooled;
 
     /// <summary>Each time that it lets the same thing stop it again, because there is nothing else.</summary>
@@ -31,7 +38,7 @@ public sealed class Wariness : Behaviour
     public bool IsShielded => _owner.Shield > 0;
 
     /// <summary>Whether it remembers what stopped its last great blow.</summary>
-    public bool KnowsTrick => _known != null;
+    public bool KnowsTrick => _known != null && _isTold;
 
     /// <summary>Whether this ability cannot make it dizzy now.</summary>
     public bool Withstands(Ability ability) => IsShielded || HasSeenThrough(ability);
@@ -51,13 +58,26 @@ public sealed class Wariness : Behaviour
         }
     }
 
-    /// <summary>Others may fall or spend their cards until the last moment.</summary>
+    /// <summary>
+    /// It forgets as soon as nobody is left for the next blow, so that cards don't change their word when that begins. Others may still fall or spend
+    /// theirs until the last moment.
+    /// </summary>
     protected override void OnFrame()
     {
-        if (_known == null || GreatBlows.FindSoonest(_owner) is not { } blow || _partyService.LocalPlayerPartyValue is not { } party) return;
-        if (!GreatBlows.IsLeftTo(_known, blow, party.Members)) return;
-        _known = null;
-        _forgets.Publish(Unit.Default);
+        if (_known == null || _partyService.LocalPlayerPartyValue is not { } party) return;
+        if (GameTime.Seconds < _nextLook) return;
+        _nextLook = GameTime.Seconds + BetweenLooks;
+        var next = GreatBlows.FindSoonest(_owner) ?? GreatBlows.Of(_owner).MinBy(static blow => blow.RemainingCharge)!;
+        if (GreatBlows.IsLeftTo(_known, next, party.Members))
+        {
+            _known = null;
+            if (_isTold) _forgets.Publish(Unit.Default);
+        }
+        else if (!_isTold)
+        {
+            _isTold = true;
+            _fooled.Publish(Unit.Default);
+        }
     }
 
     private void Learn()
@@ -65,6 +85,6 @@ public sealed class Wariness : Behaviour
         var stun = _owner.StatusEffects?.ActiveEffectInstancesValue.LastOrDefault(static effect => effect.StatusEffect.EffectingStat == Stat.Stun);
         _known = (stun?.Source as AbilityModule)?.BaseAbility;
         if (_known != null && GreatBlows.IsOnlyStopper(_known, _partyService.LocalPlayerPartyValue?.Members ?? [])) _known = null;
-        if (_known != null) _fooled.Publish(Unit.Default);
+        (_isTold, _nextLook) = (false, 0);
     }
 }

@@ -2,6 +2,7 @@ using Engine.Loop;
 using Fights;
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -70,22 +71,26 @@ public sealed class GreatBlowTests : ArenaTests
 
     /// <summary>Bosses have several, and from half their health on some that do not take turns.</summary>
     [Theory]
-    [InlineData("creaky-chair")]
-    [InlineData("landlord")]
-    [InlineData("sandmaster")]
-    public void A_blow_that_is_stopped_gives_the_squad_health_and_mana_and_no_other_follows_soon(string name)
+    [InlineData("creaky-chair", true)]
+    [InlineData("landlord", true)]
+    [InlineData("sandmaster", true)]
+    [InlineData("sandmaster", false)]
+    public void Whoever_stops_a_blow_late_gets_health_and_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, bool isLate)
     {
         var fight = Meet(["bruna", "odell"], name);
         AwaitBlow();
-        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.45f);
-        var hero = fight.Heroes[0];
+        var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], GreatBlows.FindWoundUp(Combat).Single());
         hero.Stats.SetHealth(hero.Stats.GetMaxHealth() / 2);
         fight.Party.ModifyMana(-50);
-        float mana = fight.Party.Mana;
-        MakeDizzy(fight.Foes[0]);
+        float mana = fight.Party.Mana - hero.Own().BaseModule.ManaCost;
+        if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
+        Arena.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        foe.SetHealth(foe.GetMaxHealth() * 0.45f); // from there on it has others
         Arena.For(0.5f);
-        Assert.InRange(hero.Stats.HealthShare, 0.52f, 0.6f);
-        Assert.InRange(fight.Party.Mana - mana, 16, 28);
+        Assert.Equal(isLate ? 0.53f : 0.5f, hero.Stats.HealthShare, tolerance: 0.01f);
+        Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 28 : 10);
+        Assert.Equal(isLate ? 2 : 1, GreatBlows.WeaknessOf(foe));
         Throughout(seconds: 4, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
 

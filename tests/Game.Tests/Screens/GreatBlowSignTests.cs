@@ -38,13 +38,15 @@ public class GreatBlowSignTests
         fight.Play.For(6); // broken, it leaves him open for a while
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         var door = fight.Bruna.AbilitySet.Abilities[1];
-        fight.Odell.AbilitySet.AddAbility(fight.Play.Asset<Ability>("abilities/tavi/bubble-wrap")); // or he would learn nothing
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/tavi/bubble-wrap")]); // or he would learn nothing
         door.StartChannelling(target: null);
         Assert.Equal(("", "", ""), Signs());
         fight.Play.For(1.8f);
         door.Recharge();
         Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
-        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice()); // Odell's card is another one
+        Assert.Equal(("Stop!", "Not twice", "Stop! 1"), SignsOfNotice());
+        fight.Odell.Stats.SetHealth(0);
+        Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // nobody else is left
         landlord.Fell(by: chair);
         Assert.Equal(("", "", ""), Signs());
 

@@ -21,8 +21,11 @@ public sealed class HandPlay : IPlayer
     /// <summary>Seconds after which what stops a ring is surely ready again, less those for which the next ring is wound up.</summary>
     private const float TankRecharges = 6;
 
-    /// <summary>The share of health below which a tank keeps nothing back.</summary>
+    /// <summary>The share of health below which a tank keeps nothing back, and nobody dares anything.</summary>
     private const float InDanger = 0.35f;
+
+    /// <summary>The share of great blows for which whoever dares to stop them late is too late.</summary>
+    private const float Fumbles = 0.1f;
 
     private readonly CombatService _combat;
     private readonly PlayerController _keys;
@@ -32,7 +35,10 @@ public sealed class HandPlay : IPlayer
     private float _nextLook = FirstLook, _greySince;
 
     /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
-    private bool _isAwake, _ringComes;
+    private bool _isAwake, _ringComes, _fumbles;
+
+    /// <summary>The great blow that it is about to stop late. Until then it touches nothing that would.</summary>
+    private Ability? _awaited;
     private Fight _fight = null!;
     private Character[] _heroes = [];
 
@@ -60,7 +66,7 @@ public sealed class HandPlay : IPlayer
     /// </summary>
     public float[] Waits(float end) => [.. _deeds.Append(end).Zip(_deeds.Prepend(0), static (now, last) => now - last)];
 
-    private bool RingsCome => _isAwake && NextRing < Foresight;
+    private bool RingsCome => _awaited != null || (_isAwake && NextRing < Foresight);
 
     /// <summary>Seconds until the next great blow can begin.</summary>
     private float NextRing => _combat.ActiveEnemies.SelectMany(GreatBlows.Of).Select(static blow => blow.RemainingChargeValue).DefaultIfEmpty(60).Min();
@@ -98,14 +104,22 @@ public sealed class HandPlay : IPlayer
     {
         var ring = GreatBlows.FindWoundUp(_combat).Where(static ring => ring.RemainingCharge > TooLate).MinBy(static ring => ring.RemainingCharge);
         if (_ringComes && ring == null) _isAwake = _random.NextSingle() < _skill.Answers;
-        _ringComes = ring != null;
+        if (!_ringComes) _fumbles = _random.NextSingle() < Fumbles;
+        (_ringComes, _awaited) = (ring != null, null);
         if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
+        _awaited = _skill.Dares && _lowest > InDanger && MayWait(ring) ? ring : null;
+        if (_awaited != null) return false;
         if (PressAny((_, ability) => GreatBlows.Stops(ability, ring)
             || (GreatBlows.ClearsTheWay(ability, ring) && _fight.Party.Mana >= ability.BaseModule.ManaCost + Kept))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
     }
+
+    /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
+    private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && (_fumbles || !GreatBlows.IsLate(ring))
+        && _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null)
+            && GreatBlows.Stops(ability, ring, later: _fumbles ? 0 : _skill.BetweenLooks)));
 
     private bool Strike() => _skill.OnlyObeys ? Summon() || StrikeOpenFoe() : UseSupercharge() || Summon() || UseAbility();
 
@@ -165,6 +179,7 @@ public sealed class HandPlay : IPlayer
     {
         if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready
             || (ability.Type != AbilityType.SuperchargeAbility && hero.Supercharge()?.ChargeModule.IsDone == true)
+            || (_awaited != null && GreatBlows.Stops(ability, _awaited))
             || (_isAwake && Array.Exists(_combat.ActiveEnemies, foe => GreatBlows.Provokes(ability, foe)))) return false;
         _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));
         return true;

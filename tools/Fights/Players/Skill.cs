@@ -5,13 +5,14 @@ namespace Fights.Players;
 /// <param name="Reaction">Seconds from the first sign of a great blow to the answer, at least.</param>
 /// <param name="Answers">The share of great blows that are answered at all.</param>
 /// <param name="Attention">The share of looks at which nothing is forgotten.</param>
+/// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long.</param>
 /// <param name="OnlyObeys">Presses what has a word on it, heals whoever is hurt, and otherwise sits on ready cards.</param>
-public sealed record Skill(float BetweenLooks, float Reaction, float Answers, float Attention, bool OnlyObeys = false)
+public sealed record Skill(float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false)
 {
-    public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1);
+    public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Dares: true);
 
     /// <summary>Just as quick, but never chooses.</summary>
-    public static readonly Skill Obedient = Good with { OnlyObeys = true };
+    public static readonly Skill Obedient = Good with { Dares = false, OnlyObeys = true };
 
     /// <summary>Somebody who has left the room. Heroes strike by themselves, and no card is pressed.</summary>
     public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Answers: 0, Attention: 0);

@@ -58,6 +58,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private bool _hasBegun;
 
+    /// <summary>Whether the player has stopped the latest one in the last part of its clock.</summary>
+    public bool WasStoppedLate { get; internal set; }
+
     /// <summary>When the fight began, or its owner came.</summary>
     private double _arrival;
 
@@ -91,7 +94,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
             foreach (var blow in GreatBlows.Of(foe))
                 if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(BaseAbility, _othersWait);
         Timer.StartTimer(_recastTime);
-        _hasBegun = true;
+        (_hasBegun, WasStoppedLate) = (true, false);
     }
 
     private void Arrive()

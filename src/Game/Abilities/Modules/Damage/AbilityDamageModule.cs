@@ -11,7 +11,8 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// The ordinary attack: damage that is rolled from the caster's stats. Abilities strike critically whenever their target stands open.
+/// The ordinary attack: damage that is rolled from the caster's stats. Abilities strike critically whenever their target stands open, and twice as
+/// hard if its great blow was stopped late.
 /// </summary>
 public sealed class AbilityDamageModule : AbilityModule
 {
@@ -82,6 +83,7 @@ public sealed class AbilityDamageModule : AbilityModule
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
         bool isOpen = GreatBlows.FindOpening(target) != null;
         bool isPlain = BaseAbility.Type == AbilityType.BasicAttack, usesOpening = isOpen && !isPlain;
+        if (usesOpening) multiplier *= GreatBlows.WeaknessOf(target);
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         if (AbilitySource.Character == null && target.ComponentCache.GetCachedComponent<Character>() != null && !GreatBlows.Of(Caster).Contains(BaseAbility))

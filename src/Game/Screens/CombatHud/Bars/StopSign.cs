@@ -31,6 +31,12 @@ public sealed class StopSign : Behaviour
     [Authored(Required = true)] private Image _ground = null!;
     [Authored(Required = true)] private Image _clock = null!;
 
+    /// <summary>The last part of the clock, for whoever dares to wait for it.</summary>
+    [Authored(Required = true)] private Image _lastPart = null!;
+
+    /// <summary>Heard as that part begins.</summary>
+    [Authored] private SceneObject? _chime;
+
     /// <summary>A line from the sign to the edge of its foe, seen while they stand apart.</summary>
     [Authored(Required = true)] private UiRect _tie = null!;
     [Authored(Required = true)] private Label _word = null!;
@@ -67,8 +73,9 @@ public sealed class StopSign : Behaviour
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="isQuiet">It waits for its turn, small and without words.</param>
-    public void Show(
-        BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop, bool isQuiet = false)
+    /// <param name="lastPart">As a share of the whole time, if the foe can be stopped late.</param>
+    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop,
+        bool isQuiet = false, float lastPart = 0)
     {
         if (foe == null)
         {
@@ -80,6 +87,8 @@ public sealed class StopSign : Behaviour
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
         (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
+        _lastPart.FillAmount = MathF.Min(timeLeft, lastPart);
+        _chime?.Active = timeLeft < lastPart;
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
         _root.LocalScale = isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
     }

@@ -30,13 +30,20 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>What to do. Each has its colour, on the card and over the foe.</summary>
     private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
 
+    /// <summary>The same in the last part of the clock.</summary>
+    private const string StopsLate = "Stop! x2";
+
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
     private const string SeenThrough = "Not twice", Shielded = "Shield", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
 
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
 
-    private const string Open = "Open";
+    /// <summary>Over a foe that was stopped, and on the cards that make use of it.</summary>
+    private const string Open = "Open", Uses = "Now!";
+
+    /// <summary>Instead, if it was stopped late: abilities strike it twice as hard.</summary>
+    private const string OpenWide = "Open x2", UsesTwice = "Now! x2";
 
     [Authored] private StopSign[] _stopSigns = [];
     [Authored] private StopSign? _openSign;
@@ -99,11 +106,12 @@ public sealed partial class CombatCharacterPanelLayout
         _openFoe = foe;
         if (foe == null)
         {
-            foreach (var panel in _spawnedViewModels) panel.ShowOpening(false);
+            foreach (var panel in _spawnedViewModels) panel.ShowOpening(word: null);
             _openSign?.Show(foe: null);
             return;
         }
         string? keys = null;
+        bool isWide = GreatBlows.WeaknessOf(foe) > 1;
         var ready = _spawnedViewModels.ConvertAll(static panel =>
             panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
         int stoppers = 0;
@@ -114,11 +122,11 @@ public sealed partial class CombatCharacterPanelLayout
             // The last card that stops the next great blow is better kept.
             bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].UsesOpening ? 0 : Readable);
-            _spawnedViewModels[i].ShowOpening(strikes);
+            _spawnedViewModels[i].ShowOpening(!strikes ? null : isWide ? UsesTwice : Uses);
             if (strikes) keys = WithKeyOf(i, keys);
         }
         float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
-        _openSign?.Show(keys != null && left <= 1 && _cheer is not { Active: true } ? foe : null, left, Open, keys);
+        _openSign?.Show(keys != null && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
     }
 
     /// <summary>Whoever has answered a blow is not asked for a second card.</summary>
@@ -145,6 +153,7 @@ public sealed partial class CombatCharacterPanelLayout
             var (word, obstacle) = waits ? (Waits, null) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
+            if (word == Stops && GreatBlows.IsLate(blows[urgent])) word = StopsLate;
             _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
             if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
         }
@@ -170,7 +179,8 @@ public sealed partial class CombatCharacterPanelLayout
         if (!isUrgent) (word, keys) = (null, null);
         else if (wanted == BlowAnswer.Wait) (word, keys) = (Waits, null);
         var meaning = word == null ? wanted : MeaningOf(word);
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, meaning, isQuiet: !isUrgent);
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, meaning, isQuiet: !isUrgent,
+            lastPart: word is Stops or StopsLate ? GreatBlows.LastPart : 0);
     }
 
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>

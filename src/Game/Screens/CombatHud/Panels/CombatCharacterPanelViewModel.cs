@@ -62,6 +62,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>Seen while the ability would strike a foe that stands open.</summary>
     [Authored] private SceneObject[] _openingLayouts = [];
+    [Authored] private Label? _openingWord;
 
     /// <summary>Tells why an ability that would stop one cannot be used.</summary>
     [Authored] private Label? _stopObstacle;
@@ -129,10 +130,12 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
     public void ShowCalled(bool isCalled) => _abilityButton?.ShowCalled(isCalled);
 
-    public void ShowOpening(bool isShown)
+    /// <param name="word">What the card says while it would strike a foe that stands open. None if it would not.</param>
+    public void ShowOpening(string? word)
     {
-        UsesOpening = isShown;
-        foreach (var layout in _openingLayouts) layout.Active = isShown;
+        UsesOpening = word != null;
+        foreach (var layout in _openingLayouts) layout.Active = UsesOpening;
+        _openingWord?.Text = word ?? "";
     }
 
     protected override void OnCreated()

@@ -1,0 +1,22 @@
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+// To stop a great blow at once is safe. Whoever waits until it has almost come is paid for it, and whoever waits too long is hit.
+public static partial class GreatBlows
+{
+    /// <summary>The share of a clock that is its last part.</summary>
+    public const float LastPart = 0.4f;
+
+    /// <summary>How much harder abilities strike a foe that was stopped so late, for as long as it stands open.</summary>
+    private const float Late = 2;
+
+    /// <summary>Whether a card that is pressed now stops this blow late.</summary>
+    public static bool IsLate(Ability blow) => AnswerTo(blow) == BlowAnswer.Stop && blow.RemainingCharge <= LastPart * blow.CastTime;
+
+    /// <summary>Whether the player has stopped it late.</summary>
+    public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
+
+    /// <summary>By how much abilities strike this foe harder than usual.</summary>
+    public static float WeaknessOf(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;
+}
