@@ -10,9 +10,9 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the ability that stopped the last great blow cannot make its maker dizzy until the next one is over.
-/// They don't learn what the squad has nothing to exchange for.
-/// If nobody else is left who could stop that one, it works again: no great blow comes that nobody can do anything about. And behind a shield
-/// nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
+/// Players plan by that, so it stays true although the others who stop blows are recharging. What the squad has nothing to exchange for is only
+/// learnt if the next blow asks for something else, and works again once everybody has fallen who had another answer. And behind a shield nothing
+/// makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
@@ -51,11 +51,10 @@ public sealed class Wariness : Behaviour
         }
     }
 
-    /// <summary>Others may fall or spend their cards until the last moment.</summary>
+    /// <summary>Others may fall until the last moment.</summary>
     protected override void OnFrame()
     {
-        if (_known == null || GreatBlows.FindSoonest(_owner) is not { } blow || _partyService.LocalPlayerPartyValue is not { } party) return;
-        if (!GreatBlows.IsLeftTo(_known, blow, party.Members)) return;
+        if (_known == null || GreatBlows.FindSoonest(_owner) is not { } blow || GreatBlows.AnswerTo(blow) != BlowAnswer.Stop || !IsIrreplaceable(_known)) return;
         _known = null;
         _forgets.Publish(Unit.Default);
     }
@@ -64,7 +63,9 @@ public sealed class Wariness : Behaviour
     {
         var stun = _owner.StatusEffects?.ActiveEffectInstancesValue.LastOrDefault(static effect => effect.StatusEffect.EffectingStat == Stat.Stun);
         _known = (stun?.Source as AbilityModule)?.BaseAbility;
-        if (_known != null && GreatBlows.IsOnlyStopper(_known, _partyService.LocalPlayerPartyValue?.Members ?? [])) _known = null;
+        if (_known != null && IsIrreplaceable(_known) && !GreatBlows.AsksForSomethingElseNext(_owner)) _known = null;
         if (_known != null) _fooled.Publish(Unit.Default);
     }
+
+    private bool IsIrreplaceable(Ability trick) => GreatBlows.IsOnlyStopper(trick, _partyService.LocalPlayerPartyValue?.Members ?? []);
 }

@@ -326,7 +326,7 @@ public sealed class GreatBlowTests : IDisposable
     [Fact]
     public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_unless_nobody_else_is_left_nor_behind_a_shield()
     {
-        var fight = Meet(new Lineup(["bruna", "tavi"], ["landlord"], [], Power: 200));
+        var fight = Meet(new Lineup(["bruna", "tavi"], ["count-attendance"], [], Power: 200));
         var bruna = fight.Heroes[0];
         var (door, cleanSheet) = (bruna.Own(), bruna.AbilitySet.AddAbility(_game.Assets.Get<Ability>("abilities/bruna/clean-sheet")));
         Answer(door, stops: true);
@@ -353,6 +353,27 @@ public sealed class GreatBlowTests : IDisposable
             Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
             _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
             Assert.Equal(stops, blow.WasCalledOff);
+        }
+    }
+
+    /// <summary>A squad in which only one hero makes foes dizzy can plan by his rule too: each of his blows asks for another hero.</summary>
+    [Fact]
+    public void The_landlord_remembers_the_only_trick_there_is_until_he_has_asked_for_something_else()
+    {
+        var fight = new Fight(_game, new Lineup(["bruna", "odell"], ["landlord"], [], Power: 100), seed: 1);
+        var (bruna, odell, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
+        foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (odell, BlowAnswer.Heal), (bruna, BlowAnswer.Stop)])
+        {
+            AwaitBlow(40);
+            var blow = GreatBlows.FindWoundUp(Combat).Single();
+            Assert.Equal(wanted, GreatBlows.AnswerTo(blow));
+            Assert.Equal(answer != bruna, wariness.HasSeenThrough(bruna));
+            fight.Party.ModifyMana(100);
+            answer.Recharge();
+            _game.For(0.3f);
+            answer.StartChannelling(answer == odell ? blow.AimedAt : null);
+            _game.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+            Assert.True(blow.WasCalledOff);
         }
     }
 

@@ -235,7 +235,7 @@ public class FightControlsTests
         fight.Play.For(1.8f);
         door.Recharge();
         Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
-        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice()); // Odell's card is another one
+        Assert.Equal(("", "Not twice", ""), SignsOfNotice()); // and it stays true
         landlord.ModifyHealth(new HealthChangedSource(chair, -landlord.GetMaxHealth() * 2) { IgnoreDefence = true, IgnoreEvasion = true });
         Assert.Equal(("", "", ""), Signs());
 
