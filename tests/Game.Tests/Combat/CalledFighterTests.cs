@@ -64,12 +64,12 @@ public class CalledFighterTests
 
     [Theory]
     [InlineData("coffin-mimic", "skullball")]
-    [InlineData("landlord", "dust-bunny dust-bunny")]
+    [InlineData("landlord", "dust-bunny-subtenant dust-bunny-subtenant")]
     public void A_fight_lasts_until_the_reinforcements_have_fallen_too(string foe, string called)
     {
         using var game = new FightGame(Play.Content);
         var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], [foe], [], Power: 100), seed: 1);
-        fight.Play(new AutoPlay(game), longest: 200);
+        fight.Play(new HandPlay(game, Skill.Good), longest: 200);
         Assert.True(fight.IsWon);
         Assert.Equal(called, string.Join(' ', fight.Foes.Skip(1).Select(static foe => foe.Id)));
     }

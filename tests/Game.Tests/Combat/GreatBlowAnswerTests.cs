@@ -91,7 +91,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [Fact]
     public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_unless_nobody_else_is_left_nor_behind_a_shield()
     {
-        var fight = Meet(["bruna", "tavi"], "landlord");
+        var fight = Meet(["bruna", "tavi"], "count-attendance");
         var bruna = fight.Heroes[0];
         var (door, cleanSheet) = (bruna.Own(), bruna.AbilitySet.AddAbility(Arena.Asset<Ability>("abilities/bruna/clean-sheet")));
         Answer(door, stops: true);
@@ -117,6 +117,26 @@ public sealed class GreatBlowAnswerTests : ArenaTests
             Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
             AwaitEnd(blow);
             Assert.Equal(stops, blow.WasCalledOff);
+        }
+    }
+
+    /// <summary>A squad in which only one hero makes foes dizzy can plan by his rule too: each of his blows asks for another hero.</summary>
+    [Fact]
+    public void The_landlord_remembers_the_only_trick_there_is_until_he_has_asked_for_something_else()
+    {
+        var fight = Begin(["bruna", "odell"], ["landlord"], power: 100);
+        var (bruna, odell, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
+        foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (odell, BlowAnswer.Heal), (bruna, BlowAnswer.Stop)])
+        {
+            var blow = AwaitBlow(40);
+            Assert.Equal(wanted, GreatBlows.AnswerTo(blow));
+            Assert.Equal(answer != bruna, wariness.HasSeenThrough(bruna));
+            fight.Party.ModifyMana(100);
+            answer.Recharge();
+            Arena.For(0.3f);
+            answer.StartChannelling(answer == odell ? blow.AimedAt : null);
+            AwaitEnd(blow);
+            Assert.True(blow.WasCalledOff);
         }
     }
 
