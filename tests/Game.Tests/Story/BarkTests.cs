@@ -9,6 +9,7 @@ using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Screens.Story;
 using Talvik.Stats;
 
 namespace Game.Tests.Story;
@@ -70,6 +71,7 @@ public class BarkTests
         barks.ClearBarks();
         barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
         barks.RegisterBarkBank([call, answer, call]);
+        play.Service<EncounterService>().ClearEvent();
         var lines = play.Ui.Find("barks/strip/lines");
 
         play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Hush."));
@@ -114,6 +116,7 @@ public class BarkTests
             new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers", new List<IBarkTrigger> { new Cue(first) }),
             new BarkDefinition { BarkTags = [Red], BarkText = "Nice hat.", BarkTier = tier, Reply = answers }
                 .With("triggers", new List<IBarkTrigger> { new Cue(second) })]);
+        play.Service<EncounterService>().ClearEvent();
         first.Publish(Unit.Default);
         play.For(1);
         second.Publish(Unit.Default);
@@ -124,6 +127,42 @@ public class BarkTests
         second.Publish(Unit.Default);
         play.For(1);
         Assert.Contains("Nice hat.", play.Ui.Texts());
+    }
+
+    [Fact]
+    public void In_a_fight_each_line_can_be_read_before_another_takes_its_place()
+    {
+        using var play = Play.Scene("tests/story");
+        var (first, second) = (Call(play, "Knock knock. Is that a door, or is it a wall?"), Call(play, "Nice hat.", tier: 5));
+        first();
+        play.For(1);
+        second();
+        play.For(2);
+        Assert.Equal(["Knock knock. Is that a door, or is it a wall?"], Said(play));
+        play.For(2);
+        Assert.Equal(["Nice hat."], Said(play));
+    }
+
+    [Fact]
+    public void While_a_great_blow_is_wound_up_only_its_maker_speaks()
+    {
+        using var play = Play.Scene("tests/story");
+        var foe = play.Foe("staring-portrait");
+        var (chat, threat) = (Call(play, "Nice hat."), Call(play, "I see who is hurt.", speaker: foe.Id));
+        var blow = GreatBlows.Of(foe).First();
+        blow.StartChannelling(play.Hero("Bruna").Stats);
+        chat();
+        play.For(1);
+        Assert.Empty(Said(play));
+        threat();
+        play.For(1);
+        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
+        Assert.Equal(["I see who is hurt."], Said(play));
+        play.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 10);
+        play.For(4);
+        chat();
+        play.For(1);
+        Assert.Equal(["Nice hat."], Said(play));
     }
 
     [Theory]
@@ -252,6 +291,21 @@ public class BarkTests
         play.For(3.5f);
         Assert.Equal((2, 0), (calm, hectic));
     }
+
+    /// <summary>Makes this the only line of somebody new.</summary>
+    /// <returns>Has it called out.</returns>
+    private static Action Call(Play play, string text, int tier = 0, string speaker = "")
+    {
+        var (cue, tag) = (new Event<Unit>(), new EntityTag());
+        play.Service<BarkService>().RegisterSpeaker(new SpeakerDefinition(speaker, null, default, [tag]));
+        play.Service<BarkService>().RegisterBarkBank([new BarkDefinition { BarkTags = [tag], BarkText = text, BarkTier = tier }
+            .With("triggers", new List<IBarkTrigger> { new Cue(cue) })]);
+        return () => cue.Publish(Unit.Default);
+    }
+
+    /// <summary>What can be read of it just now.</summary>
+    private static IEnumerable<string> Said(Play play) =>
+        play.Ui.Find("barks/strip/lines").GetAllBelow<BarkPanel>().Select(static panel => panel.Line);
 
     private SpeakerDefinition Speaker(params EntityTag[] tags)
     {
