@@ -45,6 +45,17 @@ public class CalledFighterTests
         Assert.Empty(Creatures);
     }
 
+    /// <summary>Where no camera stands, the player counts as looking along z.</summary>
+    [Fact]
+    public void A_summon_appears_beside_the_foremost_foe_and_strikes_at_once()
+    {
+        using var game = new FightGame(Play.Content);
+        var foremost = Summon(game, "mascot-bear").Foes.MinBy(static foe => foe.Transform.Position.Z)!;
+        game.For(1.5f);
+        Assert.Same(foremost, Creatures[0].Object.Get<TargetTracker>()!.Target);
+        Assert.True(foremost.Health < foremost.GetMaxHealth());
+    }
+
     [Fact]
     public void A_summon_that_has_strayed_comes_back_and_leaves_with_the_end_of_the_fight()
     {

@@ -2,7 +2,6 @@ using Engine.Loop;
 using Fights;
 using R3;
 using Talvik.Abilities;
-using Talvik.Controllers;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -78,14 +77,13 @@ public sealed class GreatBlowTests : ArenaTests
     public void Whoever_stops_a_blow_late_gets_health_and_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, bool isLate)
     {
         var fight = Meet(["bruna", "odell"], name);
-        AwaitBlow();
-        var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], GreatBlows.FindWoundUp(Combat).Single());
+        var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], AwaitBlow());
         hero.Stats.SetHealth(hero.Stats.GetMaxHealth() / 2);
         fight.Party.ModifyMana(-50);
         float mana = fight.Party.Mana - hero.Own().BaseModule.ManaCost;
         if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
-        Arena.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
-        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        PressFirstCard();
+        AwaitEnd(blow);
         foe.SetHealth(foe.GetMaxHealth() * 0.45f); // from there on it has others
         Arena.For(0.5f);
         Assert.Equal(isLate ? 0.53f : 0.5f, hero.Stats.HealthShare, tolerance: 0.01f);

@@ -86,6 +86,22 @@ public sealed class StagePlaceTests : ArenaTests
         Arena.Until(() => Vector3.Distance(foe.Transform.Position, post) < 0.5f, seconds: 5);
     }
 
+    [Fact]
+    public void A_foe_who_keeps_its_post_steps_out_from_behind_another_but_not_far()
+    {
+        var fight = Begin(["bruna"], ["candlewick", "candlewick"], power: 100);
+        var (front, back) = (fight.Foes[0], fight.Foes[1]);
+        foreach (var who in (BaseStats[])[front, back, fight.Heroes[0].Stats]) who.IgnoreDamage = true;
+        var post = front.Transform.Position + new Vector3(0, 0, Body);
+        back.Transform.Position = post;
+        back.Object.Get<EnemyStationaryController>()!.Enabled = false;
+        back.Object.Get<EnemyStationaryController>()!.Enabled = true;
+        Arena.For(8);
+        var way = back.Transform.Position - front.Transform.Position;
+        Assert.True(MathF.Abs(way.X) > 0.6f || MathF.Abs(way.Z) > 1.5f * Body, $"From one to the other it is {way}.");
+        Assert.InRange(Vector3.Distance(back.Transform.Position, post), 0, 2.2f);
+    }
+
     /// <summary>Although they could strike from there as well.</summary>
     [Theory]
     [InlineData("candlewick")]

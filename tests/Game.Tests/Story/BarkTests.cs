@@ -9,6 +9,7 @@ using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Screens.Story;
 using Talvik.Stats;
 
 namespace Game.Tests.Story;
@@ -116,6 +117,42 @@ public class BarkTests
         second.Publish(Unit.Default);
         play.For(1);
         Assert.Contains("Nice hat.", play.Ui.Texts());
+    }
+
+    [Fact]
+    public void In_a_fight_each_line_can_be_read_before_another_takes_its_place()
+    {
+        using var play = Play.Scene("tests/story");
+        var (first, second) = (Call(play, "Knock knock. Is that a door, or is it a wall?"), Call(play, "Nice hat.", tier: 5));
+        first();
+        play.For(1);
+        second();
+        play.For(2);
+        Assert.Equal(["Knock knock. Is that a door, or is it a wall?"], Heard(play));
+        play.For(2);
+        Assert.Equal(["Nice hat."], Heard(play));
+    }
+
+    [Fact]
+    public void While_a_great_blow_is_wound_up_only_its_maker_speaks()
+    {
+        using var play = Play.Scene("tests/story");
+        var foe = play.Foe("staring-portrait");
+        var (chat, threat) = (Call(play, "Nice hat."), Call(play, "I see who is hurt.", speaker: foe.Id));
+        var blow = GreatBlows.Of(foe).First();
+        blow.StartChannelling(play.Hero("Bruna").Stats);
+        chat();
+        play.For(1);
+        Assert.Empty(Heard(play));
+        threat();
+        play.For(1);
+        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
+        Assert.Equal(["I see who is hurt."], Heard(play));
+        play.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 10);
+        play.For(4);
+        chat();
+        play.For(1);
+        Assert.Equal(["Nice hat."], Heard(play));
     }
 
     [Theory]
@@ -245,9 +282,24 @@ public class BarkTests
         barks.ClearBarks();
         barks.RegisterSpeaker(new SpeakerDefinition("speaker", null, default, [speaker]));
         barks.RegisterBarkBank(lines);
+        play.Service<EncounterService>().ClearEvent();
     }
 
     private static BarkDefinition Said(Observable<Unit> on, BarkDefinition line) => line.With("triggers", new List<IBarkTrigger> { new Cue(on) });
+
+    /// <summary>Makes this the only line of somebody new.</summary>
+    /// <returns>Has it called out.</returns>
+    private static Action Call(Play play, string text, int tier = 0, string speaker = "")
+    {
+        var (cue, tag) = (new Event<Unit>(), new EntityTag());
+        play.Service<BarkService>().RegisterSpeaker(new SpeakerDefinition(speaker, null, default, [tag]));
+        play.Service<BarkService>().RegisterBarkBank([Said(on: cue, new BarkDefinition { BarkTags = [tag], BarkText = text, BarkTier = tier })]);
+        return () => cue.Publish(Unit.Default);
+    }
+
+    /// <summary>What can be read of it just now.</summary>
+    private static IEnumerable<string> Heard(Play play) =>
+        play.Ui.Find("barks/strip/lines").GetAllBelow<BarkPanel>().Select(static panel => panel.Line);
 
     private SpeakerDefinition Speaker(params EntityTag[] tags)
     {
