@@ -183,7 +183,7 @@ public sealed partial class CombatCharacterPanelLayout
         else if (wanted == BlowAnswer.Wait) (word, keys) = (Waits, null);
         var meaning = word == null ? wanted : MeaningOf(word);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, meaning, isQuiet: !isUrgent,
-            lastPart: word is Stops or StopsLate ? GreatBlows.LastPart : 0);
+            lastPart: wanted == BlowAnswer.Stop && word is Stops or StopsLate ? GreatBlows.LastPart : 0);
     }
 
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
