@@ -67,7 +67,7 @@ public static class Curriculum
             "own-bottles" => EmptyBag,
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
-            "hit-call" => () => Face("coffin-mimic", BlowAnswer.Stop, shield: 1000),
+            "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, shield: 200),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),

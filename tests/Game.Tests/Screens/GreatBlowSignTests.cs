@@ -28,6 +28,20 @@ public class GreatBlowSignTests
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "Too far", ""), Signs());
         blow.Cancel();
+        chair.Transform.Position -= new Vector3(0, 0, 20);
+
+        // A card that is ready says so until the last moment, or why it is no use.
+        foreach (var (left, word, sign) in new[] { (0.7f, "Stop! x2", "Stop! x2 2"), (0.4f, "Too late", "") })
+        {
+            fight.Party.ModifyMana(-fight.Party.Mana);
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.Until(() => blow.RemainingCharge < left, 4);
+            fight.Party.ModifyMana(100);
+            Assert.Equal(("", word, sign), Signs());
+            blow.Cancel();
+            fight.Play.For(6);
+        }
+        chair.Transform.Position += new Vector3(0, 0, 20);
 
         var landlord = fight.Foe("landlord");
         fight.Play.Frame();

@@ -21,6 +21,9 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Seconds for which a word has to stay true when it appears: nobody reads it and presses sooner.</summary>
     private const float Readable = 1;
 
+    /// <summary>The same for a card that has told for a while why it cannot be used: whoever waits for it presses sooner.</summary>
+    private const float Expected = 0.4f;
+
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
 
@@ -180,7 +183,7 @@ public sealed partial class CombatCharacterPanelLayout
         else if (wanted == BlowAnswer.Wait) (word, keys) = (Waits, null);
         var meaning = word == null ? wanted : MeaningOf(word);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, meaning, isQuiet: !isUrgent,
-            lastPart: word is Stops or StopsLate ? GreatBlows.LastPart : 0);
+            lastPart: wanted == BlowAnswer.Stop && word is Stops or StopsLate ? GreatBlows.LastPart : 0);
     }
 
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
@@ -270,8 +273,9 @@ public sealed partial class CombatCharacterPanelLayout
         if (canBeHealed && use != BlowAnswer.Heal) return default;
         if (use is { } does)
         {
-            if (obstacle == null) return panel.IsAsked || GreatBlows.FindUse(ability, blow, Readable) == does ? (WordFor(does), null) : default;
+            if (obstacle == null && (panel.IsAsked || GreatBlows.FindUse(ability, blow, panel.IsExcused ? Expected : Readable) == does)) return (WordFor(does), null);
             if (does is not (BlowAnswer.Stop or BlowAnswer.Heal)) return default;
+            if (obstacle == null) return panel.IsExcused ? (null, TooLate) : default;
             if (obstacle != NotYet || GreatBlows.FindUse(ability, blow, ability.RemainingCharge + Readable) != does) return (null, obstacle);
             return panel.IsExcused || ability.RemainingCharge >= Readable ? (null, Soon) : default;
         }
