@@ -72,12 +72,14 @@ public sealed class Fight
         return Begin(game, room.Event!, room.PowerLevel);
     }
 
+    public bool IsHero(BaseStats who) => Array.Exists(Heroes, hero => hero.Stats == who);
+
     /// <summary>The heroes go on as this fight has left them.</summary>
     public Fight Next(EncounterEvent foes)
     {
         _game.Service<EncounterService>().SetEventCompletion(true);
         _game.Service<EncounterService>().ClearEvent();
-        for (float time = 0; time < BetweenFights; time += FightGame.FrameTime) _game.Frame();
+        WalkOn();
         return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel);
     }
 
@@ -87,7 +89,7 @@ public sealed class Fight
         _game.Service<EncounterService>().SetEventCompletion(true);
         var party = Party.PartyAbilitySet;
         party.TryAbility(party.AddAbility(_game.Assets.Get<Ability>("abilities/rooms/nurses-corner")), target: null);
-        for (float time = 0; time < BetweenFights; time += FightGame.FrameTime) _game.Frame();
+        WalkOn();
     }
 
     public void Play(IPlayer player, float longest)
@@ -104,6 +106,12 @@ public sealed class Fight
             Lowest = Math.Min(Lowest, Heroes.Min(static hero => hero.Stats.HealthShare));
             if (Lowest <= 0) FirstFall ??= Seconds;
         }
+    }
+
+    /// <summary>To the next room.</summary>
+    private void WalkOn()
+    {
+        for (float time = 0; time < BetweenFights; time += FightGame.FrameTime) _game.Frame();
     }
 
     private static EncounterEvent Enter(FightGame game, Lineup lineup, int seed)

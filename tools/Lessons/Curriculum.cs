@@ -80,6 +80,24 @@ public static class Curriculum
             "count-on-the-way" => () => Find("clock-minute-hand"),
             "madame-on-the-way" => () => Find("clock-bell"),
             "sandmaster-on-the-way" => () => Find("thirteenth-hour"),
+            "crypt-open" => () => Near(TrackerKeyConstants.CompleteRealmCrypt, level: 4),
+            "mountain-open" => () => Near(TrackerKeyConstants.CompleteRealmFrozenMountain, level: 10),
+            "desert-open" => () => Near(TrackerKeyConstants.CompleteRealmWildDesert, level: 15),
+            "house-case-1" => () => ComeHome(TrackerKeyConstants.CompleteRealmHauntedManor, wins: 7),
+            "house-case-2" => () => ComeHome(TrackerKeyConstants.CompleteRealmHauntedManor, wins: 10),
+            "house-case-3" => () => ComeHome(TrackerKeyConstants.CompleteRealmHauntedManor, wins: 13),
+            "crypt-case-1" => () => ComeHome(TrackerKeyConstants.CompleteRealmCrypt, wins: 7),
+            "crypt-case-2" => () => ComeHome(TrackerKeyConstants.CompleteRealmCrypt, wins: 10),
+            "crypt-case-3" => () => ComeHome(TrackerKeyConstants.CompleteRealmCrypt, wins: 13),
+            "mountain-case-1" => () => ComeHome(TrackerKeyConstants.CompleteRealmFrozenMountain, wins: 7),
+            "mountain-case-2" => () => ComeHome(TrackerKeyConstants.CompleteRealmFrozenMountain, wins: 10),
+            "mountain-case-3" => () => ComeHome(TrackerKeyConstants.CompleteRealmFrozenMountain, wins: 13),
+            "landlord-settles" => () => ComeHome(TrackerKeyConstants.CompleteRealmHauntedManor, wins: 5),
+            "count-settles" => () => ComeHome(TrackerKeyConstants.CompleteRealmCrypt, wins: 5),
+            "madame-settles" => () => ComeHome(TrackerKeyConstants.CompleteRealmFrozenMountain, wins: 5),
+            "summer-stars" => () => ComeHome(TrackerKeyConstants.CompleteRealmWildDesert, wins: 5),
+            "summer-castle" => () => ComeHome(TrackerKeyConstants.CompleteRealmWildDesert, wins: 8),
+            "summer-bus" => () => ComeHome(TrackerKeyConstants.CompleteRealmWildDesert, wins: 11),
             _ when id.EndsWith(Home, StringComparison.Ordinal) => () => Meet(id[..^Home.Length]),
             _ => null,
         };
@@ -159,10 +177,25 @@ public static class Curriculum
             if (won < runs) counters.UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs - won);
         }
 
-        void WinOnce(string realm)
+        void WinOnce(string realm) => Count(realm, wins: 1);
+
+        void Count(string realm, int wins)
         {
             var counters = game.Service<ValueTrackerService>();
-            counters.UpdateValue(realm, 1 - counters.GetValue(realm));
+            counters.UpdateValue(realm, wins - counters.GetValue(realm));
+        }
+
+        // Some only speak if nobody else has spoken since the pupil came home.
+        void ComeHome(string realm, int wins)
+        {
+            Count(realm, wins);
+            game.Restart();
+        }
+
+        void Near(string realm, int level)
+        {
+            Reach(level);
+            ComeHome(realm, wins: 0);
         }
 
         void ComeBackLater()

@@ -15,6 +15,9 @@ public enum Mischief
     /// <summary>Opens another part of the college by such a click.</summary>
     Stray,
 
+    /// <summary>Opens the run's map, or the bag, just when the step begins.</summary>
+    LookUp,
+
     /// <summary>Lets the whole party fall.</summary>
     Fall,
 

@@ -95,6 +95,8 @@ public sealed class Traps(string content)
                 if (mischief == Mischief.Leave) Slip(game, "close", "back", "done");
                 else Slip(game, pupil.Lessons.CurrentStep % 2 == 0 ? "heroes" : "realms");
                 return true;
+            case Mischief.LookUp:
+                return Slip(game, pupil.Lessons.CurrentStep % 2 == 0 ? "map" : "bag");
             case Mischief.Fall:
                 if (game.Service<IPartyService>().LocalPlayerPartyValue is not { } party) return false;
                 foreach (var hero in party.Members) hero.Stats.SetHealth(0);
@@ -108,10 +110,13 @@ public sealed class Traps(string content)
     }
 
     /// <summary>Clicks what the lesson covers, from the topmost screen down.</summary>
-    private static void Slip(WindowlessGame game, params string[] names)
+    /// <returns>False if there is nothing of that name.</returns>
+    private static bool Slip(WindowlessGame game, params string[] names)
     {
-        foreach (var control in game.Ui.Controls().OfType<Button>().Reverse().Where(control => names.Contains(control.Object.Name)))
+        var controls = game.Ui.Controls().OfType<Button>().Reverse().Where(control => names.Contains(control.Object.Name)).ToList();
+        foreach (var control in controls)
             if (control.Runs) control.Click();
+        return controls.Count > 0;
     }
 
     private static void Fidget(WindowlessGame game)

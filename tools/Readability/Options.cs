@@ -19,7 +19,9 @@ internal sealed record Options(string Task)
         {
             [] or ["frames"] => new Options("frames"),
             ["bosses"] => new Options("bosses") { Rounds = 10 },
-            ["frames" or "rooms" or "bosses", var folder] => new Options(words[0]) { Folder = folder },
+            ["heaps"] => new Options("heaps") { Rounds = 10 },
+            ["heaps", var text] when int.TryParse(text, out int rounds) => new Options("heaps") { Rounds = rounds },
+            ["frames" or "rooms" or "bosses" or "heaps", var folder] => new Options(words[0]) { Folder = folder },
             ["signs"] => new Options("signs") { Rounds = 10 },
             ["signs", var text] when int.TryParse(text, out int rounds) => new Options("signs") { Rounds = rounds },
             _ => null,

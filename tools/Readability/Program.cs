@@ -10,13 +10,15 @@ const string usage = """
     Readability signs [rounds]     the same fights without a window, round after round: where bars and numbers lie, who shows their back,
                                    and whether the fight stays in the middle of the floor
     Readability bosses [folder]    every boss as a player meets it: how long it turns away, heroes are hidden, or all stand at the side
+    Readability heaps [rounds]     ordinary fights with four foes or more, by the first five heroes and a summon: who is behind whom, above all
+                                   foes who wind up or stand open. With a folder in place of the rounds: one round, drawn
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
     After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)
     """;
 
 if (!Options.TryRead(args, out var options)) return Usage.Print(args, usage);
 
-bool draws = options.Task != "signs" && options is not { Task: "bosses", Folder: null };
+bool draws = options.Task != "signs" && options is not { Task: "bosses" or "heaps", Folder: null };
 using var window = draws ? new GameWindow(new WindowOptions("Talvik", options.Width, options.Height)) : null;
 using var game = new FightGame(Path.GetFullPath("content"), FigureProfile.Plain);
 GameScreen.Size = new Vector2(options.Width, options.Height);
@@ -36,6 +38,19 @@ if (options.Task == "bosses")
         var tally = new Tally();
         for (int round = 0; round < options.Rounds; round++) watched.Follow(meeting, seed++, tally);
         holds &= tally.ReportBoss(meeting.Fight);
+    }
+    return holds ? 0 : 1;
+}
+
+if (options.Task == "heaps")
+{
+    bool holds = true;
+    foreach (var realm in Meeting.OrdinaryCrowds(game).Where(options.Wants).GroupBy(static meeting => meeting.Fight.Split('/')[0]))
+    {
+        var tally = new Tally();
+        Meeting[] meetings = [.. realm];
+        for (int round = 0; round < options.Rounds * 3; round++, seed++) watched.FollowHeaps(meetings[new Random(seed).Next(meetings.Length)], seed, tally);
+        holds &= tally.ReportHeaps(realm.Key);
     }
     return holds ? 0 : 1;
 }

@@ -67,14 +67,21 @@ internal sealed class StandMeasure(FightGame game)
         static Vector2 MiddleOf(Vector2[] places) => (places.Aggregate(Vector2.Min) + places.Aggregate(Vector2.Max)) / 2;
     }
 
+    /// <summary>How much of each fighter, summons included, others stand before. That one sees through them makes it no clearer.</summary>
+    public IEnumerable<(BaseStats Who, double Behind)> SharesBehind()
+    {
+        Body[] bodies = [.. FindBodies(withSummons: true).Select(static body => body with { IsSeenThrough = false, Radius = body.Radius with { X = body.HalfWidth } })];
+        return bodies.Select(body => (body.Who, body.ShareBehind(bodies)));
+    }
+
     public bool ShowsBack(BaseStats who)
     {
         var body = who.Object.GetBelow<Model>()!.Transform;
         return Vector3.Dot(body.Forward, Vector3.Normalize((_camera.Eye - body.Position) with { Y = 0 })) < TurnedAway;
     }
 
-    private Body[] FindBodies() => [.. game.Loop.Scenes.FindAll<BaseStats>()
-        .Where(static who => !who.IsDead && who.Object.Get<SummonedEntity>() == null && who.Object.GetBelow<Model>()?.Picture != null)
+    private Body[] FindBodies(bool withSummons = false) => [.. game.Loop.Scenes.FindAll<BaseStats>()
+        .Where(who => !who.IsDead && (withSummons || who.Object.Get<SummonedEntity>() == null) && who.Object.GetBelow<Model>()?.Picture != null)
         .Select(BodyOf)];
 
     /// <summary>Whether the edge of the floor, which keeps clear of props by a small walker's radius, reaches into the body.</summary>
@@ -95,12 +102,14 @@ internal sealed class StandMeasure(FightGame game)
         var middle = foot + new Vector3(0, size.Y / 2, 0);
         var (low, high, at) = (_camera.ToScreen(foot), _camera.ToScreen(foot + new Vector3(0, size.Y, 0)), _camera.ToScreen(middle));
         float width = _camera.ToScreen(middle + _camera.Right * Math.Min(size.X, size.Z) * Girth / 2).X - at.X;
-        return new Body(who, at.AsVector2(), new Vector2(width, (high.Y - low.Y) / 2), _camera.ToScreen(foot).Z,
+        float halfWidth = _camera.ToScreen(middle + _camera.Right * (size.X + size.Z) / 4).X - at.X;
+        return new Body(who, at.AsVector2(), new Vector2(width, (high.Y - low.Y) / 2), halfWidth, _camera.ToScreen(foot).Z,
             IsSeenThrough: model.Picture.Paint.Fade > 0.2f);
     }
 
     /// <summary>An upright oval in the picture.</summary>
-    private sealed record Body(BaseStats Who, Vector2 Middle, Vector2 Radius, float Distance, bool IsSeenThrough)
+    /// <param name="HalfWidth">With arms and all.</param>
+    private sealed record Body(BaseStats Who, Vector2 Middle, Vector2 Radius, float HalfWidth, float Distance, bool IsSeenThrough)
     {
         public bool Hides(Body other, Vector2 point) => !IsSeenThrough && Distance < other.Distance && Covers(point);
 

@@ -14,6 +14,14 @@ internal sealed class Tally
     /// <summary>For each frame: whether the fight has slid away from the middle of the floor.</summary>
     public readonly List<bool> Sliding = [];
 
+    /// <summary>For each fighter of each look: how much of them others stand before.</summary>
+    public readonly List<double> Behind = [];
+
+    /// <summary>
+    /// Whether that is so much that one has to search for them; the same for foes who wind up or stand open, and for summons in their first seconds.
+    /// </summary>
+    public readonly List<bool> Hidden = [], AskingHidden = [], SummonsHidden = [];
+
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [], InProps = [], Aside = [],
         AboveOrBelow = [];
@@ -55,6 +63,15 @@ internal sealed class Tally
             & Row("fighters above or below its middle", AboveOrBelow, 5)
             & ReportFreePart()
             & AreLargeEnough();
+    }
+
+    public bool ReportHeaps(string title)
+    {
+        Console.WriteLine($"{title}: {Behind.Count} fighters, {AskingHidden.Count} who wind up or stand open, {SummonsHidden.Count} new summons");
+        return Row("behind others, mean", Behind.DefaultIfEmpty().Average(), 1.5)
+            & Row("more than a quarter behind others", Hidden, 1.5)
+            & Row("the same of those who wind up or stand open", AskingHidden, 2)
+            & Row("the same of summons that have just come", SummonsHidden, 4);
     }
 
     private bool ReportFreePart() =>

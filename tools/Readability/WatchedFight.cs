@@ -75,6 +75,25 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         bool IsOver() => boss.IsDead || IsLost;
     }
 
+    /// <summary>Looks at an ordinary fight from its first second to its end. The summon comes in the middle of it.</summary>
+    public void FollowHeaps(Meeting meeting, int seed, Tally tally)
+    {
+        const float SummonAfter = 5;
+        game.Service<SummonService>().SetPlayerSummon(game.Service<SummonService>().GetAllSummonAbilities().First(static summon => summon.AssetName.EndsWith("bear")));
+        Begin(meeting, seed);
+        var heaps = new HeapMeasure(new StandMeasure(game), game.Service<CombatService>());
+        var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
+        for (float time = 0; time < Longest && !IsLost && game.Service<EncounterService>().InEvent; time += BetweenLooks)
+        {
+            if (time == SummonAfter) game.Service<IPartyService>().LocalPlayerPartyValue!.PartySummonAbility!.ChargeModule.FullyCharge();
+            game.For(BetweenLooks);
+            WaitForSummon();
+            WaitForFigures();
+            heaps.Count(tally, BetweenLooks);
+            if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00}.png"));
+        }
+    }
+
     /// <summary>Saves one frame, from when the first blows are announced. The squad has a summon, so that all controls are there.</summary>
     public void Picture(Meeting meeting, int seed)
     {

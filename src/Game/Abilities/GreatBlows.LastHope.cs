@@ -1,4 +1,5 @@
 using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -20,12 +21,15 @@ public static partial class GreatBlows
     internal static bool IsOnlyStopper(Ability known, Character[] heroes) => !Array.Exists(heroes, hero => !hero.Stats.IsDead && hero.AbilitySet.Has(card =>
         card.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && card.Guid != known.Guid && Stuns(card)));
 
+    /// <summary>What this foe winds up, or else has ready first.</summary>
+    internal static Ability FindNext(BaseStats foe) => FindSoonest(foe) ?? Of(foe).MinBy(static blow => blow.RemainingChargeValue)!;
+
     /// <summary>Whether their card stops it. One that is ready counts until the end, also if the player lets it be.</summary>
     private static bool CanHelp(Character hero, Ability blow)
     {
         if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !Stuns(card)) return false;
         if (blow.State.Phase != AbilityPhase.Casting) // nobody knows where they will stand by then
-            return card.State.Phase == AbilityPhase.Idle || card.ChargeModule.RemainingCharge + Reaction < blow.RemainingCharge + blow.CastTime;
+            return card.State.Phase == AbilityPhase.Idle || card.ChargeModule.RemainingCharge + Reaction < blow.RemainingChargeValue + blow.CastTime;
         if (card.State.Phase == AbilityPhase.Idle) return card.IsAffordable && WouldStop(card, blow, blow.CastTime);
         return WouldStop(card, blow, blow.RemainingCharge - card.ChargeModule.RemainingCharge - Reaction);
     }

@@ -11,9 +11,9 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the ability that stopped the last great blow cannot make its maker dizzy until the next one is over.
-/// They don't learn what the squad has nothing to exchange for.
-/// If nobody else is left who could stop that one, it works again: no great blow comes that nobody can do anything about. And behind a shield
-/// nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
+/// What the squad has nothing to exchange for is only learnt if the next blow asks for something else. If nobody else is left who could stop that
+/// one, it works again: no great blow comes that nobody can do anything about. And behind a shield nothing makes them dizzy; whoever breaks it while
+/// they wind up a great blow stops that blow.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
@@ -67,8 +67,7 @@ public sealed class Wariness : Behaviour
         if (_known == null || _partyService.LocalPlayerPartyValue is not { } party) return;
         if (GameTime.Seconds < _nextLook) return;
         _nextLook = GameTime.Seconds + BetweenLooks;
-        var next = GreatBlows.FindSoonest(_owner) ?? GreatBlows.Of(_owner).MinBy(static blow => blow.RemainingCharge)!;
-        if (GreatBlows.IsLeftTo(_known, next, party.Members))
+        if (GreatBlows.IsLeftTo(_known, GreatBlows.FindNext(_owner), party.Members))
         {
             _known = null;
             if (_isTold) _forgets.Publish(Unit.Default);
@@ -84,7 +83,8 @@ public sealed class Wariness : Behaviour
     {
         var stun = _owner.StatusEffects?.ActiveEffectInstancesValue.LastOrDefault(static effect => effect.StatusEffect.EffectingStat == Stat.Stun);
         _known = (stun?.Source as AbilityModule)?.BaseAbility;
-        if (_known != null && GreatBlows.IsOnlyStopper(_known, _partyService.LocalPlayerPartyValue?.Members ?? [])) _known = null;
+        if (_known != null && GreatBlows.AnswerTo(GreatBlows.FindNext(_owner)) == BlowAnswer.Stop
+            && GreatBlows.IsOnlyStopper(_known, _partyService.LocalPlayerPartyValue?.Members ?? [])) _known = null;
         (_isTold, _nextLook) = (false, 0);
     }
 }

@@ -41,27 +41,19 @@ public sealed class MovementTests : IDisposable
         Assert.Equal(to, hero.Transform.Position.Z, 0.05f);
     }
 
-    [Fact]
-    public void Whoever_only_looks_in_is_back_soon()
+    [Theory]
+    [InlineData(false, 0.5f)]
+    [InlineData(true, 0.1f)]
+    public void Whoever_only_looks_in_is_back_soon_and_if_it_is_stopped_at_once(bool isStopped, float back)
     {
         var hero = Hero(new AbilityTeleportTowardsModule().With("returnsAfter", 0.5f));
         hero.Casts(_fight.Foe(new(0, 0, 2)));
         _fight.For(0.3f);
         Assert.Equal(1, hero.Transform.Position.Z, 0.05f);
-        _fight.For(0.5f);
+        if (isStopped) hero.Ability().Cancel();
+        _fight.For(back);
         Assert.Equal(0, hero.Transform.Position.Z, 0.05f);
         Assert.False(hero.Ability().IsFiring);
-    }
-
-    [Fact]
-    public void Whoever_is_stopped_while_it_looks_in_is_back_at_once()
-    {
-        var hero = Hero(new AbilityTeleportTowardsModule().With("returnsAfter", 0.5f));
-        hero.Casts(_fight.Foe(new(0, 0, 2)));
-        _fight.For(0.3f);
-        hero.Ability().Cancel();
-        _fight.For(0.1f);
-        Assert.Equal(0, hero.Transform.Position.Z, 0.05f);
     }
 
     [Theory]

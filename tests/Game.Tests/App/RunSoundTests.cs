@@ -5,7 +5,6 @@ using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Audio;
-using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Settings;
 using Talvik.Worlds;
@@ -59,18 +58,17 @@ public class RunSoundTests
         player.Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
         player.Until(IsFighting);
 
-        Lose();
+        play.Lose();
         player.Until(() => !IsFighting());
         player.Until(IsFighting);
         Assert.Equal([play.Asset<GameAudioDefinition>("audio/game").NormalCombatMusic[0]], Music(play));
 
         revives = false;
-        Lose();
+        play.Lose();
         player.Until(() => Music(play).Contains(play.Asset<AudioClip>("sounds/hub")));
         Assert.False(player.IsHome);
 
         bool IsFighting() => play.Host.Mixer.MusicLevel < 0;
-        void Lose() => play.Service<IPartyService>().LocalPlayerPartyValue!.Members.ToList().ForEach(static hero => hero.Stats.Fell());
     }
 
     private static IEnumerable<AudioClip> Music(Play play) => play.Loop.Scenes.FindAll<AudioSource>()

@@ -1,4 +1,3 @@
-using Talvik.Parties;
 using Talvik.Settings;
 
 namespace Game.Tests.Combat;
@@ -9,7 +8,7 @@ public class AutoPlayTests
     public void Heroes_spend_their_mana_by_themselves_once_the_player_turns_on_auto_play()
     {
         using var play = Play.Scene("dungeon");
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         float mana = party.Mana;
         play.For(8);
         Assert.Equal(mana, party.Mana);

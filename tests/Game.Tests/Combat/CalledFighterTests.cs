@@ -31,7 +31,7 @@ public class CalledFighterTests
         marked.AddEntityTag(game.Service<EntityTag>("focustarget"));
         game.For(6);
         var creature = Assert.Single(Creatures);
-        Assert.Same(marked, creature.Object.Get<TargetTracker>()!.Target);
+        Assert.Same(marked, creature.Stats.Target());
         Assert.Contains(fight.Foes, static foe => foe.Health < foe.GetMaxHealth());
         creature.Stats.ModifyHealth(new HealthChangedSource(marked, -9999));
 
@@ -43,6 +43,17 @@ public class CalledFighterTests
         Assert.False(creature.IsDestroyed || creature.IsDead);
         game.For(2);
         Assert.Empty(Creatures);
+    }
+
+    /// <summary>Where no camera stands, the player counts as looking along z.</summary>
+    [Fact]
+    public void A_summon_appears_beside_the_foremost_foe_and_strikes_at_once()
+    {
+        using var game = new FightGame(Play.Content);
+        var foremost = Summon(game, "mascot-bear").Foes.MinBy(static foe => foe.Transform.Position.Z)!;
+        game.For(1.5f);
+        Assert.Same(foremost, Creatures[0].Object.Get<TargetTracker>()!.Target);
+        Assert.True(foremost.Health < foremost.GetMaxHealth());
     }
 
     [Fact]
@@ -64,12 +75,12 @@ public class CalledFighterTests
 
     [Theory]
     [InlineData("coffin-mimic", "skullball")]
-    [InlineData("landlord", "dust-bunny dust-bunny")]
+    [InlineData("landlord", "dust-bunny-subtenant dust-bunny-subtenant")]
     public void A_fight_lasts_until_the_reinforcements_have_fallen_too(string foe, string called)
     {
         using var game = new FightGame(Play.Content);
         var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], [foe], [], Power: 100), seed: 1);
-        fight.Play(new AutoPlay(game), longest: 200);
+        fight.Play(new HandPlay(game, Skill.Good), longest: 200);
         Assert.True(fight.IsWon);
         Assert.Equal(called, string.Join(' ', fight.Foes.Skip(1).Select(static foe => foe.Id)));
     }

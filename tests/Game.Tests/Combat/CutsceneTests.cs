@@ -110,7 +110,7 @@ public class CutsceneTests
     /// <summary>The fight runs, and somebody can be called.</summary>
     private static Party Charge(Play play)
     {
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
         var (rooms, fight) = (play.Service<EncounterService>(), play.Service<CombatService>());
         play.Until(() => rooms.InEvent && party.PartySummonAbility != null && fight.ActiveEnemies.Length > 0, seconds: 15);

@@ -1,13 +1,11 @@
-using Fights;
 using Talvik.Controllers;
 using Talvik.Entities;
-using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 
 /// <summary>Where fighters stand who have to come close. Nobody is hurt, so that all of them stay.</summary>
-public class StagePlaceTests
+public sealed class StagePlaceTests : ArenaTests
 {
     private const float Reach = 2.4f, Body = 1.4f;
 
@@ -16,18 +14,16 @@ public class StagePlaceTests
     [InlineData(-20, 32)]
     public void A_lone_foe_reaches_a_hero_also_in_a_corner(float x, float z)
     {
-        using var game = new FightGame(Play.Content);
-        var fight = Begin(game, ["bruna"], foes: 1);
+        var fight = Meet(["bruna"], Bunnies(1));
         fight.Heroes[0].Movement.WarpTo(new Vector3(x, 0, z));
-        game.Until(() => Distance(fight.Foes[0], fight.Heroes[0].Stats) < Reach, seconds: 15);
+        Arena.Until(() => Distance(fight.Foes[0], fight.Heroes[0].Stats) < Reach, seconds: 15);
     }
 
     [Fact]
     public void Each_of_six_foes_has_a_place_of_its_own_around_a_hero()
     {
-        using var game = new FightGame(Play.Content);
-        var fight = Begin(game, ["bruna"], foes: 6);
-        game.For(8);
+        var fight = Meet(["bruna"], Bunnies(6));
+        Arena.For(8);
         Assert.All(fight.Foes, foe =>
         {
             Assert.True(Distance(foe, fight.Heroes[0].Stats) < Reach);
@@ -38,35 +34,31 @@ public class StagePlaceTests
     [Fact]
     public void Whoever_finds_no_place_waits_and_stands_still()
     {
-        using var game = new FightGame(Play.Content);
-        var fight = Begin(game, ["bruna"], foes: 14);
-        game.For(10);
+        var fight = Meet(["bruna"], Bunnies(14));
+        Arena.For(10);
         var waiting = fight.Foes.Where(foe => Distance(foe, fight.Heroes[0].Stats) > Reach)
             .ToDictionary(static foe => foe, static foe => foe.Transform.Position);
         Assert.NotEmpty(waiting);
-        game.For(2);
+        Arena.For(2);
         Assert.True(waiting.Average(static foe => Vector3.Distance(foe.Value, foe.Key.Transform.Position)) < 0.1f);
     }
 
     [Fact]
     public void Whoever_finds_no_place_at_the_tank_goes_for_somebody_else()
     {
-        using var game = new FightGame(Play.Content);
-        var fight = Begin(game, ["bruna", "odell"], foes: 14);
-        game.Until(() => fight.Foes.Any(foe => Distance(foe, fight.Heroes[1].Stats) < Reach
-            && foe.Object.Get<TargetTracker>()!.Target == fight.Heroes[1].Stats), seconds: 15);
+        var fight = Meet(["bruna", "odell"], Bunnies(14));
+        Arena.Until(() => fight.Foes.Any(foe => Distance(foe, fight.Heroes[1].Stats) < Reach
+            && foe.Target() == fight.Heroes[1].Stats), seconds: 15);
     }
 
     /// <summary>Where no camera stands, the player counts as looking along z.</summary>
     [Fact]
     public void A_hero_steps_out_from_behind_a_great_foe_who_never_walks()
     {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna"], ["madame-avalanche"], [], Power: 100), seed: 1);
+        var fight = Meet(["bruna"], "madame-avalanche");
         var (hero, foe) = (fight.Heroes[0], fight.Foes[0]);
-        hero.Stats.IgnoreDamage = true;
         hero.Movement.WarpTo(foe.Transform.Position + new Vector3(0, 0, 2));
-        game.For(4);
+        Arena.For(4);
         var place = hero.Transform.Position - foe.Transform.Position;
         Assert.True(place.Z < 0 || MathF.Abs(place.X) > 1, $"She stands at {place}.");
     }
@@ -74,28 +66,40 @@ public class StagePlaceTests
     [Fact]
     public void A_great_foe_comes_out_of_the_props_before_it_goes_on_striking()
     {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna"], ["snow-plough"], [], Power: 100), seed: 1);
+        var fight = Meet(["bruna"], "snow-plough");
         var (hero, foe) = (fight.Heroes[0], fight.Foes[0]);
-        hero.Stats.IgnoreDamage = foe.IgnoreDamage = true;
-        Assert.True(game.Loop.Crowd.Floor.TryNearest(new Vector3(100, 0, 0), 200, out var edge));
+        Assert.True(Arena.Loop.Crowd.Floor.TryNearest(new Vector3(100, 0, 0), 200, out var edge));
         hero.Movement.WarpTo(edge - new Vector3(2, 0, 0));
         foe.Object.Get<CharacterMovement>()!.WarpTo(edge);
-        game.Until(() => foe.Object.Get<Footwork>()!.LeavesHeap, seconds: 2);
-        game.For(1);
+        Arena.Until(() => foe.Object.Get<Footwork>()!.LeavesHeap, seconds: 2);
+        Arena.For(1);
         Assert.True(edge.X - foe.Transform.Position.X > 0.4f, $"It stands {edge.X - foe.Transform.Position.X} m from the edge.");
     }
 
     [Fact]
     public void A_foe_who_keeps_its_place_comes_back_when_it_was_pushed_away()
     {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna"], ["candlewick"], [], Power: 100), seed: 1);
+        var fight = Meet(["bruna"], "candlewick");
         var foe = fight.Foes[0];
-        fight.Heroes[0].Stats.IgnoreDamage = foe.IgnoreDamage = true;
         var post = foe.Transform.Position;
         foe.Transform.Position += new Vector3(3, 0, 0);
-        game.Until(() => Vector3.Distance(foe.Transform.Position, post) < 0.5f, seconds: 5);
+        Arena.Until(() => Vector3.Distance(foe.Transform.Position, post) < 0.5f, seconds: 5);
+    }
+
+    [Fact]
+    public void A_foe_who_keeps_its_post_steps_out_from_behind_another_but_not_far()
+    {
+        var fight = Begin(["bruna"], ["candlewick", "candlewick"], power: 100);
+        var (front, back) = (fight.Foes[0], fight.Foes[1]);
+        foreach (var who in (BaseStats[])[front, back, fight.Heroes[0].Stats]) who.IgnoreDamage = true;
+        var post = front.Transform.Position + new Vector3(0, 0, Body);
+        back.Transform.Position = post;
+        back.Object.Get<EnemyStationaryController>()!.Enabled = false;
+        back.Object.Get<EnemyStationaryController>()!.Enabled = true;
+        Arena.For(8);
+        var way = back.Transform.Position - front.Transform.Position;
+        Assert.True(MathF.Abs(way.X) > 0.6f || MathF.Abs(way.Z) > 1.5f * Body, $"From one to the other it is {way}.");
+        Assert.InRange(Vector3.Distance(back.Transform.Position, post), 0, 2.2f);
     }
 
     /// <summary>Although they could strike from there as well.</summary>
@@ -104,12 +108,10 @@ public class StagePlaceTests
     [InlineData("snow-plough")]
     public void Heroes_who_were_pushed_to_the_edge_of_the_floor_come_back(string foe)
     {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["corin"], [foe], [], Power: 100), seed: 1);
+        var fight = Meet(["corin"], foe);
         var hero = fight.Heroes[0];
-        hero.Stats.IgnoreDamage = fight.Foes[0].IgnoreDamage = true;
         hero.Movement.WarpTo(new Vector3(-5, 0, 2));
-        game.Until(() => hero.Transform.Position.X > -3.5f, seconds: 5);
+        Arena.Until(() => hero.Transform.Position.X > -3.5f, seconds: 5);
     }
 
     [Theory]
@@ -117,12 +119,10 @@ public class StagePlaceTests
     [InlineData("hall-monitor")]
     public void Heroes_who_strike_from_afar_do_not_stay_behind_each_other(string foe)
     {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["pim", "corin"], [foe], [], Power: 100), seed: 1);
-        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        var fight = Meet(["pim", "corin"], foe);
         var (front, back) = (fight.Heroes[0], fight.Heroes[1]);
         back.Movement.WarpTo(front.Transform.Position + new Vector3(0, 0, Body));
-        game.For(6);
+        Arena.For(6);
         var way = back.Transform.Position - front.Transform.Position;
         Assert.True(MathF.Abs(way.X) > 0.4f || MathF.Abs(way.Z) > 1.5f * Body, $"From one to the other it is {way}.");
     }
@@ -132,13 +132,11 @@ public class StagePlaceTests
     [InlineData("hall-monitor")]
     public void The_living_step_off_the_fallen(string foe)
     {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["pim", "corin"], [foe], [], Power: 100), seed: 1);
+        var fight = Meet(["pim", "corin"], foe);
         var (fallen, living) = (fight.Heroes[0], fight.Heroes[1]);
-        living.Stats.IgnoreDamage = true;
         fallen.Stats.SetHealth(0);
         living.Movement.WarpTo(fallen.Transform.Position);
-        game.For(6);
+        Arena.For(6);
         Assert.True(fallen.Stats.IsDead);
         Assert.True(Distance(living.Stats, fallen.Stats) > Body / 2);
     }
@@ -146,15 +144,12 @@ public class StagePlaceTests
     [Fact]
     public void The_Count_does_not_hide_the_helpers_whom_he_calls()
     {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna"], ["count-attendance"], [], Power: 100), seed: 1);
+        var fight = Meet(["bruna"], "count-attendance");
         var (hero, count) = (fight.Heroes[0].Stats, fight.Foes[0]);
-        hero.IgnoreDamage = true;
-        game.Until(() => Distance(count, hero) < Reach, seconds: 15);
-        count.SetHealth(count.GetMaxHealth() / 2);
-        var combat = game.Service<CombatService>();
-        game.Until(() => combat.ActiveEnemies.Length == 3, seconds: 5);
-        Assert.All(combat.ActiveEnemies.Where(foe => foe != count), helper =>
+        Arena.Until(() => Distance(count, hero) < Reach, seconds: 15);
+        count.SetHealth(count.GetMaxHealth() * 0.49f);
+        Arena.Until(() => Combat.ActiveEnemies.Length == 3, seconds: 5);
+        Assert.All(Combat.ActiveEnemies.Where(foe => foe != count), helper =>
         {
             var place = helper.Transform.Position - count.Transform.Position;
             Assert.True(place.Z < 0 || MathF.Abs(place.X) > Body, $"One is at {place}.");
@@ -164,15 +159,12 @@ public class StagePlaceTests
     [Fact]
     public void No_hero_stands_still_for_long()
     {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], ["madame-avalanche"], [], Power: 100), seed: 1);
-        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
-        fight.Foes[0].IgnoreDamage = true;
-        game.For(5);
+        var fight = Meet(["bruna", "pim", "odell"], "madame-avalanche");
+        Arena.For(5);
         var last = fight.Heroes.ToDictionary(static hero => hero, static hero => (Place: hero.Transform.Position, Since: 0));
         for (int second = 1; second <= 30; second++)
         {
-            game.For(1);
+            Arena.For(1);
             foreach (var hero in fight.Heroes)
             {
                 if (Vector3.Distance(hero.Transform.Position, last[hero].Place) > 0.4f) last[hero] = (hero.Transform.Position, second);
@@ -181,12 +173,20 @@ public class StagePlaceTests
         }
     }
 
-    private static Fight Begin(FightGame game, string[] heroes, int foes)
+    [Theory]
+    [InlineData(0, -2)]
+    [InlineData(-2, 0)]
+    public void A_great_foe_goes_behind_its_target_or_to_the_right_of_it(float x, float z)
     {
-        var fight = new Fight(game, new Lineup(heroes, [.. Enumerable.Repeat("dust-bunny", foes)], [], Power: 100), seed: 1);
-        foreach (var who in fight.Heroes.Select(static hero => hero.Stats).Concat(fight.Foes)) who.IgnoreDamage = true;
-        return fight;
+        var fight = Meet(["bruna"], "sir-rattle");
+        var (hero, foe) = (fight.Heroes[0].Transform, fight.Foes[0]);
+        foe.Object.Get<CharacterMovement>()!.WarpTo(hero.Position + new Vector3(x, 0, z));
+        Arena.For(5);
+        var place = foe.Transform.Position - hero.Position;
+        Assert.True(place.Z > -0.8f && place.X > -0.8f, $"It stands at {place}.");
     }
+
+    private static string[] Bunnies(int count) => [.. Enumerable.Repeat("dust-bunny", count)];
 
     private static float Distance(BaseStats one, BaseStats other) => Vector3.Distance(one.Transform.Position, other.Transform.Position);
 }

@@ -4,7 +4,6 @@ using R3;
 using Talvik.DebugTools.Menu;
 using Talvik.Fight;
 using Talvik.Generation;
-using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Scenes;
 using Talvik.Settings;
@@ -128,7 +127,7 @@ public class DebugMenuTests
         Assert.All(foes, foe => Assert.True(foe.IsDead));
 
         tester.Open("Party");
-        var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Stats;
+        var hero = play.Party().Members[0].Stats;
         tester.Click("Kill member");
         Assert.True(hero.IsDead);
         tester.Click("Resurrect member");
@@ -190,6 +189,6 @@ public class DebugMenuTests
         play.Service<LevelEntryService>().EnterDungeon(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
         play.WaitFor(() => !play.Service<SceneLoaderService>().IsLoading);
         play.Service<SettingsService>().SetAutoPlayActive(true); // it chooses the doors
-        play.WaitFor(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
+        play.WaitFor(() => play.Foes().Length > 0);
     }
 }

@@ -2,7 +2,6 @@ using R3;
 using Talvik.Analytics;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Parties;
 using Talvik.Scenes;
 
 namespace Game.Tests.DebugTools;
@@ -34,5 +33,5 @@ public class RoomTestSceneTests
         play.Until(() => combat.AliveEnemies.Any(), seconds: 20);
     }
 
-    private static Character[] Members(Play play) => play.Service<IPartyService>().LocalPlayerPartyValue!.Members;
+    private static Character[] Members(Play play) => play.Party().Members;
 }

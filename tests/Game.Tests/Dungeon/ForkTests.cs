@@ -1,7 +1,6 @@
 using R3;
 using Runs;
 using Talvik.Encounters;
-using Talvik.Fight;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Worlds;
@@ -18,7 +17,7 @@ public class ForkTests
         for (int tries = 0; tries < 200 && crypt.Encounter.Transitions[0].Transitions[1].Type != EncounterType.Healing; tries++)
             crypt.ClearGeneratedLevel();
         play.Service<LevelEntryService>().EnterDungeon(crypt);
-        using var quick = play.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(30).Subscribe(static foe => foe.Fell());
+        using var quick = play.WinAtOnce();
         var (rooms, navigation, parties) = (play.Service<EncounterService>(), play.Service<NavigationService>(), play.Service<IPartyService>());
         NavigationScreenModel? choice = null;
         using var watching = navigation.ObserveNavigationScreenModel().Subscribe(now => choice = now);

@@ -3,7 +3,6 @@ using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Parties;
 using Talvik.Scenes;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -19,7 +18,7 @@ public class ParlourTests
         using var play = Play.Scene("dungeon");
         play.For(0.5f);
         Heroes(play)[0].ToggleActive(false);
-        play.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0, seconds: 15);
+        play.Until(() => play.Foes().Length > 0, seconds: 15);
     }
 
     [Fact]
@@ -66,7 +65,7 @@ public class ParlourTests
     {
         using var play = Play.Scene("dungeon");
         var foes = MeetFoes(play);
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         var doorSlam = party.Members[0].AbilitySet.ActionList[1];
         play.Until(() => party.Members[0].AbilitySet.CanCast(doorSlam) == AbilityAvailabilityState.Ready, seconds: 12);
         float mana = party.Mana;
@@ -93,7 +92,7 @@ public class ParlourTests
         fight.RegisterShowTimeEvent(heroes[0].Stats, heroes[0].AbilitySet.ActionList[1]);
         var glued = play.Asset<StatusEffect>("statuses/glued");
         heroes[2].Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(glued, 0, isMultiplier: true, duration: -1), this);
-        foreach (var foe in foes) foe.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
+        foreach (var foe in foes) foe.Fell();
         play.For(8); // the caster has cheered and gone on
         fight.ClearShowTime();
 
@@ -165,7 +164,7 @@ public class ParlourTests
         return fight.ActiveEnemies;
     }
 
-    private static Character[] Heroes(Play play) => play.Service<IPartyService>().LocalPlayerPartyValue!.Members;
+    private static Character[] Heroes(Play play) => play.Party().Members;
 
     private static float Health(BaseStats[] fighters) => fighters.Sum(fighter => fighter.Health);
 

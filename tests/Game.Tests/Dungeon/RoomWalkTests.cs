@@ -8,7 +8,6 @@ using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Navigation;
-using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Squad;
 
@@ -37,7 +36,7 @@ public class RoomWalkTests
             if (node.Exists() && node.NodeType != PartyNodeType.End) blocked.AddRange(SlotsOffTheFloor(play, node));
         });
         play.For(1);
-        Assert.Equal(5, play.Service<IPartyService>().LocalPlayerPartyValue!.Members.Length);
+        Assert.Equal(5, play.Party().Members.Length);
 
         foreach (var scene in Rooms(play))
         {
@@ -102,7 +101,7 @@ public class RoomWalkTests
     /// <summary>Places of the party at this node that lie in a prop or in a wall.</summary>
     private static IEnumerable<string> SlotsOffTheFloor(Play play, PartyNavNode node)
     {
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         for (int i = 0; i < party.Members.Length; i++)
         {
             var slot = party.Formation.GetPartyMemberPosition(party.Members, node.PartyTransform, i).Position;

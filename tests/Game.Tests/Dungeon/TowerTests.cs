@@ -4,7 +4,6 @@ using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Inventory;
-using Talvik.Parties;
 using Talvik.Potions;
 using Talvik.Run;
 using Talvik.Screens.Realms;
@@ -32,8 +31,8 @@ public class TowerTests
 
         var losers = wins
             ? combat.ActiveEnemies
-            : play.Service<IPartyService>().LocalPlayerPartyValue!.Members.Select(static hero => hero.Stats);
-        foreach (var loser in losers) loser.ModifyHealth(new HealthChangedSource(null, -1e6f) { IgnoreEvasion = true });
+            : play.Party().Members.Select(static hero => hero.Stats);
+        foreach (var loser in losers) loser.Fell();
         play.Until(() =>
         {
             Assert.Null(play.Ui.TryFind("revive"));
@@ -59,7 +58,7 @@ public class TowerTests
         play.Service<TowerTrialsService>().StartTrial(); // a second click
         Assert.True(potions.GetSlotForPotion(potion)!.Charges > 0);
 
-        play.WaitFor(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
+        play.WaitFor(() => play.Foes().Length > 0);
         play.Service<PauseService>().ShowPauseScreen();
         play.Service<PauseService>().ObservePauseModel().Now()!.QuitClicked!();
         play.WaitFor(() => play.Place.Name == "scenes/hub");

@@ -6,12 +6,10 @@ using Talvik.Barks;
 using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Encounters;
-using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Map;
 using Talvik.Navigation;
-using Talvik.Parties;
 using Talvik.Presentation.Effects;
 using Talvik.Roster;
 using Talvik.Run;
@@ -63,12 +61,12 @@ public class WholeRunTests
         inventory.AddItem(new InventoryItemQuantity(gems, 100), updateSave: false);
         int owned = inventory.GetItemQuantity(gems);
         player.Enter(realm);
-        var heroes = play.Service<IPartyService>().LocalPlayerPartyValue!.Members;
+        var heroes = play.Party().Members;
 
         for (int defeats = 1; defeats <= 3; defeats++)
         {
-            play.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0, seconds: 20);
-            Defeat(play);
+            play.Until(() => play.Foes().Length > 0, seconds: 20);
+            play.Lose();
             play.Until(() => play.Ui.TryFind(defeats < 3 ? "offer/revive" : "reward-summary") != null, seconds: 20);
             if (defeats == 3) break;
             play.For(0.5f);
@@ -92,7 +90,7 @@ public class WholeRunTests
         int most = realm.Encounter.EncounterReward.Loot!.GroupBy(static loot => loot.Item).Max(static same => same.Sum(loot => loot.Quantity));
         player.Until(() => play.Ui.Texts().Contains($"x{most}")); // told as it jumps out of the chest
 
-        Defeat(play);
+        play.Lose();
         play.For(15);
         play.Ui.Click("offer/revive");
 
@@ -140,7 +138,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void A_shrine_heals_the_wounded_and_raises_the_fallen()
+    public void A_healing_room_raises_the_fallen_heals_the_wounded_and_gives_blocks_for_the_next_fight()
     {
         using var play = Spending.Courtyard();
         var (player, realm) = Prepare(play, level: 0);
@@ -149,9 +147,9 @@ public class WholeRunTests
         while (shrine.Type != EncounterType.Healing) shrine = shrine.Transitions[0];
         player.Enter(realm);
         play.For(1);
-        var heroes = Array.ConvertAll(play.Service<IPartyService>().LocalPlayerPartyValue!.Members, static hero => hero.Stats);
-        heroes[0].ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
-        heroes[1].ModifyHealth(new HealthChangedSource(null, -heroes[1].Health / 2) { IgnoreEvasion = true, IgnoreDefence = true });
+        var heroes = Array.ConvertAll(play.Party().Members, static hero => hero.Stats);
+        heroes[0].Fell();
+        heroes[1].Change(-heroes[1].Health / 2);
         float wounded = heroes[1].Health;
 
         encounters.SetEncounter(shrine, startNewEncounter: false);
@@ -160,6 +158,8 @@ public class WholeRunTests
 
         Assert.False(heroes[0].IsDead);
         Assert.True(heroes[1].Health >= wounded + 0.39f * heroes[1].GetMaxHealth());
+        player.Until(() => play.Foes().Length > 0);
+        Assert.All(heroes, static hero => Assert.Equal(2, hero.AttackBlocks));
     }
 
     [Fact]
@@ -171,11 +171,9 @@ public class WholeRunTests
         List<string> said = [];
         using var hearing = play.Service<BarkService>().ObserveBarkedBark().Subscribe(bark => said.Add(bark.AssetName));
         player.Enter(realm);
-        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
-        party.Members[0].Stats.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
-        foreach (var foe in play.Service<CombatService>().ActiveEnemies.ToList())
-            foe.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
+        player.Until(() => play.Foes().Length > 0);
+        play.Party().Members[0].Stats.Fell();
+        foreach (var foe in play.Foes()) foe.Fell();
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
@@ -189,10 +187,10 @@ public class WholeRunTests
         var (player, realm) = Prepare(play, level: 0);
         var encounters = play.Service<EncounterService>();
         player.Enter(realm);
-        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
-        var heroes = Array.ConvertAll(play.Service<IPartyService>().LocalPlayerPartyValue!.Members, static hero => hero.Stats);
+        player.Until(() => play.Foes().Length > 0);
+        var heroes = Array.ConvertAll(play.Party().Members, static hero => hero.Stats);
         foreach (var hero in heroes.Skip(1)) hero.Fell();
-        foreach (var foe in play.Service<CombatService>().ActiveEnemies.ToList()) foe.Fell();
+        foreach (var foe in play.Foes()) foe.Fell();
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
@@ -208,7 +206,7 @@ public class WholeRunTests
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         player.Enter(realm);
-        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0 && player.TryClick(button));
+        player.Until(() => play.Foes().Length > 0 && player.TryClick(button));
         play.For(0.5f);
 
         Assert.Equal(0, play.Service<TimeService>().TimeScaleFactor.Value);
@@ -267,26 +265,14 @@ public class WholeRunTests
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         player.Enter(realm);
-        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
+        player.Until(() => play.Foes().Length > 0);
         play.Tap("hud/power");
-        foreach (var hero in play.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.Fell();
+        play.Lose();
         play.Until(() => play.Ui.TryFind("offer/quit") != null, seconds: 60);
         play.For(1);
         play.Tap("offer/quit");
         play.Press("<Keyboard>/escape");
         Assert.NotNull(play.Ui.TryFind("offer/revive"));
-    }
-
-    [Fact]
-    public void The_healing_rooms_blocks_come_along_to_the_next_fight()
-    {
-        using var play = Play.Boot();
-        var (player, realm) = Prepare(play, level: 0);
-        player.Enter(realm);
-        var heroes = play.Service<IPartyService>().LocalPlayerPartyValue!.Members;
-        player.Until(() => play.Service<EncounterService>().CurrentEncounterValue?.Type == EncounterType.Healing);
-        player.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0);
-        Assert.All(heroes, static hero => Assert.Equal(2, hero.Stats.AttackBlocks));
     }
 
     [Fact]
@@ -299,7 +285,7 @@ public class WholeRunTests
         play.For(0.5f);
         Assert.Contains("Who beats whom", play.Ui.Read("element-chart"));
 
-        var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0];
+        var hero = play.Party().Members[0];
         var ring = hero.Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
         var shield = hero.Object.Find("shield")!;
         hero.Stats.ModifyShield(1e6f); // foes strike meanwhile
@@ -340,12 +326,6 @@ public class WholeRunTests
             path => path is { Direction: EncounterPathDirection.BottomRight, State: EncounterMapElementState.Complete });
         Assert.Equal([EncounterMapElementState.Incomplete, EncounterMapElementState.Incomplete],
             map.Nodes[1][1].Paths.Select(path => path.State));
-    }
-
-    private static void Defeat(Play play)
-    {
-        foreach (var hero in play.Service<IPartyService>().LocalPlayerPartyValue!.Members)
-            hero.Stats.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
     }
 
     /// <summary>A squad that cannot lose, on auto-play, before the Haunted House.</summary>

@@ -5,7 +5,6 @@ using Talvik.Fight;
 using Talvik.Gacha;
 using Talvik.Generation;
 using Talvik.Inventory;
-using Talvik.Parties;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Run;
@@ -92,7 +91,7 @@ public sealed class ChallengeCounterTests
         play.Service<LevelEntryService>().EnterDungeon(Choose(play, Realms[0]));
         var combat = play.Service<CombatService>();
         play.WaitFor(() => combat.ActiveEnemies.Length > 0);
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         foreach (var fighter in combat.ActiveEnemies.Concat(party.Members.Select(static hero => hero.Stats)))
         {
             fighter.AddStatModifier(Stat.MaxHealth, 1e6f, isMultiplier: false, modifyBase: false);

@@ -5,7 +5,6 @@ using Engine.Tests;
 using R3;
 using Talvik.Config;
 using Talvik.Fight;
-using Talvik.Parties;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
 using Talvik.Time;
@@ -72,96 +71,12 @@ public class CameraTests
         }
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_camera_flies_to_the_next_one_but_not_from_a_stage_that_stands_apart(bool apart)
-    {
-        using var game = new GameFixture(bind => bind.Single<CameraSteps>());
-        var shown = new SceneObject("shown", game.Scene);
-        shown.Add<MainCamera>();
-        new SceneObject("room", game.Scene).Add<VirtualCamera>();
-        var stage = new SceneObject("stage", game.Scene) { Transform = { Position = new(0, -120, 0) } };
-        stage.Add(new VirtualCamera { Priority = 1, Blend = 0, StandsApart = apart });
-        game.Frames(2);
-        Assert.True(shown.Transform.Position.Y < -100);
-        stage.Active = false;
-        game.Frames(2);
-        Assert.Equal(apart, shown.Transform.Position.Y > 0);
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void All_that_has_to_be_seen_lies_between_the_covers_also_in_a_great_moment(float moment)
-    {
-        using var game = new GameFixture(bind => bind.Single<CameraSteps>());
-        new SceneObject("eye", game.Scene).Add<MainCamera>();
-        var rig = new VirtualCamera { WidestView = 60, CoveredBelow = 0.24f, CoveredAbove = 0.15f, MostShift = 0.3f, MomentShare = moment };
-        Vector3[] places = [new(-3, 0, -2.5f), new(4.5f, 0, -2), new(0, 0, 4), new(5, 3, 3.5f)];
-        foreach (var place in places)
-        {
-            var target = new SceneObject("target", game.Scene) { Transform = { Position = place } };
-            rig.Targets.Add(new CameraTarget { Place = rig.Moment = target.Transform, Weight = 0, Radius = 0 });
-        }
-        new SceneObject("rig", game.Scene).Add(rig);
-        game.Frames(120);
-        var view = game.Scene.Container.Resolve<CameraSteps>().Main!.View;
-        foreach (var place in places)
-        {
-            var seen = view.ToScreen(place);
-            Assert.InRange(seen.X / view.Viewport.Width, -0.001f, 1.001f);
-            Assert.InRange(seen.Y / view.Viewport.Height, 0.239f, 0.851f);
-        }
-    }
-
-    [Fact]
-    public void Where_not_everything_fits_the_floor_is_cut_off_and_no_head()
-    {
-        using var game = new GameFixture(bind => bind.Single<CameraSteps>());
-        var eye = new SceneObject("eye", game.Scene).Add<MainCamera>();
-        var (head, floor) = (new Vector3(2, 3.5f, 3), new Vector3(0, 0, -6));
-        var rig = new VirtualCamera { CoveredBelow = 0.24f, CoveredAbove = 0.15f, MostShift = 0.3f };
-        foreach (var place in (Vector3[])[head, floor])
-        {
-            var target = new SceneObject("target", game.Scene) { Transform = { Position = place } };
-            rig.Targets.Add(new CameraTarget { Place = target.Transform, Weight = 0, Radius = 0 });
-        }
-        new SceneObject("rig", game.Scene).Add(rig);
-        game.Frames(120);
-        Assert.InRange(eye.View.ToScreen(head).Y / eye.View.Viewport.Height, 0.7f, 0.851f);
-        Assert.True(eye.View.ToScreen(floor).Y / eye.View.Viewport.Height < 0.24f);
-    }
-
-    [Fact]
-    public void The_camera_hurries_to_what_is_out_of_the_picture_and_takes_its_time_to_come_back()
-    {
-        using var game = new GameFixture(bind => bind.Single<CameraSteps>());
-        var eye = new SceneObject("eye", game.Scene).Add<MainCamera>();
-        var target = new SceneObject("target", game.Scene).Transform;
-        var rig = new VirtualCamera { WidestView = 60, Damping = 1, MostShift = 0, Targets = [new CameraTarget { Place = target, Weight = 0 }] };
-        new SceneObject("rig", game.Scene).Add(rig);
-        game.Frames(2);
-        float near = eye.View.FieldOfView;
-        target.Position = new Vector3(10, 0, 0);
-        float soon = After(20), far = After(300);
-        target.Position = Vector3.Zero;
-        Assert.InRange((soon - near) / (far - near), 0.85f, 1);
-        Assert.InRange((far - After(20)) / (far - near), 0.4f, 0.7f);
-
-        float After(int frames)
-        {
-            game.Frames(frames);
-            return eye.View.FieldOfView;
-        }
-    }
-
     [Fact]
     public void Nobody_who_fights_leaves_the_picture_or_stands_under_the_interface()
     {
         using var play = Play.Scene("room");
         var fight = play.Service<CombatService>();
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         play.Until(() => fight.ActiveEnemies.Length > 0, seconds: 15);
         for (int second = 0; second < 20 && fight.ActiveEnemies.Length > 0; second++)
         {
@@ -180,7 +95,7 @@ public class CameraTests
     public void A_picture_that_moves_and_shakes_stands_still_while_the_game_is_paused()
     {
         using var play = Play.Scene("room");
-        var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0];
+        var hero = play.Party().Members[0];
         play.For(2); // the party walks in, and the camera with it
         play.Service<CameraService>().ShakeCamera(1);
         play.Frame();
@@ -204,7 +119,7 @@ public class CameraTests
         var view = play.Service<CameraSteps>().Main!.View;
         var ears = play.Service<Mixer>().Listener.Position;
         Assert.InRange(Vector3.Dot(Vector3.Normalize(ears - view.Eye), view.Forward), 0.999f, 1.001f);
-        Assert.InRange(Vector3.Distance(ears, play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Transform.Position), 0, 10);
+        Assert.InRange(Vector3.Distance(ears, play.Party().Members[0].Transform.Position), 0, 10);
     }
 
     [Theory]

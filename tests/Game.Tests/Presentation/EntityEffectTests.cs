@@ -1,14 +1,12 @@
 using Engine.Cameras;
 using Engine.Content;
 using Engine.Figures;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Parties;
 using Talvik.Presentation.Effects;
 using Talvik.Presentation.Entities;
 using Talvik.Stats;
@@ -84,9 +82,9 @@ public class EntityEffectTests
     public void A_hero_is_seen_through_the_boss_who_stands_before_them()
     {
         using var play = Play.Scene("tests/controls", figures: FigureProfile.Plain);
-        var hero = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Transform;
+        var hero = play.Party().Members[0].Transform;
         var toEye = (play.Service<CameraSteps>().Main!.View.Eye - hero.Position) with { Y = 0 };
-        var boss = play.Service<CombatService>().CreateEnemy(GameLoop.Current.Scenes.Content!.Get<EnemyConfig>("foes/landlord"), powerLevel: 10,
+        var boss = play.Service<CombatService>().CreateEnemy(play.Asset<EnemyConfig>("foes/landlord"), powerLevel: 10,
             hero.Position + Vector3.Normalize(toEye), Quaternion.Identity, parent: null, isActive: false);
         var body = boss.Object.GetBelow<Model>()!;
         play.WaitFor(() => body.Picture != null);

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
@@ -14,8 +13,8 @@ public class CharacterCardTests
     public void A_hero_who_is_not_found_yet_is_a_shape_without_a_name()
     {
         using var play = Play.Scene("hub");
-        var tavi = GameLoop.Current.Scenes.Content!.Get<CharacterConfig>("characters/tavi");
-        var card = GameLoop.Current.Scenes.Content!.Get<Template>("widgets/character-card").Root.Copy(play.Ui.Find("screen"))
+        var tavi = play.Asset<CharacterConfig>("characters/tavi");
+        var card = play.Asset<Template>("widgets/character-card").Root.Copy(play.Ui.Find("screen"))
             .Get<CharacterPanelViewModel>()!;
 
         card.Model = new CharacterPanelModel(tavi, new CharacterState { Unlocked = true, Rank = 2, Level = 11 }, canUpgrade: true);

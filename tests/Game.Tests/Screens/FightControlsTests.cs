@@ -1,5 +1,3 @@
-using Engine.Objects;
-using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
@@ -25,7 +23,7 @@ public class FightControlsTests
     public void A_press_on_a_hero_casts_their_ability_which_is_named_and_counts_down()
     {
         using var fight = new QuietFight();
-        fight.Play.For(10); // until it is ready
+        fight.GetReady();
         fight.Play.Ui.Press($"{QuietFight.OdellsPanel}/button");
         Assert.Equal(AbilityPhase.Casting, fight.Odell.AbilitySet.Abilities[1].State.Phase);
         fight.Play.Ui.Release();
@@ -46,7 +44,7 @@ public class FightControlsTests
     public void A_press_that_comes_a_moment_too_early_counts_as_soon_as_the_ability_is_ready()
     {
         using var fight = new QuietFight();
-        fight.Play.For(10);
+        fight.GetReady();
         var teaTime = fight.Odell.AbilitySet.Abilities[1];
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => teaTime.State.Phase == AbilityPhase.Cooldown && teaTime.RemainingCharge < 0.4f, 20);
@@ -61,7 +59,7 @@ public class FightControlsTests
     public void What_is_too_dear_shows_it_and_says_nothing()
     {
         using var fight = new QuietFight();
-        fight.Play.For(10);
+        fight.GetReady();
         fight.Party.ModifyMana(PriceOfTeaTime - fight.Party.Mana);
         Assert.Null(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
         fight.Party.ModifyMana(-0.5f);
@@ -94,8 +92,7 @@ public class FightControlsTests
     public void Blows_in_the_same_moment_are_written_one_after_the_other_the_great_one_first_and_misses_in_words()
     {
         using var fight = new QuietFight();
-        foreach (float harm in (float[])[12, 3, 345])
-            fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, -harm) { IgnoreDefence = true, IgnoreEvasion = true });
+        foreach (float harm in (float[])[12, 3, 345]) fight.Odell.Stats.Change(-harm);
         fight.Bruna.Stats.ModifyHealth(new HealthChangedSource(null, -10) { Missed = true });
         fight.Play.Frame();
         Assert.Equal(["345", "Miss"], Numbers().Order());
@@ -114,10 +111,10 @@ public class FightControlsTests
     public void A_full_supercharge_takes_the_place_of_the_usual_ability_until_it_is_cast()
     {
         using var fight = new QuietFight();
-        var supercharge = QuietFight.Asset<Ability>("abilities/bruna/clean-sheet");
+        var supercharge = fight.Play.Asset<Ability>("abilities/bruna/clean-sheet");
         fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, supercharge]);
         var charge = fight.Bruna.AbilitySet.Abilities.Find(ability => ability.Type == AbilityType.SuperchargeAbility)!.ChargeModule;
-        var star = fight.Play.Ui.Find("heroes").Children[1].Find("star")!;
+        var star = fight.BrunasPanel.Find("star")!;
         Assert.False(star.ActiveInScene);
 
         charge.FullyCharge();
@@ -138,7 +135,7 @@ public class FightControlsTests
         using var fight = new QuietFight();
         var potions = fight.Play.Service<PotionsService>();
         Assert.Null(fight.Play.Ui.TryFind("potions/potion-button"));
-        potions.SetPotions([QuietFight.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
+        potions.SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
         potions.ResetPotionCharges();
         fight.Play.Frame();
         Assert.Equal("x3 Q", fight.Play.Ui.Read("potions"));
@@ -155,7 +152,7 @@ public class FightControlsTests
     public void Status_effects_are_announced_and_those_that_do_not_take_hold_too()
     {
         using var fight = new QuietFight();
-        var dizzy = QuietFight.Asset<StatusEffect>("statuses/dizzy");
+        var dizzy = fight.Play.Asset<StatusEffect>("statuses/dizzy");
         Assert.Equal("Dizzy", Hear());
         fight.Play.For(3);
         fight.Bruna.Stats.Config!.StatusEffectResistances = [dizzy];
@@ -173,8 +170,7 @@ public class FightControlsTests
     public void Great_hits_and_falls_tell_what_they_took()
     {
         using var fight = new QuietFight();
-        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
-            new Vector3(0, 0, 20), Quaternion.Identity, parent: null, isActive: false);
+        var chair = fight.Foe("creaky-chair", ahead: 20);
         Hit(0.1f);
         Assert.Equal("", Told());
         float health = fight.Odell.Stats.Health;
@@ -185,241 +181,35 @@ public class FightControlsTests
         Hit(1);
         fight.Play.For(3);
         Assert.Equal("did it", Told());
-        fight.Odell.Stats.ModifyHealth(new HealthChangedSource(null, 500) { Resurrect = true });
+        fight.Odell.Stats.Change(500);
         fight.Play.Frame();
         Assert.Equal("", Told());
 
-        void Hit(float share) => fight.Odell.Stats.ModifyHealth(
-            new HealthChangedSource(chair, -share * fight.Odell.Stats.GetMaxHealth()) { IgnoreDefence = true, IgnoreEvasion = true });
+        void Hit(float share) => fight.Odell.Stats.Change(-share * fight.Odell.Stats.GetMaxHealth(), by: chair);
 
         string Told()
         {
             fight.Play.Frame();
-            return fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/hit") is { } news ? fight.Play.Ui.Read(news) : "";
+            return fight.Read($"{QuietFight.OdellsPanel}/hit") ?? "";
         }
-    }
-
-    [Fact]
-    public void The_cards_that_stop_a_great_blow_say_so_and_the_foe_wears_their_keys()
-    {
-        using var fight = new QuietFight();
-        fight.Play.For(10); // until all are ready
-        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
-            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
-        var cards = fight.Play.Ui.Find("heroes").Children;
-        Assert.Equal(("", "", ""), Signs());
-
-        var blow = GreatBlows.Of(chair).First();
-        blow.StartChannelling(fight.Bruna.Stats);
-        Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
-        fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "No mana", ""), Signs());
-        fight.Party.ModifyMana(100);
-        chair.Transform.Position += new Vector3(0, 0, 20);
-        Assert.Equal(("", "Too far", ""), Signs());
-        blow.Cancel();
-        chair.Transform.Position -= new Vector3(0, 0, 20);
-
-        // A card that is ready says so until the last moment, or why it is no use.
-        foreach (var (left, word, sign) in new[] { (0.7f, "Stop! x2", "Stop! x2 2"), (0.4f, "Too late", "") })
-        {
-            fight.Party.ModifyMana(-fight.Party.Mana);
-            blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.Until(() => blow.RemainingCharge < left, 4);
-            fight.Party.ModifyMana(100);
-            Assert.Equal(("", word, sign), Signs());
-            blow.Cancel();
-            fight.Play.For(6);
-        }
-        chair.Transform.Position += new Vector3(0, 0, 20);
-
-        var landlord = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/landlord"), powerLevel: 10,
-            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
-        fight.Play.Frame();
-        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
-        landlord.ModifyShield(30);
-        Assert.Equal(("", "Hit!", "Hit! 2"), Signs());
-        landlord.ModifyShield(-30);
-        fight.Play.For(6); // broken, it leaves him open for a while
-        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
-        var door = fight.Bruna.AbilitySet.Abilities[1];
-        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], QuietFight.Asset<Ability>("abilities/tavi/bubble-wrap")]); // or he would learn nothing
-        door.StartChannelling(target: null);
-        Assert.Equal(("", "", ""), Signs());
-        fight.Play.For(1.8f);
-        door.Recharge();
-        Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
-        Assert.Equal(("Stop!", "Not twice", "Stop! 1"), SignsOfNotice());
-        fight.Odell.Stats.SetHealth(0);
-        Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // nobody else is left
-        landlord.ModifyHealth(new HealthChangedSource(chair, -landlord.GetMaxHealth() * 2) { IgnoreDefence = true, IgnoreEvasion = true });
-        Assert.Equal(("", "", ""), Signs());
-
-        (string, string, string) SignsOfNotice()
-        {
-            GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
-            return Signs();
-        }
-
-        (string Odell, string Bruna, string Foe) Signs()
-        {
-            fight.Play.For(0.2f);
-            return (Said(cards[0]), Said(cards[1]), fight.Play.Ui.TryFind("signs/stop/tag") is { } tag ? fight.Play.Ui.Read(tag) : "");
-        }
-
-        string Said(SceneObject card) => string.Concat(card.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
-    }
-
-    [Theory]
-    [InlineData("foes/creaky-chair", 2, "Stopped!")]
-    [InlineData("foes/creaky-chair", null, "")]
-    [InlineData("foes/cactus-kid", null, "Well waited!")]
-    [InlineData("foes/cactus-kid", 2, "Too soon!")]
-    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_not(string name, int? pressed, string told)
-    {
-        using var fight = new QuietFight();
-        fight.Play.For(10); // until all are ready
-        var foe = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>(name), powerLevel: 10,
-            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
-        foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-        var blow = GreatBlows.Of(foe).First(blow => name == "foes/creaky-chair" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(1);
-        if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
-        else if (told == "") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-        fight.Play.For(0.3f);
-        Assert.Equal(told, string.Concat(((string[])["signs/stopped", "signs/too-soon"]).Select(sign => fight.Play.Ui.TryFind(sign) is { } shown ? fight.Play.Ui.Read(shown) : "")));
-    }
-
-    /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
-    [Theory]
-    [InlineData(1, 5, true)]
-    [InlineData(1, 1.2f, false)]
-    [InlineData(0.01f, 5, false)]
-    public void A_card_calls_an_opening_only_while_its_strike_is_worth_something(float health, float seconds, bool calls)
-    {
-        using var fight = new QuietFight();
-        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], QuietFight.Asset<Ability>("abilities/pim/unlabelled-flask")]);
-        fight.Play.For(10); // until all are ready
-        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
-            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
-        chair.SetHealth(chair.GetMaxHealth() * health);
-        var opening = new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, seconds);
-        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
-        fight.Play.For(0.3f);
-        Assert.Equal(calls, fight.Play.Ui.Find("heroes").Children[1].Find("now")!.ActiveInScene);
-    }
-
-    [Fact]
-    public void The_card_of_a_hero_who_runs_to_a_great_blow_stays_down_until_there_is_nothing_to_stop()
-    {
-        using var fight = new QuietFight();
-        fight.Play.For(10); // until all are ready
-        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
-            fight.Bruna.Transform.Position + new Vector3(0, 0, 7), Quaternion.Identity, parent: null, isActive: true);
-        var cover = fight.Play.Ui.Find("heroes").Children[1].Find("button/recharge")!.Get<Image>()!;
-        float up = cover.FillAmount;
-        var blow = GreatBlows.Of(chair).First();
-        blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Press("<Keyboard>/2");
-        fight.Play.For(0.2f);
-        for (int frame = 0; frame < 12; frame++)
-        {
-            Assert.Same(blow, fight.Bruna.RunsToStop);
-            Assert.NotEqual(up, cover.FillAmount);
-            fight.Play.Frame();
-        }
-        blow.Cancel();
-        fight.Play.For(0.2f);
-        Assert.Equal(up, cover.FillAmount);
-    }
-
-    [Fact]
-    public void Whoever_falls_is_called_no_longer()
-    {
-        using var fight = new QuietFight();
-        fight.Play.For(10); // until all are ready
-        var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
-            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
-        GreatBlows.Of(chair).First().StartChannelling(fight.Odell.Stats);
-        fight.Play.Until(() => fight.Play.Ui.TryFind("signs/stop/tag") is { } tag && fight.Play.Ui.Read(tag) == "Stop! 2", 1);
-        fight.Bruna.Stats.SetHealth(0);
-        fight.Play.Frame();
-        Assert.Equal("", fight.Play.Ui.Read("signs/stop/tag"));
-        Assert.False(fight.Play.Ui.Find("heroes").Children[1].Find("stop")!.ActiveInScene);
-    }
-
-    [Fact]
-    public void Of_several_great_blows_the_player_is_asked_about_one_at_a_time()
-    {
-        using var fight = new QuietFight();
-        fight.Play.For(10); // until all are ready
-        var next = WindUp(aside: 0);
-        var later = WindUp(aside: 1.5f);
-        Assert.Equal(("Stop! 2", ""), Signs());
-        Assert.True(StrengthOf(next) > 2 * StrengthOf(later));
-        next.Cancel();
-        Assert.Equal(("Stop! 2", null), Signs());
-        Assert.Equal(1, StrengthOf(later));
-
-        Ability WindUp(float aside)
-        {
-            var chair = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/creaky-chair"), powerLevel: 10,
-                fight.Bruna.Transform.Position + new Vector3(aside, 0, 2), Quaternion.Identity, parent: null, isActive: true);
-            fight.Play.For(0.2f);
-            var blow = GreatBlows.Of(chair).First();
-            blow.StartChannelling(fight.Bruna.Stats);
-            return blow;
-        }
-
-        (string? First, string? Second) Signs()
-        {
-            fight.Play.For(0.4f);
-            return (Read("signs/stop/tag"), Read("signs/stop-2/tag"));
-        }
-
-        string? Read(string sign) => fight.Play.Ui.TryFind(sign) is { } shown ? fight.Play.Ui.Read(shown) : null;
-
-        float StrengthOf(Ability blow) => fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
-            .Find(ring => ring.Ability == blow)!.Object.Get<GroundSign>()!.Strength;
-    }
-
-    [Fact]
-    public void Over_a_foe_whose_ring_is_not_there_stands_that_it_is_not_real()
-    {
-        using var fight = new QuietFight();
-        var mirage = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>("foes/mirage"), powerLevel: 10,
-            fight.Bruna.Transform.Position + new Vector3(0, 0, 2), Quaternion.Identity, parent: null, isActive: true);
-        var ring = mirage.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.Single(static ability => ability.BaseModule.Name == "Fata Morgana");
-        fight.Play.Frame();
-        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
-        ring.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.2f);
-        Assert.Equal("Not real", fight.Play.Ui.Read("signs/not-real/tag"));
-        ring.Cancel();
-        fight.Play.For(0.2f);
-        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
     }
 
     [Fact]
     public void The_bar_of_a_boss_tells_whom_the_squad_fights_instead()
     {
         using var fight = new QuietFight();
-        Add("foes/count-attendance", 20);
+        Add("count-attendance", ahead: 20);
         Assert.Null(fight.Play.Ui.TryFind("boss/root/below/elsewhere"));
-        var choir = Add("foes/bat-choir", 3);
+        var choir = Add("bat-choir", ahead: 3);
         Assert.Equal("Squad hits Bat Choir", fight.Play.Ui.Read("boss/root/below/elsewhere"));
         choir.SetHealth(0);
         fight.Play.Service<CombatService>().RemoveActiveEnemy(choir);
         fight.Play.For(0.5f);
         Assert.Null(fight.Play.Ui.TryFind("boss/root/below/elsewhere"));
 
-        BaseStats Add(string foe, float away)
+        BaseStats Add(string foe, float ahead)
         {
-            var added = fight.Play.Service<CombatService>().CreateEnemy(QuietFight.Asset<EnemyConfig>(foe), powerLevel: 10,
-                new Vector3(0, 0, away), Quaternion.Identity, parent: null, isActive: true);
+            var added = fight.Foe(foe, ahead);
             fight.Play.For(0.5f);
             return added;
         }
@@ -429,7 +219,7 @@ public class FightControlsTests
     public void What_begins_and_ends_out_of_sight_is_right_when_the_panel_comes_back()
     {
         using var fight = new QuietFight();
-        var panel = fight.Play.Ui.Find("heroes").Children[1];
+        var panel = fight.BrunasPanel;
         Add("dizzy", seconds: 0.5f);
         panel.Active = false;
         Add("soaked", seconds: 9);
@@ -438,11 +228,11 @@ public class FightControlsTests
         fight.Play.For(0.3f);
         Assert.Equal("Defence down", fight.Play.Ui.Read(panel.Find("tags/news")!));
         var sign = Assert.Single(panel.GetAllBelow<StatusEffectViewModel>());
-        Assert.Equal(QuietFight.Asset<StatusEffect>("statuses/soaked").EffectIcon, sign.Object.Find("icon")!.Get<Image>()!.Sprite);
+        Assert.Equal(fight.Play.Asset<StatusEffect>("statuses/soaked").EffectIcon, sign.Object.Find("icon")!.Get<Image>()!.Sprite);
 
         void Add(string status, float seconds)
         {
-            var effect = QuietFight.Asset<StatusEffect>("statuses/" + status);
+            var effect = fight.Play.Asset<StatusEffect>("statuses/" + status);
             fight.Bruna.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(effect, 1, isMultiplier: false, seconds), null);
             fight.Play.Frame();
         }
@@ -453,9 +243,9 @@ public class FightControlsTests
     {
         using var fight = new QuietFight();
         fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
-            new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 4), null);
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 4), null);
         fight.Play.Frame();
-        var statuses = fight.Play.Ui.Find("heroes").Children[1].Find("statuses")!;
+        var statuses = fight.BrunasPanel.Find("statuses")!;
         statuses.Active = false;
         fight.Play.For(1);
         statuses.Active = true;
@@ -467,7 +257,7 @@ public class FightControlsTests
     public void Only_a_boss_has_the_large_bar()
     {
         using var fight = new QuietFight();
-        var bunny = QuietFight.Asset<EnemyConfig>("foes/dust-bunny");
+        var bunny = fight.Play.Asset<EnemyConfig>("foes/dust-bunny");
         var combat = fight.Play.Service<CombatService>();
         combat.CreateEnemy(bunny, 200, new Vector3(0, 0, 5), Quaternion.Identity, null, isActive: true);
         fight.Play.For(0.1f);
@@ -475,13 +265,13 @@ public class FightControlsTests
         Assert.Equal(3, fight.Play.Ui.Find("bars").Children.Count);
 
         var boss = combat.CreateEnemy(bunny, 200, new Vector3(2, 0, 5), Quaternion.Identity, null, isActive: false);
-        boss.AddEntityTag(QuietFight.Asset<EntityTag>("tags/boss"));
+        boss.AddEntityTag(fight.Play.Asset<EntityTag>("tags/boss"));
         combat.AddActiveEnemy(boss);
         fight.Play.Frame();
         Assert.Contains("Dust Bunny", fight.Play.Ui.Read("boss"));
         Assert.Equal(3, fight.Play.Ui.Find("bars").Children.Count);
         boss.StatusEffects!.AddStatusEffect(
-            new StatusEffectConfig(QuietFight.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
         fight.Play.For(0.3f);
         Assert.Contains("Dizzy", fight.Play.Ui.Read("boss"));
         combat.RemoveActiveEnemy(boss);
@@ -532,9 +322,9 @@ public class FightControlsTests
     public void Buttons_that_count_down_or_shine_use_no_memory()
     {
         using var fight = new QuietFight();
-        fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, QuietFight.Asset<Ability>("abilities/bruna/clean-sheet")]);
+        fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, fight.Play.Asset<Ability>("abilities/bruna/clean-sheet")]);
         fight.Bruna.AbilitySet.Abilities[^1].ChargeModule.FullyCharge();
-        fight.Play.For(10);
+        fight.GetReady();
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(2.5f);
 

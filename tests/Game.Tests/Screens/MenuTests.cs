@@ -130,7 +130,7 @@ public class MenuTests
         using var play = InARun();
         play.Teach(new AwardInventoryItemStep().With("delay", 1f));
         play.Frame();
-        Open(play, "pause-on-top/break");
+        Open(play, "pause/button");
         Assert.Null(play.Ui.TryFind("panel/quit"));
 
         play.Ui.Click("panel/resume");

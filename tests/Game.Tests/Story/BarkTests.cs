@@ -9,6 +9,7 @@ using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Screens.Story;
 using Talvik.Stats;
 
 namespace Game.Tests.Story;
@@ -46,12 +47,12 @@ public class BarkTests
     public void The_highest_tier_with_a_speaker_is_drawn_by_weight(string due, double[] shares)
     {
         Speaker(Red);
-        var bank = due.Split(' ').Select(entry => entry.Split('/')).Select(entry => new BarkDefinition
+        var bank = due.Split(' ').Select(entry => entry.Split('/')).Select(entry => Said(on: Observable.Return(Unit.Default), new BarkDefinition
         {
             BarkTier = int.Parse(entry[0]),
             BarkWeight = int.Parse(entry[1]),
             BarkTags = entry[2] switch { "r" => [Red], "x" => [Round], _ => [] },
-        }.With("triggers", new List<IBarkTrigger> { new Cue(Observable.Return(Unit.Default)) })).ToList();
+        })).ToList();
         _barks.RegisterBarkBank(bank);
         var said = Enumerable.Range(0, 4000).Select(_ => _barks.ChooseActiveBark()).ToList();
         for (int i = 0; i < bank.Count; i++) Assert.Equal(shares[i], said.Count(bark => bark == bank[i]) / 4000.0, tolerance: 0.05);
@@ -61,15 +62,11 @@ public class BarkTests
     public void Barks_wait_for_a_dialogue_and_then_stack_up_and_fade()
     {
         using var play = Play.Scene("tests/story");
-        var barks = play.Service<BarkService>();
         var cue = new Event<Unit>();
-        var call = new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers",
-            new List<IBarkTrigger> { new Cue(cue) });
+        var call = Said(on: cue, new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." });
         var answer = new BarkDefinition { BarkTags = [Red], BarkText = "Who is there?", Reply = true }
             .With("triggers", new List<IBarkTrigger> { new ReplyTrigger().With("replyTo", call).With("waitTime", 1f) });
-        barks.ClearBarks();
-        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
-        barks.RegisterBarkBank([call, answer, call]);
+        Teach(play, Red, call, answer, call);
         var lines = play.Ui.Find("barks/strip/lines");
 
         play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Hush."));
@@ -106,14 +103,10 @@ public class BarkTests
     public void Only_an_answer_or_what_matters_more_joins_a_line_that_can_be_read(int tier, bool answers, bool joins)
     {
         using var play = Play.Scene("tests/story");
-        var barks = play.Service<BarkService>();
         var (first, second) = (new Event<Unit>(), new Event<Unit>());
-        barks.ClearBarks();
-        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
-        barks.RegisterBarkBank([
-            new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }.With("triggers", new List<IBarkTrigger> { new Cue(first) }),
-            new BarkDefinition { BarkTags = [Red], BarkText = "Nice hat.", BarkTier = tier, Reply = answers }
-                .With("triggers", new List<IBarkTrigger> { new Cue(second) })]);
+        Teach(play, Red,
+            Said(on: first, new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock." }),
+            Said(on: second, new BarkDefinition { BarkTags = [Red], BarkText = "Nice hat.", BarkTier = tier, Reply = answers }));
         first.Publish(Unit.Default);
         play.For(1);
         second.Publish(Unit.Default);
@@ -126,6 +119,42 @@ public class BarkTests
         Assert.Contains("Nice hat.", play.Ui.Texts());
     }
 
+    [Fact]
+    public void In_a_fight_each_line_can_be_read_before_another_takes_its_place()
+    {
+        using var play = Play.Scene("tests/story");
+        var (first, second) = (Call(play, "Knock knock. Is that a door, or is it a wall?"), Call(play, "Nice hat.", tier: 5));
+        first();
+        play.For(1);
+        second();
+        play.For(2);
+        Assert.Equal(["Knock knock. Is that a door, or is it a wall?"], Heard(play));
+        play.For(2);
+        Assert.Equal(["Nice hat."], Heard(play));
+    }
+
+    [Fact]
+    public void While_a_great_blow_is_wound_up_only_its_maker_speaks()
+    {
+        using var play = Play.Scene("tests/story");
+        var foe = play.Foe("staring-portrait");
+        var (chat, threat) = (Call(play, "Nice hat."), Call(play, "I see who is hurt.", speaker: foe.Id));
+        var blow = GreatBlows.Of(foe).First();
+        blow.StartChannelling(play.Hero("Bruna").Stats);
+        chat();
+        play.For(1);
+        Assert.Empty(Heard(play));
+        threat();
+        play.For(1);
+        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
+        Assert.Equal(["I see who is hurt."], Heard(play));
+        play.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 10);
+        play.For(4);
+        chat();
+        play.For(1);
+        Assert.Equal(["Nice hat."], Heard(play));
+    }
+
     [Theory]
     [InlineData("rook", "Is that a door?", "voice-deep-ask")]
     [InlineData("bruna", "That is a door.", "voice-warm-talk")]
@@ -133,12 +162,9 @@ public class BarkTests
     public void A_bark_is_heard_in_the_voice_of_its_speaker(string name, string text, string voice)
     {
         using var play = Play.Scene("tests/story");
-        var barks = play.Service<BarkService>();
         var tag = play.Asset<EntityTag>("tags/speakers/" + name);
         var cue = new Event<Unit>();
-        barks.ClearBarks();
-        barks.RegisterSpeaker(new SpeakerDefinition(name, null, default, [tag]));
-        barks.RegisterBarkBank([new BarkDefinition { BarkTags = [tag], BarkText = text }.With("triggers", new List<IBarkTrigger> { new Cue(cue) })]);
+        Teach(play, tag, Said(on: cue, new BarkDefinition { BarkTags = [tag], BarkText = text }));
         cue.Publish(Unit.Default);
         play.For(0.6f);
         Assert.Contains(voice, play.Loop.Scenes.FindAll<AudioSource>().Where(static source => source.IsPlaying).Select(static source => source.Clip!.Sound));
@@ -148,12 +174,8 @@ public class BarkTests
     public void The_lines_of_a_bark_take_turns()
     {
         using var play = Play.Scene("tests/story");
-        var barks = play.Service<BarkService>();
         var cue = new Event<Unit>();
-        barks.ClearBarks();
-        barks.RegisterSpeaker(new SpeakerDefinition("red", null, default, [Red]));
-        barks.RegisterBarkBank([new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock.\nRing ring." }
-            .With("triggers", new List<IBarkTrigger> { new Cue(cue) })]);
+        Teach(play, Red, Said(on: cue, new BarkDefinition { BarkTags = [Red], BarkText = "Knock knock.\nRing ring." }));
         foreach (string line in (string[])["Knock knock.", "Ring ring.", "Knock knock."])
         {
             cue.Publish(Unit.Default);
@@ -252,6 +274,32 @@ public class BarkTests
         play.For(3.5f);
         Assert.Equal((2, 0), (calm, hectic));
     }
+
+    /// <summary>There is one speaker, and nobody knows any other lines.</summary>
+    private static void Teach(Play play, EntityTag speaker, params BarkDefinition[] lines)
+    {
+        var barks = play.Service<BarkService>();
+        barks.ClearBarks();
+        barks.RegisterSpeaker(new SpeakerDefinition("speaker", null, default, [speaker]));
+        barks.RegisterBarkBank(lines);
+        play.Service<EncounterService>().ClearEvent();
+    }
+
+    private static BarkDefinition Said(Observable<Unit> on, BarkDefinition line) => line.With("triggers", new List<IBarkTrigger> { new Cue(on) });
+
+    /// <summary>Makes this the only line of somebody new.</summary>
+    /// <returns>Has it called out.</returns>
+    private static Action Call(Play play, string text, int tier = 0, string speaker = "")
+    {
+        var (cue, tag) = (new Event<Unit>(), new EntityTag());
+        play.Service<BarkService>().RegisterSpeaker(new SpeakerDefinition(speaker, null, default, [tag]));
+        play.Service<BarkService>().RegisterBarkBank([Said(on: cue, new BarkDefinition { BarkTags = [tag], BarkText = text, BarkTier = tier })]);
+        return () => cue.Publish(Unit.Default);
+    }
+
+    /// <summary>What can be read of it just now.</summary>
+    private static IEnumerable<string> Heard(Play play) =>
+        play.Ui.Find("barks/strip/lines").GetAllBelow<BarkPanel>().Select(static panel => panel.Line);
 
     private SpeakerDefinition Speaker(params EntityTag[] tags)
     {

@@ -53,12 +53,12 @@ public class CollegeStepTests
         using var play = Play.Boot();
         var rewards = play.Service<RewardService>();
         rewards.Reveal(rewards.AwardItems([new ItemQuantity(play.Student("rook"), 20)], updateSave: false), cleared: true, hideOnComplete: true).Detach();
-        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", Teaching.Lines(play.Student("rook"), "I'm not back.")));
+        AskRookToSpeak(play);
         Assert.NotNull(rewards.ObserveCharacterTokenAwardModel().Now());
-        Assert.False(play.Service<DialogueService>().ObserveDialogueActive().Now());
+        Assert.False(IsTalking(play));
         rewards.HideRewardScreens();
         play.For(0.5f);
-        Assert.True(play.Service<DialogueService>().ObserveDialogueActive().Now());
+        Assert.True(IsTalking(play));
     }
 
     [Fact]
@@ -67,12 +67,12 @@ public class CollegeStepTests
         using var play = Play.Boot();
         var lockers = play.Service<GachaService>();
         lockers.ShowGachaScreen();
-        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", Teaching.Lines(play.Student("rook"), "I'm not back.")));
+        AskRookToSpeak(play);
         play.For(0.5f);
-        Assert.False(play.Service<DialogueService>().ObserveDialogueActive().Now());
+        Assert.False(IsTalking(play));
         lockers.ObserveGachaScreenModel().Now()!.DismissClicked!();
         play.For(0.5f);
-        Assert.True(play.Service<DialogueService>().ObserveDialogueActive().Now());
+        Assert.True(IsTalking(play));
     }
 
     [Fact]
@@ -83,10 +83,10 @@ public class CollegeStepTests
         realms.DebugSetQuestProgress(realm, float.MaxValue);
         realms.ClaimRealmQuest(realm, callback: null);
         play.Ui.Click("reward-summary/stage/continue");
-        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", Teaching.Lines(play.Student("rook"), "Which bell?")));
+        AskRookToSpeak(play);
         play.For(0.5f);
         Assert.Contains("Realm level up!", play.Ui.Texts());
-        play.Until(() => play.Service<DialogueService>().ObserveDialogueActive().Now(), seconds: 4);
+        play.Until(() => IsTalking(play), seconds: 4);
         Assert.DoesNotContain("Realm level up!", play.Ui.Texts());
     }
 
@@ -288,4 +288,9 @@ public class CollegeStepTests
         lab.CraftPotion(recipe, 0);
         Assert.False(play.IsTeaching());
     }
+
+    private static void AskRookToSpeak(Play play) => play.Teach(
+        new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", Teaching.Lines(play.Student("rook"), "I'm not back.")));
+
+    private static bool IsTalking(Play play) => play.Service<DialogueService>().ObserveDialogueActive().Now();
 }

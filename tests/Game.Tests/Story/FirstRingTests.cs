@@ -4,7 +4,6 @@ using Lessons;
 using Talvik.Abilities;
 using Talvik.Common.Data;
 using Talvik.Fight;
-using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Game.Tests.Story;
@@ -21,7 +20,6 @@ public class FirstRingTests
         var pupil = new Pupil(play) { UsesCards = false }; // one of them could stop the ring by chance
         Ability? ring = null;
         pupil.PlayUntil(() => (ring = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault()) != null);
-        pupil = new Pupil(play) { UsesCards = false }; // a card that is pressed by chance would stop it
         pupil.PlayUntil(() => GameTime.Scale == 0, seconds: 1);
         float left = ring!.RemainingCharge;
         play.For(3);
@@ -57,10 +55,7 @@ public class FirstRingTests
         List<Ability> Rings() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>())];
         pupil.PlayUntil(() => Rings().Count > 0);
         play.For(0.3f);
-        var squad = play.Service<IPartyService>().LocalPlayerPartyValue!;
-        squad.ModifyMana(squad.MaxManaValue);
-        squad.Members.First(static hero => hero.Config.Id == "bruna").AbilitySet.ActionList[1].Recharge();
-        play.Press("<Keyboard>/1");
+        SlamTheDoor(play);
         play.Until(() => Rings().Count == 0, seconds: 1);
 
         play.Until(() => GameTime.Scale == 0, seconds: 8);
@@ -76,16 +71,14 @@ public class FirstRingTests
         foreach (var (words, lesson, hurt) in ((string, string, int)[])[("Tea first", "lesson", 1), ("Drink the red bottle", "lesson-for-all", 3)])
         {
             var blow = play.Asset<Ability>($"abilities/moments/{lesson}").Guid;
-            pupil.PlayUntil(() => play.Service<CombatService>().ActiveEnemies.Any(foe => IsCasting(foe, blow)));
-            var squad = play.Service<IPartyService>().LocalPlayerPartyValue!;
-            squad.ModifyMana(squad.MaxManaValue);
-            squad.Members.First(static hero => hero.Config.Id == "bruna").AbilitySet.ActionList[1].Recharge();
-            play.Press("<Keyboard>/1");
+            pupil.PlayUntil(() => play.Foes().Any(foe => IsCasting(foe, blow)));
+            SlamTheDoor(play);
             pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(words, StringComparison.Ordinal)), seconds: 30);
-            var worst = squad.Members.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
+            var squad = play.Party().Members;
+            var worst = squad.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
             float before = worst.HealthShare;
             Assert.InRange(before, 0.5f, 0.9f);
-            Assert.True(squad.Members.Count(static hero => hero.Stats.HealthShare < 0.9f) >= hurt);
+            Assert.True(squad.Count(static hero => hero.Stats.HealthShare < 0.9f) >= hurt);
             pupil.PlayUntil(() => worst.HealthShare > before + 0.1f, seconds: 10);
         }
 
@@ -112,5 +105,13 @@ public class FirstRingTests
             Assert.Empty(GreatBlows.FindWoundUp(game.Service<CombatService>()));
             Assert.True(bruna.HealthShare > 0.7f);
         }
+    }
+
+    /// <summary>Bruna's card makes its target dizzy.</summary>
+    private static void SlamTheDoor(Play play)
+    {
+        play.Party().ModifyMana(play.Party().MaxManaValue);
+        play.Hero("Bruna").AbilitySet.ActionList[1].Recharge();
+        play.Press("<Keyboard>/1");
     }
 }

@@ -1,10 +1,8 @@
 using R3;
 using Talvik.Abilities;
 using Talvik.Conditions;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Generation;
-using Talvik.Parties;
 using Talvik.Worlds;
 
 namespace Game.Tests.Story;
@@ -20,11 +18,10 @@ public class GreatBlowConditionTests
         play.Service<LevelEntryService>().EnterDungeon(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
         var combat = play.Service<CombatService>();
         play.Until(() => combat.ActiveEnemies.Length > 0, seconds: 60);
-        var party = play.Service<IPartyService>().LocalPlayerPartyValue!;
+        var party = play.Party();
         var bruna = play.Hero("Bruna");
         bruna.AbilitySet.SetActionList([.. bruna.Config.Attacks, play.Asset<Ability>("abilities/bruna/clean-sheet")]);
-        var maker = combat.CreateEnemy(play.Asset<EnemyConfig>("foes/coffin-mimic"), powerLevel: 200,
-            bruna.Transform.Position + new Vector3(1.5f, 0, 0), Quaternion.Identity, parent: null, isActive: true);
+        var maker = play.Foe("coffin-mimic", bruna.Transform.Position + new Vector3(1.5f, 0, 0));
         play.For(2);
         foreach (var hero in party.Members)
         {
@@ -39,7 +36,7 @@ public class GreatBlowConditionTests
         using var watch = new GreatBlowCondition().With("use", BlowAnswer.Wait).ObserveConditionsMet().Subscribe(holds => comes |= holds);
         var blow = GreatBlows.Of(maker).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
         blow.StartChannelling(bruna.Stats);
-        while (blow.Phase == AbilityPhase.Casting)
+        while (blow.State.Phase == AbilityPhase.Casting)
         {
             play.Frame();
             isSaid |= play.Ui.TryFind("hero-panel/wait") != null;

@@ -7,7 +7,6 @@ using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Navigation;
-using Talvik.Parties;
 using Talvik.Screens.Guidance;
 using Talvik.Screens.Run;
 using Talvik.Settings;
@@ -32,7 +31,7 @@ public class HelperTests
         var sidePath = realm.Encounter.Transitions[0].Transitions[1];
         sidePath.PowerLevel = (int)(play.Service<SquadService>().CurrentSquadPowerLevel * strength);
         play.Service<LevelEntryService>().EnterDungeon(realm);
-        using var quick = play.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(30).Subscribe(foe => foe.Fell());
+        using var quick = play.WinAtOnce();
 
         var pupil = new Lessons.Pupil(play);
         pupil.PlayUntil(() => play.Ui.TryFind("doors/paths") != null, seconds: 200);
@@ -65,7 +64,7 @@ public class HelperTests
         play.AllowHelpers();
         play.Service<LevelEntryService>().EnterDungeon(
             play.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(world => world.Order)!.DungeonDefinition!);
-        using var quick = play.Service<CombatService>().ObserveAddedActiveEnemy.DelayFrame(30).Subscribe(foe => foe.Fell());
+        using var quick = play.WinAtOnce();
         new Lessons.Pupil(play).PlayUntil(() => play.Ui.TryFind("doors/paths") != null, seconds: 200);
         play.For(0.5f);
 
@@ -85,7 +84,7 @@ public class HelperTests
         new Runs.RunPlayer(play).Enter(Runs.RunPlayer.Choose(play, "haunted-house", level: 2));
         play.Until(() => play.Lessons().FingerPointer != null, seconds: 20);
 
-        foreach (var hero in play.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.Fell();
+        play.Lose();
         play.Until(() => play.Ui.TryFind("page/defeat") != null, seconds: 20);
         Assert.Null(play.Lessons().FingerPointer);
         play.Service<InventoryService>().AddItem(new(play.Asset<InventoryItemDefinition>("items/gem"), 10), updateSave: false);
@@ -102,7 +101,7 @@ public class HelperTests
         play.AllowHelpers();
         play.Service<SettingsService>().SetAutoPlayActive(true);
         new Runs.RunPlayer(play).Enter(Runs.RunPlayer.Choose(play, "haunted-house", level: 2));
-        play.Until(() => play.Service<CombatService>().ActiveEnemies.Length > 0, seconds: 20);
+        play.Until(() => play.Foes().Length > 0, seconds: 20);
         Assert.Null(play.Lessons().FingerPointer);
     }
 

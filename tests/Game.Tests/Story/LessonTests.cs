@@ -5,6 +5,7 @@ using Talvik.DailyRewards;
 using Talvik.Fight;
 using Talvik.Gacha;
 using Talvik.Saves;
+using Talvik.Scenes;
 using Talvik.Time;
 using Talvik.Tutorials;
 
@@ -45,8 +46,8 @@ public class LessonTests
         play.Service<TimeService>().PauseGame();
         play.For(1);
         Assert.Equal(0, listen.Begun);
-        Assert.True(IsBlocked(lessons));
         play.Service<TimeService>().ResumeGame();
+        Assert.True(IsBlocked(lessons));
         play.For(0.6f);
         Assert.False(IsBlocked(lessons));
         Assert.Equal((1, 1), (look.Ended, listen.Begun));
@@ -175,6 +176,43 @@ public class LessonTests
         {
             Id = id,
             RequiredConditions = [new CalmCourtyardCondition()],
+            Trigger = new AutoTutorialTrigger(),
+            StepObjectives = [step]
+        };
+    }
+
+    [Fact]
+    public void Whoever_wants_the_first_word_waits_for_the_next_time_that_the_player_comes_home()
+    {
+        Task greet = new(), tell = new(), tellMore = new();
+        using var play = Play.Scene("hub", lessons: true);
+        Begin(play, new TutorialDefinition { Id = "greet", Trigger = new AutoTutorialTrigger(), StepObjectives = [greet] },
+            FirstWord("tell", tell), FirstWord("tell more", tellMore));
+        greet.Do();
+        play.For(2);
+        Assert.Equal(0, tell.Begun);
+        GoAwayAndComeBack();
+        Assert.Equal((1, 0), (tell.Begun, tellMore.Begun));
+        tell.Do();
+        play.For(2);
+        Assert.Equal(0, tellMore.Begun);
+        GoAwayAndComeBack();
+        Assert.Equal(1, tellMore.Begun);
+
+        void GoAwayAndComeBack()
+        {
+            var places = play.Service<SceneLoaderService>();
+            places.ChangeGameEnvironmentScene("scenes/dungeon", persistState: false);
+            play.Until(() => play.Place.Name == "scenes/dungeon", seconds: 20);
+            places.ChangeGameEnvironmentScene("scenes/hub", persistState: false);
+            play.Until(() => play.Place.Name == "scenes/hub", seconds: 20);
+            play.For(2);
+        }
+
+        static TutorialDefinition FirstWord(string id, Task step) => new()
+        {
+            Id = id,
+            RequiredConditions = [new CalmCourtyardCondition().With("isFirstWord", true)],
             Trigger = new AutoTutorialTrigger(),
             StepObjectives = [step]
         };

@@ -8,6 +8,7 @@ using Runs;
 using Talvik.Common.Tween;
 using Talvik.Common.UI;
 using Talvik.Config;
+using Talvik.Encounters;
 using Talvik.Screens.Guidance;
 using Talvik.Time;
 using Talvik.Tutorials;
@@ -131,6 +132,24 @@ public class PointerTests
         play.Tap("map/back");
         Assert.Null(play.Ui.TryFind("map/back"));
         Assert.NotNull(play.FingerTarget);
+    }
+
+    /// <summary>The game stands still behind the map, so that the lesson would wait for ever.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_map_that_was_opened_just_when_a_lesson_began_to_wait_can_be_closed(bool inAFight)
+    {
+        using var play = Play.Boot();
+        var player = new RunPlayer(play);
+        player.Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
+        player.Until(() => play.Service<EncounterService>().InEvent == inAFight && player.TryClick("extras/map"));
+        play.Teach(new AwardInventoryItemStep().With("delay", 1f));
+        play.For(0.5f);
+        play.Ui.Click("map/back");
+        play.For(2);
+        Assert.Null(play.Ui.TryFind("map/back"));
+        Assert.False(play.IsTeaching());
     }
 
     [Fact]

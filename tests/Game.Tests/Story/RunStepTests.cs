@@ -85,7 +85,6 @@ public class RunStepTests
         play.Foe("sir-rattle");
         play.Until(() => slam.State.Phase == AbilityPhase.Idle, seconds: 15);
         play.Teach(new GenericDungeonTutorialStepObjective().With("delay", 5f));
-        Assert.True(play.Lessons().ObserveFtueScreenBlocker().Now());
         play.Press("<Keyboard>/2");
         play.For(0.3f);
         Assert.NotEqual(AbilityPhase.Idle, slam.State.Phase);

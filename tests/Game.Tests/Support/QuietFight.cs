@@ -1,7 +1,7 @@
-using Engine.Content;
-using Engine.Loop;
+using Engine.Objects;
 using Talvik.Entities;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Game.Tests;
 
@@ -11,11 +11,21 @@ internal sealed class QuietFight : IDisposable
     public const string OdellsPanel = "heroes/hero-panel";
 
     public Play Play { get; } = Play.Scene("tests/controls");
-    public Party Party => Play.Service<IPartyService>().LocalPlayerPartyValue!;
+    public Party Party => Play.Party();
     public Character Odell => Party.Members[0];
     public Character Bruna => Party.Members[1];
+    public SceneObject BrunasPanel => Play.Ui.Find("heroes").Children[1];
 
-    public static T Asset<T>(string name) where T : Asset => GameLoop.Current.Scenes.Content!.Get<T>(name);
+    /// <summary>Until all cards can be pressed.</summary>
+    public void GetReady() => Play.For(10);
+
+    /// <summary>Somebody weak to fight, beside Bruna.</summary>
+    /// <param name="ahead">In metres from her.</param>
+    public BaseStats Foe(string name, float ahead = 2, float aside = 0) =>
+        Play.Foe(name, Bruna.Transform.Position + new Vector3(aside, 0, ahead), power: 10);
+
+    /// <summary>What the player can read there. None if it is not shown.</summary>
+    public string? Read(string path) => Play.Ui.TryFind(path) is { } shown ? Play.Ui.Read(shown) : null;
 
     public void Dispose() => Play.Dispose();
 }

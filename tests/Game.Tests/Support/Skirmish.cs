@@ -171,6 +171,8 @@ internal static class SkirmishMoves
 {
     public static AbilitySet Set(this BaseStats fighter) => fighter.Object.Get<AbilitySet>()!;
 
+    public static BaseStats? Target(this BaseStats fighter) => fighter.Object.Get<TargetTracker>()!.Target;
+
     public static Ability Ability(this BaseStats fighter, int index = 0) => fighter.Set().ActionList[index];
 
     public static bool Casts(this BaseStats fighter, BaseStats? target = null, int index = 0) =>

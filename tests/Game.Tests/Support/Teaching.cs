@@ -3,14 +3,11 @@ using Talvik.Common.Data;
 using Talvik.Config;
 using Talvik.Dialogue;
 using Talvik.Entities;
-using Talvik.Fight;
-using Talvik.Parties;
-using Talvik.Stats;
 using Talvik.Tutorials;
 
 namespace Game.Tests;
 
-/// <summary>What tests of the story do to a game, and what they see of it.</summary>
+/// <summary>Short ways to give lessons, and to follow them.</summary>
 internal static class Teaching
 {
     public static T Now<T>(this Observable<T> stream)
@@ -21,23 +18,6 @@ internal static class Teaching
     }
 
     public static FtueService Lessons(this Play play) => play.Service<FtueService>();
-
-    public static Character Hero(this Play play, string name) =>
-        play.Service<IPartyService>().LocalPlayerPartyValue!.Members.Single(member => member.Config.Name == name);
-
-    public static BaseStats Foe(this Play play, string name)
-    {
-        var combat = play.Service<CombatService>();
-        var foe = combat.CreateEnemy(play.Asset<EnemyConfig>($"foes/{name}"), 200, new Vector3(2 * combat.AllEnemies.Length, 0, 3),
-            Quaternion.Identity, null, true);
-        play.Frame();
-        return foe;
-    }
-
-    public static void Change(this BaseStats fighter, float health, BaseStats? by = null) =>
-        fighter.ModifyHealth(new HealthChangedSource(by, health) { IgnoreDefence = true, IgnoreEvasion = true, Resurrect = health > 0 });
-
-    public static void Fell(this BaseStats fighter, BaseStats? by = null) => fighter.Change(-1e6f, by);
 
     public static DialogueGraph Lines(EntityConfig? speaker, params string[] texts) => new()
     {

@@ -126,7 +126,7 @@ internal sealed class BossFights(bool tells) : ITask
 
         private void Count(Fight fight, HealthChangedEvent change)
         {
-            if (change.Delta >= 0 || !Array.Exists(fight.Heroes, hero => hero.Stats == change.Target)) return;
+            if (change.Delta >= 0 || !fight.IsHero(change.Target)) return;
             float share = -change.Delta / change.Target.GetMaxHealth();
             if (share >= Felt) Happens(fight);
             bool hasSign = change.Source.AbilityType != AbilityType.BasicAttack && fight.Seconds < _lastLanding + BlowLasts;

@@ -1,6 +1,5 @@
 using R3;
 using Talvik.Abilities;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -34,13 +33,12 @@ internal sealed class Surprises : IDisposable
     /// <summary>Every great blow that was begun.</summary>
     public IReadOnlyList<Question> Questions => _questions;
 
-
     public void Dispose() => _watch.Dispose();
 
     private void Count(HealthChangedEvent change)
     {
         var hero = change.Target;
-        if (change.Delta >= 0 || !Array.Exists(_fight.Heroes, other => other.Stats == hero)) return;
+        if (change.Delta >= 0 || !_fight.IsHero(hero)) return;
         _wounds.Add((hero, _fight.Seconds, -change.Delta / hero.GetMaxHealth()));
         _wounds.RemoveAll(wound => wound.Second < _fight.Seconds - Moment);
         Plunge = MathF.Max(Plunge, _wounds.Where(wound => wound.Hero == hero).Sum(static wound => wound.Share));
@@ -55,8 +53,7 @@ internal sealed class Surprises : IDisposable
     private Question QuestionOf(Ability blow)
     {
         if (_latest.TryGetValue(blow, out var known) && known.AskedAt == blow.BegunAt) return known;
-        string maker = blow.AbilitySource.Stats?.ComponentCache.GetCachedComponent<EntityConfig>()?.Name ?? "somebody";
-        var question = _latest[blow] = new Question($"{maker}: {blow.Name}", blow.BegunAt);
+        var question = _latest[blow] = new Question($"{blow.AbilitySource.Stats!.Name}: {blow.Name}", blow.BegunAt);
         _questions.Add(question);
         return question;
     }

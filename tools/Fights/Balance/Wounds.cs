@@ -53,7 +53,7 @@ internal sealed class Wounds : IDisposable
     private void Count(HealthChangedEvent change)
     {
         var hero = change.Target;
-        if (change.Delta >= 0 || !Array.Exists(_fight.Heroes, other => other.Stats == hero)) return;
+        if (change.Delta >= 0 || !_fight.IsHero(hero)) return;
         Cost -= change.Delta / _fight.Heroes.Sum(static other => other.Stats.GetMaxHealth());
         float share = -change.Delta / hero.GetMaxHealth();
         if (change.Source.AbilityType != AbilityType.BasicAttack && _blows is [.., var blow] && blow.Second > _fight.Seconds - BlowLasts)

@@ -1,4 +1,5 @@
 using R3;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -53,8 +54,13 @@ internal sealed class Ledger(Sitting game)
     {
         Count("items/coin", won => _coins += won);
         Count("items/gem", won => _gems += won);
-        string last = game.Service<TutorialsDatabase>().GetAllContents().MaxBy(static lesson => lesson.Index)!.Id;
+        string last = game.Asset<TutorialDefinition>("tutorials/summer").Id;
         game.Service<FtueService>().ObserveCompletedTutorials().Subscribe(done => HasHeardTheLastWord = done.Contains(last));
+        game.Service<DialogueService>().ObserveDialogueScreenModel().WhereNotNull().Subscribe(line =>
+        {
+            _news.Hear(line.SpeakerDialogue);
+            game.Note($"-- {line.SpeakerName}: {line.SpeakerDialogue}");
+        });
         game.Service<DungeonService>().OnDungeonUpdated.Subscribe(update =>
         {
             WasAtBusStop |= update is { Realm.AssetName: "realms/bus-stop", Progress: DungeonProgress.Cleared };

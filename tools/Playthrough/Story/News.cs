@@ -16,6 +16,9 @@ internal sealed class News
 
     public void Enter(EncounterConfig room) => _hasSome |= Sights(room).Count(_met.Add) > 0;
 
+    /// <summary>What is said at home counts for the run after it.</summary>
+    public void Hear(string line) => _hasSome |= _met.Add(line);
+
     /// <returns>Whether the run was stale.</returns>
     public bool EndRun()
     {
@@ -29,6 +32,6 @@ internal sealed class News
 
     /// <summary>One more door makes no new place of a room.</summary>
     private static IEnumerable<string> Sights(EncounterConfig room) =>
-        [$"{room.Scene?.AssetName.Replace("-with-side-door", "")}", $"{room.Event?.AssetName}", $"{room.Dialogue?.AssetName}",
+        [$"{room.Scene?.AssetName.Replace("-with-side-door", "")}", $"{room.Event?.AssetName}",
             .. room.Event?.AllEnemies().Select(static foe => foe.Name) ?? []];
 }

@@ -28,15 +28,12 @@ public sealed class AbilitySet : AbstractAbilitySet
     public List<Ability> Abilities => Instances();
 
     /// <summary>What a press on the hero's card casts: a full supercharge takes the place of the usual ability.</summary>
-    public Ability? Card
-    {
-        get
-        {
-            var abilities = Instances();
-            return abilities.Find(static ability => ability is { Type: AbilityType.SuperchargeAbility, ChargeModule: AbilitySuperchargeModule { Progress: >= 1 } })
-                ?? abilities.Find(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
-        }
-    }
+    public Ability? Card => Supercharge is { ChargeModule: AbilitySuperchargeModule { Progress: >= 1 } } charged ? charged : UsualCard;
+
+    /// <summary>What the card casts while no supercharge is full.</summary>
+    public Ability? UsualCard => Find(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
+
+    public Ability? Supercharge => Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
 
     public Observable<List<Ability>> ObserveActionList() => _actionListChanged.Select(_ => _actionList);
 

@@ -127,7 +127,9 @@ public abstract class AbstractAbilitySet : Behaviour
     }
 
     /// <summary>Whether it holds one of that kind.</summary>
-    public bool Has(Predicate<Ability> kind) => Array.Exists(_instances, kind);
+    public bool Has(Predicate<Ability> kind) => Find(kind) != null;
+
+    private protected Ability? Find(Predicate<Ability> kind) => Array.Find(_instances, kind);
 
     /// <summary>An ability with a blocking cast is being channelled.</summary>
     public bool IsCasting()

@@ -106,6 +106,19 @@ public sealed class Footwork : Behaviour
         Transform.FaceUpright(target.Transform.Position);
     }
 
+    /// <summary>Has somebody who keeps to a post step out of a heap, but not far. To be called in every frame in which the fighter can act.</summary>
+    /// <returns>Its new place, if it goes to one.</returns>
+    public Vector3? LeaveHeap(Vector3 post, BaseStats target)
+    {
+        _sinceStep += GameTime.Delta;
+        if (_sinceStep < Resolve || _abilitySet.AbilityInProgress()) return null;
+        _sinceStep = 0;
+        _stagePlace.NoteOthers(target, within: float.PositiveInfinity);
+        if (!_stagePlace.IsInHeap() || _stagePlace.FindNear(post, target) is not { } place) return null;
+        GoTo(place, isThere: false);
+        return place;
+    }
+
     protected override void OnCreated()
     {
         _abilitySet = Object.Get<AbilitySet>()!;

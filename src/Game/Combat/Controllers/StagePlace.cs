@@ -81,7 +81,7 @@ public sealed class StagePlace : Behaviour
     private BaseStats _stats = null!;
     private AbilitySet _abilitySet = null!;
     private CharacterMovement _movement = null!;
-    private bool _isHero;
+    private bool _isHero, _isSummon;
     private float _height;
 
     /// <summary>Others make room for it.</summary>
@@ -101,12 +101,16 @@ public sealed class StagePlace : Behaviour
             if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
             else if (hero.Stats != _stats)
                 _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
+        foreach (var tracker in _combatService.TargetTrackers)
+            if (tracker.Object.Get<SummonedEntity>() is { IsDead: false, Stats: var summon } && summon != _stats)
+                _others.Add(new Other(summon, summon.Transform.Position.ToVector2XZ(), RadiusOf(summon), HeightOf(summon), IsHero: true, Asks: true));
         float reach = within + 2 * _movement.Radius;
         foreach (var foe in _combatService.ActiveEnemies)
         {
             var place = foe.Transform.Position;
             if (foe == _stats || (!IsGreat && Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach)) continue;
-            _others.Add(new Other(foe, (foe.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false));
+            _others.Add(new Other(foe, (foe.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false,
+                Asks: GreatBlows.FindSoonest(foe) != null || GreatBlows.FindOpening(foe) != null));
         }
     }
 
@@ -180,6 +184,27 @@ public sealed class StagePlace : Behaviour
         return isGood ? place.ToVector3XZ() with { Y = Transform.Position.Y } : null;
     }
 
+    /// <summary>The foe who stands in front of all others in the player's picture.</summary>
+    public BaseStats? FindForemostFoe() =>
+        _combatService.ActiveEnemies.Where(static foe => !foe.IsDead).MinBy(foe => Vector2.Dot(foe.Transform.Position.ToVector2XZ(), LooksAhead));
+
+    /// <summary>The best free place one or two steps from a post, and no nearer to the target, if it is clearly better than here.</summary>
+    public Vector3? FindNear(Vector3 post, BaseStats target)
+    {
+        var ahead = LooksAhead;
+        var (home, centre, here) = (post.ToVector2XZ(), target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
+        float least = Fault(here, centre, ahead) - LeastGain, nearest = Vector2.Distance(home, centre);
+        Vector3? best = null;
+        for (int i = 0; i < Places; i++)
+        {
+            var place = home + VectorUtils.UnitVector2(MathF.Tau * i / (Places / 2)) * (i < Places / 2 ? OneStep : 2 * OneStep);
+            float fault = Fault(place, centre, ahead) + Effort * Vector2.Distance(place, here);
+            if (fault >= least || Vector2.Distance(place, centre) < nearest || !IsFree(place) || !CanStand(place)) continue;
+            (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
+        }
+        return best;
+    }
+
     /// <summary>Whether nobody else stands there, or is on the way there.</summary>
     public bool IsFree(Vector2 place)
     {
@@ -207,7 +232,8 @@ public sealed class StagePlace : Behaviour
         _stats = Object.Get<BaseStats>()!;
         _abilitySet = Object.Get<AbilitySet>()!;
         _movement = Object.Get<CharacterMovement>()!;
-        _isHero = Object.Get<Character>() != null;
+        _isHero = Object.Get<EnemyController>() == null;
+        _isSummon = Object.Get<SummonedEntity>() != null;
     }
 
     private static float RadiusOf(BaseStats who) => who.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
@@ -264,7 +290,7 @@ public sealed class StagePlace : Behaviour
         if (IsGreat || other.IsGreat) return 0;
         float behind = Vector2.Dot(way, ahead), aside = MathF.Abs(ahead.Y * way.X - ahead.X * way.Y);
         float shade = Shade * (behind > 0 ? _height : other.Height);
-        return Column * MathF.Max(0, 1 - MathF.Abs(behind) / shade) * MathF.Max(0, 1 - aside / (Width * (_height + other.Height) / 2));
+        return ((behind > 0 ? other.Asks : _isSummon) ? 2 : 1) * Column * MathF.Max(0, 1 - MathF.Abs(behind) / shade) * MathF.Max(0, 1 - aside / (Width * (_height + other.Height) / 2));
     }
 
     /// <summary>What it counts to stand in heroes who lie on the floor. Who keeps off them does not fall on them either.</summary>
@@ -309,7 +335,8 @@ public sealed class StagePlace : Behaviour
         GameLoop.Current.Crowd.Floor.TryNearest(place.ToVector3XZ() with { Y = Transform.Position.Y }, 0.05f, out _);
 
     /// <param name="Place">Where they stand. For a foe that is on its way, where it will stand.</param>
-    private readonly record struct Other(BaseStats Who, Vector2 Place, float Radius, float Height, bool IsHero)
+    /// <param name="Asks">The player looks for it just now, so nobody is to stand before it.</param>
+    private readonly record struct Other(BaseStats Who, Vector2 Place, float Radius, float Height, bool IsHero, bool Asks = false)
     {
         public bool IsGreat => Radius > SmallRadius;
     }

@@ -14,7 +14,10 @@ using Talvik.Stats;
 
 namespace Talvik.Controllers;
 
-/// <summary>A creature that an ability has called: it fights the nearest enemy and keeps near its summoner.</summary>
+/// <summary>
+/// A creature that an ability has called: it fights the nearest enemy and keeps near its summoner. Whom the whole squad calls appears in
+/// front of the fight, where the player sees it.
+/// </summary>
 public class SummonedEntity : Behaviour, IEntity
 {
     private const float STOPPING_DISTANCE_SQR = 0.01f;
@@ -40,6 +43,7 @@ public class SummonedEntity : Behaviour, IEntity
 
     private readonly CurrentValue<SummonedEntityState> _currentState = new(SummonedEntityState.Idle);
     private CharacterMovement _movement = null!;
+    private Footwork _footwork = null!;
     private AbilitySet _abilitySet = null!;
     private TargetTracker _targetTracker = null!;
     private AbstractAbilitySet? _summmonerAbilitySet;
@@ -66,6 +70,7 @@ public class SummonedEntity : Behaviour, IEntity
         ComponentCache = EntityComponentCache.CreateCache(this);
         Stats = ComponentCache.GetCachedComponent<BaseStats>()!;
         _movement = ComponentCache.GetCachedComponent<CharacterMovement>()!;
+        _footwork = Object.Get<Footwork>()!;
         _targetTracker = ComponentCache.GetCachedComponent<TargetTracker>()!;
         _abilitySet = ComponentCache.GetCachedComponent<AbilitySet>()!;
     }
@@ -78,6 +83,7 @@ public class SummonedEntity : Behaviour, IEntity
         Keep(_combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(FreezeDuring));
         Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active => cutsceneHold.Set(active ? 0 : null)));
         _abilitySet.SetActionList(_attacks);
+        if (_summmonerAbilitySet is { Character: null } && Object.Get<StagePlace>()!.FindForemostFoe() is { } foe) _footwork.Join(foe);
     }
 
     protected override void OnFrame()
@@ -94,7 +100,7 @@ public class SummonedEntity : Behaviour, IEntity
     protected virtual void AttackBehaviour()
     {
         if (TryForceFollowSummoner()) return;
-        var target = GetClosestEnemy();
+        var target = _footwork.Step(GetClosestEnemy());
         SetTarget(target);
         if (target == null)
         {
@@ -103,7 +109,10 @@ public class SummonedEntity : Behaviour, IEntity
         }
 
         var way = target.Transform.Position - Transform.Position;
-        if (way.LengthSquared() > _maxTargetDistance * _maxTargetDistance) _movement.NavigateTo(FindIdealCombatPosition(target));
+        if (way.LengthSquared() > _maxTargetDistance * _maxTargetDistance)
+        {
+            if (!_footwork.Leads) _movement.NavigateTo(FindIdealCombatPosition(target));
+        }
         else if (!_abilitySet.IsCasting()) Attack(target);
         TurnAlong(way.WithY(0));
     }
@@ -130,9 +139,12 @@ public class SummonedEntity : Behaviour, IEntity
 
     private void Attack(BaseStats target)
     {
-        _movement.CancelNavigation();
         for (int i = 0; i < _abilitySet.ActionList.Count; i++)
-            if (_abilitySet.TryAbility(_abilitySet.ActionList[i], target)) return;
+        {
+            if (!_abilitySet.TryAbility(_abilitySet.ActionList[i], target)) continue;
+            _movement.CancelNavigation();
+            return;
+        }
     }
 
     /// <summary>Freezes the creature during a showtime. Unlike in a cutscene, its cooldowns run on.</summary>

@@ -161,8 +161,8 @@ public sealed class Character : Behaviour, IEntity
 
     /// <summary>The first state is skipped: a cast under way was counted by the previous subscription.</summary>
     private Observable<Unit> SuperchargeCasts() =>
-        AbilitySet.Abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility)?.ObservePhase()
-            .Skip(1).Where(static phase => phase == AbilityPhase.Casting).AsUnitObservable() ?? Observable.Empty<Unit>();
+        AbilitySet.Supercharge?.ObservePhase().Skip(1).Where(static phase => phase == AbilityPhase.Casting).AsUnitObservable()
+            ?? Observable.Empty<Unit>();
 
     /// <summary>The caster of a showtime keeps their pace until it is over, even if another cast takes it over.</summary>
     private void FollowShowTime(ShowTimeInstance showTime, float pace)

@@ -4,20 +4,35 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Barks;
 using Talvik.Common.Streams;
 using Talvik.Common.Tween;
 using Talvik.Common.UI;
 using Talvik.Dialogue;
+using Talvik.Encounters;
+using Talvik.Fight;
 
 namespace Talvik.Screens.Story;
 
-/// <summary>Shows what heroes and foes call out: a new panel slides in, the older ones, its children, move up and fade.</summary>
+/// <summary>
+/// Shows what heroes and foes call out: a new panel slides in, the older ones, its children, move up and fade. In a fight there is one at a
+/// time, and none comes while a great blow is wound up, unless its maker speaks.
+/// </summary>
 public sealed class BarkHUD : Behaviour
 {
     /// <summary>Seconds in which the barks of one moment gather before one of them is chosen.</summary>
     private const float GatheringTime = 0.5f;
     private const float SlideDistance = 800;
+
+    /// <summary>Seconds that it takes to see that somebody speaks, and then to read a letter.</summary>
+    private const float Noticing = 1, Reading = 0.06f;
+
+    /// <summary>Seconds for which a bark waits until the player has eyes for it. After that its moment is long gone.</summary>
+    private const float Patience = 6;
+
+    /// <summary>Frames from one look whether its moment has come to the next.</summary>
+    private const int BetweenLooks = 6;
 
     /// <summary>Template of a bark. Its height is the step by which older panels move up.</summary>
     [Authored(Required = true)] private BarkPanel _barkPanel = null!;
@@ -32,16 +47,24 @@ public sealed class BarkHUD : Behaviour
     [Authored] private bool _appearLeftToRight;
 
     [Inject] private readonly BarkService _barkService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly DialogueService _dialogueService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
 
     private CancellationTokenSource? _cancelTokenSource, _fadeCancelTokenSource = new();
     private bool _replying = true, _dialogueActive;
+    private double _waitsSince = double.NaN, _readAt;
 
     protected override void OnStarted()
     {
         Keep(_dialogueService.ObserveDialogueActive().Subscribe(active => _dialogueActive = active));
         Keep(_barkService.ObserveActiveBark().Delay(TimeSpan.FromSeconds(GatheringTime))
             .Where(_ => _barkService.ActiveBarks.Count > 0 && !_dialogueActive).Subscribe(_ => ProcessBarks()));
+    }
+
+    protected override void OnFrame()
+    {
+        if (!double.IsNaN(_waitsSince) && !_dialogueActive && GameTime.Frame % BetweenLooks == 0) ProcessBarks();
     }
 
     protected override void OnDestroyed()
@@ -58,17 +81,29 @@ public sealed class BarkHUD : Behaviour
 
     private void ProcessBarks()
     {
-        if (_barkService.ChooseActiveBark() is { } bark && IsItsTurn(bark) && _barkService.BestSpeakerForBark(bark) is { } speaker)
+        bool isBlowComing = _encounterService.InEvent && GreatBlows.IsAnyWoundUp(_combatService);
+        if (isBlowComing ? !_barkService.ActiveBarks.Any(IsOfAttacker) : _encounterService.InEvent && GameTime.RealSeconds < _readAt)
+        {
+            if (double.IsNaN(_waitsSince)) _waitsSince = GameTime.Seconds;
+            if (GameTime.Seconds < _waitsSince + Patience) return;
+        }
+        else if (_barkService.ChooseActiveBark(isBlowComing ? IsOfAttacker : null) is { } bark && IsItsTurn(bark)
+            && _barkService.BestSpeakerForBark(bark) is { } speaker)
         {
             Show(bark, speaker);
             _barkService.BarkUsed(bark);
         }
+        _waitsSince = double.NaN;
         _barkService.ClearActiveBarks();
     }
 
-    /// <summary>While a line can be read, only an answer may join it, or something that matters more.</summary>
+    /// <summary>Whether it is said by somebody who winds up a great blow: it may tell what to do.</summary>
+    private bool IsOfAttacker(BarkDefinition bark) => _barkService.BestSpeakerForBark(bark) is { } speaker
+        && GreatBlows.FindWoundUp(_combatService).Any(blow => blow.AbilitySource.Stats?.Id == speaker.Id);
+
+    /// <summary>Outside of fights only an answer may join a line that is still there, or something that matters more.</summary>
     private bool IsItsTurn(BarkDefinition bark) => Object.GetAllBelow<BarkPanel>()
-        .TrueForAll(panel => panel.Bark != bark && (bark.Reply || panel.Bark is not { } shown || bark.BarkTier > shown.BarkTier));
+        .TrueForAll(panel => panel.Bark != bark && (_encounterService.InEvent || bark.Reply || panel.Bark is not { } shown || bark.BarkTier > shown.BarkTier));
 
     private void Show(BarkDefinition bark, SpeakerDefinition speaker)
     {
@@ -76,7 +111,7 @@ public sealed class BarkHUD : Behaviour
         var older = Object.Children;
         for (int i = 0; i < older.Count; i++)
         {
-            if (!older[i].ActiveInScene) older[i].Destroy();
+            if (!older[i].ActiveInScene || _encounterService.InEvent) older[i].Destroy();
             else Slide((UiRect)older[i].Transform, new Vector2(0, _barkPanel.Rect.Height * (older.Count - i)), _scrollParams, token);
         }
         _replying = !_replying && bark.Reply;
@@ -84,7 +119,9 @@ public sealed class BarkHUD : Behaviour
         panel.Dress(bark, speaker);
         panel.Rect.AnchoredPosition = new Vector2(_appearLeftToRight ? -SlideDistance : SlideDistance, 0);
         Slide(panel.Rect, Vector2.Zero, _appearParams, token);
-        UIUtils.Fade(panel.Object.Get<CanvasGroup>(), fadeIn: false, _fadeParams.Duration, _fadeParams.Delay,
+        float reading = Noticing + Reading * panel.Line.Length;
+        _readAt = GameTime.RealSeconds + reading;
+        UIUtils.Fade(panel.Object.Get<CanvasGroup>(), fadeIn: false, _fadeParams.Duration, MathF.Max(reading, _fadeParams.Delay),
             disableOnCompleteOut: true, cancellationToken: _fadeCancelTokenSource!.Token).Detach();
     }
 }

@@ -95,14 +95,15 @@ public sealed class BarkService : IDisposable
     }
 
     /// <summary>Draws by weight among the active barks of the highest tier that somebody can say.</summary>
+    /// <param name="may">Left out, all of them may be said.</param>
     /// <returns>None if there is no such bark, or if the draw fell on a silence.</returns>
-    public BarkDefinition? ChooseActiveBark()
+    public BarkDefinition? ChooseActiveBark(Func<BarkDefinition, bool>? may = null)
     {
         var picker = new WeightedRandom<BarkDefinition>();
         int tier = 0;
         foreach (var bark in _activeBarks)
         {
-            if (bark.IsEmptyBark || bark.BarkTier < tier || !HasSpeakerForBark(bark)) continue;
+            if (bark.IsEmptyBark || bark.BarkTier < tier || !HasSpeakerForBark(bark) || may?.Invoke(bark) == false) continue;
             if (bark.BarkTier > tier) picker.Clear();
             tier = bark.BarkTier;
             picker.AddValue(bark, bark.BarkWeight);

@@ -24,9 +24,12 @@ public sealed class CalmCourtyardCondition : GameCondition
     /// <summary>It also holds on the other pages of the college.</summary>
     [Authored] private bool _onAnyPage;
 
+    /// <summary>It only holds as long as nothing has been taught or told since the player came home: one talk is enough.</summary>
+    [Authored] private bool _isFirstWord;
+
     public override Observable<bool> ObserveConditionsMet() => Observable.CombineLatest(
-            Service<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB),
-            Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching),
+            ObserveIsHome(),
+            _isFirstWord ? ObserveNothingSaidYet() : Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching),
             new RewardSequenceFinishedCondition().ObserveConditionsMet(),
             Service<WorldSelectionService>().ObserveUndisturbed(),
             Service<DailyRewardService>().ObserveDailyRewardScreenModel().Select(static gift => gift == null),
@@ -37,6 +40,13 @@ public sealed class CalmCourtyardCondition : GameCondition
             ? Observable.Timer(Moment, StreamTime.Real).Select(static _ => true).Prepend(false)
             : Observable.Return(false))
         .Switch().DistinctUntilChanged();
+
+    private static Observable<bool> ObserveIsHome() =>
+        Service<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB);
+
+    private static Observable<bool> ObserveNothingSaidYet() => ObserveIsHome().DistinctUntilChanged()
+        .Select(static _ => Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching).TakeUntil(static calm => !calm))
+        .Switch();
 
     private static Observable<bool> ObserveCourtyardShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
         Service<CharacterService>().ObserveUpgradeScreenModel(), Service<GachaService>().ObserveGachaScreenModel(),

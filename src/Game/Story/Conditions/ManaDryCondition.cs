@@ -25,9 +25,7 @@ public sealed class ManaDryCondition : GameCondition
             && !GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged();
     }
 
-    /// <summary>A full supercharge costs none, and its card shows nothing else.</summary>
     private static bool WaitsForMana(Character hero, Party party) => hero is { Runs: true, Stats.IsIncapacitated: false }
-        && hero.AbilitySet.ActionList is [_, { AbilityAvailabilityState: AbilityAvailabilityState.NotEnoughMana } ability, ..]
-        && party.Mana <= ability.BaseModule.ManaCost - LeastMissing
-        && !hero.AbilitySet.Has(static other => other.ChargeModule is AbilitySuperchargeModule { Progress: >= 1 });
+        && hero.AbilitySet.Card is { AbilityAvailabilityState: AbilityAvailabilityState.NotEnoughMana } card
+        && party.Mana <= card.BaseModule.ManaCost - LeastMissing;
 }

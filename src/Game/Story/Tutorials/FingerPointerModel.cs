@@ -13,7 +13,7 @@ public sealed record FingerPointerModel
     /// <summary>Dims everything outside the target.</summary>
     public bool DarkenBackground { get; init; }
 
-    /// <summary>Swallows every click outside the target. Off only while the target is out of the picture or faded away.</summary>
+    /// <summary>Swallows every click outside the target. Off only while the target cannot be reached on the screen.</summary>
     public bool BlockInput { get; init; }
 
     /// <summary>A counter beside the finger, if there is something to count.</summary>

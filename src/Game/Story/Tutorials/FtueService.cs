@@ -6,6 +6,7 @@ using Talvik.Conditions;
 using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Saves;
+using Talvik.Time;
 
 namespace Talvik.Tutorials;
 
@@ -24,12 +25,14 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private readonly TutorialsDatabase _tutorialsDatabase;
     private readonly SaveService _saveService;
     private readonly CombatService _combatService;
+    private readonly TimeService _timeService;
     private string _currentTutorialId = "";
 
     public FtueService(TutorialsDatabase tutorialsDatabase, IConfigService configService, SaveService saveService,
-        CombatService combatService)
+        CombatService combatService, TimeService timeService)
     {
-        (_tutorialsDatabase, _saveService, _combatService) = (tutorialsDatabase, saveService, combatService);
+        (_tutorialsDatabase, _saveService) = (tutorialsDatabase, saveService);
+        (_combatService, _timeService) = (combatService, timeService);
         var readiness = Observable.CombineLatest(configService.ObserveConfig<TutorialConfig>(), _tutorialsLoaded, _assetsInitialised,
             static (config, loaded, assets) => config.TutorialsEnabled && loaded && assets);
         _disposables.Add(readiness.DistinctUntilChanged().Subscribe(ready =>
@@ -58,9 +61,14 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>With the real seconds since the lesson began.</summary>
     public Observable<(TutorialDefinition Tutorial, TutorialState State, float Duration)> ObserveTutorialUpdated() => _tutorialUpdated;
 
-    /// <summary>True while a step waits for its time: the player must not do anything then.</summary>
+    /// <summary>
+    /// True while a step waits for its time, and the player must not do anything. Not in a fight: cards that look ready have to be. Nor while
+    /// the game stands still: the step would wait for ever, and whoever has just opened the map could not close it.
+    /// </summary>
     public Observable<bool> ObserveFtueScreenBlocker() =>
-        _activeTutorial.Select(static lesson => lesson?.ObserveWaiting() ?? Observable.Return(false)).Switch();
+        _activeTutorial.Select(static lesson => lesson?.ObserveWaiting() ?? Observable.Return(false)).Switch()
+            .CombineLatest(_combatService.AnyEnemiesActive, _timeService.TimeScale,
+                static (waits, isFight, pace) => waits && !isFight && pace > 0).DistinctUntilChanged();
 
     /// <summary>Nothing is taught before the content is there.</summary>
     public void SetAssetsInitialised(bool initialised) => _assetsInitialised.Value = initialised;

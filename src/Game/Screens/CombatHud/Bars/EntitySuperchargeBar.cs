@@ -19,8 +19,7 @@ public sealed class EntitySuperchargeBar : Behaviour
     {
         _disposables.Clear();
         _superchargeBar.Active = false;
-        var supercharge = abilitySet.Abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
-        if (supercharge is not { ChargeModule: AbilitySuperchargeModule charge }) return;
+        if (abilitySet.Supercharge?.ChargeModule is not AbilitySuperchargeModule charge) return;
         _disposables.Add(charge.ObserveProgress.Subscribe(progress => _superchargeFillBar.FillAmount = progress));
         if (abilitySet.Stats is { } stats)
             _disposables.Add(stats.ObservableStatValue(Stat.Visibility).Subscribe(visibility => _superchargeBar.Active = visibility > 0));

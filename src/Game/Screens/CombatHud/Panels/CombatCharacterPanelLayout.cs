@@ -99,24 +99,20 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     private void FollowAbilities(CombatCharacterPanelViewModel panel, Character character, CompositeDisposable following)
     {
-        var abilities = character.AbilitySet.Abilities;
-        var supercharge = abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
-        var usual = abilities.Find(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
-        var progress = (supercharge?.ChargeModule as AbilitySuperchargeModule)?.ObserveProgress ?? Observable.Return(0f);
+        var progress = (character.AbilitySet.Supercharge?.ChargeModule as AbilitySuperchargeModule)?.ObserveProgress ?? Observable.Return(0f);
+        var isCharged = progress.Select(static charge => charge >= 1).DistinctUntilChanged();
 
         panel.Object.GetBelow<CharacterCard>(withInactive: true)?.Setup(character);
         panel.Object.GetBelow<EntitySuperchargeBar>(withInactive: true)?.Configure(character.AbilitySet);
         following.Add(character.Stats.ObserveHealth
-            .CombineLatest(character.Stats.ObservableStatValue(Stat.MaxHealth), character.Stats.ObserveLevel,
-                progress.Select(static charge => charge >= 1).DistinctUntilChanged(),
-                (health, maxHealth, level, isCharged) => Describe(character.Config, health, maxHealth, level, isCharged))
+            .CombineLatest(character.Stats.ObservableStatValue(Stat.MaxHealth), character.Stats.ObserveLevel, isCharged,
+                (health, maxHealth, level, charged) => Describe(character.Config, health, maxHealth, level, charged))
             .Subscribe(model => panel.Model = model));
 
         if (panel.Object.GetBelow<PlayerAbilityButton>(withInactive: true) is not { } button) return;
-        following.Add(progress.Subscribe(charge =>
+        following.Add(isCharged.Subscribe(_ =>
         {
-            var wanted = charge >= 1 ? supercharge : usual;
-            if (wanted != null && wanted != button.Ability) button.Hookup(wanted, character);
+            if (character.AbilitySet.Card is { } card && card != button.Ability) button.Hookup(card, character);
         }));
     }
 

@@ -23,7 +23,7 @@ public sealed class TapAbilityCardTask : HelperTask
     [Authored] private bool _repeatable = true;
 
     private protected override void Help(CompositeDisposable group) => HeroCards
-        .ObserveFighting(Container.Resolve<IPartyService>(), Container.Resolve<EncounterService>(), static hero => AbilityOf(hero) != null)
+        .ObserveFighting(Container.Resolve<IPartyService>(), Container.Resolve<EncounterService>(), static hero => hero.AbilitySet.UsualCard != null)
         .CombineLatest(Container.Resolve<SettingsService>().ObserveAutoPlayActive(), static (heroes, isAuto) => isAuto ? [] : heroes)
         .Watch(group, (heroes, fight) =>
         {
@@ -38,10 +38,7 @@ public sealed class TapAbilityCardTask : HelperTask
                 .Subscribe(index => HighlightAndCastAbility(heroes[index], trying)));
         });
 
-    private static Ability? AbilityOf(Character hero) => hero.AbilitySet.ActionList
-        .FirstOrDefault(static ability => ability.Type is AbilityType.MagicalAbility or AbilityType.PhysicalAbility);
-
-    private static Observable<AbilityPhase> ObservePhase(Character hero) => AbilityOf(hero)!.ObservePhase();
+    private static Observable<AbilityPhase> ObservePhase(Character hero) => HeroCards.AbilityOf(hero).ObservePhase();
 
     private void HighlightAndCastAbility(Character hero, SerialDisposable trying)
     {
@@ -52,7 +49,7 @@ public sealed class TapAbilityCardTask : HelperTask
         Point(finger => finger.ShowFingerPointer(card, () =>
         {
             Withdraw(); // the fight goes on: whoever is dizzy can cast only then
-            trying.Disposable = Observable.EveryUpdate().Where(_ => hero.TriggerAbility(AbilityOf(hero)!)).Merge(castOtherwise).Take(1)
+            trying.Disposable = Observable.EveryUpdate().Where(_ => hero.TriggerAbility(HeroCards.AbilityOf(hero))).Merge(castOtherwise).Take(1)
                 .Subscribe(_ => Finish());
         }));
     }

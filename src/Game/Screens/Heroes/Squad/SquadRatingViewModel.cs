@@ -55,20 +55,13 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         OnClick(_powerInfoButton, model => () => _squadService.ShowPowerLevelInfoPopup(model));
     }
 
-    protected override void OnDisabled()
-    {
-        _power = null;
-        _rating = null;
-    }
+    protected override void OnDisabled() => (_power, _rating) = (null, null);
 
     protected override void OnModelChanged()
     {
         if (Model is not { } model) return;
         RollTo(model.PowerLevel);
-        if (_rating != null && _rating != model.Rating)
-        {
-            _ratingTweener?.Replay();
-        }
+        if (_rating != null && _rating != model.Rating) _ratingTweener?.Replay();
         _rating = model.Rating;
         _ratingText?.Text = model.Rating ?? "";
         _ratingText?.Colour = model.RatingColour;
@@ -76,8 +69,9 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         bool isNear = model.NextRating != null && model.NextPowerLevel <= model.PowerLevel + _fewLevelsPower;
         _nextRatingText?.ShowUnlessEmpty(isNear ? $"{model.NextRating} from {model.NextPowerLevel}" : "");
         _steps?.Model = model.Steps;
-        _warning?.Active = (model.MissingRole ?? model.RoleWarning) != null;
-        if ((model.MissingRole ?? model.RoleWarning) is not { } role) return;
+        var troubling = model.MissingRole ?? model.RoleWarning;
+        _warning?.Active = troubling != null;
+        if (troubling is not { } role) return;
         _warningText?.Text = model.MissingRole != null ? $"No {role}" : $"Too many {role}s";
         _warningIcon?.Sprite = _characterRoleVisuals.GetVisuals(role).Icon;
     }

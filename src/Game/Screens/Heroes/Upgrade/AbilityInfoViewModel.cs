@@ -87,7 +87,6 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
     {
         var before = _shown;
         _shown = (model.Name, model.AbilityEffectModel?.EffectValue ?? 0);
-        if (before.Name != _shown.Name || before.Effect >= _shown.Effect) return;
-        _growthTweener?.Replay();
+        if (before.Name == _shown.Name && before.Effect < _shown.Effect) _growthTweener?.Replay();
     }
 }

@@ -5,12 +5,19 @@ using Talvik.Fight;
 
 namespace Talvik.Barks;
 
-/// <summary>A foe winds up a great blow that asks for this, for the first time in a run.</summary>
+/// <summary>A foe winds up a great blow that asks for this.</summary>
 public sealed class GreatBlowTrigger : BaseTrigger
 {
     [Authored] private BlowAnswer _asksFor;
 
-    protected override Observable<Unit> InternalObserveTrigger() => Resolve<CombatService>().ObserveAddedEnemy
-        .SelectMany(foe => GreatBlows.Of(foe).Where(blow => GreatBlows.AnswerTo(blow) == _asksFor).Select(static blow => blow.ObservePhase()).Merge())
-        .Where(static phase => phase == AbilityPhase.Casting).Take(1).AsUnitObservable();
+    /// <summary>Each one, not only the first of a run.</summary>
+    [Authored] private bool _eachTime;
+
+    protected override Observable<Unit> InternalObserveTrigger()
+    {
+        var begun = Resolve<CombatService>().ObserveAddedEnemy
+            .SelectMany(foe => GreatBlows.Of(foe).Where(blow => GreatBlows.AnswerTo(blow) == _asksFor).Select(static blow => blow.ObservePhase()).Merge())
+            .Where(static phase => phase == AbilityPhase.Casting).AsUnitObservable();
+        return _eachTime ? begun : begun.Take(1);
+    }
 }

@@ -23,8 +23,8 @@ internal static class HeroCards
                 .Select(_ => Array.FindAll(members, member => !member.Stats.IsDead && include(member)))).Switch()
             .CombineLatest(rooms.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []);
 
-    /// <summary>What lessons teach: the usual ability, also while a full supercharge lies on the card. The first action is the basic attack.</summary>
-    public static Ability AbilityOf(Character hero) => hero.AbilitySet.ActionList[1];
+    /// <summary>What lessons teach: the usual ability, also while a full supercharge lies on the card.</summary>
+    public static Ability AbilityOf(Character hero) => hero.AbilitySet.UsualCard!;
 
     /// <summary>Has the ability ready at once, and the party the mana for it.</summary>
     public static void Charge(Character hero)

@@ -38,7 +38,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         HeroCards.AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(HeroCards.AbilityOf(hero)) == AbilityAvailabilityState.Ready;
 
     private bool IsPupil(Character hero) =>
-        (_requiredCharacter == null || hero.Config == _requiredCharacter) && hero.AbilitySet.ActionList.Count > 1;
+        (_requiredCharacter == null || hero.Config == _requiredCharacter) && hero.AbilitySet.UsualCard != null;
 
     private void ForceCastAbility(Character hero, Ability ability, CompositeDisposable group)
     {

@@ -1,0 +1,63 @@
+using Fights;
+using Talvik.Abilities;
+using Talvik.Controllers;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Authored heroes and foes on a bare floor.</summary>
+public abstract class ArenaTests : IDisposable
+{
+    protected FightGame Arena { get; } = new(Play.Content);
+    protected CombatService Combat => Arena.Service<CombatService>();
+
+    public void Dispose()
+    {
+        Arena.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>A fight in earnest.</summary>
+    protected Fight Begin(string[] heroes, string[] foes, int power = 200) => new(Arena, new Lineup(heroes, foes, [], power), seed: 1);
+
+    /// <summary>Nobody can hurt anybody.</summary>
+    protected Fight Meet(Lineup lineup)
+    {
+        var fight = new Fight(Arena, lineup, seed: 1);
+        foreach (var hero in fight.Heroes)
+        {
+            hero.Stats.IgnoreDamage = true;
+            hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        }
+        return fight;
+    }
+
+    protected Fight Meet(string[] heroes, params string[] foes) => Meet(new Lineup(heroes, foes, [], Power: 200));
+
+    /// <summary>Until a great blow is wound up, or one that asks for this answer.</summary>
+    protected Ability AwaitBlow(float longest = 20, BlowAnswer? answer = null)
+    {
+        Ability? blow = null;
+        Arena.Until(() => (blow = GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => answer == null || GreatBlows.AnswerTo(blow) == answer)) != null, longest);
+        return blow!;
+    }
+
+    /// <summary>Until it strikes or is stopped.</summary>
+    protected void AwaitEnd(Ability blow) => Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 4);
+
+    /// <summary>As a click or a key does.</summary>
+    protected void PressFirstCard() => Arena.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+
+    /// <summary>Looks at each frame of these seconds.</summary>
+    protected void Throughout(float seconds, Action look)
+    {
+        for (float left = seconds; left > 0; left -= FightGame.FrameTime)
+        {
+            Arena.Frame();
+            look();
+        }
+    }
+
+    protected static void MakeDizzy(BaseStats fighter) => fighter.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+}

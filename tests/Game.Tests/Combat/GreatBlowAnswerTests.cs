@@ -1,0 +1,293 @@
+using Fights;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What a card that is pressed does about a great blow.</summary>
+public sealed class GreatBlowAnswerTests : ArenaTests
+{
+    [Theory]
+    [InlineData(BlowAnswer.Heal, "staring-portrait", "odell", true)]
+    [InlineData(BlowAnswer.Heal, "staring-portrait", "marlo", false)]
+    [InlineData(BlowAnswer.Strike, "skullball", "marlo", true)]
+    [InlineData(BlowAnswer.Strike, "skullball", "odell", false)]
+    [InlineData(BlowAnswer.Wait, "cactus-kid", "odell", true)]
+    [InlineData(BlowAnswer.Wait, "cactus-kid", "marlo", false)]
+    [InlineData(BlowAnswer.Wait, "cactus-kid", "bruna", false)]
+    public void Foes_ask_for_healing_for_a_strike_at_all_of_them_or_for_patience(BlowAnswer wanted, string name, string answers, bool isRight)
+    {
+        var fight = Meet(["bruna", "odell", "marlo"], name, name);
+        AwaitBlow(40, wanted);
+        Arena.For(1);
+        var blows = GreatBlows.FindWoundUp(Combat).ToArray();
+        var hero = Array.Find(fight.Heroes, hero => hero.ID == answers)!;
+        hero.Own().Recharge();
+        hero.Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false); // a healer heals by it
+        bool isSaid = blows.Any(blow => GreatBlows.Stops(hero.Own(), blow));
+        hero.AbilitySet.ChannelAbility(hero.Own(), hero.Own().TargetModule.CheckForTarget());
+        Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
+        Assert.All(blows, blow => Assert.Equal(isRight, blow.WasCalledOff));
+        Assert.Equal(isRight, GreatBlows.FindOpening(blows[0].AbilitySource.Stats!) != null);
+        Assert.Equal(isRight && wanted != BlowAnswer.Wait, isSaid);
+    }
+
+    /// <summary>Foes who stand apart or in a bunch, near or far: what sets the trap off has been told to wait, and whoever does not wait sets it off.</summary>
+    /// <param name="after">Seconds from the trap's beginning to the press.</param>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 1)]
+    [InlineData(false, 2.9f)]
+    public void A_card_sets_off_a_trap_if_it_says_wait_and_no_other_does(bool isCharged, float after)
+    {
+        List<string> liars = [];
+        int setOff = 0;
+        foreach (string name in (string[])["bruna", "corin", "dom", "hollis", "juno", "kez", "marlo", "odell", "pim", "rook", "tavi", "vex"])
+        {
+            foreach (string[] foes in (string[][])[["coffin-mimic"], ["dust-bunny", "coffin-mimic"], ["coffin-mimic", "dust-bunny", "dust-bunny"]])
+            {
+                var hero = Meet(new Lineup([name, name == "odell" ? "bruna" : "odell"], foes, ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
+                var ability = isCharged ? hero.Supercharge()! : hero.Own();
+                var trap = AwaitBlow(60, BlowAnswer.Wait);
+                Arena.For(after);
+                bool isWarned = GreatBlows.Provokes(ability, trap.AbilitySource.Stats!);
+                PressFirstCard();
+                AwaitEnd(trap);
+                if (!trap.WasCalledOff) setOff++;
+                if (isWarned == trap.WasCalledOff) liars.Add($"{name} against {string.Join(", ", foes)}");
+            }
+        }
+        Assert.Empty(liars);
+        Assert.InRange(setOff, 12, 36); // or it was no trap
+    }
+
+    [Fact]
+    public void Whoever_gets_dizzy_in_the_middle_of_a_cast_can_cast_again_afterwards()
+    {
+        var hero = Meet(["bruna", "odell"], "dust-bunny").Heroes[0];
+        var door = hero.Own();
+        Arena.Until(() => door.TryToStartChanneling(target: null), 20);
+        MakeDizzy(hero.Stats);
+        Arena.For(0.2f);
+        Assert.True(door.WasCalledOff);
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+    }
+
+    [Fact]
+    public void Whoever_is_pressed_just_as_a_trap_appears_keeps_still()
+    {
+        var door = Meet(["bruna", "odell"], "coffin-mimic", "creaky-chair").Heroes[0].Own();
+        AwaitBlow(60, BlowAnswer.Wait);
+        Arena.For(0.4f);
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        PressFirstCard();
+        Arena.For(1);
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        PressFirstCard();
+        Assert.Equal(AbilityPhase.Casting, door.State.Phase);
+    }
+
+    [Fact]
+    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_unless_nobody_else_is_left_nor_behind_a_shield()
+    {
+        var fight = Meet(["bruna", "tavi"], "count-attendance");
+        var bruna = fight.Heroes[0];
+        var (door, cleanSheet) = (bruna.Own(), bruna.AbilitySet.AddAbility(Arena.Asset<Ability>("abilities/bruna/clean-sheet")));
+        Answer(door, stops: true);
+        Answer(door, stops: false);
+        Answer(door, stops: true);
+        Answer(cleanSheet, stops: true);
+        Answer(door, stops: true);
+        fight.Heroes[1].Stats.SetHealth(0);
+        Answer(door, stops: true);
+        fight.Foes[0].ModifyShield(1000);
+        Answer(cleanSheet, stops: false);
+
+        void Answer(Ability ability, bool stops)
+        {
+            Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
+            var blow = AwaitBlow(40);
+            Assert.False(GreatBlows.IsAnswered(blow, fight.Heroes));
+            fight.Party.ModifyMana(100);
+            ability.Recharge();
+            Arena.For(0.3f);
+            Assert.Equal(stops, GreatBlows.Stops(ability, blow));
+            ability.StartChannelling(target: null);
+            Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
+            AwaitEnd(blow);
+            Assert.Equal(stops, blow.WasCalledOff);
+        }
+    }
+
+    /// <summary>A squad in which only one hero makes foes dizzy can plan by his rule too: each of his blows asks for another hero.</summary>
+    [Fact]
+    public void The_landlord_remembers_the_only_trick_there_is_until_he_has_asked_for_something_else()
+    {
+        var fight = Begin(["bruna", "odell"], ["landlord"], power: 100);
+        var (bruna, odell, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
+        foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (odell, BlowAnswer.Heal), (bruna, BlowAnswer.Stop)])
+        {
+            var blow = AwaitBlow(40);
+            Assert.Equal(wanted, GreatBlows.AnswerTo(blow));
+            Assert.Equal(answer != bruna, wariness.HasSeenThrough(bruna));
+            fight.Party.ModifyMana(100);
+            answer.Recharge();
+            Arena.For(0.3f);
+            answer.StartChannelling(answer == odell ? blow.AimedAt : null);
+            AwaitEnd(blow);
+            Assert.True(blow.WasCalledOff);
+        }
+    }
+
+    /// <summary>Their words tell players to break it. Whoever has done so must not be hit all the same, nor need another card.</summary>
+    [Theory]
+    [InlineData("landlord", "Rent Is Due")]
+    [InlineData("janitor-mummy", "Big Flush")]
+    public void Whoever_breaks_the_shield_of_a_foe_that_winds_up_stops_it_also_by_a_trick_that_it_knows(string name, string blowName)
+    {
+        var fight = Meet(["bruna", "tavi"], name);
+        var (foe, door) = (fight.Foes[0], fight.Heroes[0].Own());
+        AwaitBlow(40);
+        if (foe.Shield == 0)
+        {
+            door.StartChannelling(target: null);
+            Arena.For(1);
+            Assert.True(GreatBlows.WarinessOf(foe)!.HasSeenThrough(door));
+        }
+        foe.SetHealth(foe.GetMaxHealth() * 0.45f);
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.BaseModule.Name == blowName), 60);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        Arena.For(0.5f);
+        Assert.False(GreatBlows.ClearsTheWay(door, blow)); // it is too weak
+        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, 1 - foe.Shield));
+        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
+
+        fight.Heroes[0].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false);
+        Assert.True(GreatBlows.ClearsTheWay(door, blow));
+        door.StartChannelling(target: null);
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+    }
+
+    [Theory]
+    [InlineData("bruna", false)]
+    [InlineData("bruna", true)]
+    [InlineData("rook", false)]
+    [InlineData("rook", true)]
+    [InlineData("dom", false)]
+    [InlineData("dom", true)]
+    [InlineData("tavi", false)]
+    [InlineData("tavi", true)]
+    public void Whoever_is_pressed_while_the_card_still_says_so_stops_the_blow_whatever_else_stands_closer_by(string name, bool isCharged)
+    {
+        float last = 0;
+        var ability = Begin();
+        var blow = AwaitBlow();
+        for (; blow.State.Phase == AbilityPhase.Casting; Arena.Frame())
+            if (GreatBlows.Stops(ability, blow)) last = blow.RemainingCharge;
+        Assert.InRange(last, 0, 0.2f); // as long as the blow's clock runs
+
+        Begin();
+        blow = AwaitBlow();
+        Arena.Until(() => blow.RemainingCharge <= last + 0.1f, 4);
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+
+        Ability Begin()
+        {
+            var hero = Meet(new Lineup([name, "odell"], ["dust-bunny", "dust-bunny"], ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
+            return isCharged ? hero.Supercharge()! : hero.Own();
+        }
+    }
+
+    [Theory]
+    [InlineData("bruna", false)]
+    [InlineData("kez", false)]
+    [InlineData("rook", true)]
+    public void However_nimble_a_foe_is_it_cannot_dodge_what_stops_its_great_blow(string name, bool isCharged)
+    {
+        var fight = Meet(new Lineup([name, "odell"], ["bat-choir"], [], Power: 200, isCharged));
+        fight.Foes[0].Config!.BaseEvasion = 1;
+        fight.Heroes[0].Stats.AddStatModifier(Stat.Attack, 1, isMultiplier: false, modifyBase: false); // nobody dodges what doesn't hurt
+        var blow = AwaitBlow();
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void Whoever_is_pressed_on_the_way_to_somebody_else_stands_still_until_it_has_struck()
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair");
+        var (bruna, chair) = (fight.Heroes[0], fight.Foes[0]);
+        var blow = AwaitBlow();
+        bruna.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, 4.8f));
+        bruna.Movement.NavigateTo(chair.Transform.Position - new Vector3(0, 0, 12));
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(14, false)]
+    public void Whoever_is_pressed_far_from_a_great_blow_runs_there_if_there_is_time_and_strikes_nobody_before(float metres, bool stops)
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair", "dust-bunny");
+        var (bruna, door, chair) = (fight.Heroes[0], fight.Heroes[0].Own(), fight.Foes[0]);
+        var blow = AwaitBlow();
+        var towards = bruna.Transform.Position - chair.Transform.Position;
+        bruna.Movement.WarpTo(chair.Transform.Position + towards * (metres / towards.Length()));
+        fight.Foes[1].Transform.Position = bruna.Transform.Position + new Vector3(0, 0, 1);
+        Assert.Equal(stops, GreatBlows.Stops(door, blow));
+        PressFirstCard();
+        Arena.For(0.1f);
+        Assert.Equal(stops, door.State.Phase == AbilityPhase.Idle);
+        Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
+        AwaitEnd(blow);
+        Assert.Equal(stops, blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void A_heal_that_was_pressed_in_time_stops_a_blow_however_slowly_it_works()
+    {
+        var fight = Meet(new Lineup(["bruna", "odell"], ["staring-portrait"], [], Power: 200, Charged: true));
+        var (bruna, odell) = (fight.Heroes[0], fight.Heroes[1]);
+        var lullaby = odell.Supercharge()!;
+        bruna.Stats.SetHealth(bruna.Stats.GetMaxHealth() * 0.5f);
+        var blow = AwaitBlow(40);
+        odell.Stats.AddStatModifier(Stat.Attack, 1, isMultiplier: false, modifyBase: false); // next to nothing
+        Assert.Equal(BlowAnswer.Heal, GreatBlows.FindUse(lullaby, blow));
+        lullaby.StartChannelling(lullaby.TargetModule.CheckForTarget());
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    /// <summary>Players are told so, and it must stay true until the blow comes.</summary>
+    [Fact]
+    public void A_blow_is_hopeless_only_if_no_card_is_ready_before_it_and_none_was_just_pressed()
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair");
+        var (door, blow) = (fight.Heroes[0].Own(), GreatBlows.Of(fight.Foes[0]).First());
+        door.StartChannelling(target: null);
+        Assert.False(IsHopelessAfter(0.1f));
+        Assert.True(IsHopelessAfter(4));
+        Arena.Until(() => door.RemainingCharge < 1, 10);
+        Assert.False(IsHopelessAfter(0));
+        Arena.For(2);
+        fight.Party.ModifyMana(-200);
+        Assert.False(IsHopelessAfter(0));
+
+        bool IsHopelessAfter(float seconds)
+        {
+            Arena.For(seconds);
+            blow.StartChannelling(fight.Heroes[1].Stats);
+            bool isHopeless = GreatBlows.IsHopeless(blow, fight.Heroes);
+            blow.Cancel();
+            return isHopeless;
+        }
+    }
+}

@@ -1,0 +1,206 @@
+using Engine.Objects;
+using Engine.Rendering;
+using Engine.Ui;
+using Talvik.Abilities;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Game.Tests.Screens;
+
+/// <summary>What cards and foes tell the player about a great blow.</summary>
+public class GreatBlowSignTests
+{
+    [Fact]
+    public void The_cards_that_stop_a_great_blow_say_so_and_the_foe_wears_their_keys()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        var cards = fight.Play.Ui.Find("heroes").Children;
+        Assert.Equal(("", "", ""), Signs());
+
+        var blow = GreatBlows.Of(chair).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        Assert.Equal(("", "No mana", ""), Signs());
+        fight.Party.ModifyMana(100);
+        chair.Transform.Position += new Vector3(0, 0, 20);
+        Assert.Equal(("", "Too far", ""), Signs());
+        blow.Cancel();
+        chair.Transform.Position -= new Vector3(0, 0, 20);
+
+        // A card that is ready says so until the last moment, or why it is no use.
+        foreach (var (left, word, sign) in new[] { (0.7f, "Stop! x2", "Stop! x2 2"), (0.4f, "Too late", "") })
+        {
+            fight.Party.ModifyMana(-fight.Party.Mana);
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.Until(() => blow.RemainingCharge < left, 4);
+            fight.Party.ModifyMana(100);
+            Assert.Equal(("", word, sign), Signs());
+            blow.Cancel();
+            fight.Play.For(6);
+        }
+        chair.Transform.Position += new Vector3(0, 0, 20);
+
+        var landlord = fight.Foe("landlord");
+        fight.Play.Frame();
+        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
+        landlord.ModifyShield(30);
+        Assert.Equal(("", "Hit!", "Hit! 2"), Signs());
+        landlord.ModifyShield(-30);
+        fight.Play.For(6); // broken, it leaves him open for a while
+        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
+        var door = fight.Bruna.AbilitySet.Abilities[1];
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/tavi/bubble-wrap")]); // or he would learn nothing
+        door.StartChannelling(target: null);
+        Assert.Equal(("", "", ""), Signs());
+        fight.Play.For(1.8f);
+        door.Recharge();
+        Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
+        Assert.Equal(("Stop!", "Not twice", "Stop! 1"), SignsOfNotice());
+        fight.Odell.Stats.SetHealth(0);
+        Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // nobody else is left
+        landlord.Fell(by: chair);
+        Assert.Equal(("", "", ""), Signs());
+
+        (string, string, string) SignsOfNotice()
+        {
+            GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
+            return Signs();
+        }
+
+        (string Odell, string Bruna, string Foe) Signs()
+        {
+            fight.Play.For(0.2f);
+            return (Said(cards[0]), Said(cards[1]), fight.Read("signs/stop/tag") ?? "");
+        }
+
+        string Said(SceneObject card) => string.Concat(card.Children
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
+    }
+
+    [Theory]
+    [InlineData("creaky-chair", 2, "Stopped!")]
+    [InlineData("creaky-chair", null, "")]
+    [InlineData("cactus-kid", null, "Well waited!")]
+    [InlineData("cactus-kid", 2, "Too soon!")]
+    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_not(string name, int? pressed, string told)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var foe = fight.Foe(name);
+        foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        var blow = GreatBlows.Of(foe).First(blow => name == "creaky-chair" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
+        else if (told == "") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.For(0.3f);
+        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon"));
+    }
+
+    /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
+    [Theory]
+    [InlineData(1, 5, true)]
+    [InlineData(1, 1.2f, false)]
+    [InlineData(0.01f, 5, false)]
+    public void A_card_calls_an_opening_only_while_its_strike_is_worth_something(float health, float seconds, bool calls)
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask")]);
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        chair.SetHealth(chair.GetMaxHealth() * health);
+        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, seconds);
+        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+        fight.Play.For(0.3f);
+        Assert.Equal(calls, fight.BrunasPanel.Find("now")!.ActiveInScene);
+    }
+
+    [Fact]
+    public void The_card_of_a_hero_who_runs_to_a_great_blow_stays_down_until_there_is_nothing_to_stop()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair", ahead: 8);
+        var cover = fight.BrunasPanel.Find("button/recharge")!.Get<Image>()!;
+        float up = cover.FillAmount;
+        var blow = GreatBlows.Of(chair).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        for (int frame = 0; frame < 12; frame++)
+        {
+            Assert.Same(blow, fight.Bruna.RunsToStop);
+            Assert.NotEqual(up, cover.FillAmount);
+            fight.Play.Frame();
+        }
+        blow.Cancel();
+        fight.Play.For(0.2f);
+        Assert.Equal(up, cover.FillAmount);
+    }
+
+    [Fact]
+    public void Whoever_falls_is_called_no_longer()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        GreatBlows.Of(chair).First().StartChannelling(fight.Odell.Stats);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2", 1);
+        fight.Bruna.Stats.SetHealth(0);
+        fight.Play.Frame();
+        Assert.Equal("", fight.Play.Ui.Read("signs/stop/tag"));
+        Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
+    }
+
+    [Fact]
+    public void Of_several_great_blows_the_player_is_asked_about_one_at_a_time()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var next = WindUp(aside: 0);
+        var later = WindUp(aside: 1.5f);
+        Assert.Equal(("Stop! 2", ""), Signs());
+        Assert.True(StrengthOf(next) > 2 * StrengthOf(later));
+        next.Cancel();
+        Assert.Equal(("Stop! 2", null), Signs());
+        Assert.Equal(1, StrengthOf(later));
+
+        Ability WindUp(float aside)
+        {
+            var chair = fight.Foe("creaky-chair", aside: aside);
+            fight.Play.For(0.2f);
+            var blow = GreatBlows.Of(chair).First();
+            blow.StartChannelling(fight.Bruna.Stats);
+            return blow;
+        }
+
+        (string? First, string? Second) Signs()
+        {
+            fight.Play.For(0.4f);
+            return (fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag"));
+        }
+
+        float StrengthOf(Ability blow) => fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
+            .Find(ring => ring.Ability == blow)!.Object.Get<GroundSign>()!.Strength;
+    }
+
+    [Fact]
+    public void Over_a_foe_whose_ring_is_not_there_stands_that_it_is_not_real()
+    {
+        using var fight = new QuietFight();
+        var mirage = fight.Foe("mirage");
+        var ring = mirage.Set().Abilities.Single(static ability => ability.BaseModule.Name == "Fata Morgana");
+        fight.Play.Frame();
+        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
+        ring.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal("Not real", fight.Play.Ui.Read("signs/not-real/tag"));
+        ring.Cancel();
+        fight.Play.For(0.2f);
+        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
+    }
+}
