@@ -69,6 +69,9 @@ public static class Layouts
                 yield return $"room {room.RoomID} has no fight";
         }
         if (mainWay.Exists(room => room.Locked)) yield return "the main way is locked";
+        if (realm.DungeonDefinition is { EvolutionLevels.Count: > 1, MinBranches: > 1 }
+            && !mainWay.Exists(room => room.Transitions.Count(next => !next.Locked) > 1))
+            yield return "no fork asks the player anything";
         if (dungeons.GetCurrentQuest(realm) is { } quest && !mainWay.Exists(quest.Objective.CanProgress))
             yield return "no room of the main way furthers the quest";
     }

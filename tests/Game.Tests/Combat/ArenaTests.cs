@@ -38,9 +38,10 @@ public abstract class ArenaTests : IDisposable
     /// <summary>Until a great blow is wound up, or one that asks for this answer.</summary>
     protected Ability AwaitBlow(float longest = 20, BlowAnswer? answer = null)
     {
-        Ability? blow = null;
-        Arena.Until(() => (blow = GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => answer == null || GreatBlows.AnswerTo(blow) == answer)) != null, longest);
-        return blow!;
+        Arena.Until(() => Find().Any(), longest);
+        return Find().First();
+
+        IEnumerable<Ability> Find() => GreatBlows.FindWoundUp(Combat).Where(blow => answer == null || GreatBlows.AnswerTo(blow) == answer);
     }
 
     /// <summary>Until it strikes or is stopped.</summary>

@@ -33,7 +33,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Equal(isRight && wanted != BlowAnswer.Wait, isSaid);
     }
 
-    /// <summary>Foes who stand apart or in a bunch, near or far: what sets the trap off has been told to wait, and whoever does not wait sets it off.</summary>
+    /// <summary>Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.</summary>
     /// <param name="after">Seconds from the trap's beginning to the press.</param>
     [Theory]
     [InlineData(false, 1)]

@@ -168,7 +168,7 @@ public sealed class GreatBlowTests : ArenaTests
         var fight = Meet(["bruna", "odell"], "creaky-chair");
         var (foe, ability) = (fight.Foes[0], fight.Heroes[0].Own());
         List<HealthChangedEvent> hits = [];
-        using var watch = Combat.OnHealthChanged.Subscribe(change => { if (change.Target == foe && change.Source.AbilityType == ability.Type) hits.Add(change); });
+        using var watch = Combat.OnHealthChanged.Where(change => change.Target == foe && change.Source.AbilityType == ability.Type).Subscribe(hits.Add);
         AwaitBlow();
         if (isStopped) MakeDizzy(foe);
         else Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
@@ -226,7 +226,7 @@ public sealed class GreatBlowTests : ArenaTests
         foe.Transform.Position = middle + new Vector3(0, 0, blow.MaxRange - 0.5f);
         var hero = fight.Heroes[0];
         bool isHit = false;
-        using var watch = hero.Stats.OnHealthChanged.Where(static change => change.Source.AbilityType != AbilityType.BasicAttack).Subscribe(_ => isHit = true);
+        using var watch = hero.Stats.OnHealthChanged.Subscribe(change => isHit |= change.Source.AbilityType != AbilityType.BasicAttack);
         Arena.Until(() =>
         {
             hero.Movement.WarpTo(middle - new Vector3(0, 0, blow.ShapeSecondarySize - 0.3f));

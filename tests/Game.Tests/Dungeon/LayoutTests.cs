@@ -48,7 +48,7 @@ public class LayoutTests
                 if (heals) Assert.Null(way[i + 1].Dialogue);
             }
         }
-        Assert.Equal([1, 5, 7], withRest.Order());
+        Assert.Equal([0, 1, 5, 7], withRest.Order());
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public class LayoutTests
             Assert.All(runs, static run => Assert.Distinct(run.Select(static room => room.Scene)));
             Assert.True(runs.DistinctBy(static run => string.Join(' ', run.Select(static room => room.Scene))).Count() > 8);
             var paths = runs[0].SelectMany(static room => room.Transitions.Skip(1)).ToList();
-            Assert.Equal(level == 0 && realm != "haunted-house" ? 0 : level < 5 ? 1 : 2, paths.Count);
+            Assert.Equal(level < 5 ? 1 : 2, paths.Count);
             Assert.DoesNotContain(paths, static path => path.Locked);
             var first = runs.Select(static run => run[0].Event).ToHashSet();
             Assert.True(first.Count > 2, $"{realm} begins the same at level {level + 1}");

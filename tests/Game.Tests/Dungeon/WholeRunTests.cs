@@ -223,6 +223,7 @@ public class WholeRunTests
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         int before = Coins();
+        using var quick = play.WinAtOnce();
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
         int awarded = Coins();

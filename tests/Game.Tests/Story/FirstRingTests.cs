@@ -1,6 +1,7 @@
 using Engine.Loop;
 using Fights;
 using Lessons;
+using R3;
 using Talvik.Abilities;
 using Talvik.Common.Data;
 using Talvik.Fight;
@@ -44,6 +45,40 @@ public class FirstRingTests
             pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal)));
             play.For(0.5f);
             Assert.Contains(word, play.Ui.Texts());
+        }
+    }
+
+    [Fact]
+    public void The_next_ring_waits_for_the_door_that_stops_it_however_late_the_first_was_stopped()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play) { UsesCards = false };
+        bool IsRingThere() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>());
+        pupil.PlayUntil(() => play.Ui.Texts().Contains("Stopped!"));
+        pupil.PlayUntil(() => !IsRingThere() && play.Lessons().FingerPointer == null && GameTime.Scale > 0);
+        var door = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].AbilitySet.ActionList[1];
+        play.For(1);
+        door.ChargeModule.StartCharging();
+        pupil.PlayUntil(IsRingThere, seconds: 20);
+        Assert.True(door.CanCast(target: null));
+    }
+
+    [Fact]
+    public void A_card_that_is_pressed_while_a_lesson_still_speaks_of_it_is_cast_and_not_asked_for_again()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play) { UsesCards = false };
+        foreach (var (line, hero) in new[] { ("Tea first", 3), ("See the red ring", 1), ("says \"Now!\"", 2) })
+        {
+            pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal)));
+            int casts = 0;
+            using var _ = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[hero - 1].AbilitySet.AbilityCastSuccess
+                .Subscribe(cast => casts += cast.Type == AbilityType.BasicAttack ? 0 : 1);
+            play.Press($"<Keyboard>/{hero}");
+            play.For(1);
+            Assert.Equal(1, casts);
+            Assert.Null(play.Lessons().FingerPointer);
+            Assert.Equal(1, GameTime.Scale);
         }
     }
 

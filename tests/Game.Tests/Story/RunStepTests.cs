@@ -88,6 +88,7 @@ public class RunStepTests
         play.Press("<Keyboard>/2");
         play.For(0.3f);
         Assert.NotEqual(AbilityPhase.Idle, slam.State.Phase);
+        Assert.True(play.IsTeaching());
     }
 
     [Fact]

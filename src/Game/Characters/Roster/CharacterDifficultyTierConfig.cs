@@ -24,8 +24,8 @@ public sealed class CharacterDifficultyTierConfig : Asset
     public Colour PlayerHealthColour => _playerHealthColour;
     public IReadOnlyList<SquadEfficiencyRating> SquadEfficiencyRatings => _squadEfficiencyRatings;
 
-    /// <summary>The leads in power at which a rating can change, in rising order.</summary>
-    public IEnumerable<int> PowerSteps => _powerLevelValues.Select(static entry => entry.SquadDifference).Order();
+    /// <summary>The leads over foes of this power at which a rating can change, in rising order.</summary>
+    public IEnumerable<int> PowerStepsOver(int enemyPowerLevel) => _powerLevelValues.Select(entry => entry.LeadOver(enemyPowerLevel)).Order();
 
     /// <summary>The first tier that the foes do not reach; an empty one when they are beyond all.</summary>
     public CharacterDifficultyTier GetDifficultyTier(int playerPartyLevel, int enemyLevel)
@@ -38,7 +38,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
     public (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) GetSquadEfficiencyRating(
         IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, int enemyPowerLevel, IReadOnlyCollection<ElementalType> enemyTypes)
     {
-        int total = Highest(_powerLevelValues, static entry => entry.SquadDifference, squadPowerLevel - enemyPowerLevel).Value;
+        int total = Highest(_powerLevelValues, entry => entry.LeadOver(enemyPowerLevel), squadPowerLevel - enemyPowerLevel).Value;
         CharacterRole? warning = null;
         foreach (var entry in _roleValues)
         {
@@ -103,7 +103,12 @@ public struct PowerLevelValue
 {
     /// <summary>The squad's power minus that of the foes.</summary>
     public int SquadDifference;
+
+    /// <summary>The same as a share of the foes' power, on top: what is much at the first door is little at the last one.</summary>
+    public float RelativeDifference;
     public int Value;
+
+    internal readonly int LeadOver(int enemyPowerLevel) => SquadDifference + (int)MathF.Ceiling(RelativeDifference * enemyPowerLevel);
 }
 
 public struct RoleValue

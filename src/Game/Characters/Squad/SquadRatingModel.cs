@@ -40,7 +40,7 @@ public sealed class SquadRatingModel
         (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
         MissingRole = config.GetMissingRole(squad);
         (NextRating, NextPowerLevel) = (
-            from lead in config.PowerSteps
+            from lead in config.PowerStepsOver(RecommendedPowerLevel)
             let power = RecommendedPowerLevel + lead
             where power > squadPowerLevel
             let next = Rate(power).Rating

@@ -48,6 +48,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
     [Authored] private bool _joinsIn;
 
+    /// <summary>Each one waits for a card that stops it, not only the first of a fight: for a foe that teaches how that is done.</summary>
+    [Authored] private bool _isPatient;
+
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
     [Authored] private float _angryAfter = 2.5f;
 
@@ -61,7 +64,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Whether the player has stopped the latest one in the last part of its clock.</summary>
     public bool WasStoppedLate { get; internal set; }
 
-    /// <summary>When the fight began, or its owner came.</summary>
+    /// <summary>When the fight began, or its owner came; for a patient one, when its last blow was due.</summary>
     private double _arrival;
 
     public override bool IsShared => true;
@@ -72,8 +75,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     /// <summary>Whoever used their cards in the last room is not punished for it in this one.</summary>
-    private bool WaitsForCard => !_hasBegun && GameTime.Seconds < _arrival + CardsRecharge
-        && _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, _arrival);
+    private bool WaitsForCard => (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + CardsRecharge
+        && _partyService.LocalPlayerPartyValue is { } party
+        && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
 
     private bool IsHurtEnough => _belowHealth == 1 || Caster.HealthShare <= _belowHealth;
 
@@ -95,6 +99,14 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
                 if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(BaseAbility, _othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, WasStoppedLate) = (true, false);
+        if (_isPatient) _arrival = GameTime.Seconds + BaseAbility.CastTime;
+    }
+
+    /// <summary>Then it waits for no card either.</summary>
+    public override void FullyCharge()
+    {
+        base.FullyCharge();
+        _arrival = double.NegativeInfinity;
     }
 
     private void Arrive()

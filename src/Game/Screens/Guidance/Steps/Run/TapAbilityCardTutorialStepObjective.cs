@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using R3;
 using Talvik.Abilities;
 using Talvik.Entities;
@@ -9,6 +10,9 @@ namespace Talvik.Screens.Guidance;
 /// <summary>Stops the fight as soon as a hero's ability can be cast, and points at their card. It ends with the cast.</summary>
 public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
+    /// <summary>Seconds of the fight, which stands still while a lesson speaks.</summary>
+    private const float JustNow = 0.1f;
+
     /// <summary>Whose ability is taught; anybody's if left out.</summary>
     [Authored] private CharacterConfig? _requiredCharacter;
 
@@ -26,6 +30,11 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             Unfreeze();
             Ftue.CancelFingerPointer();
             if (heroes.Length == 0) return;
+            if (Array.Exists(heroes, HasJustCast))
+            {
+                Complete(); // they pressed the card while somebody still spoke of it
+                return;
+            }
             if (_chargeAbility) Array.ForEach(heroes, HeroCards.Charge);
             // At once, or a press in the very frame in which a card becomes ready would come first.
             var changes = heroes.Select(hero => HeroCards.AbilityOf(hero).ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
@@ -33,6 +42,8 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
                 .Subscribe(hero => ForceCastAbility(hero, HeroCards.AbilityOf(hero), group)));
         });
     }
+
+    private static bool HasJustCast(Character hero) => HeroCards.AbilityOf(hero).BegunAt > GameTime.Seconds - JustNow;
 
     private static bool CanCast(Character hero) =>
         HeroCards.AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(HeroCards.AbilityOf(hero)) == AbilityAvailabilityState.Ready;
