@@ -67,7 +67,7 @@ public static class Curriculum
             "own-bottles" => EmptyBag,
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
-            "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, shield: 200),
+            "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
@@ -134,14 +134,13 @@ public static class Curriculum
         }
 
         // A blow asks for nothing unless there are cards that are ready.
-        void Face(string foe, BlowAnswer wanted, float shield = 0, bool areReady = true)
+        void Face(string foe, BlowAnswer wanted, bool areReady = true)
         {
             game.Service<SettingsService>().SetAutoPlayActive(false);
             var party = EnterFirstFight();
             var maker = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{foe}"), powerLevel: 200,
                 party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
             game.For(2); // until all have done what the pupil pressed on the way
-            maker.ModifyShield(shield);
             foreach (var hero in party.Members)
             {
                 hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.5f : 0.9f));
