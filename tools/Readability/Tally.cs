@@ -71,7 +71,7 @@ internal sealed class Tally
         return Row("behind others, mean", Behind.DefaultIfEmpty().Average(), 2)
             & Row("more than a quarter behind others", Hidden, 2)
             & Row("the same of those who wind up or stand open", AskingHidden, 4)
-            & Row("the same of summons that have just come", SummonsHidden, 4);
+            & Row("the same of summons that have just come", SummonsHidden, 6);
     }
 
     private bool ReportFreePart() =>

@@ -159,7 +159,7 @@ public static partial class GreatBlows
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
-    private static bool WindsUp(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true;
+    internal static bool WindsUp(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true;
 
     private static bool Stuns(Ability answer) =>
         answer.OnCastModules.Exists(static module => module.Stuns) || answer.OnHitModules.Exists(static module => module.Stuns);

@@ -101,16 +101,16 @@ public sealed class StagePlace : Behaviour
             if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
             else if (hero.Stats != _stats)
                 _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
-        foreach (var tracker in _combatService.TargetTrackers)
-            if (tracker.Object.Get<SummonedEntity>() is { IsDead: false, Stats: var summon } creature && summon != _stats)
-                _others.Add(new Other(summon, summon.Transform.Position.ToVector2XZ(), RadiusOf(summon), HeightOf(summon), IsHero: true, creature.IsOfSquad));
+        foreach (var summon in _combatService.Summons)
+            if (summon.Stats is { IsDead: false } who && who != _stats)
+                _others.Add(new Other(who, who.Transform.Position.ToVector2XZ(), RadiusOf(who), HeightOf(who), IsHero: true, Asks: summon.IsOfSquad));
         float reach = within + 2 * _movement.Radius;
         foreach (var foe in _combatService.ActiveEnemies)
         {
             var place = foe.Transform.Position;
             if (foe == _stats || (!IsGreat && Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach)) continue;
             _others.Add(new Other(foe, (foe.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false,
-                Asks: GreatBlows.FindSoonest(foe) != null || GreatBlows.FindOpening(foe) != null));
+                Asks: GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null));
         }
     }
 

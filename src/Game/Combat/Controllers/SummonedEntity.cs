@@ -89,6 +89,10 @@ public class SummonedEntity : Behaviour, IEntity
         if (IsOfSquad && Object.Get<StagePlace>()!.FindForemostFoe() is { } foe) _footwork.Join(foe);
     }
 
+    protected override void OnEnabled() => _combatService.Summons.Add(this);
+
+    protected override void OnDisabled() => _combatService.Summons.Remove(this);
+
     protected override void OnFrame()
     {
         if (!IsActive || Stats.IsIncapacitated) return;

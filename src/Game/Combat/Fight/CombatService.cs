@@ -8,6 +8,7 @@ using Talvik.Abilities;
 using Talvik.Common.Collections;
 using Talvik.Common.Services;
 using Talvik.Common.Streams;
+using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Stats;
@@ -51,6 +52,9 @@ public sealed class CombatService : IInitializable, IDisposable
     public BaseStats[] ActiveEnemies => _activeEnemies.Values;
     public Observable<BaseStats[]> ObserveActiveEnemies => _activeEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
+
+    /// <summary>The creatures that heroes have called.</summary>
+    public List<SummonedEntity> Summons { get; } = [];
 
     public IEnumerable<BaseStats> AliveEnemies => AllEnemies.Where(static enemy => !enemy.IsDead);
     public Observable<BaseStats[]> ObserveAliveEnemies { get; }
