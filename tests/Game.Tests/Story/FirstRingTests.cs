@@ -5,6 +5,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Common.Data;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Game.Tests.Story;
