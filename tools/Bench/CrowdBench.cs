@@ -14,6 +14,9 @@ namespace Bench;
 /// <summary>What a fight of five against six costs in a real run, without drawing and in the real window.</summary>
 internal sealed class CrowdBench(GameFolders folders)
 {
+    /// <summary>Frames after which hardly any code is left to compile.</summary>
+    private const int WarmUp = 5000;
+
     private static readonly string[] Heroes = ["bruna", "juno", "odell", "vex", "corin"];
 
     public void Run()
@@ -34,6 +37,7 @@ internal sealed class CrowdBench(GameFolders folders)
         foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Stats.IgnoreDamage = true;
 
         var shown = new ShownGame(game, window);
+        for (int i = 0; i < WarmUp; i++) shown.Work(); // else the compiler would take time from the drawing
         shown.Settle(seconds: 4);
         shown.PrintFrameRate("fight", "five against six");
         Figures.Print("fight-work", Work.Time(150, shown.Work), "ms");

@@ -25,7 +25,7 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
             tally.Behind.Add(behind);
             tally.Hidden.Add(behind > Much);
             if (makers.Contains(who) || GreatBlows.FindOpening(who) != null) tally.AskingHidden.Add(behind > Much);
-            if (who.Object.Get<SummonedEntity>() == null) continue;
+            if (who.Object.Get<SummonedEntity>() is not { IsOfSquad: true }) continue;
             float age = _summons[who] = _summons.GetValueOrDefault(who) + passed;
             if (age <= New) tally.SummonsHidden.Add(behind > Much);
         }

@@ -36,13 +36,14 @@ internal sealed record Meeting(string Room, string Fight)
            select new Meeting($"{realm.Name}/{place.Room}", $"{realm.Name}/{place.Boss}"),
     ];
 
-    /// <summary>Each fight of a realm's ordinary rooms with four foes or more, as the heroes meet them whom everybody has first.</summary>
+    /// <summary>Each fight of a realm with four foes or more, or with a mini-boss who does not come alone.</summary>
     public static IEnumerable<Meeting> OrdinaryCrowds(FightGame game) =>
         from realm in Realms
-        from fight in game.Assets.All<EncounterEvent>().OrderBy(static fight => fight.AssetName, StringComparer.Ordinal)
-        where fight.AssetName.StartsWith($"fights/{realm.Name}/") && fight.AllEnemies().Count() >= 4
+        from fight in game.Assets.All<EncounterEvent>().Select(static fight => (Name: fight.AssetName["fights/".Length..], Foes: fight.AllEnemies().Count()))
+        where fight.Name.StartsWith($"{realm.Name}/") && (fight.Foes >= 4 || fight.Name.Contains($"{realm.MiniBoss}-and-"))
+        orderby fight.Name
         from room in (string[])["fight", "lair", "vault"]
-        select new Meeting($"{realm.Name}/{room}", fight.AssetName["fights/".Length..]) { Heroes = ["bruna", "rook", "pim", "kez", "odell"], Power = 1900 };
+        select new Meeting($"{realm.Name}/{room}", fight.Name) { Power = 1900 };
 
     /// <summary>Who fights. Left out, five are drawn.</summary>
     public string[] Heroes { get; private init; } = [];

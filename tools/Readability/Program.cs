@@ -10,8 +10,8 @@ const string usage = """
     Readability signs [rounds]     the same fights without a window, round after round: where bars and numbers lie, who shows their back,
                                    and whether the fight stays in the middle of the floor
     Readability bosses [folder]    every boss as a player meets it: how long it turns away, heroes are hidden, or all stand at the side
-    Readability heaps [rounds]     ordinary fights with four foes or more, by the first five heroes and a summon: who is behind whom, above all
-                                   foes who wind up or stand open. With a folder in place of the rounds: one round, drawn
+    Readability heaps [rounds]     ordinary fights with four foes or a mini-boss, and a summon: who is behind whom, above all foes who wind up
+                                   or stand open. With a folder in place of the rounds: one round, drawn
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
     After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)
     """;

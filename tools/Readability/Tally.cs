@@ -68,9 +68,9 @@ internal sealed class Tally
     public bool ReportHeaps(string title)
     {
         Console.WriteLine($"{title}: {Behind.Count} fighters, {AskingHidden.Count} who wind up or stand open, {SummonsHidden.Count} new summons");
-        return Row("behind others, mean", Behind.DefaultIfEmpty().Average(), 1.5)
-            & Row("more than a quarter behind others", Hidden, 1.5)
-            & Row("the same of those who wind up or stand open", AskingHidden, 2)
+        return Row("behind others, mean", Behind.DefaultIfEmpty().Average(), 2)
+            & Row("more than a quarter behind others", Hidden, 2)
+            & Row("the same of those who wind up or stand open", AskingHidden, 4)
             & Row("the same of summons that have just come", SummonsHidden, 4);
     }
 

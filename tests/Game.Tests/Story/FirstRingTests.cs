@@ -57,7 +57,7 @@ public class FirstRingTests
         bool IsRingThere() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>());
         pupil.PlayUntil(() => play.Ui.Texts().Contains("Stopped!"));
         pupil.PlayUntil(() => !IsRingThere() && play.Lessons().FingerPointer == null && GameTime.Scale > 0);
-        var door = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].AbilitySet.ActionList[1];
+        var door = play.Party().Members[0].AbilitySet.ActionList[1];
         play.For(1);
         door.ChargeModule.StartCharging();
         pupil.PlayUntil(IsRingThere, seconds: 20);
@@ -73,7 +73,7 @@ public class FirstRingTests
         {
             pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal)));
             int casts = 0;
-            using var _ = play.Service<IPartyService>().LocalPlayerPartyValue!.Members[hero - 1].AbilitySet.AbilityCastSuccess
+            using var _ = play.Party().Members[hero - 1].AbilitySet.AbilityCastSuccess
                 .Subscribe(cast => casts += cast.Type == AbilityType.BasicAttack ? 0 : 1);
             play.Press($"<Keyboard>/{hero}");
             play.For(1);

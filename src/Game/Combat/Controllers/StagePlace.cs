@@ -102,8 +102,8 @@ public sealed class StagePlace : Behaviour
             else if (hero.Stats != _stats)
                 _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
         foreach (var tracker in _combatService.TargetTrackers)
-            if (tracker.Object.Get<SummonedEntity>() is { IsDead: false, Stats: var summon } && summon != _stats)
-                _others.Add(new Other(summon, summon.Transform.Position.ToVector2XZ(), RadiusOf(summon), HeightOf(summon), IsHero: true, Asks: true));
+            if (tracker.Object.Get<SummonedEntity>() is { IsDead: false, Stats: var summon } creature && summon != _stats)
+                _others.Add(new Other(summon, summon.Transform.Position.ToVector2XZ(), RadiusOf(summon), HeightOf(summon), IsHero: true, creature.IsOfSquad));
         float reach = within + 2 * _movement.Radius;
         foreach (var foe in _combatService.ActiveEnemies)
         {
@@ -255,7 +255,7 @@ public sealed class StagePlace : Behaviour
         foreach (var other in _others)
         {
             var way = other.Place - place;
-            if (IsHeap(way, other, ahead)) fault += other.IsGreat ? Column : 1;
+            if (IsHeap(way, other, ahead)) fault += other.IsGreat || other.Asks ? Column : 1;
             else
                 fault += ColumnWith(way, other, ahead)
                     + Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);

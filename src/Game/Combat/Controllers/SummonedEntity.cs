@@ -56,6 +56,9 @@ public class SummonedEntity : Behaviour, IEntity
     public SummonedEntityState CurrentStateValue => _currentState.Value;
     public bool IsDead => Stats.IsDead;
 
+    /// <summary>The whole squad has called it, and not one of its heroes.</summary>
+    public bool IsOfSquad => _summmonerAbilitySet is { Character: null };
+
     /// <summary>The creature acts only while this is set.</summary>
     public bool IsActive { get; set; }
 
@@ -83,7 +86,7 @@ public class SummonedEntity : Behaviour, IEntity
         Keep(_combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(FreezeDuring));
         Keep(_cutsceneService.ObserveCutsceneActive.DistinctUntilChanged().Subscribe(active => cutsceneHold.Set(active ? 0 : null)));
         _abilitySet.SetActionList(_attacks);
-        if (_summmonerAbilitySet is { Character: null } && Object.Get<StagePlace>()!.FindForemostFoe() is { } foe) _footwork.Join(foe);
+        if (IsOfSquad && Object.Get<StagePlace>()!.FindForemostFoe() is { } foe) _footwork.Join(foe);
     }
 
     protected override void OnFrame()
