@@ -5,7 +5,6 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Common.Data;
 using Talvik.Fight;
-using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Game.Tests.Story;
