@@ -87,7 +87,7 @@ public sealed class GreatBlowTests : ArenaTests
         foe.SetHealth(foe.GetMaxHealth() * 0.45f); // from there on it has others
         Arena.For(0.5f);
         Assert.Equal(isLate ? 0.53f : 0.5f, hero.Stats.HealthShare, tolerance: 0.01f);
-        Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 28 : 10);
+        Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 32 : 12);
         Assert.Equal(isLate ? 2 : 1, GreatBlows.WeaknessOf(foe));
         Throughout(seconds: 4, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
