@@ -60,21 +60,7 @@ public class RoomWalkTests
     [InlineData("frozen-mountain/vault-with-side-door")]
     public void All_that_a_chest_gives_can_be_read(string room)
     {
-        using var play = Play.Scene("dungeon", prepare: game =>
-        {
-            var assets = game.Service<ContentLibrary>();
-            game.Service<SquadService>().SetSquadCharacters([.. assets.All<CharacterConfig>().Take(5)], false);
-            game.Service<EncounterService>().SetEncounter(new EncounterConfig
-            {
-                Scene = game.Asset<SceneTemplate>($"scenes/rooms/{room}"),
-                EncounterReward = new EncounterReward
-                {
-                    VisualChestPrefab = game.Asset<Template>("templates/chest-golden"),
-                    LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/boss"),
-                    Loot = [.. assets.All<InventoryItemDefinition>().Take(6).Select(static item => new ItemQuantity(new Item(item), 1250))],
-                },
-            }, startNewEncounter: true);
-        });
+        using var play = EnterRoomWithChest(room);
         IReadOnlyList<EncounterLoot> loot = [];
         play.Until(() => (loot = play.Loop.Scenes.FindAll<EncounterLoot>()).Count > 0, seconds: 20);
         for (int moment = 0; moment < 4; moment++)
@@ -91,12 +77,41 @@ public class RoomWalkTests
     }
 
     [Fact]
+    public void A_click_opens_a_chest_before_the_squad_gets_there()
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault");
+        play.Until(() => play.Ui.Texts().Contains("Open"), seconds: 10);
+        play.For(0.3f);
+        play.Ui.Click("chest/area");
+        play.For(0.4f);
+        Assert.NotEmpty(play.Loop.Scenes.FindAll<EncounterLoot>());
+        Assert.DoesNotContain("Open", play.Ui.Texts());
+    }
+
+    [Fact]
     public void What_a_recipe_tells_is_the_same_read_as_built()
     {
         var book = RecipeBook.Load(Path.Combine(Play.Content, "figures"));
         foreach (string room in (string[])["room.house.vault.attic", "room.side.ski-lift.shrine", "room.crypt.throne"])
             Assert.Equal(new RecipeBuilder(book, 0.3f).Build(room).Info, new RecipeInfo(book).Of(room));
     }
+
+    private static Play EnterRoomWithChest(string room) =>
+        Play.Scene("dungeon", prepare: game =>
+        {
+            var assets = game.Service<ContentLibrary>();
+            game.Service<SquadService>().SetSquadCharacters([.. assets.All<CharacterConfig>().Take(5)], false);
+            game.Service<EncounterService>().SetEncounter(new EncounterConfig
+            {
+                Scene = game.Asset<SceneTemplate>($"scenes/rooms/{room}"),
+                EncounterReward = new EncounterReward
+                {
+                    VisualChestPrefab = game.Asset<Template>("templates/chest-golden"),
+                    LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/boss"),
+                    Loot = [.. assets.All<InventoryItemDefinition>().Take(6).Select(static item => new ItemQuantity(new Item(item), 1250))],
+                },
+            }, startNewEncounter: true);
+        });
 
     /// <summary>Places of the party at this node that lie in a prop or in a wall.</summary>
     private static IEnumerable<string> SlotsOffTheFloor(Play play, PartyNavNode node)

@@ -27,6 +27,7 @@ public sealed partial class ChestService : IDisposable
     private readonly float _lootVibrationDelay;
 
     private readonly CurrentValue<Vector3?> _onChestOpened = new(null);
+    private readonly CurrentValue<OfferedChestModel?> _offeredChest = new(null);
     private readonly Event<ChestConfig?> _openedChest = new();
     private readonly OrderedDictionary<Item, int> _currentLoot = [];
     private readonly Event<ItemQuantity> _lootAdded = new();
@@ -60,6 +61,9 @@ public sealed partial class ChestService : IDisposable
     public Observable<ItemQuantity> ObserveLootAdded => _lootAdded;
     public Observable<ChestConfig?> ObserveChestOpened => _openedChest;
 
+    /// <summary>The chest that a click opens, if there is one.</summary>
+    public Observable<OfferedChestModel?> ObserveOfferedChest => _offeredChest;
+
     /// <summary>Where on the screen the last chest was opened.</summary>
     public Observable<Vector3?> OnChestOpened => _onChestOpened;
 
@@ -85,6 +89,9 @@ public sealed partial class ChestService : IDisposable
         _currentLootScreenVisible.Value = false; // the last run may have been given up with the bag open
         _timesRevived = 0;
     }
+
+    /// <param name="chest">None once it is open, or out of reach.</param>
+    public void OfferChest(OfferedChestModel? chest) => _offeredChest.Value = chest;
 
     public void ChestOpened(ChestConfig? chest, Vector3 screenPosition)
     {

@@ -35,7 +35,7 @@ public sealed class EncounterChest : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
-    private bool _collected;
+    private bool _collected, _isOffered;
     private CameraTarget? _sight;
 
     public ChestConfig? ChestConfig { get; private set; }
@@ -50,10 +50,19 @@ public sealed class EncounterChest : Behaviour
         PlayOpening();
     }
 
+    /// <summary>From now on a click opens it.</summary>
+    public void Offer()
+    {
+        if (_collected) return;
+        _isOffered = true;
+        _chestService.OfferChest(new OfferedChestModel(Transform, Open));
+    }
+
     public void Open()
     {
         if (_collected) return;
         _collected = true;
+        Withdraw();
         if (ChestConfig != null)
         {
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
@@ -87,7 +96,17 @@ public sealed class EncounterChest : Behaviour
         if (_collected) PlayOpening();
     }
 
-    protected override void OnDestroyed() => LeaveSight();
+    protected override void OnDestroyed()
+    {
+        LeaveSight();
+        Withdraw();
+    }
+
+    private void Withdraw()
+    {
+        if (_isOffered) _chestService.OfferChest(null);
+        _isOffered = false;
+    }
 
     private void LeaveSight()
     {

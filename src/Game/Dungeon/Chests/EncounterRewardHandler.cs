@@ -26,5 +26,7 @@ public sealed class EncounterRewardHandler : Behaviour
         _chest.SetConfig(new ChestConfig(_encounterService.EncounterID, room.EncounterReward.Loot ?? []));
     }
 
+    public void Offer() => _chest?.Offer();
+
     public void Open() => _chest?.Open();
 }

@@ -201,10 +201,13 @@ public abstract class RoomLoop : Behaviour
             _partyService.LocalPlayerPartyValue?.Cheer(atLength: room.Type is EncounterType.MiniBoss or EncounterType.Boss);
     }
 
-    /// <summary>It stands on their way, and stays closed if they find another.</summary>
+    /// <summary>
+    /// It stands on their way, and stays closed if they find another. The player may open it before they get there.
+    /// </summary>
     private async Task OpenChest(EncounterRewardHandler? chest, CancellationToken left)
     {
         if (chest == null) return;
+        chest.Offer();
         await Wait.Until(() => chest.IsReached || _navigationService.IsPartyAt(PartyNodeType.End), left);
         if (chest.IsReached) chest.Open();
     }
