@@ -4,6 +4,7 @@ using Engine.Streams;
 using R3;
 using Talvik.Abilities;
 using Talvik.Dialogue;
+using Talvik.Entities;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Tutorials;
@@ -26,6 +27,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
+    /// <summary>Id of the button that the lines ask for instead of a card. Its press answers them.</summary>
+    [Authored(Names = NameKind.Anchor)] private string _askedButton = "";
+
     /// <summary>Stands over each card that says what to do about a great blow, until the last line has been read.</summary>
     [Authored] private Template? _cardMarker;
 
@@ -45,12 +49,15 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                     dialogues.SetDialogue(_dialogueGraph);
                     if (_cardMarker != null) MarkCards(_cardMarker, group);
                     group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
-                    if (_dialogueGraph is { AsksForCard: true })
-                        group.Add(members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
-                            .Where(static card => card.Type != AbilityType.BasicAttack).Subscribe(_ => dialogues.SetDialogue(null)));
+                    if (_dialogueGraph is { AsksForCard: true }) group.Add(ObserveAnswer(members).Subscribe(_ => dialogues.SetDialogue(null)));
                 }));
         });
     }
+
+    private Observable<Unit> ObserveAnswer(Character[] members) => _askedButton.Length > 0
+        ? Ftue.ObserveTutorialUI(_askedButton).Select(static anchor => anchor?.Button?.Clicked ?? Observable.Never<Unit>()).Switch()
+        : members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
+            .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable();
 
     /// <summary>A card may say its word a moment after the lesson has begun.</summary>
     private static void MarkCards(Template marker, CompositeDisposable group)
