@@ -125,12 +125,14 @@ public static partial class GreatBlows
         return !anybodyStops;
     }
 
-    /// <summary>What runs on a foe for as long as it stands open, because a great blow of it was stopped.</summary>
+    /// <summary>
+    /// What runs on a foe for as long as it stands open, because a great blow of it was stopped. It is asked in every frame and uses no memory.
+    /// </summary>
     public static StatusEffectInstance? FindOpening(BaseStats foe)
     {
-        if (foe.StatusEffects is not { } effects) return null;
-        foreach (var effect in effects.ActiveEffectInstancesValue)
-            if (effect.Source is AbilityGreatBlowChargeModule) return effect;
+        if (foe.StatusEffects?.ActiveEffectInstancesValue is not { } effects) return null;
+        for (int i = 0; i < effects.Count; i++)
+            if (effects[i].Source is AbilityGreatBlowChargeModule) return effects[i];
         return null;
     }
 
