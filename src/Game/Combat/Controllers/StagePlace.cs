@@ -101,9 +101,10 @@ public sealed class StagePlace : Behaviour
     public void NoteOthers(BaseStats target, float within)
     {
         NoteHeroes();
-        float reach = within + 2 * _movement.Radius;
+        var centre = target.Transform.Position;
+        float reach = IsGreat ? float.PositiveInfinity : within + 2 * _movement.Radius;
         foreach (var foe in _combatService.ActiveEnemies)
-            if (IsGreat || Vector3.DistanceSquared(foe.Transform.Position, target.Transform.Position) <= reach * reach) Note(foe);
+            if (Vector3.DistanceSquared(foe.Transform.Position, centre) <= reach * reach) Note(foe);
     }
 
     /// <summary>Notes all heroes, and the foes that could be in a heap with somebody who keeps to this post.</summary>
