@@ -17,9 +17,6 @@ public static partial class GreatBlows
     /// </summary>
     private const float Mercy = 0.8f;
 
-    /// <summary>Seconds for which an ability may still be on its way to a foe.</summary>
-    private const float Underway = 2;
-
     /// <summary>The share from which on a supercharge may be full before a blow comes.</summary>
     private const float AlmostCharged = 0.7f;
 
@@ -153,7 +150,7 @@ public static partial class GreatBlows
     private static bool MayCome(Ability card, Ability blow) => card.Type switch
     {
         AbilityType.BasicAttack or AbilityType.PassiveAbility => false,
-        _ when card.BegunAt > blow.BegunAt - Underway => true,
+        _ when card.BegunAt > blow.BegunAt || card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress => true,
         AbilityType.SuperchargeAbility => card.ChargeModule.Progress > AlmostCharged,
         _ => card.ChargeModule.RemainingCharge < blow.RemainingCharge,
     };

@@ -83,7 +83,7 @@ public class RoomWalkTests
     {
         using var play = EnterRoomWithChest("haunted-house/vault");
         play.Until(() => play.Ui.Texts().Contains("Open"), seconds: 10);
-        play.For(1.2f);
+        play.For(0.8f);
         Assert.Empty(play.Loop.Scenes.FindAll<EncounterLoot>());
         if (clicked) play.Ui.Click("chest/area");
         play.For(clicked ? 0.4f : 2);

@@ -43,4 +43,27 @@ public class GreatBlowConditionTests
         }
         Assert.Equal((!isCharged, !isCharged), (isSaid, comes));
     }
+
+    [Fact]
+    public void A_blow_that_comes_just_after_the_card_was_spent_is_one_that_nothing_stops()
+    {
+        using var play = Play.Boot();
+        play.Service<LevelEntryService>().EnterDungeon(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
+        play.Until(() => play.Foes().Length > 0, seconds: 60);
+        var bruna = play.Hero("Bruna");
+        foreach (var hero in play.Party().Members)
+            foreach (var card in hero.AbilitySet.Abilities.Where(static card => card.Type != AbilityType.BasicAttack)) card.ChargeModule.StartCharging();
+        var door = bruna.AbilitySet.UsualCard!;
+        door.Recharge();
+        bruna.TriggerAbility(door, reportFailure: false, null);
+        play.Until(() => door.State.Phase == AbilityPhase.Cooldown, seconds: 5);
+        var maker = play.Foe("creaky-chair", bruna.Transform.Position + new Vector3(1.5f, 0, 0));
+        play.For(0.3f);
+        bool comes = false;
+        using var watch = new GreatBlowCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        var blow = GreatBlows.Of(maker).First();
+        blow.StartChannelling(bruna.Stats);
+        play.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 5);
+        Assert.True(comes);
+    }
 }
