@@ -16,16 +16,32 @@ public static partial class GreatBlows
     /// <summary>Seconds between two plain blows of a hero.</summary>
     private const float BetweenPlainBlows = 1.4f;
 
-    /// <summary>Whether this ability helps to break the shield of the blow's maker, and the squad can do it in time.</summary>
+    /// <summary>
+    /// Whether this ability helps to break the shield of the blow's maker, and the squad can do it in time. A shield that was put up for the blow is
+    /// there to be broken, so all that strikes it helps.
+    /// </summary>
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool ClearsTheWay(Ability answer, Ability blow, float later = 0)
     {
         if (blow.AbilitySource.Stats is not { } foe || WarinessOf(foe) is not { IsShielded: true } || !Hits(answer, foe)) return false;
-        if (StrengthOf(answer) < LeastHelp * foe.Shield || SecondsToReach(answer, foe) + later >= blow.RemainingCharge) return false;
+        if (SecondsToReach(answer, foe) + later >= blow.RemainingCharge) return false;
+        if (PutsUpShield(blow)) return true;
+        if (StrengthOf(answer) < LeastHelp * foe.Shield) return false;
         float harm = 0;
         foreach (var hero in answer.AbilitySource.Character?.OwningParty?.Members ?? []) harm += HarmTo(foe, hero, blow.RemainingCharge - later);
         return harm > Reserve * foe.Shield;
     }
+
+    /// <summary>Whether this foe winds up a great blow behind a shield that it has put up for it. Then everybody had better strike it.</summary>
+    internal static bool IsBarricaded(BaseStats foe) => foe.Shield > 0 && FindSoonest(foe) is { } blow && PutsUpShield(blow);
+
+    /// <summary>A card that strikes such a shield halves it first: plain blows alone take too long, and no card that was asked for is in vain.</summary>
+    internal static void Crack(BaseStats foe)
+    {
+        if (IsBarricaded(foe)) foe.ModifyShield(-foe.Shield / 2);
+    }
+
+    private static bool PutsUpShield(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityShieldModule);
 
     /// <summary>What a strike of it takes from a shield, on average.</summary>
     private static float StrengthOf(Ability ability) => (ability.AbilitySource.Stats?.GetStatValue(Stat.Attack) ?? 0)

@@ -126,6 +126,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     {
         var fight = Begin(["bruna", "odell"], ["landlord"], power: 100);
         var (bruna, odell, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() / 2);
         foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (odell, BlowAnswer.Heal), (bruna, BlowAnswer.Stop)])
         {
             var blow = AwaitBlow(40);
@@ -159,16 +160,44 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.BaseModule.Name == blowName), 60);
         var blow = GreatBlows.FindWoundUp(Combat).Single();
         Arena.For(0.5f);
-        Assert.False(GreatBlows.ClearsTheWay(door, blow)); // it is too weak
+        Assert.Equal(BlowAnswer.Strike, GreatBlows.FindUse(door, blow));
         foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, 1 - foe.Shield));
         Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
 
         fight.Heroes[0].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false);
-        Assert.True(GreatBlows.ClearsTheWay(door, blow));
         door.StartChannelling(target: null);
         AwaitEnd(blow);
         Assert.True(blow.WasCalledOff);
         Assert.NotNull(GreatBlows.FindOpening(foe));
+    }
+
+    /// <summary>His lodgers stand nearer, and the card that strikes him is the weakest of all.</summary>
+    [Theory]
+    [InlineData(240, false)]
+    [InlineData(240, true)]
+    [InlineData(340, false)]
+    [InlineData(340, true)]
+    public void The_rent_is_paid_by_whoever_only_watches_and_not_by_whoever_presses_what_strikes_the_landlord(int power, bool isPressed)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["landlord"], power);
+        Arena.For(3);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.49f);
+        Arena.Until(() => fight.Foes[0].Shield > 0, 10);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        Arena.For(2.5f);
+        Assert.Equal(BlowAnswer.Strike, GreatBlows.FindUse(fight.Heroes[0].Own(), blow));
+        if (isPressed) PressFirstCard();
+        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
+        Assert.Equal(isPressed, blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void The_landlord_asks_for_healing_only_when_somebody_looks_hurt()
+    {
+        var hero = Meet(["bruna", "odell"], "landlord").Heroes[0].Stats;
+        Throughout(seconds: 25, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal));
+        hero.SetHealth(hero.GetMaxHealth() / 2);
+        Assert.Equal(hero, AwaitBlow(20, BlowAnswer.Heal).AimedAt);
     }
 
     [Theory]

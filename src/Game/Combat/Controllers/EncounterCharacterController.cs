@@ -96,11 +96,20 @@ public sealed class EncounterCharacterController : Behaviour
         (_formationPosition, _formationRotation) = (slot.Position, slot.Rotation);
     }
 
-    /// <summary>Nobody is better to strike than a foe that stands open, unless another bears the mark.</summary>
+    /// <summary>
+    /// Nobody is better to strike than a foe whose great blow comes unless its shield breaks, and next one that stands open. But the mark goes first.
+    /// </summary>
     private BaseStats? ChooseTarget()
     {
         var target = _combatService.FindMarkedOrNearestEnemy(Transform.Position, _priorityTag);
-        return target == null || target.HasEntityTag(_priorityTag) ? target : FindOpenEnemy() ?? target;
+        return target == null || target.HasEntityTag(_priorityTag) ? target : FindBarricadedEnemy() ?? FindOpenEnemy() ?? target;
+    }
+
+    private BaseStats? FindBarricadedEnemy()
+    {
+        foreach (var enemy in _combatService.ActiveEnemies)
+            if (!enemy.IsDead && GreatBlows.IsBarricaded(enemy)) return enemy;
+        return null;
     }
 
     private BaseStats? FindOpenEnemy()

@@ -42,6 +42,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>The share of its owner's health from which on it comes at all.</summary>
     [Authored(Min = 0, Max = 1)] private float _belowHealth = 1;
 
+    /// <summary>The share of health that a hero must have fallen below: whoever asks for healing should find somebody who looks hurt.</summary>
+    [Authored(Min = 0, Max = 1)] private float _heroBelowHealth = 1;
+
     /// <summary>It does not take turns, but comes as soon as it can.</summary>
     [Authored] private bool _waitsForNobody;
 
@@ -68,8 +71,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private double _arrival;
 
     public override bool IsShared => true;
-    public override bool IsDone => base.IsDone && IsHurtEnough && !WaitsForCard;
-    public override float RemainingCharge => IsHurtEnough ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
+    public override bool IsDone => base.IsDone && IsItsTime && !WaitsForCard;
+    public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
@@ -79,7 +82,10 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         && _partyService.LocalPlayerPartyValue is { } party
         && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
 
-    private bool IsHurtEnough => _belowHealth == 1 || Caster.HealthShare <= _belowHealth;
+    private bool IsItsTime => (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt);
+
+    private bool IsAnyHeroHurt => _partyService.LocalPlayerPartyValue is { } party
+        && Array.Exists(party.Members, hero => !hero.Stats.IsDead && hero.Stats.HealthShare < _heroBelowHealth);
 
     public override void Setup(Ability ability)
     {

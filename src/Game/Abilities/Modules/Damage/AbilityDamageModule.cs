@@ -84,6 +84,7 @@ public sealed class AbilityDamageModule : AbilityModule
         bool isOpen = GreatBlows.FindOpening(target) != null;
         bool isPlain = BaseAbility.Type == AbilityType.BasicAttack, usesOpening = isOpen && !isPlain;
         if (usesOpening) multiplier *= GreatBlows.WeaknessOf(target);
+        if (BaseAbility.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)) GreatBlows.Crack(target);
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         if (AbilitySource.Character == null && target.ComponentCache.GetCachedComponent<Character>() != null && !GreatBlows.Of(Caster).Contains(BaseAbility))
