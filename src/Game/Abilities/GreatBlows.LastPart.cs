@@ -24,6 +24,12 @@ public static partial class GreatBlows
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
 
+    /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>
+    private static void NoteLate(Ability blow)
+    {
+        if (IsLate(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
+    }
+
     /// <summary>By how much abilities strike this foe harder than usual.</summary>
     public static float WeaknessOf(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;
 }
