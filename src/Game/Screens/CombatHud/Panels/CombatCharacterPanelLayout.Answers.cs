@@ -157,7 +157,7 @@ public sealed partial class CombatCharacterPanelLayout
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             if (word == Stops && GreatBlows.IsLate(blows[urgent])) word = StopsLate;
-            _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
+            _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word), isLate: word == StopsLate);
             if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
         }
         // A potion heals too. Over the foe it is named only where no card helps, since there are few.
