@@ -60,7 +60,7 @@ public static partial class GreatBlows
         foreach (var blow in FindWoundUp(combat))
         {
             if (!Stops(answer, blow) || blow.AbilitySource.Stats is not { } foe) continue;
-            if (IsLate(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
+            NoteLate(blow);
             blow.HoldBack(IsMeant(answer, blow) ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
         }
     }

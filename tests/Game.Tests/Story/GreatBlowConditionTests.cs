@@ -3,6 +3,7 @@ using Talvik.Abilities;
 using Talvik.Conditions;
 using Talvik.Fight;
 using Talvik.Generation;
+using Talvik.Stats;
 using Talvik.Worlds;
 
 namespace Game.Tests.Story;
@@ -65,5 +66,25 @@ public class GreatBlowConditionTests
         blow.StartChannelling(bruna.Stats);
         play.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 5);
         Assert.True(comes);
+    }
+
+    /// <summary>Whoever is told to wait for the yellow part of a clock must get to see it, and nothing else may strike meanwhile.</summary>
+    [Theory]
+    [InlineData(true, "creaky-chair")]
+    [InlineData(false, "creaky-chair", "creaky-chair")]
+    [InlineData(false, "staring-portrait")]
+    [InlineData(false, "skullball")]
+    public void The_lesson_about_stopping_late_comes_only_when_one_clock_alone_will_turn_yellow(bool comes, params string[] foes)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        BaseStats[] makers = [.. foes.Select((name, i) => fight.Foe(name, aside: i))];
+        fight.Odell.Stats.SetHealth(1); // whoever asks for a heal aims at the weakest
+        bool hasCome = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Stop).With("invitesToWait", true).ObserveConditionsMet()
+            .Subscribe(holds => hasCome |= holds);
+        foreach (var maker in makers) GreatBlows.Of(maker).First().StartChannelling(fight.Odell.Stats);
+        fight.Play.For(1.8f);
+        Assert.Equal(comes, hasCome);
     }
 }

@@ -19,6 +19,9 @@ public sealed class GreatBlowCondition : GameCondition
     /// <summary>What a card that is ready does about it. Left out, there is no such card, nor will there be in time.</summary>
     [Authored] private BlowAnswer? _use;
 
+    /// <summary>Only if that card may also wait for the last part of the clock, and no other blow comes meanwhile.</summary>
+    [Authored] private bool _invitesToWait;
+
     public override Observable<bool> ObserveConditionsMet()
     {
         var (combat, party, lessons) = (Service<CombatService>(), Service<IPartyService>(), Service<FtueService>());
@@ -34,8 +37,10 @@ public sealed class GreatBlowCondition : GameCondition
     private bool Asks(Ability blow, Party party)
     {
         if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
+        if (_invitesToWait && GreatBlows.FindWoundUp(Service<CombatService>()).Count() > 1) return false;
         if (_use == null) return GreatBlows.FindWoundUp(Service<CombatService>()).All(each => GreatBlows.IsHopeless(each, party.Members));
         return !GreatBlows.IsAnswered(blow, party.Members) && party.Members.Any(hero => !hero.Stats.IsIncapacitated
-            && hero.AbilitySet.Card is { } card && card.CanCast(target: null) && GreatBlows.FindUse(card, blow, later: Left) == _use);
+            && hero.AbilitySet.Card is { } card && card.CanCast(target: null) && GreatBlows.FindUse(card, blow, later: Left) == _use
+            && (!_invitesToWait || GreatBlows.InvitesToWait(blow, card)));
     }
 }

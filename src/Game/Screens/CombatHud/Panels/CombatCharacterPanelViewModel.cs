@@ -49,6 +49,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What the ability does about it.</summary>
     [Authored] private Label? _stopWord;
 
+    /// <summary>The ground of that word.</summary>
+    [Authored] private Image? _stopGround;
+
     /// <summary>Seen instead while it heals whom one is aimed at.</summary>
     [Authored] private SceneObject[] _healLayouts = [];
 
@@ -104,13 +107,15 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="word">What to do with the card while a great blow is on its way, if anything.</param>
     /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
     /// <param name="meaning">Of the word.</param>
-    public void ShowAnswer(string? word, string? obstacle, BlowAnswer meaning)
+    /// <param name="isLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
+    public void ShowAnswer(string? word, string? obstacle, BlowAnswer meaning, bool isLate = false)
     {
         (IsAsked, IsExcused) = (word != null, obstacle != null);
         foreach (var layout in _stopLayouts) layout.Active = word != null && meaning == BlowAnswer.Stop;
         foreach (var layout in _healLayouts) layout.Active = meaning == BlowAnswer.Heal || (_rescues && word == null);
         foreach (var layout in _waitLayouts) layout.Active = meaning == BlowAnswer.Wait;
         _stopWord?.Text = word ?? "";
+        _stopGround?.Chosen = isLate;
         _stopObstacle?.Object.Active = obstacle != null && !UsesOpening && !_rescues;
         _stopObstacle?.Text = obstacle ?? "";
     }
