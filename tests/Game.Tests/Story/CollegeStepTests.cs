@@ -3,6 +3,7 @@ using Engine.Ui;
 using Lessons;
 using R3;
 using Talvik.Challenges;
+using Talvik.Collection;
 using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Gacha;
@@ -250,6 +251,47 @@ public class CollegeStepTests
         Assert.True(play.IsTeaching());
         play.For(10);
         Assert.False(play.IsTeaching());
+    }
+
+    [Fact]
+    public void The_finger_finds_a_hero_whom_the_album_did_not_show()
+    {
+        using var play = Play.Boot();
+        var (bruna, roster, squad) = (play.Student("bruna"), play.Service<CharacterService>(), play.Service<SquadSelectionService>());
+        var filter = play.Service<CharacterSortFilterService>();
+        play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Collection);
+        play.Service<CollectionService>().ObserveTabModel(CollectionTab.Summons).Now().OnClicked!();
+        HideBruna();
+        TeachToFindHer();
+        AssertFingerFindsHer();
+
+        squad.ShowEditSquadScreen(null);
+        HideBruna();
+        TeachToFindHer();
+        play.For(1);
+        HideBruna();
+        play.For(15); // longer than a lesson waits for a lost player
+        Assert.NotEqual(default, filter.Filter);
+        squad.ObserveEditSquadModel().Now()!.OnBackClicked!();
+        AssertFingerFindsHer();
+
+        void HideBruna()
+        {
+            play.For(0.5f);
+            var others = new CharacterFilter { Role = Enum.GetValues<CharacterRole>().First(role => role != bruna.Role) };
+            filter.ObserveCharacterFilterModel().Now().OnFilterChanged!(others);
+        }
+
+        void TeachToFindHer() => play.Teach(
+            new ForceFrontendScreenStep().With("screen", FrontEndScreenType.Collection),
+            new SelectCharacterCard().With("character", bruna).With("delay", 0.6f));
+
+        void AssertFingerFindsHer()
+        {
+            play.TapFinger();
+            Assert.Equal((false, "Bruna"), (play.IsTeaching(), roster.ObserveUpgradeScreenModel().Now()?.Character.Name));
+            roster.ObserveUpgradeScreenModel().Now()!.OnDismissClicked!();
+        }
     }
 
     [Fact]

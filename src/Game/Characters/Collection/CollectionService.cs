@@ -38,6 +38,15 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
     public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) => _currentTab
         .Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });
 
+    /// <summary>Turns to the heroes' tab, and clears the filter.</summary>
+    /// <returns>False if nobody was hidden.</returns>
+    public bool ShowAllHeroes()
+    {
+        bool wasOnOtherTab = _currentTab.Value != CollectionTab.Characters;
+        if (wasOnOtherTab) _currentTab.Value = CollectionTab.Characters;
+        return characterSortFilterService.ClearFilter() || wasOnOtherTab;
+    }
+
     /// <summary>None while another screen is active.</summary>
     public Observable<CollectionScreenModel?> ObserveCollectionScreenModel()
     {

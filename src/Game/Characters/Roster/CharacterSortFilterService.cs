@@ -62,6 +62,14 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
     public Observable<CharacterFilterModel> ObserveCharacterFilterModel() =>
         _filter.Select(filter => new CharacterFilterModel { Filter = filter, OnFilterChanged = chosen => Choose(_filter, chosen) });
 
+    /// <returns>False if everybody was listed.</returns>
+    public bool ClearFilter()
+    {
+        if (Filter == default) return false;
+        Choose(_filter, default);
+        return true;
+    }
+
     /// <summary>Adds to the roster's part, which was written before.</summary>
     public void GetSaveData(SaveData saveData) =>
         (saveData.Characters ??= new CharacterSaveData()).CharacterSorting = new CharacterSortSaveData

@@ -1,7 +1,9 @@
 using Engine.Content;
 using R3;
+using Talvik.Collection;
 using Talvik.Roster;
 using Talvik.Screens.Heroes;
+using Talvik.Squad;
 using Talvik.Tutorials;
 
 namespace Talvik.Screens.Guidance;
@@ -24,8 +26,16 @@ public sealed class SelectCharacterCard : AbstractPointingStep
         base.Initialize();
         // Whoever has just left for a run is led here again.
         if (Guide.Views<CollectionScreenViewModel>(withInactive: true) is not [var collection, ..]) return;
-        Watch(collection.ObserveModelUpdated().Where(static built => built), (_, group) =>
+        var album = Container.Resolve<CollectionService>();
+        album.ShowAllHeroes();
+        // The squad screen may lie over the album. What the player filters there filters both, and holds until it is closed.
+        var isInSight = Container.Resolve<SquadSelectionService>().ObserveEditSquadModel().Select(static squad => squad == null)
+            .DistinctUntilChanged();
+        var drawn = collection.ObserveModelUpdated().CombineLatest(isInSight, static (built, inSight) => (built, inSight));
+        Watch(drawn.Where(static now => now.built), (now, group) =>
         {
+            // The finger must not stay on a card that shows somebody else by now. The album is drawn anew, which leads here again.
+            if (now.inSight && album.ShowAllHeroes()) return;
             if (Choose(collection.SpawnedCharacterPanels) is not { } card) return;
             group.Add(card.Button.Clicked.Subscribe(_ => Complete()));
             Ftue.ShowFingerPointer(card.Button);
