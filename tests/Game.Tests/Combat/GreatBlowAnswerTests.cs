@@ -189,6 +189,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         if (isPressed) PressFirstCard();
         Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
         Assert.Equal(isPressed, blow.WasCalledOff);
+        Assert.Equal(0, fight.Foes[0].Shield);
     }
 
     [Fact]
