@@ -6,7 +6,10 @@ namespace Talvik.Abilities;
 public static partial class GreatBlows
 {
     /// <summary>The share of a clock that is its last part.</summary>
-    public const float LastPart = 0.4f;
+    public const float LastPart = 0.45f;
+
+    /// <summary>Seconds that the last part has to take for those who are only just told of it.</summary>
+    private const float LongEnough = 0.9f;
 
     /// <summary>How much harder abilities strike a foe that was stopped so late, for as long as it stands open.</summary>
     private const float Late = 2;
@@ -14,8 +17,18 @@ public static partial class GreatBlows
     /// <summary>Whether a card that is pressed now stops this blow late.</summary>
     public static bool IsLate(Ability blow) => AnswerTo(blow) == BlowAnswer.Stop && blow.RemainingCharge <= LastPart * blow.CastTime;
 
+    /// <summary>Whether players who have yet to learn it can stop this blow late: the last part is to come, and the card stops it until the end.</summary>
+    public static bool InvitesToWait(Ability blow, Ability answer) => AnswerTo(blow) == BlowAnswer.Stop && !IsLate(blow)
+        && LastPart * blow.CastTime >= LongEnough && Stops(answer, blow, later: blow.RemainingCharge - Grace);
+
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
+
+    /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>
+    private static void NoteLate(Ability blow)
+    {
+        if (IsLate(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
+    }
 
     /// <summary>By how much abilities strike this foe harder than usual.</summary>
     public static float WeaknessOf(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;

@@ -18,6 +18,13 @@ public static partial class GreatBlows
         FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes)).MinBy(static blow => blow.RemainingCharge) is { } next
         && !Suits(answer, next) && !Stuns(answer, next.AbilitySource.Stats!) ? next : null;
 
+    /// <summary>Has the blow wait for a hero who sets out to it now: they may have to turn round first, and to go round somebody.</summary>
+    public static void AwaitRunner(Ability answer, Ability blow)
+    {
+        NoteLate(blow);
+        blow.HoldBack(SecondsToRun(answer, blow.AbilitySource.Stats!) + Mercy);
+    }
+
     /// <summary>Whether the hero has run far enough to cast it.</summary>
     public static bool HasArrived(Ability answer, Ability blow) =>
         blow.AbilitySource.Stats is { } foe && Stuns(answer, foe) && DistanceTo(foe, answer) <= ReachOf(answer) - Closer;

@@ -17,9 +17,6 @@ public static partial class GreatBlows
     /// </summary>
     private const float Mercy = 0.8f;
 
-    /// <summary>Seconds for which an ability may still be on its way to a foe.</summary>
-    private const float Underway = 2;
-
     /// <summary>The share from which on a supercharge may be full before a blow comes.</summary>
     private const float AlmostCharged = 0.7f;
 
@@ -63,7 +60,7 @@ public static partial class GreatBlows
         foreach (var blow in FindWoundUp(combat))
         {
             if (!Stops(answer, blow) || blow.AbilitySource.Stats is not { } foe) continue;
-            if (IsLate(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
+            NoteLate(blow);
             blow.HoldBack(IsMeant(answer, blow) ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
         }
     }
@@ -125,12 +122,14 @@ public static partial class GreatBlows
         return !anybodyStops;
     }
 
-    /// <summary>What runs on a foe for as long as it stands open, because a great blow of it was stopped.</summary>
+    /// <summary>
+    /// What runs on a foe for as long as it stands open, because a great blow of it was stopped. It is asked in every frame and uses no memory.
+    /// </summary>
     public static StatusEffectInstance? FindOpening(BaseStats foe)
     {
-        if (foe.StatusEffects is not { } effects) return null;
-        foreach (var effect in effects.ActiveEffectInstancesValue)
-            if (effect.Source is AbilityGreatBlowChargeModule) return effect;
+        if (foe.StatusEffects?.ActiveEffectInstancesValue is not { } effects) return null;
+        for (int i = 0; i < effects.Count; i++)
+            if (effects[i].Source is AbilityGreatBlowChargeModule) return effects[i];
         return null;
     }
 
@@ -151,7 +150,7 @@ public static partial class GreatBlows
     private static bool MayCome(Ability card, Ability blow) => card.Type switch
     {
         AbilityType.BasicAttack or AbilityType.PassiveAbility => false,
-        _ when card.BegunAt > blow.BegunAt - Underway => true,
+        _ when card.BegunAt > blow.BegunAt || card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress => true,
         AbilityType.SuperchargeAbility => card.ChargeModule.Progress > AlmostCharged,
         _ => card.ChargeModule.RemainingCharge < blow.RemainingCharge,
     };

@@ -38,11 +38,11 @@ public class SquadSelectionTests
     }
 
     [Theory]
-    [InlineData("Easy", 400, "bruna", "odell", "pim")]
-    [InlineData("Fair", 399, "bruna", "odell", "pim")]
+    [InlineData("Easy", 250, "bruna", "odell", "pim")]
+    [InlineData("Fair", 249, "bruna", "odell", "pim")]
     [InlineData("Fair", -300, "bruna", "pim", "corin", "hollis", "vex")] // foes are as weak then
-    [InlineData("Fair", 400, "bruna", "pim")] // nobody heals
-    [InlineData("Hard", 399, "bruna", "pim")]
+    [InlineData("Fair", 250, "bruna", "pim")] // nobody heals
+    [InlineData("Hard", 249, "bruna", "pim")]
     [InlineData("Deadly", 400, "pim", "corin", "kez", "hollis", "vex")] // nobody stands in front
     public void A_realm_is_rated_by_the_squad_s_lead_in_power_unless_a_role_is_missing(string expected, int lead, params string[] names)
     {

@@ -281,6 +281,28 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Equal(stops, blow.WasCalledOff);
     }
 
+    /// <summary>Also at the last moment, and by somebody who has just turned away.</summary>
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(0.7f)]
+    [InlineData(1.2f)]
+    public void However_far_a_hero_has_to_run_the_blow_waits_if_the_card_said_that_it_stops_it(float left)
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair");
+        var (bruna, chair) = (fight.Heroes[0], fight.Foes[0]);
+        var blow = AwaitBlow();
+        Arena.Until(() => blow.RemainingCharge < left, 4);
+        var away = new Vector3(0, 0, -1);
+        float metres = 12;
+        do bruna.Movement.WarpTo(chair.Transform.Position + away * (metres -= 0.1f));
+        while (!GreatBlows.Stops(bruna.Own(), blow));
+        bruna.Movement.NavigateTo(chair.Transform.Position + away * 16);
+        PressFirstCard();
+        Assert.Same(blow, bruna.RunsToStop);
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+    }
+
     [Fact]
     public void A_heal_that_was_pressed_in_time_stops_a_blow_however_slowly_it_works()
     {

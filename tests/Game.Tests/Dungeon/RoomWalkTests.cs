@@ -76,14 +76,17 @@ public class RoomWalkTests
         }
     }
 
-    [Fact]
-    public void A_click_opens_a_chest_before_the_squad_gets_there()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_chest_waits_a_moment_for_a_click_and_then_opens_by_itself(bool clicked)
     {
         using var play = EnterRoomWithChest("haunted-house/vault");
         play.Until(() => play.Ui.Texts().Contains("Open"), seconds: 10);
-        play.For(0.3f);
-        play.Ui.Click("chest/area");
-        play.For(0.4f);
+        play.For(0.8f);
+        Assert.Empty(play.Loop.Scenes.FindAll<EncounterLoot>());
+        if (clicked) play.Ui.Click("chest/area");
+        play.For(clicked ? 0.4f : 2);
         Assert.NotEmpty(play.Loop.Scenes.FindAll<EncounterLoot>());
         Assert.DoesNotContain("Open", play.Ui.Texts());
     }

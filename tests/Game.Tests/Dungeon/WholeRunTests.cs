@@ -290,7 +290,7 @@ public class WholeRunTests
         var ring = hero.Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
         var shield = hero.Object.Find("shield")!;
         hero.Stats.ModifyShield(1e6f); // foes strike meanwhile
-        hero.Stats.ModifyAttackBlocks(50);
+        hero.Stats.ModifyAttackBlocks(50_000); // more than any hit that flies up from a foe
         play.For(2);
         Assert.NotEqual(0, ring.Colour.A);
         Assert.True(shield.Active);

@@ -31,7 +31,7 @@ public class GreatBlowSignTests
         chair.Transform.Position -= new Vector3(0, 0, 20);
 
         // A card that is ready says so until the last moment, or why it is no use.
-        foreach (var (left, word, sign) in new[] { (0.7f, "Stop! x2", "Stop! x2 2"), (0.4f, "Too late", "") })
+        foreach (var (left, word, sign) in new[] { (0.7f, "Stop now!", "Stop now! 2"), (0.4f, "Too late", "") })
         {
             fight.Party.ModifyMana(-fight.Party.Mana);
             blow.StartChannelling(fight.Bruna.Stats);

@@ -64,7 +64,8 @@ public class CurriculumTests
         pupil.PlayUntil(() => play.Place.Name == "scenes/hub");
         play.For(3);
         Assert.NotEqual("first-homework", play.Lessons().ActiveTutorial?.Id);
-        play.Service<ValueTrackerService>().UpdateValue("completeRealmHauntedHouse", 2); // besides the one of the first lessons
+        var counters = play.Service<ValueTrackerService>();
+        counters.UpdateValue("completeRealmHauntedHouse", 3 - counters.GetValue("completeRealmHauntedHouse")); // whether the first run was won or lost
         pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }
 

@@ -61,6 +61,27 @@ public class RunStepTests
     }
 
     [Fact]
+    public void A_button_pressed_while_a_line_asks_for_it_is_not_asked_for_again()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Hero("Odell");
+        play.Foe("dust-bunny");
+        var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
+        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
+        play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
+        play.Service<PotionsService>().ResetPotionCharges();
+        play.Teach(
+            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/opening-potion"))
+                .With("askedButton", "hud_potion").With("pauseGame", true),
+            new InteractWithDungeonUITutorialStepObjective().With("uiElementName", "hud_potion").With("pauseGame", true).With("darkenAndBlock", true));
+        play.For(1);
+        Assert.True(play.IsTeaching());
+        play.Ui.Click("potions/potion-button");
+        play.For(0.3f);
+        Assert.False(play.IsTeaching());
+    }
+
+    [Fact]
     public void The_key_of_a_hidden_card_does_nothing_until_the_card_is_back()
     {
         using var play = Play.Scene("tests/story");

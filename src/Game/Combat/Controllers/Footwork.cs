@@ -113,7 +113,7 @@ public sealed class Footwork : Behaviour
         _sinceStep += GameTime.Delta;
         if (_sinceStep < Resolve || _abilitySet.AbilityInProgress()) return null;
         _sinceStep = 0;
-        _stagePlace.NoteOthers(target, within: float.PositiveInfinity);
+        _stagePlace.NoteNeighbours(post);
         if (!_stagePlace.IsInHeap() || _stagePlace.FindNear(post, target) is not { } place) return null;
         GoTo(place, isThere: false);
         return place;

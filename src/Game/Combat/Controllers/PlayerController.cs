@@ -177,6 +177,7 @@ public sealed class PlayerController : Behaviour
         if (member.Stats.IsIncapacitated || !ability.CanCast(target: null)) return false;
         member.RunsToStop = GreatBlows.FindOneToRunTo(ability, _combatService, _partyService.LocalPlayerPartyValue!.Members);
         if (member.RunsToStop == null) return false;
+        GreatBlows.AwaitRunner(ability, member.RunsToStop);
         DropBasicAttack(member);
         return true;
     }

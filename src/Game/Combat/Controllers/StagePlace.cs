@@ -23,6 +23,9 @@ public sealed class StagePlace : Behaviour
     /// <summary>Metres.</summary>
     public const float OneStep = 0.9f;
 
+    /// <summary>How far from its post somebody stands who keeps to it.</summary>
+    private const float FarthestStep = 2 * OneStep;
+
     // What is wrong with a place is counted in heaps of two bodies: a back that is shown, the other party's side and a prop in one's body count
     // as one each. These are for who touches somebody, twice if their bodies overlap, and for a metre of the way.
     private const float Crowded = 0.5f, Effort = 0.05f;
@@ -55,6 +58,9 @@ public sealed class StagePlace : Behaviour
 
     /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
     private const float Shade = 1.7f;
+
+    /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>
+    private const float LongestShade = 2;
 
     /// <summary>How far to the side small bodies look apart, as a share of their height, and what it counts to hide one altogether.</summary>
     private const float Width = 0.9f, Column = 2;
@@ -94,24 +100,20 @@ public sealed class StagePlace : Behaviour
     /// <param name="within">Of the target, in metres.</param>
     public void NoteOthers(BaseStats target, float within)
     {
-        _others.Clear();
-        _fallenHeroes.Clear();
-        _height = HeightOf(_stats);
-        foreach (var hero in _characterService.SpawnedCharacters)
-            if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
-            else if (hero.Stats != _stats)
-                _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
-        foreach (var summon in _combatService.Summons)
-            if (summon.Stats is { IsDead: false } who && who != _stats)
-                _others.Add(new Other(who, who.Transform.Position.ToVector2XZ(), RadiusOf(who), HeightOf(who), IsHero: true, Asks: summon.IsOfSquad));
-        float reach = within + 2 * _movement.Radius;
+        NoteHeroes();
+        var centre = target.Transform.Position;
+        float reach = IsGreat ? float.PositiveInfinity : within + 2 * _movement.Radius;
         foreach (var foe in _combatService.ActiveEnemies)
-        {
-            var place = foe.Transform.Position;
-            if (foe == _stats || (!IsGreat && Vector3.DistanceSquared(place, target.Transform.Position) > reach * reach)) continue;
-            _others.Add(new Other(foe, (foe.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? place).ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false,
-                Asks: GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null));
-        }
+            if (Vector3.DistanceSquared(foe.Transform.Position, centre) <= reach * reach) Note(foe);
+    }
+
+    /// <summary>Notes all heroes, and the foes that could be in a heap with somebody who keeps to this post.</summary>
+    public void NoteNeighbours(Vector3 post)
+    {
+        NoteHeroes();
+        float way = MathF.Max(FarthestStep, Vector3.Distance(Transform.Position, post));
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (Vector3.Distance(foe.Transform.Position, post) <= way + LongestShade * MathF.Max(_height, HeightOf(foe))) Note(foe);
     }
 
     /// <summary>Heroes leave the stage to a great foe that can walk: it steps around them.</summary>
@@ -163,7 +165,7 @@ public sealed class StagePlace : Behaviour
                 areTaken |= IsFloor(place);
                 continue;
             }
-            float fault = Fault(place, centre, ahead) + Effort * Vector2.Distance(place, here);
+            float fault = Fault(place, centre, ahead, least) + Effort * Vector2.Distance(place, here);
             if (fault >= least || !CanStand(place)) continue;
             (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
         }
@@ -197,9 +199,10 @@ public sealed class StagePlace : Behaviour
         Vector3? best = null;
         for (int i = 0; i < Places; i++)
         {
-            var place = home + VectorUtils.UnitVector2(MathF.Tau * i / (Places / 2)) * (i < Places / 2 ? OneStep : 2 * OneStep);
-            float fault = Fault(place, centre, ahead) + Effort * Vector2.Distance(place, here);
-            if (fault >= least || Vector2.Distance(place, centre) < nearest || !IsFree(place) || !CanStand(place)) continue;
+            var place = home + VectorUtils.UnitVector2(MathF.Tau * i / (Places / 2)) * (i < Places / 2 ? OneStep : FarthestStep);
+            if (Vector2.Distance(place, centre) < nearest || !IsFree(place)) continue;
+            float fault = Fault(place, centre, ahead, least) + Effort * Vector2.Distance(place, here);
+            if (fault >= least || !CanStand(place)) continue;
             (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
         }
         return best;
@@ -236,6 +239,28 @@ public sealed class StagePlace : Behaviour
         _isSummon = Object.Get<SummonedEntity>() != null;
     }
 
+    private void NoteHeroes()
+    {
+        _others.Clear();
+        _fallenHeroes.Clear();
+        _height = HeightOf(_stats);
+        foreach (var hero in _characterService.SpawnedCharacters)
+            if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
+            else if (hero.Stats != _stats)
+                _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
+        foreach (var summon in _combatService.Summons)
+            if (summon.Stats is { IsDead: false } who && who != _stats)
+                _others.Add(new Other(who, who.Transform.Position.ToVector2XZ(), RadiusOf(who), HeightOf(who), IsHero: true, Asks: summon.IsOfSquad));
+    }
+
+    private void Note(BaseStats foe)
+    {
+        if (foe == _stats) return;
+        var place = foe.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? foe.Transform.Position;
+        _others.Add(new Other(foe, place.ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false,
+            Asks: GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null));
+    }
+
     private static float RadiusOf(BaseStats who) => who.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
 
     /// <summary>Metres of floor behind somebody of one height on which they hide a third of somebody of another.</summary>
@@ -244,7 +269,8 @@ public sealed class StagePlace : Behaviour
     private static float HeightOf(BaseStats who) => who.HealthBarPosition.Position.Y - who.Transform.Position.Y;
 
     /// <param name="ahead">Where the player looks, on the floor.</param>
-    private float Fault(Vector2 place, Vector2 target, Vector2 ahead)
+    /// <param name="least">The fault of a better place. Once this one has as much, it is counted no further.</param>
+    private float Fault(Vector2 place, Vector2 target, Vector2 ahead, float least = float.PositiveInfinity)
     {
         var facing = (target - place).SafeNormalise();
         float away = Vector2.Dot(facing, ahead);
@@ -254,6 +280,7 @@ public sealed class StagePlace : Behaviour
             + StandingInFallen(place);
         foreach (var other in _others)
         {
+            if (fault >= least) break;
             var way = other.Place - place;
             if (IsHeap(way, other, ahead)) fault += other.IsGreat || other.Asks ? Column : 1;
             else

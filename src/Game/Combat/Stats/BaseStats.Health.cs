@@ -9,6 +9,9 @@ namespace Talvik.Stats;
 
 public sealed partial class BaseStats
 {
+    /// <summary>The share of health below which a hero needs help.</summary>
+    public const float LowHealth = 0.4f;
+
     /// <summary>Share of the full health from which on a hit is great.</summary>
     private const float GreatHit = 0.2f;
 
@@ -40,8 +43,8 @@ public sealed partial class BaseStats
 
     public bool IsDead => Health <= 0;
 
-    /// <summary>Foes beat down a hero so fast that somebody has to help.</summary>
-    public bool IsFalling => !IsDead && _endurance.IsFalling;
+    /// <summary>Somebody has to help a hero: not much health is left, or foes take it fast.</summary>
+    public bool NeedsHelp => !IsDead && (HealthShare < LowHealth || _endurance.IsFalling);
 
     public bool IsIncapacitated => IsDead || GetStatValue(Stat.Stun) > 0;
 

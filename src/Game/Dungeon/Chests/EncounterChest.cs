@@ -40,6 +40,8 @@ public sealed class EncounterChest : Behaviour
 
     public ChestConfig? ChestConfig { get; private set; }
 
+    public bool IsOpen => _collected;
+
     /// <summary>A chest that was opened earlier in the run stands open and gives nothing.</summary>
     public void SetConfig(ChestConfig? config)
     {
@@ -51,11 +53,14 @@ public sealed class EncounterChest : Behaviour
     }
 
     /// <summary>From now on a click opens it.</summary>
-    public void Offer()
+    public void Offer(Action clicked)
     {
-        if (_collected) return;
         _isOffered = true;
-        _chestService.OfferChest(new OfferedChestModel(Transform, Open));
+        _chestService.OfferChest(new OfferedChestModel(Transform, () =>
+        {
+            Open();
+            clicked();
+        }));
     }
 
     public void Open()

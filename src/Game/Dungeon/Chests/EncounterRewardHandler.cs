@@ -9,7 +9,10 @@ namespace Talvik.Chests;
 /// <summary>The place of a room's chest, if it has one.</summary>
 public sealed class EncounterRewardHandler : Behaviour
 {
-    /// <summary>The node that the party completes before the chest opens. Without one it opens right after the fight.</summary>
+    /// <summary>
+    /// The node that the party completes before the chest opens by itself. It gives the player time to do it. Without one it opens right
+    /// after the fight.
+    /// </summary>
     [Authored] private PartyNavNode? _connectedNavNode;
 
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -26,7 +29,14 @@ public sealed class EncounterRewardHandler : Behaviour
         _chest.SetConfig(new ChestConfig(_encounterService.EncounterID, room.EncounterReward.Loot ?? []));
     }
 
-    public void Offer() => _chest?.Offer();
+    /// <summary>From now on a click opens the chest. The party waits no longer than until somebody has, and not at all where there is none.</summary>
+    public void Offer()
+    {
+        if (_chest is { IsOpen: false }) _chest.Offer(GoOn);
+        else GoOn();
+    }
 
     public void Open() => _chest?.Open();
+
+    private void GoOn() => _connectedNavNode?.ForceTrigger();
 }

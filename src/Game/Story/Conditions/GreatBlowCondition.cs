@@ -8,8 +8,8 @@ using Talvik.Tutorials;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a great blow asks for this, or is the only one and nothing can stop it any more, and has been seen for a moment. Not during a
-/// lesson, which it would throw out.
+/// Holds while a great blow asks for this, or nothing can stop any that is wound up, and has been seen for a moment. Not during a lesson,
+/// which it would throw out.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
@@ -18,6 +18,9 @@ public sealed class GreatBlowCondition : GameCondition
 
     /// <summary>What a card that is ready does about it. Left out, there is no such card, nor will there be in time.</summary>
     [Authored] private BlowAnswer? _use;
+
+    /// <summary>Only if that card may also wait for the last part of the clock, and no other blow comes meanwhile.</summary>
+    [Authored] private bool _invitesToWait;
 
     public override Observable<bool> ObserveConditionsMet()
     {
@@ -34,8 +37,10 @@ public sealed class GreatBlowCondition : GameCondition
     private bool Asks(Ability blow, Party party)
     {
         if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
-        if (_use == null) return GreatBlows.FindWoundUp(Service<CombatService>()).Count() == 1 && GreatBlows.IsHopeless(blow, party.Members);
+        if (_invitesToWait && GreatBlows.FindWoundUp(Service<CombatService>()).Count() > 1) return false;
+        if (_use == null) return GreatBlows.FindWoundUp(Service<CombatService>()).All(each => GreatBlows.IsHopeless(each, party.Members));
         return !GreatBlows.IsAnswered(blow, party.Members) && party.Members.Any(hero => !hero.Stats.IsIncapacitated
-            && hero.AbilitySet.Card is { } card && card.CanCast(target: null) && GreatBlows.FindUse(card, blow, later: Left) == _use);
+            && hero.AbilitySet.Card is { } card && card.CanCast(target: null) && GreatBlows.FindUse(card, blow, later: Left) == _use
+            && (!_invitesToWait || GreatBlows.InvitesToWait(blow, card)));
     }
 }

@@ -13,7 +13,7 @@ public sealed class DialogueGraph : Asset
     /// <summary>The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it.</summary>
     public bool IsHigh;
 
-    /// <summary>The lines ask for a card, which can be pressed at once.</summary>
+    /// <summary>The lines ask for a card or a button beside the cards, which can be pressed at once.</summary>
     public bool AsksForCard;
 
     public DialogueNode? GetNode(Guid id) => Nodes.Find(node => node.ID.Equals(id));

@@ -1,6 +1,8 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Ui;
+using R3;
 
 namespace Talvik.Tutorials;
 
@@ -16,6 +18,9 @@ public sealed class TutorialUI : UiBehaviour
     public Button? Button { get; private set; }
     public Toggle? Toggle { get; private set; }
 
+    /// <summary>When its button was pressed last, in seconds of the game.</summary>
+    public double PressedAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>The HUD leaves for the revive offer and the rewards by its group's alpha, while its objects stay active.</summary>
     public bool IsShown => Object.ActiveInScene && !CanvasGroup.Hides(Object);
 
@@ -23,6 +28,7 @@ public sealed class TutorialUI : UiBehaviour
     {
         Button = Object.GetBelow<Button>();
         Toggle = Object.GetBelow<Toggle>();
+        if (Button != null) Keep(Button.Clicked.Subscribe(_ => PressedAt = GameTime.Seconds));
         _ftueService.AddUIElement(this);
     }
 

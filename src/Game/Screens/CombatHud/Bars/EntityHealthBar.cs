@@ -57,7 +57,7 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>
     [Authored] private float _leastFill;
 
-    /// <summary>Seen while a hero is low on health, or foes beat them down.</summary>
+    /// <summary>Seen while a hero needs help.</summary>
     [Authored] private SceneObject? _lowHealthLayout;
 
     [Inject] private readonly IPartyService _partyService = null!;
@@ -70,7 +70,6 @@ public sealed class EntityHealthBar : Behaviour
     private TrailingBar _damage = null!;
     private StatusEffectDisplay? _statusEffectDisplay;
     private float _fullShield;
-    private bool _isLow;
 
     /// <summary>The fighter whom the bar is bound to.</summary>
     public BaseStats? Owner { get; private set; }
@@ -111,7 +110,6 @@ public sealed class EntityHealthBar : Behaviour
     public void Layout(float health, float maxHealth, Colour colour, string name, int level, ElementalType? type)
     {
         float fill = maxHealth > 0 ? Math.Clamp(health / maxHealth, 0, 1) : 0;
-        _isLow = fill < CombatCharacterPanelViewModel.LowHealth;
         if (fill > 0) fill = float.Lerp(_leastFill, 1, fill);
         _healthText?.Text = $"{NumberTexts.Up(health)}/{NumberTexts.Up(maxHealth)}";
         if (_healthFill != null) (_healthFill.FillAmount, _healthFill.Colour) = (fill, colour);
@@ -130,7 +128,7 @@ public sealed class EntityHealthBar : Behaviour
         ShowStun(0);
     }
 
-    protected override void OnFrame() => _lowHealthLayout?.Active = _isLow || Owner is { IsFalling: true };
+    protected override void OnFrame() => _lowHealthLayout?.Active = Owner is { NeedsHelp: true };
 
     protected override void OnDestroyed() => _disposables.Dispose();
 

@@ -31,10 +31,10 @@ public sealed class StopSign : Behaviour
     [Authored(Required = true)] private Image _ground = null!;
     [Authored(Required = true)] private Image _clock = null!;
 
-    /// <summary>The last part of the clock, for whoever dares to wait for it.</summary>
+    /// <summary>Covers what is left of the clock in its last part, for whoever dares to wait for it. Until then nothing of it is seen.</summary>
     [Authored(Required = true)] private Image _lastPart = null!;
 
-    /// <summary>Heard as that part begins.</summary>
+    /// <summary>Heard as that part begins. The edge of the sign changes its colour too.</summary>
     [Authored] private SceneObject? _chime;
 
     /// <summary>A line from the sign to the edge of its foe, seen while they stand apart.</summary>
@@ -87,8 +87,9 @@ public sealed class StopSign : Behaviour
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
         (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
-        _lastPart.FillAmount = MathF.Min(timeLeft, lastPart);
-        _chime?.Active = timeLeft < lastPart;
+        bool isLast = lastPart > 0 && timeLeft <= lastPart;
+        _lastPart.FillAmount = isLast ? timeLeft : 0;
+        _chime?.Active = _ground.Chosen = isLast;
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
         _root.LocalScale = isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
     }

@@ -34,7 +34,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
 
     /// <summary>The same in the last part of the clock.</summary>
-    private const string StopsLate = "Stop! x2";
+    private const string StopsLate = "Stop now!";
 
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
     private const string SeenThrough = "Not twice", Shielded = "Shield", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
@@ -46,7 +46,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const string Open = "Open", Uses = "Now!";
 
     /// <summary>Instead, if it was stopped late: abilities strike it twice as hard.</summary>
-    private const string OpenWide = "Open x2", UsesTwice = "Now! x2";
+    private const string OpenWide = "Wide open", UsesTwice = "Big hit!";
 
     [Authored] private StopSign[] _stopSigns = [];
     [Authored] private StopSign? _openSign;
@@ -70,7 +70,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         ShowCalled();
-        ShowFalling();
+        ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         bool isTrickKnown = IsAnyTrickKnown(), isTold = isAsked || isTrickKnown;
         ShowOpening(isAsked ? null : FindOpenFoe());
@@ -157,7 +157,7 @@ public sealed partial class CombatCharacterPanelLayout
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             if (word == Stops && GreatBlows.IsLate(blows[urgent])) word = StopsLate;
-            _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word));
+            _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word), isLate: word == StopsLate);
             if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
         }
         // A potion heals too. Over the foe it is named only where no card helps, since there are few.

@@ -12,6 +12,7 @@ using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Screens.Widgets;
+using Talvik.Stats;
 using Talvik.UI;
 
 namespace Talvik.Screens.CombatHud;
@@ -19,9 +20,6 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>A hero's panel in a fight: portrait, health, and whether the supercharge is full.</summary>
 public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatCharacterPanelModel>
 {
-    /// <summary>The share of health below which a hero needs help.</summary>
-    internal const float LowHealth = 0.25f;
-
     [Authored(Required = true)] private Image _icon = null!;
     [Authored] private Image[] _extraIcons = [];
     [Authored] private Image? _rarityFrame;
@@ -51,6 +49,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What the ability does about it.</summary>
     [Authored] private Label? _stopWord;
 
+    /// <summary>The ground of that word.</summary>
+    [Authored] private Image? _stopGround;
+
     /// <summary>Seen instead while it heals whom one is aimed at.</summary>
     [Authored] private SceneObject[] _healLayouts = [];
 
@@ -58,7 +59,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private SceneObject[] _waitLayouts = [];
 
     /// <summary>Seen while foes beat the hero down.</summary>
-    [Authored] private SceneObject? _fallingLayout;
+    [Authored] private SceneObject? _needLayout;
 
     /// <summary>Seen while the ability would strike a foe that stands open.</summary>
     [Authored] private SceneObject[] _openingLayouts = [];
@@ -106,22 +107,24 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="word">What to do with the card while a great blow is on its way, if anything.</param>
     /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
     /// <param name="meaning">Of the word.</param>
-    public void ShowAnswer(string? word, string? obstacle, BlowAnswer meaning)
+    /// <param name="isLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
+    public void ShowAnswer(string? word, string? obstacle, BlowAnswer meaning, bool isLate = false)
     {
         (IsAsked, IsExcused) = (word != null, obstacle != null);
         foreach (var layout in _stopLayouts) layout.Active = word != null && meaning == BlowAnswer.Stop;
         foreach (var layout in _healLayouts) layout.Active = meaning == BlowAnswer.Heal || (_rescues && word == null);
         foreach (var layout in _waitLayouts) layout.Active = meaning == BlowAnswer.Wait;
         _stopWord?.Text = word ?? "";
+        _stopGround?.Chosen = isLate;
         _stopObstacle?.Object.Active = obstacle != null && !UsesOpening && !_rescues;
         _stopObstacle?.Text = obstacle ?? "";
     }
 
-    /// <param name="isFalling">Whether the hero needs help at once.</param>
+    /// <param name="needsHelp">This hero.</param>
     /// <param name="rescues">Whether the card heals somebody who does. What it would do about a great blow goes first.</param>
-    public void ShowFalling(bool isFalling, bool rescues)
+    public void ShowNeed(bool needsHelp, bool rescues)
     {
-        _fallingLayout?.Active = isFalling;
+        _needLayout?.Active = needsHelp;
         if (rescues == _rescues) return;
         _rescues = rescues;
         foreach (var layout in _healLayouts) layout.Active = rescues;
@@ -164,7 +167,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     private void ShowHealth(float health, float share)
     {
         _healthText.Text = NumberTexts.Up(health);
-        (_healthFillBar.FillAmount, _healthFillBar.Sprite) = (share, share < LowHealth ? _lowHealthFill ?? _usualFill : _usualFill);
+        (_healthFillBar.FillAmount, _healthFillBar.Sprite) = (share, share < BaseStats.LowHealth ? _lowHealthFill ?? _usualFill : _usualFill);
         _damage?.Follow(_damageBar, share);
     }
 }

@@ -32,7 +32,7 @@ public sealed class StoppedBlowBanner : CastBanner
         Keep(_scolds
             ? GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Show(blow, "Too soon!"))
             : GreatBlows.ObserveStopped(_combatService).Where(IsEarned)
-                .Subscribe(blow => Show(blow, GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? "Well waited!" : GreatBlows.WasStoppedLate(blow) ? "Stopped! x2" : "Stopped!")));
+                .Subscribe(blow => Show(blow, GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? "Well waited!" : GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!")));
     }
 
     private bool IsEarned(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);

@@ -23,6 +23,11 @@ public abstract class AbstractDungeonButtonStep : AbstractDungeonTutorialStepObj
         Watch(Ftue.ObserveTutorialUI(_uiElementName), (anchor, group) =>
         {
             if (anchor?.Button is not { } button) return;
+            if (IsJustNow(anchor.PressedAt))
+            {
+                OnClicked();
+                return;
+            }
             if (_pauseGame) Freeze();
             group.Add(button.Clicked.Subscribe(_ => OnClicked()));
             if (!_darkenAndBlock) return;

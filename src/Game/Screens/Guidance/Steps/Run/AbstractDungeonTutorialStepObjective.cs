@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Barks;
@@ -92,6 +93,9 @@ public abstract class AbstractDungeonTutorialStepObjective : AbstractTutorialSte
             foreach (string id in _uiElementsToShow) anchors.GetValueOrDefault(id)?.Object.Active = true;
         }));
     }
+
+    /// <summary>Tells what the player did while the lesson still spoke of it: the fight's time stands still meanwhile.</summary>
+    private protected static bool IsJustNow(double moment) => moment > GameTime.Seconds - 0.1;
 
     /// <summary>The first living foe of that kind, if a kind is given.</summary>
     private protected BaseStats? FindEnemy(EnemyConfig? kind) => CombatService.AliveEnemies.FirstOrDefault(enemy => enemy.Id == kind?.Id);

@@ -1,12 +1,10 @@
 using Engine.Content;
-using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
 using Talvik.Dialogue;
+using Talvik.Entities;
 using Talvik.Roster;
-using Talvik.Screens.CombatHud;
-using Talvik.Tutorials;
 
 namespace Talvik.Screens.Guidance;
 
@@ -26,8 +24,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
-    /// <summary>Stands over each card that says what to do about a great blow, until the last line has been read.</summary>
-    [Authored] private Template? _cardMarker;
+    /// <summary>Id of the button that the lines ask for instead of a card. Its press answers them.</summary>
+    [Authored(Names = NameKind.Anchor)] private string _askedButton = "";
 
     public override void Initialize()
     {
@@ -43,27 +41,14 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                 .Subscribe(_ =>
                 {
                     dialogues.SetDialogue(_dialogueGraph);
-                    if (_cardMarker != null) MarkCards(_cardMarker, group);
                     group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
-                    if (_dialogueGraph is { AsksForCard: true })
-                        group.Add(members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
-                            .Where(static card => card.Type != AbilityType.BasicAttack).Subscribe(_ => dialogues.SetDialogue(null)));
+                    if (_dialogueGraph is { AsksForCard: true }) group.Add(ObserveAnswer(members).Subscribe(_ => dialogues.SetDialogue(null)));
                 }));
         });
     }
 
-    /// <summary>A card may say its word a moment after the lesson has begun.</summary>
-    private static void MarkCards(Template marker, CompositeDisposable group)
-    {
-        var marked = new Dictionary<CombatCharacterPanelViewModel, SceneObject>();
-        group.Add(Observable.EveryUpdate().Subscribe(_ =>
-        {
-            foreach (var card in Guide.Views<CombatCharacterPanelViewModel>())
-                if (card.IsAsked && !marked.ContainsKey(card)) marked[card] = marker.Root.Copy(card.Object);
-        }));
-        group.Add(Disposable.Create(() =>
-        {
-            foreach (var copy in marked.Values) copy.Destroy();
-        }));
-    }
+    private Observable<Unit> ObserveAnswer(Character[] members) => _askedButton.Length > 0
+        ? Ftue.ObserveTutorialUI(_askedButton).Select(static anchor => anchor?.Button?.Clicked ?? Observable.Never<Unit>()).Switch()
+        : members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
+            .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable();
 }

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Loop;
 using R3;
 using Talvik.Abilities;
 using Talvik.Entities;
@@ -10,9 +9,6 @@ namespace Talvik.Screens.Guidance;
 /// <summary>Stops the fight as soon as a hero's ability can be cast, and points at their card. It ends with the cast.</summary>
 public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
-    /// <summary>Seconds of the fight, which stands still while a lesson speaks.</summary>
-    private const float JustNow = 0.1f;
-
     /// <summary>Whose ability is taught; anybody's if left out.</summary>
     [Authored] private CharacterConfig? _requiredCharacter;
 
@@ -43,7 +39,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         });
     }
 
-    private static bool HasJustCast(Character hero) => HeroCards.AbilityOf(hero).BegunAt > GameTime.Seconds - JustNow;
+    private static bool HasJustCast(Character hero) => IsJustNow(HeroCards.AbilityOf(hero).BegunAt);
 
     private static bool CanCast(Character hero) =>
         HeroCards.AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(HeroCards.AbilityOf(hero)) == AbilityAvailabilityState.Ready;

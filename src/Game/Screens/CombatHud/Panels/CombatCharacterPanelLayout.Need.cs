@@ -2,20 +2,19 @@ using Talvik.Abilities;
 
 namespace Talvik.Screens.CombatHud;
 
-// Not only great blows bring heroes down. Whoever is falling is marked on their card, and what heals them asks to be pressed: a card if there is
-// one, else a potion.
+// Whoever needs help is marked on their card, and what heals them asks to be pressed: a card if there is one, else a potion.
 public sealed partial class CombatCharacterPanelLayout
 {
-    private void ShowFalling()
+    private void ShowNeed()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        bool asks = Array.Exists(party.Members, static hero => hero.Stats.IsFalling)
+        bool asks = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && Array.Exists(party.Members, static hero => hero.Stats.NeedsHelp)
             && !Array.Exists(party.Members, static hero => Rescue.IsUnderway(hero.AbilitySet)) && !Rescue.IsUnderway(party.PartyAbilitySet);
         bool cardHelps = false;
         foreach (var panel in _spawnedViewModels)
         {
             bool helps = asks && panel.Ability is { AbilitySource.Stats.IsDead: false } card && FindObstacle(card) == null && Rescue.Helps(card);
-            panel.ShowFalling(panel.Ability?.AbilitySource.Stats is { IsFalling: true }, helps);
+            panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true }, helps);
             cardHelps |= helps;
         }
         foreach (var button in _spawnedPotionButtons)
