@@ -41,7 +41,8 @@ public static partial class GreatBlows
         if (IsBarricaded(foe)) foe.ModifyShield(-foe.Shield / 2);
     }
 
-    private static bool PutsUpShield(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityShieldModule);
+    /// <summary>Whether it puts up a shield for its maker, which lasts as long as the blow is wound up.</summary>
+    internal static bool PutsUpShield(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityShieldModule);
 
     /// <summary>What a strike of it takes from a shield, on average.</summary>
     private static float StrengthOf(Ability ability) => (ability.AbilitySource.Stats?.GetStatValue(Stat.Attack) ?? 0)

@@ -53,7 +53,11 @@ public sealed class Wariness : Behaviour
             .Subscribe(_ => GreatBlows.FindSoonest(_owner)?.Cancel()));
         foreach (var blow in GreatBlows.Of(_owner))
         {
-            Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ => _known = null));
+            Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ =>
+            {
+                _known = null;
+                if (GreatBlows.PutsUpShield(blow)) _owner.ModifyShield(-_owner.Shield); // or nothing would stop the next one
+            }));
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Subscribe(_ => Learn()));
         }
     }

@@ -184,11 +184,12 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.49f);
         Arena.Until(() => fight.Foes[0].Shield > 0, 10);
         var blow = GreatBlows.FindWoundUp(Combat).Single();
-        Arena.For(2.5f);
+        Arena.For(1.5f);
         Assert.Equal(BlowAnswer.Strike, GreatBlows.FindUse(fight.Heroes[0].Own(), blow));
         if (isPressed) PressFirstCard();
         Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
         Assert.Equal(isPressed, blow.WasCalledOff);
+        Assert.Equal(0, fight.Foes[0].Shield);
     }
 
     [Fact]

@@ -281,6 +281,7 @@ public sealed partial class CombatCharacterPanelLayout
         }
         if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait) return default;
         if (!GreatBlows.WouldStop(ability, blow)) return (null, obstacle == null ? FindShortcoming(ability, blow) : null);
+        if (GreatBlows.IsBarricaded(blow.AbilitySource.Stats!)) return (null, obstacle == null ? TooFar : null); // everybody is on the way there
         return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.HasSeenThrough(ability) ? SeenThrough : Shielded);
     }
 
