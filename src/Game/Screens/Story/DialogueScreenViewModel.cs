@@ -19,6 +19,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 {
     private const int LettersOfATick = 3;
 
+    /// <summary>Seconds that it takes to read a line: for a start, and for each letter.</summary>
+    private const float Glance = 1, Letter = 0.05f;
+
     [Authored(Required = true)] private Label _speakerNameText = null!;
 
     /// <summary>The tape that carries the name. It is authored on the party's side and mirrored for other speakers.</summary>
@@ -57,7 +60,11 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private CancellationTokenSource? _line;
-    private bool _autoPlayEnabled;
+    private bool _autoPlayEnabled, _isLeftToBeRead;
+
+    /// <summary>When the present line has been read at the soonest, if it asks for a card.</summary>
+    private double _readAt;
+
     private Sprite? _lastOfParty, _lastOfOthers;
 
     protected override void OnStarted()
@@ -65,7 +72,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         Keep(_speakerDialogueText.ObserveAnimating.Where(static writing => !writing).Subscribe(_ => Model?.OnAnimationFinished?.Invoke()));
         Keep(_speakerDialogueText.LettersShown.Where(static count => count % LettersOfATick == 1)
             .Subscribe(_ => _audioService?.PlaySFX(_letterSound)));
-        OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : model.OnContinuePressed);
+        OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh ? model : null));
     }
@@ -74,14 +81,24 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     protected override void OnModelChanged()
     {
+        if (Model == null && _isLeftToBeRead) return;
         var token = ThreadingUtils.Restart(ref _line);
         _audioSource.Stop();
+        float unread = (float)(_readAt - GameTime.RealSeconds);
+        _isLeftToBeRead = Model == null && unread > 0;
+        if (_isLeftToBeRead)
+        {
+            LeaveToBeRead(unread, token).Detach();
+            return;
+        }
         if (!ShowOrHide())
         {
             _lastOfParty = _lastOfOthers = null;
             return;
         }
         var model = Model;
+        _readAt = model.AsksForCard ? GameTime.RealSeconds + Glance + Letter * model.SpeakerDialogue.Length : 0;
+        _continueButton.Object.Active = true;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
         var button = (UiRect)_continueButton.Transform;
@@ -93,6 +110,22 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         _countdownText.Object.Active = delay > 0;
         if (delay > 0) CountDown(delay, token).Detach();
         if (_autoPlayEnabled) ContinueNextFrame(token).Detach();
+    }
+
+    private void GoOn(DialogueScreenModel model)
+    {
+        _readAt = 0;
+        model.OnContinuePressed?.Invoke();
+    }
+
+    /// <summary>Whoever presses the card before the line about it can have been read can read it as the fight goes on.</summary>
+    private async Task LeaveToBeRead(float seconds, CancellationToken token)
+    {
+        if (_speakerDialogueText.Animating) _speakerDialogueText.SkipAnimation();
+        _continueButton.Object.Active = false;
+        await Wait.RealSeconds(seconds, token);
+        _isLeftToBeRead = false;
+        OnModelChanged();
     }
 
     private static void ShowPortrait(Image? portrait, Sprite? sprite)
