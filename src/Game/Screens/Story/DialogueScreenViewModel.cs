@@ -73,6 +73,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         Keep(_speakerDialogueText.LettersShown.Where(static count => count % LettersOfATick == 1)
             .Subscribe(_ => _audioService?.PlaySFX(_letterSound)));
         OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
+        Keep(_continueButton.Clicked.Where(_ => _isLeftToBeRead).Subscribe(_ => StopReading()));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh ? model : null));
     }
@@ -98,7 +99,6 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         }
         var model = Model;
         _readAt = model.AsksForCard ? GameTime.RealSeconds + Glance + Letter * model.SpeakerDialogue.Length : 0;
-        _continueButton.Object.Active = true;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
         var button = (UiRect)_continueButton.Transform;
@@ -122,9 +122,13 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     private async Task LeaveToBeRead(float seconds, CancellationToken token)
     {
         if (_speakerDialogueText.Animating) _speakerDialogueText.SkipAnimation();
-        _continueButton.Object.Active = false;
         await Wait.RealSeconds(seconds, token);
-        _isLeftToBeRead = false;
+        StopReading();
+    }
+
+    private void StopReading()
+    {
+        (_isLeftToBeRead, _readAt) = (false, 0);
         OnModelChanged();
     }
 
