@@ -6,11 +6,8 @@ namespace Fights;
 /// <summary>Finds among the abilities of somebody those that players think of.</summary>
 public static class Abilities
 {
-    /// <summary>The one that makes a hero special. It stands behind the plain attack.</summary>
-    public static Ability Own(this Character hero) => hero.AbilitySet.ActionList[1];
-
-    public static Ability? Supercharge(this Character hero) =>
-        hero.AbilitySet.ActionList.FirstOrDefault(static ability => ability.Type == AbilityType.SuperchargeAbility);
+    /// <summary>The one that makes a hero special.</summary>
+    public static Ability Own(this Character hero) => hero.AbilitySet.UsualCard!;
 
     /// <summary>Plain attack, own ability or supercharge. All else is none of them.</summary>
     public static int? Kind(AbilityType? type) => type switch

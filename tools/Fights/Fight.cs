@@ -24,7 +24,7 @@ public sealed class Fight
     public Fight(FightGame game, Lineup lineup, int seed) : this(game, Enter(game, lineup, seed))
     {
         if (lineup.Charged)
-            foreach (var hero in Heroes) hero.Supercharge()?.ChargeModule.FullyCharge();
+            foreach (var hero in Heroes) hero.AbilitySet.Supercharge?.ChargeModule.FullyCharge();
     }
 
     private Fight(FightGame game, EncounterEvent foes)

@@ -121,7 +121,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             EncounterReward = _reward, // its chest stands in the room, and in the way
         };
         game.EnterRun(encounter, squad, first: true, seed);
-        foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.Supercharge()?.ChargeModule.FullyCharge();
+        foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue!.Members) hero.AbilitySet.Supercharge?.ChargeModule.FullyCharge();
         game.WaitFor(() => game.Service<CombatService>().ActiveEnemies.Length > 0);
         WaitForFigures();
     }

@@ -48,7 +48,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
             foreach (string[] foes in (string[][])[["coffin-mimic"], ["dust-bunny", "coffin-mimic"], ["coffin-mimic", "dust-bunny", "dust-bunny"]])
             {
                 var hero = Meet(new Lineup([name, name == "odell" ? "bruna" : "odell"], foes, ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
-                var ability = isCharged ? hero.Supercharge()! : hero.Own();
+                var ability = isCharged ? hero.AbilitySet.Supercharge! : hero.Own();
                 var trap = AwaitBlow(60, BlowAnswer.Wait);
                 Arena.For(after);
                 bool isWarned = GreatBlows.Provokes(ability, trap.AbilitySource.Stats!);
@@ -229,7 +229,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Ability Begin()
         {
             var hero = Meet(new Lineup([name, "odell"], ["dust-bunny", "dust-bunny"], ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
-            return isCharged ? hero.Supercharge()! : hero.Own();
+            return isCharged ? hero.AbilitySet.Supercharge! : hero.Own();
         }
     }
 
@@ -308,7 +308,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     {
         var fight = Meet(new Lineup(["bruna", "odell"], ["staring-portrait"], [], Power: 200, Charged: true));
         var (bruna, odell) = (fight.Heroes[0], fight.Heroes[1]);
-        var lullaby = odell.Supercharge()!;
+        var lullaby = odell.AbilitySet.Supercharge!;
         bruna.Stats.SetHealth(bruna.Stats.GetMaxHealth() * 0.5f);
         var blow = AwaitBlow(40);
         odell.Stats.AddStatModifier(Stat.Attack, 1, isMultiplier: false, modifyBase: false); // next to nothing

@@ -59,7 +59,7 @@ internal sealed class Surprises : IDisposable
     }
 
     private bool CanBeAnswered(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait || Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead
-        && new[] { hero.Own(), hero.Supercharge() }.OfType<Ability>().Any(card =>
+        && new[] { hero.Own(), hero.AbilitySet.Supercharge }.OfType<Ability>().Any(card =>
             card.CanCast(target: null) && (GreatBlows.Stops(card, blow) || GreatBlows.ClearsTheWay(card, blow))));
 }
 

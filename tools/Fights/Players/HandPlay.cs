@@ -97,7 +97,7 @@ public sealed class HandPlay : IPlayer
 
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
 
-    private static IEnumerable<Ability> Choices(Character hero) => new[] { hero.Own(), hero.Supercharge() }.OfType<Ability>();
+    private static IEnumerable<Ability> Choices(Character hero) => new[] { hero.Own(), hero.AbilitySet.Supercharge }.OfType<Ability>();
 
     /// <summary>Makes the maker of the next ring dizzy if that comes in time, and shields against a blow for everybody.</summary>
     private bool AnswerRing()
@@ -178,7 +178,7 @@ public sealed class HandPlay : IPlayer
     private bool Press(Character hero, Ability ability)
     {
         if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready
-            || (ability.Type != AbilityType.SuperchargeAbility && hero.Supercharge()?.ChargeModule.IsDone == true)
+            || (ability.Type != AbilityType.SuperchargeAbility && hero.AbilitySet.Supercharge?.ChargeModule.IsDone == true)
             || (_awaited != null && GreatBlows.Stops(ability, _awaited))
             || (_isAwake && Array.Exists(_combat.ActiveEnemies, foe => GreatBlows.Provokes(ability, foe)))) return false;
         _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));

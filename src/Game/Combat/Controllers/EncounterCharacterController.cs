@@ -105,12 +105,8 @@ public sealed class EncounterCharacterController : Behaviour
         return target == null || target.HasEntityTag(_priorityTag) ? target : FindBarricadedEnemy() ?? FindOpenEnemy() ?? target;
     }
 
-    private BaseStats? FindBarricadedEnemy()
-    {
-        foreach (var enemy in _combatService.ActiveEnemies)
-            if (!enemy.IsDead && GreatBlows.IsBarricaded(enemy)) return enemy;
-        return null;
-    }
+    private BaseStats? FindBarricadedEnemy() =>
+        Array.Find(_combatService.ActiveEnemies, static enemy => !enemy.IsDead && GreatBlows.IsBarricaded(enemy));
 
     private BaseStats? FindOpenEnemy()
     {

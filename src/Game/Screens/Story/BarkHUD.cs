@@ -7,6 +7,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
 using Talvik.Common.Streams;
+using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Common.UI;
 using Talvik.Dialogue;
@@ -24,9 +25,6 @@ public sealed class BarkHUD : Behaviour
     /// <summary>Seconds in which the barks of one moment gather before one of them is chosen.</summary>
     private const float GatheringTime = 0.5f;
     private const float SlideDistance = 800;
-
-    /// <summary>Seconds that it takes to see that somebody speaks, and then to read a letter.</summary>
-    private const float Noticing = 1, Reading = 0.06f;
 
     /// <summary>Seconds for which a bark waits until the player has eyes for it. After that its moment is long gone.</summary>
     private const float Patience = 6;
@@ -119,7 +117,7 @@ public sealed class BarkHUD : Behaviour
         panel.Dress(bark, speaker);
         panel.Rect.AnchoredPosition = new Vector2(_appearLeftToRight ? -SlideDistance : SlideDistance, 0);
         Slide(panel.Rect, Vector2.Zero, _appearParams, token);
-        float reading = Noticing + Reading * panel.Line.Length;
+        float reading = ReadingTime.Of(panel.Line);
         _readAt = GameTime.RealSeconds + reading;
         UIUtils.Fade(panel.Object.Get<CanvasGroup>(), fadeIn: false, _fadeParams.Duration, MathF.Max(reading, _fadeParams.Delay),
             disableOnCompleteOut: true, cancellationToken: _fadeCancelTokenSource!.Token).Detach();

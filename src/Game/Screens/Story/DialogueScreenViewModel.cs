@@ -6,6 +6,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Audio;
 using Talvik.Common.Streams;
+using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Dialogue;
@@ -18,9 +19,6 @@ namespace Talvik.Screens.Story;
 public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenModel>
 {
     private const int LettersOfATick = 3;
-
-    /// <summary>Seconds that it takes to read a line: for a start, and for each letter.</summary>
-    private const float Glance = 1, Letter = 0.05f;
 
     [Authored(Required = true)] private Label _speakerNameText = null!;
 
@@ -98,7 +96,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
             return;
         }
         var model = Model;
-        _readAt = model.AsksForCard ? GameTime.RealSeconds + Glance + Letter * model.SpeakerDialogue.Length : 0;
+        _readAt = model.AsksForCard ? GameTime.RealSeconds + ReadingTime.Of(model.SpeakerDialogue) : 0;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
         var button = (UiRect)_continueButton.Transform;

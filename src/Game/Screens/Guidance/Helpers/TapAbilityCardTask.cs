@@ -38,7 +38,7 @@ public sealed class TapAbilityCardTask : HelperTask
                 .Subscribe(index => HighlightAndCastAbility(heroes[index], trying)));
         });
 
-    private static Observable<AbilityPhase> ObservePhase(Character hero) => HeroCards.AbilityOf(hero).ObservePhase();
+    private static Observable<AbilityPhase> ObservePhase(Character hero) => hero.AbilitySet.UsualCard!.ObservePhase();
 
     private void HighlightAndCastAbility(Character hero, SerialDisposable trying)
     {
@@ -49,7 +49,7 @@ public sealed class TapAbilityCardTask : HelperTask
         Point(finger => finger.ShowFingerPointer(card, () =>
         {
             Withdraw(); // the fight goes on: whoever is dizzy can cast only then
-            trying.Disposable = Observable.EveryUpdate().Where(_ => hero.TriggerAbility(HeroCards.AbilityOf(hero))).Merge(castOtherwise).Take(1)
+            trying.Disposable = Observable.EveryUpdate().Where(_ => hero.TriggerAbility(hero.AbilitySet.UsualCard!)).Merge(castOtherwise).Take(1)
                 .Subscribe(_ => Finish());
         }));
     }

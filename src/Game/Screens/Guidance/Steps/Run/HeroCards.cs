@@ -23,13 +23,10 @@ internal static class HeroCards
                 .Select(_ => Array.FindAll(members, member => !member.Stats.IsDead && include(member)))).Switch()
             .CombineLatest(rooms.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []);
 
-    /// <summary>What lessons teach: the usual ability, also while a full supercharge lies on the card.</summary>
-    public static Ability AbilityOf(Character hero) => hero.AbilitySet.UsualCard!;
-
     /// <summary>Has the ability ready at once, and the party the mana for it.</summary>
     public static void Charge(Character hero)
     {
-        var ability = AbilityOf(hero);
+        var ability = hero.AbilitySet.UsualCard!;
         ability.Recharge();
         if (hero.OwningParty is { } party) party.ModifyMana(MathF.Max(0, ability.BaseModule.ManaCost + party.PromisedMana - party.Mana));
     }

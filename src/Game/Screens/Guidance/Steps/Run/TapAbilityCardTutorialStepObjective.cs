@@ -33,16 +33,16 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             }
             if (_chargeAbility) Array.ForEach(heroes, HeroCards.Charge);
             // At once, or a press in the very frame in which a card becomes ready would come first.
-            var changes = heroes.Select(hero => HeroCards.AbilityOf(hero).ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
+            var changes = heroes.Select(hero => hero.AbilitySet.UsualCard!.ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
-                .Subscribe(hero => ForceCastAbility(hero, HeroCards.AbilityOf(hero), group)));
+                .Subscribe(hero => ForceCastAbility(hero, hero.AbilitySet.UsualCard!, group)));
         });
     }
 
-    private static bool HasJustCast(Character hero) => IsJustNow(HeroCards.AbilityOf(hero).BegunAt);
+    private static bool HasJustCast(Character hero) => IsJustNow(hero.AbilitySet.UsualCard!.BegunAt);
 
     private static bool CanCast(Character hero) =>
-        HeroCards.AbilityOf(hero).State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(HeroCards.AbilityOf(hero)) == AbilityAvailabilityState.Ready;
+        hero.AbilitySet.UsualCard!.State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(hero.AbilitySet.UsualCard!) == AbilityAvailabilityState.Ready;
 
     private bool IsPupil(Character hero) =>
         (_requiredCharacter == null || hero.Config == _requiredCharacter) && hero.AbilitySet.UsualCard != null;

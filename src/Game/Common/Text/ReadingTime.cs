@@ -1,0 +1,10 @@
+namespace Talvik.Common.Text;
+
+/// <summary>How long a line has to stay that comes while the player is busy.</summary>
+public static class ReadingTime
+{
+    /// <summary>Seconds that it takes to see that somebody speaks, and then to read a letter.</summary>
+    private const float Noticing = 1, Letter = 0.06f;
+
+    public static float Of(string line) => Noticing + Letter * line.Length;
+}
