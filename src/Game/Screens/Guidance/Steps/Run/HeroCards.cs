@@ -1,6 +1,5 @@
 using Engine.Ui;
 using R3;
-using Talvik.Abilities;
 using Talvik.Common.Streams;
 using Talvik.Encounters;
 using Talvik.Entities;
