@@ -30,6 +30,7 @@ internal sealed class ScreenBench(GameFolders folders)
                 openings.Add((stop, game.LongestFrameUntilAtRest()));
                 if (!stop.StartsWith(Tour.VariantPrefix, StringComparison.Ordinal) && IdleMemory(game) is { } bytes)
                     idling.Add((stop, bytes));
+                GC.Collect(1); // the next screen would pay for what all those before it left behind
             }).Walk();
         }
         var (slowest, hungriest) = (openings.MaxBy(static opening => opening.Milliseconds), idling.MaxBy(static idle => idle.Bytes));

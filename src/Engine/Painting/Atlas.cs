@@ -16,7 +16,7 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     /// Pictures higher than this part of a page keep to pages of their own. Each takes a shelf across the page, so a few of them would
     /// scatter the glyphs over several pages, and every other letter would take a call.
     /// </summary>
-    private const int LargePart = 9;
+    private const int LargePart = 12;
 
     /// <summary>Pixels of height that are small on any page.</summary>
     private const int SmallAnyway = 64;
@@ -30,6 +30,9 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     /// <summary>Bytes held by all pages.</summary>
     public long Size => _pages.Sum(page => (long)page.Texture.Pixels.Length);
 
+    /// <summary>Beyond the limit there are pages only for frames that show more than the others hold, so those are small.</summary>
+    private int NextSize => _pages.Count < pageLimit ? pageSize : pageSize / 2;
+
     public IEnumerable<Texture> Pages => _pages.Select(page => page.Texture);
 
     public void NextFrame() => _frame++;
@@ -42,7 +45,7 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     /// The first write to fresh memory is slow, some frames for a screen's worth of pixels, so it is done ahead. On a thread of its own:
     /// workers that build figures may not come to it for many seconds.
     /// </summary>
-    public void PrepareNextPage() => _spare ??= Task.Factory.StartNew(MakeSpare, TaskCreationOptions.LongRunning);
+    public void PrepareNextPage() => _spare ??= Task.Factory.StartNew(MakeSpare, NextSize, TaskCreationOptions.LongRunning);
 
     internal bool Provide(Stamp stamp)
     {
@@ -68,6 +71,7 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
         {
             _pages.RemoveAll(static page => page.IsEmpty); // or pages would pile up while the window changes its size
             _pages.Add(new Page(TextureFor(stamp), IsLarge(stamp)));
+            PrepareNextPage();
             TryPlace(stamp);
         }
         _placed.Add(stamp);
@@ -76,19 +80,17 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     /// <summary>A picture larger than a page gets one of its own.</summary>
     private Texture TextureFor(Stamp stamp)
     {
-        // A frame that shows more than all pages hold waits for another one, so that is small.
-        int size = _pages.Count < pageLimit ? pageSize : pageSize / 2;
-        int width = Math.Max(size, stamp.PaintedWidth + 1), height = Math.Max(size, stamp.PaintedHeight + 1);
-        if (width != pageSize || height != pageSize) return new Texture(width, height);
-        var page = _spare?.Result ?? new Texture(width, height);
+        PrepareNextPage();
+        var page = _spare!.Result;
+        if (stamp.PaintedWidth >= page.Width || stamp.PaintedHeight >= page.Height)
+            return new Texture(Math.Max(page.Width, stamp.PaintedWidth + 1), Math.Max(page.Height, stamp.PaintedHeight + 1));
         _spare = null;
-        if (_pages.Count + 1 < pageLimit) PrepareNextPage();
         return page;
     }
 
-    private Texture MakeSpare()
+    private static Texture MakeSpare(object? size)
     {
-        var spare = new Texture(pageSize, pageSize);
+        var spare = new Texture((int)size!, (int)size);
         Array.Clear(spare.Pixels);
         return spare;
     }
