@@ -79,9 +79,9 @@ public sealed class Crowd
         for (int i = 0; i < _present.Count; i++)
         {
             var member = _present[i];
-            if (member.Rests) continue;
+            if (member.StaysPut) continue;
             foreach (int j in _neighbours.Meeting(member.Radius, member.Place))
-                if (j > i || _present[j].Rests) PushApart(member, _present[j], i + j); // the others have had their turn
+                if (j > i || _present[j].StaysPut) PushApart(member, _present[j], i + j); // the others have had their turn
         }
     }
 

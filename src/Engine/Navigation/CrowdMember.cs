@@ -17,6 +17,9 @@ internal sealed class CrowdMember(Walker walker)
     private const float DetourSeconds = 0.09f;
 
     private Vector2 _start, _push;
+
+    /// <summary>It stands where it stood in the last step, and nobody pushed it then.</summary>
+    private bool _rests;
     private bool _wasLeftAlone;
     private Detour _detour = Detour.None;
     private float _height, _speed, _impatience, _sinceSearch, _detourLeft;
@@ -61,8 +64,8 @@ internal sealed class CrowdMember(Walker walker)
 
     public bool Overlaps { get; set; }
 
-    /// <summary>It stands where it stood in the last step, and nobody pushed it then. Two who rest have nothing to settle.</summary>
-    public bool Rests { get; private set; }
+    /// <summary>It stands, and would not part from others who do. Two such have nothing to settle.</summary>
+    public bool StaysPut => _rests || (Stands && !IsIdle);
 
     /// <summary>Takes over what others did to it since the last step. False while there is no floor under it.</summary>
     public bool Begin()
@@ -77,7 +80,7 @@ internal sealed class CrowdMember(Walker walker)
         Place = _start = standing;
         Velocity = Walker.Velocity.Flat();
         _speed = Walker.Speed;
-        Rests = isAsItWas && IsSettled;
+        _rests = isAsItWas && IsSettled;
         _push = Vector2.Zero;
         Overlaps = false;
         Claim = Walker.MindsNobody ? 0 : 1 - Math.Clamp((_impatience - Patience) / (Despair - Patience), 0, 1);
@@ -125,7 +128,7 @@ internal sealed class CrowdMember(Walker walker)
 
     public void Finish(float seconds)
     {
-        if (Rests && _push == Vector2.Zero) return;
+        if (_rests && _push == Vector2.Zero) return;
         _wasLeftAlone = IsSettled && _push == Vector2.Zero;
         YieldToOthers(seconds);
         bool touchedWall = Place != _start && !StaysOnFloor();
