@@ -67,7 +67,7 @@ public static class Curriculum
             "own-bottles" => EmptyBag,
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
-            "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop),
+            "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
@@ -134,11 +134,11 @@ public static class Curriculum
         }
 
         // A blow asks for nothing unless there are cards that are ready.
-        void Face(string foe, BlowAnswer wanted, bool areReady = true)
+        void Face(string foe, BlowAnswer wanted, bool areReady = true, int power = 200)
         {
             game.Service<SettingsService>().SetAutoPlayActive(false);
             var party = EnterFirstFight();
-            var maker = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{foe}"), powerLevel: 200,
+            var maker = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{foe}"), power,
                 party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
             game.For(2); // until all have done what the pupil pressed on the way
             foreach (var hero in party.Members)

@@ -13,6 +13,9 @@ public static partial class GreatBlows
     /// <summary>How much longer they take than on a straight way at full speed.</summary>
     private const float Detour = 1.2f;
 
+    /// <summary>Seconds for which a blow waits longer than its runner should need: a great foe may stand in their way.</summary>
+    private const float Allowance = 2;
+
     /// <summary>The next great blow that this ability would stop, if its hero has to run there first.</summary>
     public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) =>
         FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes)).MinBy(static blow => blow.RemainingCharge) is { } next
@@ -22,7 +25,7 @@ public static partial class GreatBlows
     public static void AwaitRunner(Ability answer, Ability blow)
     {
         NoteLate(blow);
-        blow.HoldBack(SecondsToRun(answer, blow.AbilitySource.Stats!) + Mercy);
+        blow.HoldBack(SecondsToRun(answer, blow.AbilitySource.Stats!) + Allowance);
     }
 
     /// <summary>Whether the hero has run far enough to cast it.</summary>

@@ -13,6 +13,9 @@ public static partial class GreatBlows
     /// <summary>How much more than the shield the squad must be able to break: somebody always falls, gets dizzy or strikes another foe.</summary>
     private const float Reserve = 1.4f;
 
+    /// <summary>Seconds from a lesson about a shield to the press that it asks for.</summary>
+    private const float TimeToHit = 2;
+
     /// <summary>Seconds between two plain blows of a hero.</summary>
     private const float BetweenPlainBlows = 1.4f;
 
@@ -41,6 +44,10 @@ public static partial class GreatBlows
         if (IsBarricaded(foe)) foe.ModifyShield(-foe.Shield / 2);
     }
 
+    /// <summary>Whether the shield of its maker withstands plain blows long enough for the player to read that cards break it, and to press one.</summary>
+    public static bool LeavesTimeToHit(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
+        && heroes.Sum(hero => PlainHarmTo(foe, hero, TimeToHit)) < foe.Shield;
+
     /// <summary>Whether it puts up a shield for its maker, which lasts as long as the blow is wound up.</summary>
     internal static bool PutsUpShield(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityShieldModule);
 
@@ -52,13 +59,16 @@ public static partial class GreatBlows
     private static float HarmTo(BaseStats foe, Character hero, float seconds)
     {
         if (hero.Stats.IsIncapacitated) return 0;
-        bool fights = hero.ComponentCache.GetCachedComponent<TargetTracker>()?.Target == foe;
         float most = 0;
         foreach (var ability in hero.AbilitySet.ActionList)
         {
             if (ability.Type is AbilityType.BasicAttack or AbilityType.PassiveAbility || !Hits(ability, foe)) continue;
             if (ability.IsFiring || (ability.CanCast(target: null) && SecondsToReach(ability, foe) < seconds)) most = MathF.Max(most, StrengthOf(ability));
         }
-        return most + (fights ? hero.Stats.GetStatValue(Stat.Attack) * seconds / BetweenPlainBlows : 0);
+        return most + PlainHarmTo(foe, hero, seconds);
     }
+
+    private static float PlainHarmTo(BaseStats foe, Character hero, float seconds) =>
+        !hero.Stats.IsIncapacitated && hero.ComponentCache.GetCachedComponent<TargetTracker>()?.Target == foe
+            ? hero.Stats.GetStatValue(Stat.Attack) * seconds / BetweenPlainBlows : 0;
 }

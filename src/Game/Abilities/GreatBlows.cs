@@ -95,10 +95,11 @@ public static partial class GreatBlows
         }));
 
     /// <summary>
-    /// Whether nothing that these heroes have can stop this blow any more: none of their cards will be ready in time, and none was pressed just now.
+    /// Whether it will hit, since nothing that these heroes have can stop it any more: none of their cards will be ready in time, and none was pressed
+    /// just now. What foes do for each other hits nobody.
     /// </summary>
     public static bool IsHopeless(Ability blow, IEnumerable<Character> heroes) =>
-        AnswerTo(blow) == BlowAnswer.Stop && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true } && !IsAnswered(blow, heroes)
+        AnswerTo(blow) == BlowAnswer.Stop && blow.TargetType.HasFlag(AbilityTargetType.Enemy) && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true } && !IsAnswered(blow, heroes)
         && heroes.All(hero => hero.Stats.IsDead || !hero.AbilitySet.Abilities.Exists(card => Stuns(card) && MayCome(card, blow)));
 
     /// <summary>

@@ -1,4 +1,5 @@
 using Fights;
+using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -304,6 +305,36 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     }
 
     [Fact]
+    public void Who_runs_to_a_great_blow_is_in_time_also_round_a_boss()
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair", "landlord");
+        var (bruna, chair, boss) = (fight.Heroes[0], fight.Foes[0], fight.Foes[1]);
+        var blow = GreatBlows.Of(chair).First();
+        Arena.Until(() => blow.Phase == AbilityPhase.Casting && blow.RemainingCharge < 1, 60);
+        bruna.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, 8));
+        boss.Transform.Position = chair.Transform.Position - new Vector3(0, 0, 6.5f);
+        PressFirstCard();
+        Assert.Same(blow, bruna.RunsToStop);
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void Who_gets_dizzy_on_the_way_to_a_great_blow_has_not_been_pressed_without_a_word()
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair");
+        var (bruna, chair) = (fight.Heroes[0], fight.Foes[0]);
+        AwaitBlow();
+        bruna.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, 9));
+        List<AbilityAvailabilityState> told = [];
+        using var telling = bruna.AbilitySet.AbilityCastFailed.Subscribe(told.Add);
+        PressFirstCard();
+        MakeDizzy(bruna.Stats);
+        Arena.For(0.2f);
+        Assert.Equal([AbilityAvailabilityState.AbilityDisabled], told);
+    }
+
+    [Fact]
     public void A_heal_that_was_pressed_in_time_stops_a_blow_however_slowly_it_works()
     {
         var fight = Meet(new Lineup(["bruna", "odell"], ["staring-portrait"], [], Power: 200, Charged: true));
@@ -316,6 +347,21 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         lullaby.StartChannelling(lullaby.TargetModule.CheckForTarget());
         AwaitEnd(blow);
         Assert.True(blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void Nobody_is_warned_of_a_blow_that_only_heals_its_makers_friends()
+    {
+        var fight = Meet(["bruna", "odell"], "bat-choir");
+        var (choir, door) = (fight.Foes[0], fight.Heroes[0].Own());
+        door.StartChannelling(target: null);
+        Arena.For(4);
+        foreach (var blow in GreatBlows.Of(choir).ToArray())
+        {
+            blow.StartChannelling(choir);
+            Assert.Equal(blow.TargetType != AbilityTargetType.Ally, GreatBlows.IsHopeless(blow, fight.Heroes));
+            blow.Cancel();
+        }
     }
 
     /// <summary>Players are told so, and it must stay true until the blow comes.</summary>

@@ -165,6 +165,8 @@ public class RealmProgressTests
         Assert.Distinct(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now()!.Enemies.Select(static foe => foe.Icon));
         Assert.Contains("The Landlord", play.Ui.Read("realm/boss"));
         Assert.Contains("Unlock at realm level 6", play.Ui.Read("realm/paths"));
+        Assert.Null(play.Ui.TryFind("preview-seat/seat/empty/plus")); // there is nobody else to take along
+        Assert.DoesNotContain("Weak here", play.Ui.Texts());
         Click(play, "foes/all");
         Assert.Contains("Enemy Lineup", play.Ui.Texts());
         Click(play, "lineup/panel/close", "paths/side-path-card");
@@ -174,6 +176,7 @@ public class RealmProgressTests
         Assert.False(play.Ui.Get<Button>("squad/stage/confirm").Interactable);
         Click(play, "list/roster-card/card", "squad/stage/confirm");
         Assert.Single(play.Service<SquadService>().CurrentSquadCharacters);
+        Assert.NotNull(play.Ui.TryFind("preview-seat/seat/empty/plus"));
 
         Click(play, "squad/summon", "summons/stage/done", "squad/potion", "kit-bag/back", "preview-seat/view", "hero/back");
         Click(play, "view/quests", "quests/panel/close");

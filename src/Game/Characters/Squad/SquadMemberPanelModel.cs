@@ -11,6 +11,9 @@ public sealed class SquadMemberPanelModel
     /// <summary>Above 1 the hero's clique is strong against the realm's foes, below 1 weak.</summary>
     public float TypeDamageModifier = 1;
     public bool CanUpgrade;
+
+    /// <summary>Somebody who was found is not in the squad. Only then there is anything to warn of, or to ask for.</summary>
+    public bool HasChoice;
     public bool ShowViewButton;
     public Action? OnClicked;
     public Action? OnViewClicked;

@@ -182,7 +182,9 @@ public sealed class PlayerController : Behaviour
         return true;
     }
 
-    /// <summary>Whoever has come near enough casts. Where there is nothing left to stop, their card is kept.</summary>
+    /// <summary>
+    /// Whoever has come near enough casts. Where there is nothing left to stop, their card is kept, and who was too late for it is told so.
+    /// </summary>
     private void EndRuns()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
@@ -193,6 +195,8 @@ public sealed class PlayerController : Behaviour
             if (!isOver && !GreatBlows.HasArrived(ability, blow)) continue;
             member.RunsToStop = null;
             if (!isOver) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
+            else if (!blow.WasCalledOff)
+                member.AbilitySet.ReportAbilityFailed(member.Stats.IsIncapacitated ? AbilityAvailabilityState.AbilityDisabled : AbilityAvailabilityState.NoTargetsInRange);
         }
     }
 

@@ -38,7 +38,10 @@ public sealed class GreatBlowCondition : GameCondition
     {
         if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
         if (_invitesToWait && GreatBlows.FindWoundUp(Service<CombatService>()).Count() > 1) return false;
-        if (_use == null) return GreatBlows.FindWoundUp(Service<CombatService>()).All(each => GreatBlows.IsHopeless(each, party.Members));
+        if (_use == null) // and while nobody has fallen yet: advice for the next time is no comfort
+            return !Array.Exists(party.Members, static hero => hero.Stats.IsDead)
+                && GreatBlows.FindWoundUp(Service<CombatService>()).All(each => GreatBlows.IsHopeless(each, party.Members));
+        if (_use == BlowAnswer.Strike && !GreatBlows.LeavesTimeToHit(blow, party.Members)) return false; // it would be over before anybody has pressed one
         return !GreatBlows.IsAnswered(blow, party.Members) && party.Members.Any(hero => !hero.Stats.IsIncapacitated
             && hero.AbilitySet.Card is { } card && card.CanCast(target: null) && GreatBlows.FindUse(card, blow, later: Left) == _use
             && (!_invitesToWait || GreatBlows.InvitesToWait(blow, card)));

@@ -140,6 +140,8 @@ public sealed partial class LevelEntryService
             .ConvertAll(member => CreateSeat(member.Character, member.State, realm.DungeonData.PrevailingElements));
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked });
+        bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
+        foreach (var seat in model.SquadPanels) seat.HasChoice = hasChoice;
         model.EditSquadCta = new CtaModel(showsBadges && squad.Count < Math.Min(maxPartySize, characterService.UnlockedCharacters.Count));
     }
 

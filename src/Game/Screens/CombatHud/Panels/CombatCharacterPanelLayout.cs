@@ -114,6 +114,14 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         {
             if (character.AbilitySet.Card is { } card && card != button.Ability) button.Hookup(card, character);
         }));
+        // Who gets dizzy in mid-cast has the card back, and it must not look as if nobody had pressed it.
+        foreach (var ability in character.AbilitySet.ActionList)
+        {
+            if (ability.Type is AbilityType.BasicAttack or AbilityType.PassiveAbility) continue;
+            following.Add(ability.ObservePhase().Pairwise()
+                .Where(phases => phases == (AbilityPhase.Casting, AbilityPhase.Cooldown) && ability.WasCalledOff && !character.Stats.IsDead)
+                .Subscribe(_ => panel.Refuse()));
+        }
     }
 
     private static CombatCharacterPanelModel Describe(

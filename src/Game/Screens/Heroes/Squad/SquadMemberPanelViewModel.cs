@@ -20,9 +20,12 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     /// <summary>Pulses as long as the hero can rank up.</summary>
     [Authored(Required = true)] private ComplexTweener _canUpgradeFrame = null!;
 
-    /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
+    /// <summary>Tell how the hero's clique fares against the realm's foes. Who cannot be replaced is not called weak.</summary>
     [Authored(Required = true)] private SceneObject _strongTypeMarker = null!;
     [Authored(Required = true)] private SceneObject _weakTypeMarker = null!;
+
+    /// <summary>Asks for a hero on an empty slot.</summary>
+    [Authored] private SceneObject? _invitation;
     [Authored(Required = true)] private Button _button = null!;
     [Authored(Required = true)] private Button _viewButton = null!;
 
@@ -64,7 +67,8 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _characterLayout.Active = !model.IsEmpty;
         _characterPanel.Model = model.CharacterMiniModel;
         _strongTypeMarker.Active = model.TypeDamageModifier > 1;
-        _weakTypeMarker.Active = model.TypeDamageModifier < 1;
+        _weakTypeMarker.Active = model.TypeDamageModifier < 1 && model.HasChoice;
+        _invitation?.Active = model.HasChoice;
         _button.Enabled = model.OnClicked != null;
         _viewButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };
         _upgradeButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: true };

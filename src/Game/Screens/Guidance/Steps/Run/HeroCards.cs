@@ -22,12 +22,12 @@ internal static class HeroCards
                 .Select(_ => Array.FindAll(members, member => !member.Stats.IsDead && include(member)))).Switch()
             .CombineLatest(rooms.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []);
 
-    /// <summary>Has the ability ready at once, and the party the mana for it.</summary>
+    /// <summary>Has the ability ready at once, and all mana there: nobody has yet been told what is missing on a card without any.</summary>
     public static void Charge(Character hero)
     {
         var ability = hero.AbilitySet.UsualCard!;
         ability.Recharge();
-        if (hero.OwningParty is { } party) party.ModifyMana(MathF.Max(0, ability.BaseModule.ManaCost + party.PromisedMana - party.Mana));
+        if (hero.OwningParty is { } party) party.ModifyMana(party.MaxManaValue);
     }
 
     /// <summary>The rectangle of a hero's card in the HUD, also of a hidden one.</summary>
