@@ -3,6 +3,7 @@ using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Abilities;
@@ -34,6 +35,32 @@ public class ChainTests
         fight.For(1.5f);
         Assert.Equal(900, far.Health);
         Assert.All(party.Members, static hero => Assert.Equal(1000, hero.Stats.Health));
+    }
+
+    /// <summary>Ice Breaker: 12 for a quarter of the usual attack, on foes that are covered in ice, within reach.</summary>
+    [Theory]
+    [InlineData(true, false, 700)]
+    [InlineData(false, false, 1000)]
+    [InlineData(true, true, 1000)]
+    public void Ice_bursts_once_when_a_card_that_may_do_it_makes_foes_dizzy(bool may, bool disabled, float left)
+    {
+        using var fight = new Skirmish();
+        var assets = fight.Get<ContentLibrary>();
+        var dizzy = new StatusEffectConfig(assets.Get<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 0.3f);
+        var ice = new StatusEffectConfig(assets.Get<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9);
+        var hero = fight.Hero(default, Make.Ability(recast: 1, onCast: new AbilityStatusOnFoesModule().With("config", dizzy)).Base("canTriggerCombo", may));
+        hero.StatusEffects!.AddStatusEffect(new StatusEffectConfig(assets.Get<StatusEffect>("statuses/bored"), 0.25f, isMultiplier: true, duration: 9), null);
+        var (iced, dry, far) = (fight.Foe(new(0, 0, 2)), fight.Foe(new(1, 0, 2)), fight.Foe(new(0, 0, 9)));
+        foreach (var foe in (BaseStats[])[iced, far]) foe.StatusEffects!.AddStatusEffect(ice, null);
+        fight.Combat.SetComboDisabled(disabled);
+
+        for (int slam = 0; slam < 2; slam++)
+        {
+            Assert.Equal(may && !disabled && slam == 0 ? 1 : 0, fight.Combat.FindCombos(hero.Ability()).Count);
+            hero.Casts(iced);
+            fight.For(1.5f);
+            Assert.Equal((left, 1000, 1000), (iced.Health, dry.Health, far.Health));
+        }
     }
 
     /// <summary>Short Circuit: 0.6 on a soaked target and 0.3 on each other foe.</summary>

@@ -27,6 +27,12 @@ public sealed class HandPlay : IPlayer
     /// <summary>The share of great blows for which whoever dares to stop them late is too late.</summary>
     private const float Fumbles = 0.1f;
 
+    /// <summary>Seconds until a foe is covered by what a card throws.</summary>
+    private const float Coating = 1;
+
+    /// <summary>Whose cards leave something on foes that bursts when another makes them dizzy.</summary>
+    private static readonly string[] Coaters = ["pim", "marlo", "juno", "vex", "corin"];
+
     private readonly CombatService _combat;
     private readonly PlayerController _keys;
     private readonly Skill _skill;
@@ -107,6 +113,7 @@ public sealed class HandPlay : IPlayer
         if (!_ringComes) _fumbles = _random.NextSingle() < Fumbles;
         (_ringComes, _awaited) = (ring != null, null);
         if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
+        if (!_skill.OnlyObeys && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > InDanger && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
         if (PressAny((_, ability) => GreatBlows.Stops(ability, ring)
@@ -116,12 +123,26 @@ public sealed class HandPlay : IPlayer
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
     }
 
+    /// <summary>
+    /// Whoever stops a blow also breaks what sticks to the foes around. So it is put there first, if there is time, mana and a crowd.
+    /// </summary>
+    private bool CoatBefore(Ability ring) => _combat.ActiveEnemies.Count(static foe => !foe.IsDead) > 1
+        && _heroes.Any(hero => Choices(hero).Any(card => card.CanCast(target: null) && GreatBlows.Stops(card, ring, later: Coating)
+            && _combat.FindCombos(card).Count == 0))
+        && Coat();
+
+    private bool Coat() => _heroes.Any(hero => Array.IndexOf(Coaters, hero.ID) >= 0
+        && _fight.Party.Mana >= hero.Own().BaseModule.ManaCost + Kept && Press(hero, hero.Own()));
+
     /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
     private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && (_fumbles || !GreatBlows.IsLate(ring))
         && _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null)
             && GreatBlows.Stops(ability, ring, later: _fumbles ? 0 : _skill.BetweenLooks)));
 
-    private bool Strike() => _skill.OnlyObeys ? Summon() || StrikeOpenFoe() : UseSupercharge() || Summon() || UseAbility();
+    private bool Strike() => _skill.OnlyObeys ? Summon() || StrikeOpenFoe() : Burst() || UseSupercharge() || Summon() || UseAbility();
+
+    /// <summary>What sticks to several foes.</summary>
+    private bool Burst() => PressAny((hero, card) => !IsKept(hero, card) && _combat.FindCombos(card).Count > 1);
 
     /// <summary>What says "Now!": all that strikes a foe that stands open, but for the last card that stops its next great blow.</summary>
     private bool StrikeOpenFoe() => _combat.ActiveEnemies.FirstOrDefault(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null) is { } open

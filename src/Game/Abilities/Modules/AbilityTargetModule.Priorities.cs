@@ -108,16 +108,7 @@ public partial class AbilityTargetModule
 
     private float DistanceSquared(BaseStats target) => Vector3.DistanceSquared(_casterPosition, target.Transform.Position);
 
-    private bool SetsOffCombo(BaseStats target)
-    {
-        if (target.StatusEffects is not { } effects) return false;
-        foreach (var combo in _statusEffectComboDatabase.GetAllContents())
-        {
-            if (combo.RequiredElementalType != AbilitySource.Stats?.Type) continue;
-            if (combo.RequiredStatusEffect is { } required && effects.HasStatusEffect(required)) return true;
-        }
-        return false;
-    }
+    private bool SetsOffCombo(BaseStats target) => _statusEffectComboDatabase.Find(AbilitySource.Stats?.Type, target.StatusEffects) != null;
 
     /// <param name="Index">The index among the candidates, which decides between equal scores.</param>
     private readonly record struct TargetWeighting(BaseStats Target, int Index, float Score);

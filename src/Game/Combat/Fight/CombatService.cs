@@ -31,6 +31,7 @@ public sealed class CombatService : IInitializable, IDisposable
     private readonly CurrentValue<ShowTimeInstance> _showTimeInstance = new(default);
     private readonly CurrentValue<int> _numPendingEnemies = new(0);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
+    private readonly Event<(StatusEffectCombo Combo, BaseStats Target)> _onCombo = new();
     private readonly ShowTimeFog _fog;
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
@@ -89,6 +90,9 @@ public sealed class CombatService : IInitializable, IDisposable
     /// <summary>The outcome of every change of health, for all fighters.</summary>
     public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
 
+    /// <summary>Tells of each combo on whom it was set off.</summary>
+    public Observable<(StatusEffectCombo Combo, BaseStats Target)> OnCombo => _onCombo;
+
     /// <summary>Set by lessons that switch status effect combos off.</summary>
     public bool ComboDisabled { get; private set; }
 
@@ -142,11 +146,28 @@ public sealed class CombatService : IInitializable, IDisposable
     }
 
     /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
-    public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo)
+    public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) => TriggerCombo(change.Target, change.Source.Entity, combo);
+
+    /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
+    public void MadeDizzy(BaseStats target, Ability by)
     {
-        if (change.Source.Entity is not { IsDestroyed: false } source) return;
-        combo.TriggerTargetResult(change.Target, source);
-        foreach (var ally in GetAllies(change.Target)) combo.TriggerAncillaryResult(change.Target, ally, source);
+        if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects) is { } combo)
+            TriggerCombo(target, by.AbilitySource.Stats, combo);
+    }
+
+    /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
+    public (StatusEffectCombo? Combo, int Count) FindCombos(Ability ability)
+    {
+        if (ComboDisabled || _statusEffectComboDatabase == null || !ability.BaseModule.CanTriggerCombo) return default;
+        StatusEffectCombo? first = null;
+        int count = 0;
+        foreach (var foe in ActiveEnemies)
+        {
+            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects) is not { } combo || !GreatBlows.CanStop(ability, foe)) continue;
+            first ??= combo;
+            count++;
+        }
+        return (first, count);
     }
 
     /// <summary>Everybody else who lives and whom this fighter would not fight: foes first, then the player's party.</summary>
@@ -207,16 +228,16 @@ public sealed class CombatService : IInitializable, IDisposable
         fighters.Select(static fighter => fighter.ObserveIsDead()).CombineLatestList()
             .Select(_ => Array.FindAll(fighters, static fighter => !fighter.IsDead));
 
-    /// <summary>The first combo of the hit's clique whose status effect the target had before the hit.</summary>
-    private StatusEffectCombo? FindCombo(HealthChangedEvent change)
+    private StatusEffectCombo? FindCombo(HealthChangedEvent change) =>
+        !change.TriggerCombo || ComboDisabled || change.Dodged || change.Source.Missed || change.DamageType == null ? null
+            : _statusEffectComboDatabase?.Find(change.DamageType, change.Target.StatusEffects, change.StatusEffectAdded?.StatusEffect);
+
+    private void TriggerCombo(BaseStats target, BaseStats? source, StatusEffectCombo combo)
     {
-        if (!change.TriggerCombo || ComboDisabled || change.Dodged || change.Source.Missed) return null;
-        if (_statusEffectComboDatabase == null || change.Target.StatusEffects is not { } effects) return null;
-        foreach (var combo in _statusEffectComboDatabase.GetAllContents())
-            if (combo.RequiredElementalType == change.DamageType && combo.RequiredStatusEffect is { } needed
-                && effects.CountStatusEffectInstances(needed) > (change.StatusEffectAdded?.StatusEffect == needed ? 1 : 0))
-                return combo;
-        return null;
+        if (source is not { IsDestroyed: false }) return;
+        _onCombo.Publish((combo, target));
+        combo.TriggerTargetResult(target, source);
+        foreach (var ally in GetAllies(target)) combo.TriggerAncillaryResult(target, ally, source);
     }
 
     private static Observable<Unit> AnyTarget(TargetTracker[] trackers) =>

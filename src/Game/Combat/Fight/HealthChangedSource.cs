@@ -59,6 +59,9 @@ public sealed class HealthChangedSource
     /// <summary>The status effect whose damage over time causes this change.</summary>
     public StatusEffect? StatusEffect { get; set; }
 
+    /// <summary>Comes from a combo of status effects.</summary>
+    public bool IsCombo { get; set; }
+
     /// <summary>May set off a combo of status effects.</summary>
     public bool TriggerCombo { get; set; }
 

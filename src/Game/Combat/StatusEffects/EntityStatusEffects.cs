@@ -18,6 +18,7 @@ public sealed class EntityStatusEffects : Behaviour
     private readonly Event<StatusEffect> _statusEffectBlocked = new();
 
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
 
     private BaseStats _stats = null!;
     private int _maxStatAdjustmentEffects;
@@ -42,7 +43,10 @@ public sealed class EntityStatusEffects : Behaviour
             _statusEffectBlocked.Publish(effect);
             return null;
         }
-        return MakeRoomFor(effect) ? Begin(config, effect, source) : null;
+        if (!MakeRoomFor(effect)) return null;
+        var begun = Begin(config, effect, source);
+        if (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var card }) _combatService.MadeDizzy(_stats, card);
+        return begun;
     }
 
     /// <param name="source">None matches every source.</param>

@@ -7,7 +7,8 @@ using Talvik.Stats;
 namespace Talvik.StatusEffects;
 
 /// <summary>
-/// What happens when a hit of a clique meets a status effect: one more hit on the target, and one on each of its allies.
+/// What happens when a hit of a clique meets a status effect, or when whoever has one gets dizzy: one more hit on the target, and one on each of
+/// its allies.
 /// </summary>
 public sealed class StatusEffectCombo : Asset
 {
@@ -16,7 +17,7 @@ public sealed class StatusEffectCombo : Asset
     /// <summary>The status effect that the target must have.</summary>
     public StatusEffect? RequiredStatusEffect;
 
-    /// <summary>The clique whose hit sets the combo off.</summary>
+    /// <summary>The clique whose hit sets the combo off. Left out, whoever makes the target dizzy does.</summary>
     public ElementalType? RequiredElementalType;
 
     /// <summary>The hit on the target.</summary>
@@ -33,12 +34,22 @@ public sealed class StatusEffectCombo : Asset
     /// <summary>From the target's feet to where the chains start.</summary>
     [Authored] private Vector3 _offset = Vector3.UnitY;
 
-    public void TriggerTargetResult(BaseStats target, BaseStats source) =>
-        TargetResult.TriggerResult(target, TargetResult.GenerateAttack(source, this)).Detach();
+    /// <summary>The combo ends the status effect on its target. Without this it can follow again and again.</summary>
+    [Authored] private bool _usesUp;
 
-    public void TriggerAncillaryResult(BaseStats comboStartTarget, BaseStats target, BaseStats source) =>
-        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target,
-            AncillaryResult.GenerateAttack(source, this));
+    public void TriggerTargetResult(BaseStats target, BaseStats source)
+    {
+        if (_usesUp && RequiredStatusEffect != null) target.StatusEffects?.RemoveStatusEffect(RequiredStatusEffect);
+        var attack = TargetResult.GenerateAttack(source, this);
+        attack.IsCombo = true;
+        TargetResult.TriggerResult(target, attack).Detach();
+    }
+
+    public void TriggerAncillaryResult(BaseStats comboStartTarget, BaseStats target, BaseStats source)
+    {
+        if (AncillaryResult is { DamageMultiplier: 0, AppliedEffectConfig: null }) return;
+        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target, AncillaryResult.GenerateAttack(source, this));
+    }
 }
 
 public sealed class StatusEffectComboResult : ChainResult;

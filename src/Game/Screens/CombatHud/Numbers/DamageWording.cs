@@ -38,12 +38,13 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
         if (source.HitsOpening) colour = config.OpeningColour;
+        if (source.IsCombo) colour = config.ComboColour;
         return new DamageWording(isHeal ? $"+{amount}" : NumberTexts.Of(amount), motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold, standsOut ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
     }
 
-    /// <summary>Critical hits do, and whatever takes much of a hero's health: the player has to see what it was.</summary>
-    public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || (isPlayer && change.IsGreatHit);
+    /// <summary>Critical hits do, combos, and whatever takes much of a hero's health: the player has to see what it was.</summary>
+    public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || change.Source.IsCombo || (isPlayer && change.IsGreatHit);
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch
     {

@@ -71,6 +71,7 @@ public sealed partial class CombatCharacterPanelLayout
         _nextLook = BetweenLooks;
         ShowCalled();
         ShowNeed();
+        ShowCombos();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         bool isTrickKnown = IsAnyTrickKnown(), isTold = isAsked || isTrickKnown;
         ShowOpening(isAsked ? null : FindOpenFoe());

@@ -65,6 +65,13 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private SceneObject[] _openingLayouts = [];
     [Authored] private Label? _openingWord;
 
+    /// <summary>Seen while the ability would set off a combo.</summary>
+    [Authored] private SceneObject? _comboLayout;
+
+    /// <summary>What the combo needs, which sticks to the foes.</summary>
+    [Authored] private Image? _comboIcon;
+    [Authored] private Label? _comboCount;
+
     /// <summary>Tells why an ability that would stop one cannot be used.</summary>
     [Authored] private Label? _stopObstacle;
     [Authored] private Button? _button;
@@ -128,6 +135,15 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         if (rescues == _rescues) return;
         _rescues = rescues;
         foreach (var layout in _healLayouts) layout.Active = rescues;
+    }
+
+    /// <param name="count">On how many foes the card would set off a combo.</param>
+    public void ShowCombo(Sprite? icon, int count)
+    {
+        _comboLayout?.Active = count > 0;
+        if (count == 0) return;
+        _comboIcon?.Sprite = icon;
+        _comboCount?.Text = $"x{count}";
     }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
