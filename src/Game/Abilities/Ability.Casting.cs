@@ -88,8 +88,8 @@ public partial class Ability
         _firing.Value = true;
     }
 
-    /// <summary>Keeps the present cast from firing for so many seconds.</summary>
-    public void HoldBack(float seconds) => _heldUntil = GameTime.Seconds + seconds;
+    /// <summary>Keeps the present cast from firing for so many seconds, or for longer if it is held back already.</summary>
+    public void HoldBack(float seconds) => _heldUntil = Math.Max(_heldUntil, GameTime.Seconds + seconds);
 
     /// <summary>Fires the cast: pays the mana and activates the on-cast modules.</summary>
     public virtual void InstantCast(BaseStats? target)

@@ -17,6 +17,9 @@ public static partial class GreatBlows
     /// </summary>
     private const float Mercy = 0.8f;
 
+    /// <summary>Seconds from the call of a summon until its first deed has reached everybody.</summary>
+    private const float SummonArrives = 1.3f;
+
     /// <summary>The share from which on a supercharge may be full before a blow comes.</summary>
     private const float AlmostCharged = 0.7f;
 
@@ -63,6 +66,13 @@ public static partial class GreatBlows
             NoteLate(blow);
             blow.HoldBack(IsMeant(answer, blow) ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
         }
+    }
+
+    /// <summary>Has each blow wait for an ally whom the player has just called: whoever presses before it falls is helped in time.</summary>
+    public static void AwaitSummon(CombatService combat)
+    {
+        foreach (var blow in FindWoundUp(combat))
+            if (AnswerTo(blow) != BlowAnswer.Wait) blow.HoldBack(SummonArrives);
     }
 
     /// <summary>Whether it would if the blow's maker were not wary.</summary>

@@ -3,6 +3,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Fights;
 using Fights.Players;
+using R3;
 using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Encounters;
@@ -54,6 +55,47 @@ public class CalledFighterTests
         game.For(1.5f);
         Assert.Same(foremost, Creatures[0].Object.Get<TargetTracker>()!.Target);
         Assert.True(foremost.Health < foremost.GetMaxHealth());
+    }
+
+    [Theory]
+    [InlineData("mascot-bear")]
+    [InlineData("marching-band-ghost")]
+    [InlineData("walking-locker")]
+    public void A_summon_does_at_once_what_it_has_come_for(string name)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = Summon(game, name);
+        var hero = fight.Heroes[0];
+        var card = hero.AbilitySet.UsualCard!;
+        card.ChargeModule.StartCharging();
+        card.EnterCooldownState();
+        game.For(1.2f);
+        Assert.True(name switch
+        {
+            "mascot-bear" => hero.Stats.Shield >= 0.2f * hero.Stats.GetMaxHealth(),
+            "marching-band-ghost" => fight.Foes.All(static foe => foe.GetStatValue(Stat.Stun) > 0),
+            _ => card.ChargeModule.IsDone,
+        });
+        Assert.Contains(fight.Foes, static foe => foe.HealthShare < 0.95f);
+    }
+
+    [Fact]
+    public void A_great_blow_that_is_about_to_fall_waits_for_the_shields_of_a_bear_who_was_called_in_time()
+    {
+        using var game = new FightGame(Play.Content);
+        game.Service<SummonService>().SetPlayerSummon(game.Asset<SummonAbility>("summons/mascot-bear"));
+        var fight = new Fight(game, new Lineup(["odell"], ["snow-plough"], [], Power: 100), seed: 1);
+        var combat = game.Service<CombatService>();
+        game.Until(() => GreatBlows.FindWoundUp(combat).Any(static blow => blow.RemainingCharge < 0.1f), seconds: 30);
+        Assert.Equal(0, fight.Heroes[0].Stats.Shield);
+
+        fight.Party.PartySummonAbility!.ChargeModule.FullyCharge();
+        game.Frame();
+        game.Loop.Scenes.FindAll<PlayerController>()[0].TriggerSummon();
+        float? shield = null;
+        using var watch = GreatBlows.ObserveLanded(combat).Subscribe(_ => shield ??= fight.Heroes[0].Stats.Shield);
+        game.Until(() => shield != null, seconds: 3);
+        Assert.True(shield > 0);
     }
 
     [Fact]

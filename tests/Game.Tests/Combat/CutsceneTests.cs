@@ -28,7 +28,7 @@ public class CutsceneTests
         float untilPotion = party.PartyAbilitySet.PotionsCooldownTimer.RemainingSeconds;
         int blows = 0;
         using var watchBlows = play.Service<CombatService>().OnHealthChanged.Subscribe(_ => blows++);
-        play.For(1);
+        play.For(0.5f);
         Assert.Equal((true, HudElement.None), (scenes.IsCutsceneActive, hud));
         Assert.Contains(play.Find("summon-stage/stage/creature").GetAllBelow<Model>(), model => model.Figure == "summon.mascot-bear");
         Assert.All(party.Members, hero => Assert.Equal(0, hero.Stats.GetStatValue(Stat.TimeScale)));
@@ -45,7 +45,7 @@ public class CutsceneTests
     [Theory]
     [InlineData(0)] // it gets dark
     [InlineData(0.3f)]
-    [InlineData(1.65f)] // the light comes back
+    [InlineData(0.93f)] // the light comes back
     public void What_is_pressed_while_the_summon_enters_is_done_right_after(float pressed)
     {
         using var play = Play.Scene("room");
@@ -77,7 +77,7 @@ public class CutsceneTests
         using var play = Play.Scene("room");
         Charge(play);
         play.Press("<Keyboard>/e");
-        play.For(1);
+        play.For(0.5f);
         play.Find("summon-stage").Destroy();
         play.Frame();
         Assert.False(play.Service<CutsceneService>().IsCutsceneActive);
@@ -90,7 +90,7 @@ public class CutsceneTests
         var party = Charge(play);
         var (scenes, summon) = (play.Service<CutsceneService>(), party.PartySummonAbility!);
         play.Press("<Keyboard>/e");
-        play.For(1);
+        play.For(0.5f);
         Assert.True(scenes.IsCutsceneActive);
         play.Until(() => !scenes.IsCutsceneActive, seconds: 5);
         play.For(6);
@@ -100,7 +100,7 @@ public class CutsceneTests
         play.Service<EncounterService>().SetEventCompletion(false);
         summon.Recharge();
         play.Press("<Keyboard>/e");
-        play.For(1);
+        play.For(0.5f);
         Assert.False(scenes.IsCutsceneActive);
         Assert.True(summon.ChargeModule.Progress < 1);
         play.Service<EncounterService>().SetEventCompletion(true);

@@ -29,4 +29,34 @@ public class SummonGaugeTests
 
         float Charge() => ui.Get<Image>("summon/charge").FillAmount;
     }
+
+    [Theory]
+    [InlineData("mascot-bear", true, false)]
+    [InlineData("marching-band-ghost", false, false)]
+    [InlineData("walking-locker", false, true)]
+    public void The_gauge_says_when_this_summon_is_worth_most(string name, bool helpsWounded, bool helpsSpent)
+    {
+        using var fight = new QuietFight();
+        fight.Play.Service<SummonService>().SetPlayerSummon(fight.Play.Asset<SummonAbility>($"summons/{name}"));
+        fight.GetReady();
+        fight.Party.PartySummonAbility!.ChargeModule.FullyCharge();
+        Assert.False(Says());
+
+        foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.3f);
+        Assert.Equal(helpsWounded, Says());
+        foreach (var hero in fight.Party.Members)
+        {
+            hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+            hero.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+            hero.AbilitySet.UsualCard!.EnterCooldownState();
+        }
+        fight.Play.For(1.2f);
+        Assert.Equal(helpsSpent, Says());
+
+        bool Says()
+        {
+            fight.Play.For(0.3f);
+            return fight.Read("summon/now") == "Now!";
+        }
+    }
 }

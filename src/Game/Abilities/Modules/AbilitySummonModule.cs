@@ -25,6 +25,12 @@ public sealed class AbilitySummonModule : AbilityModule
     /// <summary>How fast the summon charges, as screens show it.</summary>
     [Authored] private ChargeRate _chargeRate;
 
+    /// <summary>What it does for the squad as soon as it comes, in a few words that players read over its head.</summary>
+    [Authored] private string _firstDeed = "";
+
+    /// <summary>When that helps most. Its gauge says so then.</summary>
+    [Authored] private SummonMoment _bestMoments;
+
     public string SummonName => _summonName;
     public Sprite? SummonIcon => _summonIcon;
     public Sprite? SummonPortrait => _summonPortrait;
@@ -34,6 +40,8 @@ public sealed class AbilitySummonModule : AbilityModule
     public int SummonLevel => _summonLevel;
     public ElementalType? DamageType => _damageType;
     public ChargeRate ChargeRate => _chargeRate;
+    public string FirstDeed => _firstDeed;
+    public SummonMoment BestMoments => _bestMoments;
 
     public override ModuleLimitation Limitation => ModuleLimitation.SummonSpecific;
 

@@ -80,7 +80,9 @@ public sealed class PlayerController : Behaviour
     public void TriggerSummon()
     {
         if (!_encounterService.InEvent || _partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
-        if (party.PartyAbilitySet.TryAbility(summon, target: null)) TriggerShowtime(null, summon);
+        if (!party.PartyAbilitySet.TryAbility(summon, target: null)) return;
+        GreatBlows.AwaitSummon(_combatService);
+        TriggerShowtime(null, summon);
     }
 
     /// <summary>Starts a showtime of the ability's duration, replacing one that is running.</summary>

@@ -116,11 +116,9 @@ public class SummonedEntity : Behaviour, IEntity
         }
 
         var way = target.Transform.Position - Transform.Position;
-        if (way.LengthSquared() > _maxTargetDistance * _maxTargetDistance)
-        {
-            if (!_footwork.Leads) _movement.NavigateTo(FindIdealCombatPosition(target));
-        }
-        else if (!_abilitySet.IsCasting()) Attack(target);
+        bool reaches = way.LengthSquared() <= _maxTargetDistance * _maxTargetDistance;
+        if (!_abilitySet.IsCasting() && Act(target, reaches)) _movement.CancelNavigation();
+        else if (!reaches && !_footwork.Leads) _movement.NavigateTo(FindIdealCombatPosition(target));
         TurnAlong(way.WithY(0));
     }
 
@@ -144,14 +142,13 @@ public class SummonedEntity : Behaviour, IEntity
         Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Angles.LookRotation(way, Vector3.UnitY), step);
     }
 
-    private void Attack(BaseStats target)
+    /// <summary>What it does from where it stands, as for its friends, waits for no foe in reach.</summary>
+    private bool Act(BaseStats target, bool reaches)
     {
-        for (int i = 0; i < _abilitySet.ActionList.Count; i++)
-        {
-            if (!_abilitySet.TryAbility(_abilitySet.ActionList[i], target)) continue;
-            _movement.CancelNavigation();
-            return;
-        }
+        var abilities = _abilitySet.ActionList;
+        for (int i = 0; i < abilities.Count; i++)
+            if ((reaches || abilities[i].CastType == AbilityCastType.Self) && _abilitySet.TryAbility(abilities[i], target)) return true;
+        return false;
     }
 
     /// <summary>Freezes the creature during a showtime. Unlike in a cutscene, its cooldowns run on.</summary>

@@ -19,7 +19,7 @@ namespace Talvik.Cutscenes;
 public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 {
     private const int CameraPriority = 1000;
-    private const float SecondsInTheDark = 0.1f;
+    private const float SecondsInTheDark = 0.05f;
 
     /// <summary>Seconds from clear to black.</summary>
     [Authored] private float _fadeTime = 0.25f;
