@@ -16,7 +16,7 @@ string usage = $"""
                                            ({Choices.MoreWon} points of won runs and {100 * Choices.LessTime} % of time at least)
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights bosses [squads] [first seed]    every great boss against rested squads, fight by fight: how soon it is felt, how long nothing
-                                           happens, and what each quarter of its health brings
+                                           happens, and what each third of its health brings
     Fights bosses-told [squads] [seed]     the same, told blow by blow
     Fights moments [squads] [first seed]   every mini-boss, whose great blows each squad has to answer
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero

@@ -134,12 +134,12 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// What runs on a foe for as long as it stands open, because a great blow of it was stopped. It is asked in every frame and uses no memory.
+    /// What runs on a foe for as long as it stands open, because a great blow of it was stopped: the latest. It is asked in every frame and uses no memory.
     /// </summary>
     public static StatusEffectInstance? FindOpening(BaseStats foe)
     {
         if (foe.StatusEffects?.ActiveEffectInstancesValue is not { } effects) return null;
-        for (int i = 0; i < effects.Count; i++)
+        for (int i = effects.Count - 1; i >= 0; i--)
             if (effects[i].Source is AbilityGreatBlowChargeModule) return effects[i];
         return null;
     }

@@ -10,13 +10,16 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Every great boss against rested squads, fight by fight: how soon it is felt, how long nothing happens, and what each quarter of its health brings.
+/// Every great boss against rested squads, fight by fight: how soon it is felt, how long nothing happens, and what each third of its health brings.
 /// A mean over whole fights hides a dull half minute.
 /// </summary>
 /// <param name="tells">Tells every fight blow by blow too.</param>
 internal sealed class BossFights(bool tells) : ITask
 {
     private const float Longest = 300;
+
+    /// <summary>The share of a hero's health below which players are afraid for them.</summary>
+    private const float InDanger = 0.35f;
 
     private static readonly Skill?[] Hands = [null, Skill.Middling, Skill.Good];
 
@@ -27,15 +30,20 @@ internal sealed class BossFights(bool tells) : ITask
         foreach (var boss in all.GroupBy(static fight => fight.Foes).OrderBy(static boss => boss.Key))
         {
             Console.WriteLine($"\n{boss.Key["fights/".Length..]}\n"
-                + "  seed hand       won seconds | somebody below 80 % after | nothing happens for | bar stands still for | worst hit without a sign | quarter by quarter | squad");
+                + "  seed hand       won seconds | somebody below 80 % after | nothing happens for | bar stands still for | worst hit without a sign | third by third: seconds, what the weakest hero had left, great blows (! landed) | squad");
             foreach (var hand in boss.GroupBy(static fight => fight.Hand))
             {
                 BossFight[] fights = [.. hand];
                 foreach (var fight in fights) Console.WriteLine(fight);
                 Console.WriteLine($"  {BossFight.NameOf(hand.Key)}: {100 * fights.Average(static fight => fight.IsWon ? 1.0 : 0):f0} % won; in the middle fight "
                     + $"{Middle(static fight => fight.Seconds)} s, below 80 % after {Middle(static fight => fight.FirstWound)} s, "
-                    + $"nothing for {Middle(static fight => fight.LongestPeace)} s, bar still for {Middle(static fight => fight.LongestStandstill)} s");
+                    + $"nothing for {Middle(static fight => fight.LongestPeace)} s, bar still for {Middle(static fight => fight.LongestStandstill)} s\n"
+                    + $"    in the last third {Middle(static fight => fight.LastSeconds)} s, weakest hero {Middle(static fight => 100 * fight.LastLowest)} %, "
+                    + $"somebody below 35 % in {Share(static fight => fight.LastLowest < InDanger)} %; "
+                    + $"a potion in {Share(static fight => fight.Potions > 0)} %, {fights.Average(static fight => fight.Potions):f1} a fight; "
+                    + $"{fights.Average(static fight => fight.LastBlows):f1} great blows, {fights.Average(static fight => fight.LastLanded):f1} landed");
 
+                string Share(Func<BossFight, bool> fits) => $"{100 * fights.Average(fight => fits(fight) ? 1.0 : 0):f0}";
                 string Middle(Func<BossFight, float> value) => $"{fights.Select(value).Order().ElementAt(fights.Length / 2):f0}";
             }
         }
@@ -73,8 +81,8 @@ internal sealed class BossFights(bool tells) : ITask
         /// <summary>Seconds after a great blow has fallen in which its wounds come.</summary>
         private const float BlowLasts = 2;
 
-        private readonly List<string>[] _blows = [[], [], [], []];
-        private readonly float[] _seconds = new float[4];
+        private readonly List<string>[] _blows = [[], [], []];
+        private readonly float[] _seconds = new float[3], _lowest = [1, 1, 1];
         private float _lastEvent, _lastStep, _stepHealth = 1, _lastSecond, _lastLanding = -10, _worstHit;
         private string _worstFoe = "", _squad = "";
 
@@ -87,11 +95,17 @@ internal sealed class BossFights(bool tells) : ITask
         public float LongestPeace { get; private set; }
         public float LongestStandstill { get; private set; }
 
+        public float LastSeconds => _seconds[2];
+        public float LastLowest => _lowest[2];
+        public int LastBlows { get; private set; }
+        public int LastLanded { get; private set; }
+        public int Potions { get; private set; }
+
         public static string NameOf(Skill? hand) => hand == null ? "auto-play" : hand == Skill.Good ? "good" : "middling";
 
         public override string ToString() => $"  {seed,4} {NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | {FirstWound,4:f0} s | {LongestPeace,4:f0} s | "
             + $"{LongestStandstill,4:f0} s | {100 * _worstHit,3:f0} % {_worstFoe,-16} | "
-            + string.Join(" / ", _blows.Zip(_seconds, static (blows, seconds) => $"{seconds:f0} s {string.Join(", ", blows)}")) + $" | {_squad}";
+            + string.Join(" / ", _blows.Select((blows, third) => $"{_seconds[third]:f0} s {100 * _lowest[third]:f0} % {string.Join(", ", blows)}")) + $" | {_squad}";
 
         public IDisposable Watch(CombatService combat, Fight fight)
         {
@@ -101,10 +115,11 @@ internal sealed class BossFights(bool tells) : ITask
             return Disposable.Combine(
                 phases.Subscribe(phase =>
                 {
-                    if (phase.Current == AbilityPhase.Casting) _blows[QuarterOf(boss)].Add(phase.Blow.Name);
-                    if (phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }) _lastLanding = fight.Seconds;
+                    if (phase.Current == AbilityPhase.Casting) Note(phase.Blow.Name, ThirdOf(boss));
+                    if (phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }) Land(fight, phase.Blow.Name, ThirdOf(boss));
                     Happens(fight);
                 }),
+                fight.Party.PartyAbilitySet.AbilityCastSuccess.Where(static cast => cast.ChargeModule is PotionChargeModule).Subscribe(_ => Potions++),
                 combat.OnHealthChanged.Subscribe(change => Count(fight, change)),
                 Observable.EveryUpdate().Subscribe(_ => Look(fight, boss)));
         }
@@ -116,7 +131,20 @@ internal sealed class BossFights(bool tells) : ITask
             Happens(fight);
         }
 
-        private static int QuarterOf(BaseStats boss) => Math.Clamp((int)(4 * (1 - boss.HealthShare)), 0, 3);
+        private static int ThirdOf(BaseStats boss) => Math.Clamp((int)(3 * (1 - boss.HealthShare)), 0, 2);
+
+        private void Note(string blow, int third)
+        {
+            _blows[third].Add(blow);
+            if (third == 2) LastBlows++;
+        }
+
+        private void Land(Fight fight, string blow, int third)
+        {
+            _blows[third].Add($"{blow}!");
+            _lastLanding = fight.Seconds;
+            if (third == 2) LastLanded++;
+        }
 
         private void Happens(Fight fight)
         {
@@ -136,7 +164,9 @@ internal sealed class BossFights(bool tells) : ITask
         private void Look(Fight fight, BaseStats boss)
         {
             if (float.IsInfinity(FirstWound) && Array.Exists(fight.Heroes, static hero => hero.Stats.HealthShare < 1 - Frightening)) FirstWound = fight.Seconds;
-            _seconds[QuarterOf(boss)] += fight.Seconds - _lastSecond;
+            int third = ThirdOf(boss);
+            _seconds[third] += fight.Seconds - _lastSecond;
+            _lowest[third] = MathF.Min(_lowest[third], fight.Heroes.Min(static hero => hero.Stats.HealthShare));
             _lastSecond = fight.Seconds;
             if (boss.HealthShare < _stepHealth - Still || boss.HealthShare > _stepHealth) (_stepHealth, _lastStep) = (boss.HealthShare, fight.Seconds);
             LongestStandstill = MathF.Max(LongestStandstill, fight.Seconds - _lastStep);

@@ -22,7 +22,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was.</summary>
     private const float Staggers = 2.2f;
 
-    /// <summary>Seconds from a stopped great blow to its owner's next one, whichever it is: by then another card is likely ready.</summary>
+    /// <summary>
+    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Only a whole row of blows waits for nobody.
+    /// </summary>
     private const float Recovers = 5;
 
     /// <summary>
@@ -54,6 +56,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Each one waits for a card that stops it, not only the first of a fight: for a foe that teaches how that is done.</summary>
     [Authored] private bool _isPatient;
 
+    /// <summary>
+    /// Seconds after which it follows the great blow before it in its owner's list, however that one ended. Then it comes at no other time.
+    /// </summary>
+    [Authored] private float _followsAfter;
+
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
     [Authored] private float _angryAfter = 2.5f;
 
@@ -64,7 +71,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private bool _hasBegun;
 
-    /// <summary>Whether the player has stopped the latest one in the last part of its clock.</summary>
+    /// <summary>Whether the blow that it follows is over, and whether that one and all before it were answered.</summary>
+    private bool _isCalled, _wereAllAnswered;
+
+    /// <summary>
+    /// Whether the player has stopped the latest one in the last part of its clock, or was as good: whoever answers a whole row of blows need not dare.
+    /// </summary>
     public bool WasStoppedLate { get; internal set; }
 
     /// <summary>When the fight began, or its owner came; for a patient one, when its last blow was due.</summary>
@@ -82,7 +94,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         && _partyService.LocalPlayerPartyValue is { } party
         && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
 
-    private bool IsItsTime => (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt);
+    private bool Follows => _followsAfter > 0;
+
+    /// <summary>Whether another one follows it.</summary>
+    private bool Opens => !Follows && FindNext() != null;
+    private bool IsItsTime => (!Follows || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt);
 
     private bool IsAnyHeroHurt => _partyService.LocalPlayerPartyValue is { } party
         && Array.Exists(party.Members, hero => !hero.Stats.IsDead && hero.Stats.HealthShare < _heroBelowHealth);
@@ -96,6 +112,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
             .Subscribe(_ => Stagger()));
+        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Select(static blow => blow.WasCalledOff)
+            .Merge(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Select(static _ => false)).Subscribe(CallNext));
     }
 
     public override void StartCharging()
@@ -104,7 +122,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
             foreach (var blow in GreatBlows.Of(foe))
                 if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(BaseAbility, _othersWait);
         Timer.StartTimer(_recastTime);
-        (_hasBegun, WasStoppedLate) = (true, false);
+        (_hasBegun, WasStoppedLate, _isCalled) = (true, Follows && _wereAllAnswered && FindNext() == null, false);
         if (_isPatient) _arrival = GameTime.Seconds + BaseAbility.CastTime;
     }
 
@@ -127,23 +145,36 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
         foreach (var blow in GreatBlows.Of(Caster))
-            if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitAtLeast(Recovers);
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule { Opens: false } other) other.WaitAtLeast(Recovers);
+    }
+
+    private AbilityGreatBlowChargeModule? FindNext() => GreatBlows.Of(Caster).SkipWhile(blow => blow != BaseAbility).ElementAtOrDefault(1)
+        ?.ChargeModule is AbilityGreatBlowChargeModule { Follows: true } next ? next : null;
+
+    private void CallNext(bool wasAnswered)
+    {
+        if (Caster.IsDead || FindNext() is not { } next) return;
+        (next._isCalled, next._wereAllAnswered) = (true, wasAnswered && (!Follows || _wereAllAnswered));
+        next.Timer.StartTimer(next._followsAfter);
     }
 
     private void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
 
     private void WaitFor(Ability other, float seconds)
     {
-        if (_waitsForNobody) return;
-        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.AnswerTo(other) == GreatBlows.AnswerTo(BaseAbility);
+        if (_waitsForNobody || Follows) return;
+        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.AnswerTo(other) == GreatBlows.AnswerTo(BaseAbility)
+            && other.ChargeModule is AbilityGreatBlowChargeModule { Opens: false, Follows: false };
         if (joins) Timer.StartTimer(0);
         else WaitAtLeast(seconds);
         _hasBegun = true;
     }
 
-    /// <summary>Not when a blow has just been stopped, its own or a friend's: that was well done.</summary>
+    /// <summary>
+    /// Not when a blow has just been stopped, its own or a friend's: that was well done. What waits for nobody cannot tell, and is never angry.
+    /// </summary>
     private void GetAngry()
     {
-        if (_hasBegun && !HasJustBegun) Timer.Skip(Math.Max(0, Timer.RemainingSeconds - _angryAfter));
+        if (_hasBegun && !HasJustBegun && !_waitsForNobody) Timer.Skip(Math.Max(0, Timer.RemainingSeconds - _angryAfter));
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const string StopsLate = "Stop now!";
 
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
-    private const string SeenThrough = "Not twice", Shielded = "Shield", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
+    private const string SeenThrough = "Not twice", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
 
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
@@ -283,7 +283,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait) return default;
         if (!GreatBlows.WouldStop(ability, blow)) return (null, obstacle == null ? FindShortcoming(ability, blow) : null);
         if (GreatBlows.IsBarricaded(blow.AbilitySource.Stats!)) return (null, obstacle == null ? TooFar : null); // everybody is on the way there
-        return (null, GreatBlows.WarinessOf(blow.AbilitySource.Stats!)!.HasSeenThrough(ability) ? SeenThrough : Shielded);
+        return (null, SeenThrough);
     }
 
     private static string? FindShortcoming(Ability ability, Ability blow) => GreatBlows.FindShortcoming(ability, blow) switch
