@@ -73,6 +73,9 @@ public static partial class GreatBlows
     /// <summary>Whether this foe waits for somebody to strike it. Until then it cannot be made dizzy.</summary>
     internal static bool IsProvokable(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait;
 
+    /// <summary>Whether this foe drops its blow as soon as any ability strikes it.</summary>
+    internal static bool IsStoppedByStrikes(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Strike;
+
     /// <summary>Whether it is what the blow asks for.</summary>
     private static bool IsMeant(Ability answer, Ability blow) => answer.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)
         && blow.AbilitySource.Stats is { IsDead: false } foe && AnswerTo(blow) switch

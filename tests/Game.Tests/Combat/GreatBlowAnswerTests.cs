@@ -20,6 +20,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     public void Foes_ask_for_healing_for_a_strike_at_all_of_them_or_for_patience(BlowAnswer wanted, string name, string answers, bool isRight)
     {
         var fight = Meet(["bruna", "odell", "marlo"], name, name);
+        foreach (var member in fight.Heroes) member.Stats.SetHealth(member.Stats.GetMaxHealth() * 0.7f); // nobody asks to heal those who look well
         AwaitBlow(40, wanted);
         Arena.For(1);
         var blows = GreatBlows.FindWoundUp(Combat).ToArray();

@@ -92,7 +92,7 @@ public partial class AbilityTargetModule
         AutoTargetPriority.Random => GameRandom.Between(0, float.MaxValue),
         AutoTargetPriority.ElementalType => target.Type != null && _priorityElementalTypes.Contains(target.Type) ? PreferredScore : 0,
         AutoTargetPriority.Open => GreatBlows.FindOpening(target) != null || GreatBlows.IsBarricaded(target) ? DecisiveScore
-            : GreatBlows.IsProvokable(target) ? -DecisiveScore : 0,
+            : GreatBlows.IsProvokable(target) ? -DecisiveScore : GreatBlows.IsStoppedByStrikes(target) ? DecisiveScore / 2 : 0,
         _ => float.MinValue,
     };
 

@@ -59,6 +59,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         SetupPotionButtons();
         SetupCombatCharacterPanels();
+        WatchPractice();
     }
 
     protected override void OnDestroyed() => _characterDisposables.Dispose();
