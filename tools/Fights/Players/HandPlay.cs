@@ -21,8 +21,11 @@ public sealed class HandPlay : IPlayer
     /// <summary>Seconds after which what stops a ring is surely ready again, less those for which the next ring is wound up.</summary>
     private const float TankRecharges = 6;
 
-    /// <summary>The share of health below which a tank keeps nothing back, and nobody dares anything.</summary>
+    /// <summary>The share of health below which a tank keeps nothing back.</summary>
     private const float InDanger = 0.35f;
+
+    /// <summary>The share of health that everybody must have to dare anything: a great blow takes more than half of it.</summary>
+    private const float Bold = 0.75f;
 
     /// <summary>The share of great blows for which whoever dares to stop them late is too late.</summary>
     private const float Fumbles = 0.1f;
@@ -114,7 +117,7 @@ public sealed class HandPlay : IPlayer
         (_ringComes, _awaited) = (ring != null, null);
         if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
         if (!_skill.OnlyObeys && CoatBefore(ring)) return true;
-        _awaited = _skill.Dares && _lowest > InDanger && MayWait(ring) ? ring : null;
+        _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
         if (PressAny((_, ability) => GreatBlows.Stops(ability, ring)
             || (GreatBlows.ClearsTheWay(ability, ring) && _fight.Party.Mana >= ability.BaseModule.ManaCost + Kept))) return true;

@@ -40,6 +40,9 @@ public sealed class CombatVFX : Behaviour
 
     public EntityComponentCache ComponentCache { get; private set; } = null!;
 
+    /// <summary>Of a body that is taller than usual, as a multiple.</summary>
+    private float Size => MathF.Max(1, (_vfxPositionHigh?.LocalPosition.Y ?? 0) / UsualHeight);
+
     public void HealthChanged(HealthChangedEvent change)
     {
         var source = change.Source;
@@ -72,11 +75,13 @@ public sealed class CombatVFX : Behaviour
         {
             var effect = instance.StatusEffect;
             _ended.Remove(effect);
-            if (effect.VfxPrefab is { } look && !_currentStatusEffectsVFX.ContainsKey(effect))
-                _currentStatusEffectsVFX.Add(effect, look.Root.Copy(GetVfxPosition(effect.VfxPosition), Quaternion.Identity, Object));
+            if (effect.VfxPrefab is not { } look || _currentStatusEffectsVFX.ContainsKey(effect)) continue;
+            var shown = look.Root.Copy(GetVfxPosition(effect.VfxPosition), Quaternion.Identity, Object);
+            if (effect.VfxPosition == VfxEffectPosition.Low) shown.Transform.LocalScale *= Size; // what lies around great feet is great too
+            _currentStatusEffectsVFX.Add(effect, shown);
         }
         foreach (var effect in _ended)
-            if (_currentStatusEffectsVFX.Remove(effect, out var shown)) End(shown);
+            if (_currentStatusEffectsVFX.Remove(effect, out var worn)) End(worn);
         if (_ended.Count > 0 && !_stats.IsDead) _statusEndSound?.CreateSourceAndPlay(Transform);
     }
 
@@ -97,11 +102,10 @@ public sealed class CombatVFX : Behaviour
     /// <summary>A great foe's shield is great too: it would be lost inside of the body.</summary>
     private void ShowShield(SceneObject visual, bool shown)
     {
-        float height = _vfxPositionHigh?.LocalPosition.Y ?? 0;
-        if (shown && height > UsualHeight)
+        if (shown && Size > 1)
         {
-            visual.Transform.LocalPosition = visual.Transform.LocalPosition with { Y = height / 2 };
-            visual.Transform.LocalScale = new Vector3(height / UsualHeight);
+            visual.Transform.LocalPosition = visual.Transform.LocalPosition with { Y = Size * UsualHeight / 2 };
+            visual.Transform.LocalScale = new Vector3(Size);
         }
         visual.Active = shown;
     }
