@@ -77,18 +77,33 @@ public class RoomWalkTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_chest_waits_a_moment_for_a_click_and_then_opens_by_itself(bool clicked)
+    [InlineData("haunted-house/vault", 0.8f, true)]
+    [InlineData("haunted-house/vault", 0.8f, false)]
+    [InlineData("crypt/throne", 7, true)]
+    [InlineData("crypt/throne", 7, false)]
+    public void A_chest_waits_for_a_click_and_then_opens_by_itself(string room, float patience, bool clicked)
     {
-        using var play = EnterRoomWithChest("haunted-house/vault");
+        using var play = EnterRoomWithChest(room);
         play.Until(() => play.Ui.Texts().Contains("Open"), seconds: 10);
-        play.For(0.8f);
+        play.For(patience);
         Assert.Empty(play.Loop.Scenes.FindAll<EncounterLoot>());
         if (clicked) play.Ui.Click("chest/area");
-        play.For(clicked ? 0.4f : 2);
+        play.For(clicked ? 0.4f : 3);
         Assert.NotEmpty(play.Loop.Scenes.FindAll<EncounterLoot>());
         Assert.DoesNotContain("Open", play.Ui.Texts());
+    }
+
+    [Fact]
+    public void What_a_great_boss_gives_lies_there_with_its_name_long_enough_to_be_read()
+    {
+        using var play = EnterRoomWithChest("crypt/throne");
+        play.Until(() => play.Ui.Texts().Contains("Open"), seconds: 10);
+        play.Ui.Click("chest/area");
+        play.For(1.5f);
+        var names = play.Loop.Scenes.FindAll<EncounterLoot>().Select(static loot => loot.Object.Find("sign/icon/name")!.Get<Label>()!.Text).ToList();
+        Assert.Equal(6, names.Count);
+        play.For(2.5f);
+        Assert.Subset(play.Ui.Texts().ToHashSet(), names.ToHashSet());
     }
 
     [Fact]

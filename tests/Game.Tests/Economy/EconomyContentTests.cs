@@ -1,8 +1,12 @@
 using Engine.Content;
+using Realms;
 using Talvik.Challenges;
 using Talvik.DailyRewards;
+using Talvik.Generation;
+using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Potions;
+using Talvik.Roster;
 using Talvik.Shop;
 
 namespace Game.Tests.Economy;
@@ -43,5 +47,27 @@ public class EconomyContentTests
             Assert.All(table.CalculateEntries(unrollRandomItems: true), row => Assert.InRange(row.MinQuantity, 1, row.MaxQuantity));
             for (int i = 0; i < 50; i++) table.DropLoot();
         });
+    }
+
+    /// <summary>What is brought home after a first evening must not depend on a chest that somebody has left closed.</summary>
+    [Fact]
+    public void Great_bosses_give_a_thing_of_their_own_when_they_are_first_beaten_and_the_Landlord_gives_back_Rook()
+    {
+        using var play = Spending.Services();
+        int tokens = TokensOfRook(play.Asset<LootTableDefinition>("loot/opening-run/sir-rattle").DropLoot());
+        foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
+        {
+            var realm = play.Asset<DungeonInstanceDefinition>($"realms/{name}");
+            realm.PrerollLoot();
+            var loot = Layouts.MainWay(realm.Encounter).Last().EncounterReward.Loot!;
+            Assert.Contains(loot, static found => found.Item.Type is ItemType.Summon or ItemType.PotionRecipe);
+            tokens += TokensOfRook(loot);
+            if (name == "haunted-house") tokens += TokensOfRook(realm.CompletionRewards!.DropLoot(loot));
+        }
+        var rook = play.Asset<CharacterConfig>("characters/rook");
+        Assert.True(tokens >= rook.StatsConfig!.RankConfig!.GetRank(0)!.TokenCost, $"only {tokens} tokens");
+
+        static int TokensOfRook(List<ItemQuantity> loot) =>
+            loot.Where(static found => found.Item.Character?.Id == "rook").Sum(static found => found.Quantity);
     }
 }

@@ -24,6 +24,9 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Seconds from the opening until the loot appears.</summary>
     [Authored] private float _spawnDelay;
 
+    /// <summary>Seconds for which its loot lies there with its name before it flies into the bag. None for a chest like many others.</summary>
+    [Authored] private float _showTime;
+
     /// <summary>Metres around and above it that stay in the picture until all its loot is in the bag.</summary>
     [Authored] private float _sightRadius = 1, _sightHeight = 1;
 
@@ -89,7 +92,7 @@ public sealed class EncounterChest : Behaviour
         {
             var template = kinds[i].Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * MathF.Tau / kinds.Count);
-            template.Copy(Transform.Position, turn, Object).SetItem(kinds[i]);
+            template.Copy(Transform.Position, turn, Object).SetItem(kinds[i], _showTime);
         }
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();

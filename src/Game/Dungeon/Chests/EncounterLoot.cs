@@ -21,8 +21,14 @@ public sealed class EncounterLoot : Behaviour
     /// <summary>Tells how many there are, unless it is a single one.</summary>
     [Authored] private Label? _amount;
 
+    /// <summary>Names it where it lies long enough to be read.</summary>
+    [Authored] private Label? _name;
+
     /// <summary>Metres of the jump: ahead, and up.</summary>
     [Authored] private Vector2 _initialMovement;
+
+    /// <summary>The same for loot with a name, which needs more room.</summary>
+    [Authored] private Vector2 _namedMovement;
 
     /// <summary>Powers to which the jump's eased value is raised: for the way ahead, and up.</summary>
     [Authored] private Vector2 _movementPower = Vector2.One;
@@ -38,23 +44,29 @@ public sealed class EncounterLoot : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private ItemQuantity _item;
+    private float _showTime;
     private Routine? _flight;
 
-    public void SetItem(ItemQuantity item)
+    /// <param name="showTime">Seconds between the jump and the flight, for who wants to see what there is.</param>
+    public void SetItem(ItemQuantity item, float showTime)
     {
-        _item = item;
+        (_item, _showTime) = (item, showTime);
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
+        _name?.ShowUnlessEmpty(showTime > 0 ? item.Item.GetName(_rewardIconAssets, item.Quantity) : null);
     }
 
     public IEnumerator MoveToCollectPoint()
     {
         var origin = Transform.Position;
+        var jump = _showTime > 0 ? _namedMovement : _initialMovement;
         yield return TweenUtils.Tween(_movementTween, way => Transform.Position = origin
-            + Transform.Forward * (_initialMovement.X * MathF.Pow(MathF.Max(0, way), _movementPower.X))
-            + Transform.Up * (_initialMovement.Y * MathF.Pow(MathF.Max(0, way), _movementPower.Y)));
-        _amount?.Object.Active = false; // on their way into the bag numbers would run into each other
+            + Transform.Forward * (jump.X * MathF.Pow(MathF.Max(0, way), _movementPower.X))
+            + Transform.Up * (jump.Y * MathF.Pow(MathF.Max(0, way), _movementPower.Y)));
+        yield return new Pause(_showTime);
+        _amount?.Object.Active = false; // on their way into the bag numbers and names would run into each other
+        _name?.Object.Active = false;
         origin = Transform.Position;
         yield return TweenUtils.Tween(_gatherTween,
             way => Transform.Position = Vector3.Lerp(origin, _chestService.LootTargetPosition, Math.Clamp(way, 0, 1)));

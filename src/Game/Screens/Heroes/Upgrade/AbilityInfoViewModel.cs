@@ -37,6 +37,9 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
     [Authored(Required = true)] private SceneObject _effectLayout = null!;
     [Authored(Required = true)] private Label _effectTypeLabel = null!;
     [Authored(Required = true)] private Label _effectValueLabel = null!;
+
+    /// <summary>What the ability will do after the next level.</summary>
+    [Authored] private Label? _nextEffectLabel;
     [Authored] private Colour _damageEffectColour = new(1, 0.92156863f, 0.015686275f);
     [Authored] private Colour _healingEffectColour = new(0, 1, 0);
 
@@ -69,17 +72,18 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         _skillTreeButton.Object.Active = _superchargeModifierLayout.Active = isSupercharge;
         _skillPointsLabel.Text = NumberTexts.Of(model.SkillPointsToSpend);
         _skillPointsLayout.Active = model.SkillPointsToSpend > 0;
-        ShowEffect(model.AbilityEffectModel);
+        ShowEffect(model.AbilityEffectModel, model.NextEffect);
         ShowGrowth(model);
     }
 
-    private void ShowEffect(AbilityEffectModel? effect)
+    private void ShowEffect(AbilityEffectModel? effect, float? next)
     {
         _effectLayout.Active = effect != null;
         if (effect == null) return;
         bool heals = effect.EffectType == AbilityEffectType.Healing;
         _effectTypeLabel.Text = heals ? "Healing:" : "Damage:";
         _effectValueLabel.Text = (heals ? "+" : "") + effect.EffectValue.ToString("0.#", CultureInfo.InvariantCulture);
+        _nextEffectLabel?.ShowUnlessEmpty(next > effect.EffectValue ? $"→ {next:0}" : null);
         _effectValueLabel.Colour = heals ? _healingEffectColour : _damageEffectColour;
     }
 
