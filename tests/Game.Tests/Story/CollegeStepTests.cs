@@ -92,6 +92,19 @@ public class CollegeStepTests
     }
 
     [Fact]
+    public void Whoever_goes_on_to_play_hears_a_letter_on_the_way()
+    {
+        using var play = Play.Boot();
+        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/house-letter")));
+        play.For(0.5f);
+        play.Ui.Click("signs/play");
+        play.For(1);
+        Assert.False(play.IsTeaching());
+        Assert.NotNull(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now());
+        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("The Landlord has written"));
+    }
+
+    [Fact]
     public void A_realm_is_shown_and_left_again_without_a_run()
     {
         using var play = Play.Boot();

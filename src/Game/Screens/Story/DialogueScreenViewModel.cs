@@ -18,7 +18,7 @@ namespace Talvik.Screens.Story;
 /// <summary>The box with a line of dialogue. The first click writes the line out, the second goes on.</summary>
 public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenModel>
 {
-    private const int LettersOfATick = 3;
+    private const int LettersOfATick = 5;
 
     [Authored(Required = true)] private Label _speakerNameText = null!;
 

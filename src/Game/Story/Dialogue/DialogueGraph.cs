@@ -13,7 +13,10 @@ public sealed class DialogueGraph : Asset
     /// <summary>The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it.</summary>
     public bool IsHigh;
 
-    /// <summary>The lines ask for a card or a button beside the cards, which can be pressed at once.</summary>
+    /// <summary>
+    /// The lines ask for a card or a button beside the cards, which can be pressed at once. In the courtyard they ask for nothing, and the player may
+    /// go on while they are spoken.
+    /// </summary>
     public bool AsksForCard;
 
     public DialogueNode? GetNode(Guid id) => Nodes.Find(node => node.ID.Equals(id));

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Roster;
@@ -47,8 +48,13 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         });
     }
 
+    /// <summary>Whoever is in the middle of a strike, or has to run first, can only answer when time goes on. To be called is enough.</summary>
     private Observable<Unit> ObserveAnswer(Character[] members) => _askedButton.Length > 0
         ? Ftue.ObserveTutorialUI(_askedButton).Select(static anchor => anchor?.Button?.Clicked ?? Observable.Never<Unit>()).Switch()
         : members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
-            .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable();
+            .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable()
+            .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)));
+
+    private bool IsAnybodyCalled(Character[] members) => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>() is { } controller
+        && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
 }

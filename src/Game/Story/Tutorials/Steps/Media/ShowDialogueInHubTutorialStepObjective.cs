@@ -3,6 +3,7 @@ using R3;
 using Talvik.Conditions;
 using Talvik.Dialogue;
 using Talvik.Gacha;
+using Talvik.Hub;
 
 namespace Talvik.Tutorials;
 
@@ -28,6 +29,11 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
         {
             dialogues.SetDialogue(_dialogueGraph);
             CompleteOn(dialogues.ObserveDialogueActive().Where(static active => !active));
+            if (_dialogueGraph is not { AsksForCard: true }) return;
+            // Whoever goes on to play meanwhile reads the line on the way.
+            Keep(Container.Resolve<FrontendNavigationService>().ObserveOpened().AsUnitObservable()
+                .Merge(new RewardSequenceFinishedCondition().ObserveConditionsMet().Where(static isOver => !isOver).AsUnitObservable())
+                .Subscribe(_ => dialogues.SetDialogue(null)));
         }));
     }
 }

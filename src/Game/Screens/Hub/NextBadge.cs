@@ -1,0 +1,43 @@
+using Engine.Loop;
+using Engine.Objects;
+using Talvik.Common.Objects;
+using Talvik.Screens.Widgets;
+
+namespace Talvik.Screens.Hub;
+
+/// <summary>
+/// Lets one of all badges over the courtyard swell, so that one thing is clearly next: whatever can be fetched, then the heroes, then the rest.
+/// </summary>
+public sealed class NextBadge : Behaviour
+{
+    private const float BetweenLooks = 0.5f, Size = 1.3f;
+
+    /// <summary>Seconds from one swelling to the next.</summary>
+    private const float Beat = 1.2f;
+
+    private CtaViewModel? _next;
+    private float _nextLook;
+
+    protected override void OnFrame()
+    {
+        _nextLook -= GameTime.RealDelta;
+        if (_nextLook <= 0 || !_next.Exists())
+        {
+            _nextLook = BetweenLooks;
+            var next = GameLoop.Current.Scenes.FindAll<CtaViewModel>().Where(static badge => badge.Model is { Visible: true })
+                .OrderBy(static badge => badge.Model!.Count == null).ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
+            if (next != _next) Swell(0);
+            _next = next;
+        }
+        Swell(MathF.Max(0, MathF.Sin((float)(GameTime.RealSeconds % Beat / Beat) * MathF.Tau)));
+    }
+
+    protected override void OnDisabled() => Swell(0);
+
+    private void Swell(float share)
+    {
+        if (!_next.Exists()) return;
+        float size = float.Lerp(1, Size, share);
+        _next.Transform.LocalScale = new Vector3(size, size, 1);
+    }
+}
