@@ -18,7 +18,7 @@ public static partial class GreatBlows
     private const float Mercy = 0.8f;
 
     /// <summary>Seconds from the call of a summon until its first deed has reached everybody.</summary>
-    private const float SummonArrives = 1.3f;
+    private const float SummonArrives = 1.1f;
 
     /// <summary>The share from which on a supercharge may be full before a blow comes.</summary>
     private const float AlmostCharged = 0.7f;
