@@ -4,6 +4,7 @@ using Fights.Players;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Roster;
 
 namespace Game.Tests.Combat;
@@ -64,6 +65,17 @@ public sealed class FightTests : ArenaTests
         Assert.True(turns > 0);
 
         static bool IsMissing(Ability ability) => double.IsNegativeInfinity(ability.BegunAt);
+    }
+
+    [Fact]
+    public void Quiet_foes_who_lose_heart_with_their_last_loud_friend_show_why_they_are_weaker()
+    {
+        var foes = Meet(["odell"], "scarab-roller", "mirage", "mirage").Foes;
+        Arena.For(1);
+        foes[0].ModifyHealth(new HealthChangedSource(null, -10 * foes[0].GetMaxHealth()) { IgnoreEvasion = true });
+        Arena.For(1);
+        Assert.All(foes.Skip(1), static foe => Assert.InRange(foe.HealthShare, 0.5f, 0.7f));
+        Assert.All(foes.Skip(1), static foe => Assert.Contains(foe.StatusEffects!.ActiveEffectInstancesValue, static effect => effect.StatusEffect.EffectName == "Lost heart"));
     }
 
     [Fact]
