@@ -201,7 +201,7 @@ public static partial class GreatBlows
     private static bool IsOnItsWay(Ability answer, BaseStats foe) =>
         answer.OnCastModules.Exists(module => module.IsActive && module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe));
 
-    private static bool IsAnnounced(Ability ability) =>
+    internal static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
 
     private static Observable<Ability> ObserveEnds(CombatService combat, AbilityPhase next) => combat.ObserveActiveEnemies

@@ -92,16 +92,23 @@ public sealed class GreatBlowTests : ArenaTests
         Throughout(seconds: 4, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
 
-    [Fact]
-    public void However_strong_a_foe_is_its_plain_blows_leave_time_for_an_answer()
+    /// <summary>Nobody can answer what comes without a sign. It still wears a hero down whom nobody helps.</summary>
+    [Theory]
+    [InlineData("creaky-chair")]
+    [InlineData("vulture", "vulture", "cactus-kid", "ski-goblin")]
+    public void However_strong_and_many_foes_are_their_plain_blows_leave_time_for_an_answer(params string[] foes)
     {
-        var hero = Begin(["bruna", "odell"], ["creaky-chair"], power: 5000).Heroes[0].Stats;
-        List<float> blows = [];
-        using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Delta < 0)
-            .Subscribe(change => blows.Add(-change.Delta / hero.GetMaxHealth()));
-        Arena.For(4);
-        Assert.NotEmpty(blows);
-        Assert.All(blows, static share => Assert.InRange(share, 0.1f, 0.2f));
+        var hero = Begin(["bruna", "odell"], foes, power: 5000).Heroes[0].Stats;
+        List<(double Second, float Share)> blows = [];
+        double start = GameTime.Seconds;
+        using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Source.IsUnannounced && change.Delta < 0)
+            .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
+        Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
+        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.27f));
+        Assert.InRange(LostWithin(0, 2.5f), 0.02f, 0.18f); // no card is charged yet
+        Assert.InRange(LostWithin(0, 12), 0.3f, 1);
+
+        float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
     }
 
     /// <summary>Shields and blocks last from room to room: with enough of them the first half of a boss's fight would pass without a scratch.</summary>

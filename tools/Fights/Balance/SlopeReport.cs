@@ -21,7 +21,7 @@ internal static class SlopeReport
                 + $"of {blow.Average(static one => one.Shares.Count):f1} heroes, {Percent(shares.Max())} % at worst");
         }
 
-        Console.WriteLine("\nWho hurt somebody other than a tank most within five seconds, without any sign: how often, on average, at worst");
+        Console.WriteLine("\nWho hurt somebody most within two seconds, without any sign: how often, on average, at worst");
         foreach (var foe in Dearest(runs.SelectMany(static run => run.Rooms).GroupBy(static room => room.Burst.Foe), static room => room.Burst.Share))
             Console.WriteLine($"  {foe.Key,-48} {foe.Count(),3} x {Percent(foe.Average(static room => room.Burst.Share))} % "
                 + $"{Percent(foe.Max(static room => room.Burst.Share))} %");

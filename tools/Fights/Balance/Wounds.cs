@@ -1,7 +1,6 @@
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
-using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Fights.Balance;
@@ -13,18 +12,16 @@ internal sealed class Wounds : IDisposable
     private const float BlowLasts = 0.8f;
 
     /// <summary>Seconds in which nobody can answer.</summary>
-    private const float Moment = 5;
+    private const float Moment = 2;
 
     private readonly Fight _fight;
     private readonly CompositeDisposable _watch;
-    private readonly HashSet<BaseStats> _tanks;
     private readonly List<GreatBlow> _blows = [];
     private readonly List<(BaseStats Hero, string Foe, float Second, float Share)> _unsigned = [];
 
     public Wounds(CombatService combat, Fight fight)
     {
         _fight = fight;
-        _tanks = [.. fight.Heroes.Where(static hero => hero.Config.Role == CharacterRole.Tank).Select(static hero => hero.Stats)];
         _watch =
         [
             combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ObserveFallen).Merge()).Switch().Subscribe(Begin),
@@ -38,9 +35,7 @@ internal sealed class Wounds : IDisposable
     /// <summary>All that heroes have lost, healed or not, as a share of the squad's full health.</summary>
     public float Cost { get; private set; }
 
-    /// <summary>
-    /// The most that a hero lost within a few seconds without any sign, as a share of full health, and to whom. Tanks are there for that.
-    /// </summary>
+    /// <summary>The most that a hero lost within a moment without any sign, as a share of full health, and to whom.</summary>
     public (float Share, string Foe) WorstBurst { get; private set; } = (0, "nobody");
 
     public void Dispose() => _watch.Dispose();
@@ -61,7 +56,6 @@ internal sealed class Wounds : IDisposable
             blow.Shares[hero] = blow.Shares.GetValueOrDefault(hero) + share;
             return;
         }
-        if (_tanks.Contains(hero)) return;
         _unsigned.Add((hero, change.Source.Entity?.Name ?? "somebody", _fight.Seconds, share));
         var burst = _unsigned.FindAll(wound => wound.Hero == hero && wound.Second > _fight.Seconds - Moment);
         float sum = burst.Sum(static wound => wound.Share);

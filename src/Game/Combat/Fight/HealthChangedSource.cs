@@ -28,8 +28,8 @@ public sealed class HealthChangedSource
     /// <summary>Below 0 it harms, above 0 it heals.</summary>
     public float Delta { get; set; }
 
-    /// <summary>The share of the target's full health that it takes at most, armour and clique included.</summary>
-    public float MostAtOnce { get; set; } = 1;
+    /// <summary>A blow that came without a sign, so that nobody could answer it.</summary>
+    public bool IsUnannounced { get; set; }
 
     /// <summary>How much it draws the foes' attention.</summary>
     public float ThreatValue { get; set; }

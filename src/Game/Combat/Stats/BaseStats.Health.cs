@@ -43,8 +43,8 @@ public sealed partial class BaseStats
 
     public bool IsDead => Health <= 0;
 
-    /// <summary>Somebody has to help a hero: not much health is left, or foes take it fast.</summary>
-    public bool NeedsHelp => !IsDead && (HealthShare < LowHealth || _endurance.IsFalling);
+    /// <summary>Somebody has to help a hero: not much health is left.</summary>
+    public bool NeedsHelp => !IsDead && HealthShare < LowHealth;
 
     public bool IsIncapacitated => IsDead || GetStatValue(Stat.Stun) > 0;
 
@@ -153,8 +153,7 @@ public sealed partial class BaseStats
             _ => DamageTypeResult.None,
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
-        modified = MathF.Max(modified, -change.MostAtOnce * GetMaxHealth());
-        if (IsByFoe(change)) modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), HealthShare);
+        if (IsByFoe(change)) modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth());
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += delta;
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
@@ -175,6 +174,7 @@ public sealed partial class BaseStats
         if (_config != null) _health.Value = GetMaxHealth();
         Keep(ObservableStatValue(Stat.MaxHealth).Subscribe(FollowMaxHealth));
         Keep(ObservableStatValue(Stat.MaxHealthMultiplier).Subscribe(_ => FollowMaxHealth(_lastMaxHealth)));
+        Keep(_combatService.AnyEnemiesActive.DistinctUntilChanged().Where(static any => any).Subscribe(_ => _endurance.Brace()));
         Keep(new StatPulse(this, Stat.HealthRegen, _configService, Regenerate));
         Keep(new StatPulse(this, Stat.Dot, _configService, Suffer));
     }

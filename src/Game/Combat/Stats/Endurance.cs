@@ -1,5 +1,4 @@
 using Engine.Loop;
-using Talvik.Abilities;
 using Talvik.Fight;
 
 namespace Talvik.Stats;
@@ -10,34 +9,27 @@ namespace Talvik.Stats;
 /// </summary>
 internal sealed class Endurance
 {
-    /// <summary>A hero is falling who has less left than so many times what plain blows have lately taken.</summary>
-    private const float Alarm = 1.6f;
-
-    /// <summary>Seconds after the latest blow.</summary>
-    private const float AlarmLasts = 2;
-
-    /// <summary>When many foes peck at one hero, each of their blows does less.</summary>
-    private readonly Strain _plainBlows = new(most: 0.4f, recovery: 0.05f);
+    /// <summary>
+    /// Nobody can answer a blow that comes without a sign, so such blows press for as long as foes stand, but never take much at once.
+    /// </summary>
+    private readonly Strain _unannounced = new(most: 0.14f, recovery: 0.07f);
 
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it.</summary>
     private readonly Strain _all = new(most: 0.85f, recovery: 0.3f);
 
-    private double _fallsUntil = double.NegativeInfinity;
-
-    /// <summary>Foes take health so fast that the hero will soon fall. It stays true for long enough to be seen.</summary>
-    public bool IsFalling => GameTime.Seconds < _fallsUntil;
+    /// <summary>A fight begins. All foes strike first in the same moment, when no card is charged yet: those blows are the lightest.</summary>
+    public void Brace() => _unannounced.Fill();
 
     /// <param name="share">Of the full health, that the change would take.</param>
-    /// <param name="left">The share that the hero has.</param>
     /// <returns>The share that it takes.</returns>
-    public float Take(HealthChangedSource change, float share, float left)
+    public float Take(HealthChangedSource change, float share)
     {
-        bool isPlain = change.AbilityType == AbilityType.BasicAttack;
-        if (isPlain) share = _plainBlows.Add(share * MathF.Min(1, 2 * _plainBlows.Room));
-        share = _all.Add(MathF.Min(share, _all.Room * _all.Most));
-        if (left - share < Alarm * _plainBlows.Taken) _fallsUntil = GameTime.Seconds + AlarmLasts;
-        return share;
+        if (change.IsUnannounced) share = _unannounced.Add(Soften(share, _unannounced.Room));
+        return _all.Add(MathF.Min(share, _all.Room));
     }
+
+    /// <summary>Light blows count in full. The more one would take of the room that is left, the less of it counts.</summary>
+    private static float Soften(float share, float room) => room > 0 ? room * MathF.Tanh(share / room) : 0;
 
     /// <param name="most">The share of health that can be taken at once.</param>
     /// <param name="recovery">The share that can be taken again after each second.</param>
@@ -46,16 +38,15 @@ internal sealed class Endurance
         private float _taken;
         private double _since;
 
-        public float Most => most;
-        public float Taken => MathF.Max(0, _taken - recovery * (float)(GameTime.Seconds - _since));
-
-        /// <summary>How much of the most is left, from 0 to 1.</summary>
-        public float Room => MathF.Max(0, 1 - Taken / most);
+        /// <summary>The share that can be taken now.</summary>
+        public float Room => most - MathF.Max(0, _taken - recovery * (float)(GameTime.Seconds - _since));
 
         public float Add(float share)
         {
-            (_taken, _since) = (Taken + share, GameTime.Seconds);
+            (_taken, _since) = (most - Room + share, GameTime.Seconds);
             return share;
         }
+
+        public void Fill() => (_taken, _since) = (most, GameTime.Seconds);
     }
 }

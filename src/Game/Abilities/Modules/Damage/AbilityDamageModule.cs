@@ -3,7 +3,6 @@ using Engine.Loop;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
-using Talvik.Entities;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -20,11 +19,6 @@ public sealed class AbilityDamageModule : AbilityModule
 
     /// <summary>Metres that a foe loses whom an ability strikes while it stands open.</summary>
     private const float StepBack = 0.8f;
-
-    /// <summary>
-    /// The share of a hero's full health that a foe takes at most by a blow without a sign: whatever takes more announces itself.
-    /// </summary>
-    private const float MostAtOnce = 0.19f;
 
     [Authored] private float _damageMultiplier = 1;
 
@@ -87,8 +81,7 @@ public sealed class AbilityDamageModule : AbilityModule
         if (BaseAbility.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)) GreatBlows.Crack(target);
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
-        if (AbilitySource.Character == null && target.ComponentCache.GetCachedComponent<Character>() != null && !GreatBlows.Of(Caster).Contains(BaseAbility))
-            attack.MostAtOnce = MostAtOnce;
+        attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);
         attack.HitsOpening = isOpen;
         attack.IgnoreEvasion = Stuns && GreatBlows.FindSoonest(target) != null; // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
