@@ -136,8 +136,8 @@ public static class Curriculum
         // A blow asks for nothing unless there are cards that are ready.
         void Face(string foe, BlowAnswer wanted, bool areReady = true, int power = 200)
         {
-            game.Service<SettingsService>().SetAutoPlayActive(false);
             var party = EnterFirstFight();
+            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
             var maker = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{foe}"), power,
                 party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
             game.For(2); // until all have done what the pupil pressed on the way

@@ -10,7 +10,7 @@ namespace Talvik.Screens.Hub;
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
-    private const float BetweenLooks = 0.5f, Size = 1.3f;
+    private const float BetweenLooks = 0.5f, Size = 1.2f;
 
     /// <summary>Seconds from one swelling to the next.</summary>
     private const float Beat = 1.2f;
