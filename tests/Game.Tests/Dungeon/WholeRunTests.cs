@@ -242,6 +242,24 @@ public class WholeRunTests
     }
 
     [Fact]
+    public void The_rewards_tell_what_was_won_from_a_boss_who_was_never_beaten_before()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        using var quick = play.WinAtOnce();
+        player.Enter(realm);
+        player.Until(() => play.Ui.TryFind("reason-beside") != null);
+        Assert.Equal("Won from The Landlord: Rook, Mascot Bear", play.Ui.Read("reason-beside"));
+        play.For(1.5f);
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+
+        player.Until(() => player.IsHome);
+        player.Enter(realm);
+        player.Until(() => play.Ui.TryFind("shelf") != null);
+        Assert.DoesNotContain("Won from", string.Join(' ', play.Ui.Texts()));
+    }
+
+    [Fact]
     public void Pause_stops_the_countdown_at_a_fork_and_auto_play_then_takes_the_main_path()
     {
         using var play = Play.Boot();

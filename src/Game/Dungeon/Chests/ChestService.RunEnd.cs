@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Quests;
@@ -22,6 +23,9 @@ public sealed partial class ChestService
 
     /// <summary>How the last run has ended. Nothing is awarded yet while a revive can be bought.</summary>
     private (bool Cleared, QuestEntryContainerModel? Quest, ItemsAwarded? Awarded) _ending;
+
+    /// <summary>Whom the run has beaten for the first time, if anybody.</summary>
+    private EnemyConfig? _newlyBeaten;
 
     public Observable<Unit> ObserveDungeonFinished => _dungeonFinished;
 
@@ -48,6 +52,7 @@ public sealed partial class ChestService
     {
         _dungeonFinished.Publish(Unit.Default); // loot in flight reports itself here
         var quest = CreateQuestRow(cleared); // before the run is recorded
+        _newlyBeaten = cleared ? FindUnbeatenBoss() : null;
         bool mayRevive = !cleared && _revivesEnabled && _timesRevived < _reviveLimit;
         _ending = (cleared, quest, mayRevive ? null : Award(cleared));
     }
@@ -69,7 +74,7 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false);
+        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, TellPrize(awarded));
         return false;
     }
 
@@ -96,6 +101,22 @@ public sealed partial class ChestService
         loot.AddRange((cleared ? realm?.CompletionRewards : realm?.FailureRewards)?.DropLoot(loot) ?? []);
         if (_dungeonService.IsInRun) _dungeonService.RecordResult(cleared); // a floor of the tower ends here too
         return _rewardService.AwardItems(loot, updateSave: true);
+    }
+
+    private EnemyConfig? FindUnbeatenBoss() =>
+        _dungeonService is { IsInRun: true, CurrentDungeon: { } realm } && _dungeonService.GetDungeonState(realm).TimesCompleted == 0
+            ? realm.DungeonData.Boss : null;
+
+    /// <summary>Great bosses keep things that nobody else has, and part with them when they are first beaten.</summary>
+    private string TellPrize(ItemsAwarded awarded)
+    {
+        List<string?> prizes =
+        [
+            .. awarded.CharacterStatesChanged.Where(static hero => hero.Change.NewlyUnlocked).Select(static hero => hero.Character.Name),
+            .. awarded.SummonsUnlocked.Select(static summon => summon.SummonModule?.SummonName),
+            .. awarded.RecipesUnlocked.Select(static recipe => recipe.Name),
+        ];
+        return _newlyBeaten == null || prizes.Count == 0 ? "" : $"Won from {_newlyBeaten.Name}: {string.Join(", ", prizes)}";
     }
 
     private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()

@@ -118,7 +118,7 @@ public sealed partial class RewardService : IDisposable
     }
 
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
-    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete)
+    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "")
     {
         _revealed = awarded;
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
@@ -128,7 +128,7 @@ public sealed partial class RewardService : IDisposable
         }
         foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
-        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done));
+        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason));
         if (_revealed != awarded) return;
         _revealed = null;
         UpdateFlag();

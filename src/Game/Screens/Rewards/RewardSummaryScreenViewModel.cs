@@ -18,6 +18,9 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     /// <summary>What the player has done for it.</summary>
     [Authored(Required = true)] private Label _reason = null!;
 
+    /// <summary>The same beside the title, since two rows of tiles reach up to it.</summary>
+    [Authored(Required = true)] private Label _reasonBeside = null!;
+
     /// <summary>The tape behind the title.</summary>
     [Authored(Required = true)] private Image _titleTape = null!;
     [Authored] private Sprite? _clearedTape;
@@ -53,7 +56,8 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
         _hintPanel.Active = !model.Cleared;
         _tiles.Show(model.Rewards, _itemPrefab, _itemContainer);
         _shelf.Arrange(model.Rewards.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null);
-        _reason.ShowUnlessEmpty(_shelf.IsOneRow ? model.Reason : null); // two rows reach up to the title
+        _reason.ShowUnlessEmpty(_shelf.IsOneRow ? model.Reason : null);
+        _reasonBeside.ShowUnlessEmpty(_shelf.IsOneRow ? null : model.Reason);
         if (!model.Cleared) _hints.Show(model.Hints, _hintPrefab, _hintContainer);
         _xpReward.Model = model.XpReward;
     }
