@@ -1,4 +1,5 @@
 using Engine.Rendering;
+using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.DebugTools.AbilityTest;
 using Talvik.Parties;
@@ -21,6 +22,7 @@ public class AbilityTestSceneTests
             play.Ui.Click("portraits/faces/" + member.ID);
             foreach (var ability in member.AbilitySet.Abilities)
             {
+                play.Ui.Get<ScrollView>(Page + "rows").Show((UiRect)play.Ui.Find($"{Rows}own/{ability.Name}").Transform, instant: true);
                 play.Ui.Click($"{Rows}own/{ability.Name}");
                 play.Ui.Click("screen/cast");
                 if (ability.State.Phase == AbilityPhase.Idle) refused.Add($"{member.ID}: {ability.Name}");

@@ -101,7 +101,7 @@ public class CollegeStepTests
         play.For(1);
         Assert.False(play.IsTeaching());
         Assert.NotNull(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now());
-        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("The Landlord has written"));
+        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
     }
 
     [Fact]
