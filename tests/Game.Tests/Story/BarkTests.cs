@@ -11,6 +11,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Screens.Story;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Story;
 
@@ -210,6 +211,7 @@ public class BarkTests
             ["event"] = new EncounterEventTrigger(),
             ["room"] = new EncounterStartedTrigger().With("optionalEncounterConfig", room),
             ["chest"] = new ChestOpenedTrigger(),
+            ["painted"] = new StatusTrigger().With("status", play.Asset<StatusEffect>("statuses/painted")),
         };
         using var watches = new CompositeDisposable();
         BaseStats foe = null!;
@@ -219,6 +221,8 @@ public class BarkTests
         After("", () => bruna.Stats.ModifyAttackBlocks(2));
         After("block", () => bruna.Stats.ModifyHealth(new HealthChangedSource(bruna.Stats, -1) { AbilityType = AbilityType.BasicAttack }));
         After("", () => bruna.Stats.ModifyHealth(new HealthChangedSource(bruna.Stats, -1) { AbilityType = AbilityType.BasicAttack }));
+        After("", () => Get("soaked"));
+        After("painted", () => Get("painted"));
         After("", () => bruna.Stats.Change(-0.8f * bruna.Stats.Health));
         After("low", () => bruna.Stats.Change(20));
         After("healed", () => bruna.Stats.Change(bruna.Stats.GetMaxHealth() / 2));
@@ -235,6 +239,13 @@ public class BarkTests
         After("", rooms.ClearEvent);
         After("event", rooms.TriggerEvent);
         After("chest", () => play.Service<ChestService>().ChestOpened(null, default));
+
+        void Get(string status)
+        {
+            var blow = new HealthChangedSource(bruna.Stats, 0);
+            blow.SetAppliedStatusEffect(null, new StatusEffectConfig(play.Asset<StatusEffect>($"statuses/{status}"), -1, isMultiplier: false, 5));
+            bruna.Stats.ModifyHealth(blow);
+        }
 
         void After(string expected, Action happens)
         {

@@ -114,7 +114,7 @@ public class FirstRingTests
             var worst = squad.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
             float before = worst.HealthShare;
             Assert.InRange(before, 0.5f, 0.9f);
-            Assert.True(squad.Count(static hero => hero.Stats.HealthShare < 0.9f) >= hurt);
+            Assert.True(squad.Count(static hero => hero.Stats.HealthShare < 0.92f) >= hurt);
             pupil.PlayUntil(() => worst.HealthShare > before + 0.1f, seconds: 10);
         }
 

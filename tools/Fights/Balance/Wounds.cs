@@ -51,9 +51,9 @@ internal sealed class Wounds : IDisposable
         if (change.Delta >= 0 || !_fight.IsHero(hero)) return;
         Cost -= change.Delta / _fight.Heroes.Sum(static other => other.Stats.GetMaxHealth());
         float share = -change.Delta / hero.GetMaxHealth();
-        if (change.Source.AbilityType != AbilityType.BasicAttack && _blows is [.., var blow] && blow.Second > _fight.Seconds - BlowLasts)
+        if (!change.Source.IsUnannounced)
         {
-            blow.Shares[hero] = blow.Shares.GetValueOrDefault(hero) + share;
+            if (_blows is [.., var blow] && blow.Second > _fight.Seconds - BlowLasts) blow.Shares[hero] = blow.Shares.GetValueOrDefault(hero) + share;
             return;
         }
         _unsigned.Add((hero, change.Source.Entity?.Name ?? "somebody", _fight.Seconds, share));
