@@ -1,3 +1,4 @@
+using Fights;
 using Talvik.Abilities;
 
 namespace Game.Tests.Combat;
@@ -33,5 +34,30 @@ public sealed class FinaleTests : ArenaTests
         Assert.Equal(isFirstAnswered ? 2 : 1, GreatBlows.WeaknessOf(foe));
 
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
+    }
+
+    /// <summary>Whoever has kept one card back has kept enough.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void One_card_breaks_the_landlords_last_door_in_time_and_plain_blows_do_not(bool isPressed)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["landlord"], power: 340);
+        var foe = fight.Foes[0];
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        Arena.Until(() =>
+        {
+            foreach (var other in GreatBlows.FindWoundUp(Combat).Where(blow => blow.Name != "New Locks").ToArray()) other.Cancel();
+            return GreatBlows.IsAnyWoundUp(Combat);
+        }, seconds: 60);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        fight.Party.ModifyMana(100);
+        fight.Heroes[0].Own().Recharge();
+        Arena.For(1);
+        if (isPressed) PressFirstCard();
+        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
+        Assert.Equal(isPressed, blow.WasCalledOff);
     }
 }

@@ -84,7 +84,7 @@ public sealed class GreatBlowTests : ArenaTests
         if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
         PressFirstCard();
         AwaitEnd(blow);
-        foe.SetHealth(foe.GetMaxHealth() * 0.45f); // from there on it has others
+        foe.SetHealth(foe.GetMaxHealth() * 0.48f); // from half of it on it has others
         Arena.For(0.5f);
         Assert.Equal(isLate ? 0.53f : 0.5f, hero.Stats.HealthShare, tolerance: 0.01f);
         Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 32 : 12);

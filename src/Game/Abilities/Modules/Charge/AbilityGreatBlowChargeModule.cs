@@ -112,7 +112,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
             .Subscribe(_ => Stagger()));
-        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Select(static blow => blow.WasCalledOff)
+        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Select(static _ => true)
             .Merge(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Select(static _ => false)).Subscribe(CallNext));
     }
 
