@@ -45,7 +45,8 @@ public sealed class Typeface
     /// <summary>How much nearer (or farther) the font puts these two, as a part of the type size.</summary>
     internal float Kerning(Rune left, Rune right)
     {
-        long pair = (long)left.Value << 32 | (uint)right.Value;
+        // A rune has 21 bits. Were they 32 apart, all double letters would have the same hash, and others hardly more than a hundred.
+        long pair = (long)left.Value << 21 | (uint)right.Value;
         if (!_kerning.TryGetValue(pair, out float kerning))
             _kerning[pair] = kerning = Width(left, right) - Width(left, null) - Width(right, null);
         return kerning;
