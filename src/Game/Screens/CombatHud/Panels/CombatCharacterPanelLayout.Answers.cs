@@ -148,6 +148,7 @@ public sealed partial class CombatCharacterPanelLayout
         var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
+        bool isLeft = urgent >= 0 && IsLeftToPlayer(blows[urgent], place => answers[place] is [_, ..] card && card[urgent].Word == Stops);
         string? asked = null, keys = null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
@@ -157,7 +158,7 @@ public sealed partial class CombatCharacterPanelLayout
             var (word, obstacle) = waits ? (Waits, null) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            if (word == Stops && IsLeftToPlayer(_spawnedViewModels[i], blows[urgent])) (word, asked) = (null, asked ?? Stops);
+            if (word == Stops && isLeft) (word, asked) = (null, Stops);
             if (word == Stops && GreatBlows.IsLate(blows[urgent])) word = StopsLate;
             _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word), isLate: word == StopsLate);
             if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));

@@ -26,7 +26,16 @@ public sealed partial class CombatCharacterPanelLayout
         Keep(GreatBlows.ObserveLanded(_combatService).Subscribe(_ => _stoppedInARow = 0));
     }
 
-    /// <summary>Not with foes that remember tricks: which card still helps is all that matters there.</summary>
-    private bool IsLeftToPlayer(CombatCharacterPanelViewModel panel, Ability blow) => IsPractised && !panel.IsAsked
-        && GreatBlows.WarinessOf(blow.AbilitySource.Stats!) == null && GreatBlows.FindUse(panel.Ability!, blow, Unhurried) == BlowAnswer.Stop;
+    /// <summary>
+    /// All cards that stop it speak together, or the first would seem to be the best. Foes that remember tricks are another matter: there players want
+    /// to know which card still helps.
+    /// </summary>
+    /// <param name="stops">Whether the card at this place would say so.</param>
+    private bool IsLeftToPlayer(Ability blow, Func<int, bool> stops)
+    {
+        if (!IsPractised || GreatBlows.WarinessOf(blow.AbilitySource.Stats!) != null) return false;
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
+            if (_spawnedViewModels[i].IsAsked || (stops(i) && GreatBlows.FindUse(_spawnedViewModels[i].Ability!, blow, Unhurried) != BlowAnswer.Stop)) return false;
+        return true;
+    }
 }
