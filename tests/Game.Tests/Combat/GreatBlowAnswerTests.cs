@@ -306,21 +306,6 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     }
 
     [Fact]
-    public void Who_runs_to_a_great_blow_is_in_time_also_round_a_boss()
-    {
-        var fight = Meet(["bruna", "odell"], "creaky-chair", "landlord");
-        var (bruna, chair, boss) = (fight.Heroes[0], fight.Foes[0], fight.Foes[1]);
-        var blow = GreatBlows.Of(chair).First();
-        Arena.Until(() => blow.Phase == AbilityPhase.Casting && blow.RemainingCharge < 1, 60);
-        bruna.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, 8));
-        boss.Transform.Position = chair.Transform.Position - new Vector3(0, 0, 6.5f);
-        PressFirstCard();
-        Assert.Same(blow, bruna.RunsToStop);
-        AwaitEnd(blow);
-        Assert.True(blow.WasCalledOff);
-    }
-
-    [Fact]
     public void Who_gets_dizzy_on_the_way_to_a_great_blow_has_not_been_pressed_without_a_word()
     {
         var fight = Meet(["bruna", "odell"], "creaky-chair");

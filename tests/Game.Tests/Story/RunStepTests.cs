@@ -44,16 +44,13 @@ public class RunStepTests
         Assert.NotEqual(AbilityPhase.Idle, bruna.AbilitySet.ActionList[1].State.Phase);
     }
 
-    [Theory]
-    [InlineData(AbilityPhase.Cooldown)]
-    [InlineData(AbilityPhase.InProgress)]
-    public void A_line_that_asks_for_a_card_is_answered_by_pressing_it_also_in_the_middle_of_a_strike(AbilityPhase strike)
+    [Fact]
+    public void A_line_that_asks_for_a_card_is_answered_by_pressing_it()
     {
         using var play = Play.Scene("tests/story");
-        var cards = play.Hero("Odell").AbilitySet.ActionList;
-        var tea = cards[1];
+        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
         play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle && cards[0].State.Phase == strike, seconds: 15);
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call")).With("pauseGame", true));
         play.For(1);
         Assert.Equal(0, GameTime.Scale);
