@@ -42,21 +42,6 @@ public sealed class MovementTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 0.5f)]
-    [InlineData(true, 0.1f)]
-    public void Whoever_only_looks_in_is_back_soon_and_if_it_is_stopped_at_once(bool isStopped, float back)
-    {
-        var hero = Hero(new AbilityTeleportTowardsModule().With("returnsAfter", 0.5f));
-        hero.Casts(_fight.Foe(new(0, 0, 2)));
-        _fight.For(0.3f);
-        Assert.Equal(1, hero.Transform.Position.Z, 0.05f);
-        if (isStopped) hero.Ability().Cancel();
-        _fight.For(back);
-        Assert.Equal(0, hero.Transform.Position.Z, 0.05f);
-        Assert.False(hero.Ability().IsFiring);
-    }
-
-    [Theory]
     [InlineData(3.4f, 900)]
     [InlineData(9, 1000)]
     public void A_charge_strikes_on_arrival_or_gives_up(float foeAt, float health)

@@ -26,7 +26,6 @@ public sealed partial class BaseStats
     public float Health => _health.Value;
     public float Shield => _shield.Value;
 
-    /// <summary>How many plain attacks will be stopped.</summary>
     /// <summary>Plain hits that will bounce off.</summary>
     public int AttackBlocks => _attackBlocks.Value;
     public float Alertness => _alertnessProgress.Value;

@@ -18,36 +18,14 @@ public sealed class AbilityTeleportTowardsModule : AbilityModule
     /// <summary>Lands as far away as the destination, but where the player sees both of them best.</summary>
     [Authored] private bool _staysInSight;
 
-    /// <summary>Seconds after which the caster is back where it came from. Left out, it stays.</summary>
-    [Authored] private float? _returnsAfter;
-
-    private Vector3? _home;
-
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [{ IsDestroyed: false } target, ..] || AbilitySource.Object.Get<CharacterMovement>() is not { } movement) return;
         var point = (_staysInSight ? FindPlaceInSight(target) : null) ?? target.Transform.ToWorld(_offset);
         if (Slide.FindFloor(point) == null) return;
-        var home = movement.Transform.Position;
         movement.CancelNavigation();
         movement.WarpTo(point);
         if (_faceTarget) movement.Transform.FaceUpright(target.Transform.Position);
-        if (_returnsAfter is not { } seconds) return;
-        _home = home;
-        After(seconds, Return);
-    }
-
-    /// <summary>Whoever is stopped while it looks in does not stay among its foes.</summary>
-    public override void Cancel()
-    {
-        Return();
-        base.Cancel();
-    }
-
-    private void Return()
-    {
-        if (_home is { } home && AbilitySource.Stats is not { IsDead: true }) AbilitySource.Object.Get<CharacterMovement>()?.WarpTo(home);
-        _home = null;
     }
 
     private Vector3? FindPlaceInSight(BaseStats target)
