@@ -108,7 +108,7 @@ public sealed class DamageTextUISystem : Behaviour
     private SceneObject LayerOf(HealthChangedEvent change)
     {
         if (change.Blocked || change.Dodged) return _regDmgParent;
-        if (change.Source.Crit || change.Source.IsCombo || IsGreat(change)) return _critDmgParent;
+        if (DamageWording.StandsOut(change, change.Target.IsPlayer())) return _critDmgParent;
         return change.DamageTypeResult switch
         {
             DamageTypeResult.Ineffective => _ineffectiveDmgParent,

@@ -4,26 +4,21 @@ using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Fight;
-using Talvik.Presentation.Cameras;
 using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>Calls a combo by its name over the foe on whom it was set off, and tells how many there were at once.</summary>
-public sealed class ComboBanner : CastBanner
+public sealed class ComboBanner : HeadBanner
 {
     private const float HalfWidth = 90;
 
     /// <summary>Seconds within which combos belong to one blow.</summary>
     private const float AtOnce = 0.6f;
 
-    /// <summary>Units at the upper edge that stay free.</summary>
-    [Authored] private float _topMargin;
-
     [Authored(Required = true)] private Label _word = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
-    [Inject] private readonly CameraService _cameraService = null!;
 
     private StatusEffectCombo? _last;
     private double _begun = double.NegativeInfinity;
@@ -37,10 +32,8 @@ public sealed class ComboBanner : CastBanner
             bool goesOn = news.Combo == _last && GameTime.Seconds - _begun < AtOnce;
             _count = goesOn ? _count + 1 : 1;
             _word.Text = _count > 1 ? $"{news.Combo.EffectName} x{_count}" : news.Combo.EffectName;
-            if (goesOn || _cameraService.MainCamera is not { } camera) return;
-            if (ScreenAnchor.FindOverHead(camera.View, news.Target, _topMargin, HalfWidth) is not { } place) return;
+            if (goesOn || !TryPlace(news.Target, HalfWidth)) return;
             (_last, _begun) = (news.Combo, GameTime.Seconds);
-            ((UiRect)Transform).ScreenPosition = place;
             Show(inGameTime: true);
         }));
     }

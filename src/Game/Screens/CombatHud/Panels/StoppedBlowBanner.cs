@@ -5,17 +5,13 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Parties;
-using Talvik.Presentation.Cameras;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>Cheers over a foe who had to drop its great blow, or scolds over one who had better been left alone.</summary>
-public sealed class StoppedBlowBanner : CastBanner
+public sealed class StoppedBlowBanner : HeadBanner
 {
     private const float HalfWidth = 80;
-
-    /// <summary>Units at the upper edge that stay free.</summary>
-    [Authored] private float _topMargin;
 
     [Authored(Required = true)] private Label _word = null!;
 
@@ -23,7 +19,6 @@ public sealed class StoppedBlowBanner : CastBanner
     [Authored] private bool _scolds;
 
     [Inject] private readonly CombatService _combatService = null!;
-    [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     protected override void OnStarted()
@@ -39,9 +34,7 @@ public sealed class StoppedBlowBanner : CastBanner
 
     private void Show(Ability blow, string word)
     {
-        if (_cameraService.MainCamera is not { } camera || blow.AbilitySource.Stats is not { } foe) return;
-        if (ScreenAnchor.FindOverHead(camera.View, foe, _topMargin, HalfWidth) is not { } place) return;
-        ((UiRect)Transform).ScreenPosition = place;
+        if (blow.AbilitySource.Stats is not { } foe || !TryPlace(foe, HalfWidth)) return;
         _word.Text = word;
         Show(inGameTime: true); // like the opening, whose sign takes its place
     }
