@@ -8,3 +8,12 @@ public enum AbilityType
     PassiveAbility = 3,
     SuperchargeAbility = 4,
 }
+
+public static class AbilityTypes
+{
+    /// <summary>Whether somebody decides when it is cast. Plain blows and passive abilities come by themselves.</summary>
+    public static bool IsCard(this AbilityType type) => type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility);
+
+    /// <summary>Whether a hero's card casts it as long as no supercharge is full.</summary>
+    public static bool IsUsualCard(this AbilityType type) => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility;
+}

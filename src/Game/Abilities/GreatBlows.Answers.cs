@@ -62,12 +62,12 @@ public static partial class GreatBlows
     {
         return AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince));
 
-        bool WasPressedSince(Ability card) => card.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility) && card.BegunAt > blow.BegunAt;
+        bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt;
     }
 
     /// <summary>Whether the player has had this hero heal since the blow began, however slowly it works.</summary>
     internal static bool IsHealedFor(Ability blow, AbstractAbilitySet healer) => healer is AbilitySet { Character: not null } hero
-        && hero.Abilities.Exists(ability => ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)
+        && hero.Abilities.Exists(ability => ability.Type.IsCard()
             && ability.BegunAt >= blow.BegunAt && HealingOf(ability).Any());
 
     /// <summary>Whether this foe waits for somebody to strike it. Until then it cannot be made dizzy.</summary>
@@ -77,7 +77,7 @@ public static partial class GreatBlows
     internal static bool IsStoppedByStrikes(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Strike;
 
     /// <summary>Whether it is what the blow asks for.</summary>
-    private static bool IsMeant(Ability answer, Ability blow) => answer.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)
+    private static bool IsMeant(Ability answer, Ability blow) => answer.Type.IsCard()
         && blow.AbilitySource.Stats is { IsDead: false } foe && AnswerTo(blow) switch
         {
             BlowAnswer.Heal => HealingOf(answer).Any(heal => Array.Exists(heal.FindTargets(), hero => Threatens(blow, hero))),
@@ -86,8 +86,11 @@ public static partial class GreatBlows
         };
 
     /// <summary>From the press until all of its strike has arrived there, and a little more.</summary>
-    internal static float SecondsToReach(Ability ability, BaseStats foe) =>
-        ability.CastTime + ability.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max() + Grace;
+    internal static float SecondsToReach(Ability ability, BaseStats foe) => ability.CastTime + SecondsToHit(ability, foe) + Grace;
+
+    /// <summary>From the end of its cast until all that it sends there has arrived.</summary>
+    private static float SecondsToHit(Ability ability, BaseStats foe) =>
+        ability.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max();
 
     /// <summary>The ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
     internal static IEnumerable<Ability> HealingOf(Ability answer) => (answer.AbilitySource.Character?.AbilitySet.Abilities ?? [])

@@ -19,7 +19,7 @@ public static partial class GreatBlows
 
     /// <summary>Whether no other hero who stands has a card that makes foes dizzy. Supercharges come too seldom to count.</summary>
     internal static bool IsOnlyStopper(Ability known, Character[] heroes) => !Array.Exists(heroes, hero => !hero.Stats.IsDead && hero.AbilitySet.Has(card =>
-        card.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && card.Guid != known.Guid && Stuns(card)));
+        card.Type.IsUsualCard() && card.Guid != known.Guid && Stuns(card)));
 
     /// <summary>What this foe winds up, or else has ready first.</summary>
     internal static Ability FindNext(BaseStats foe) => FindSoonest(foe) ?? Of(foe).MinBy(static blow => blow.RemainingChargeValue)!;

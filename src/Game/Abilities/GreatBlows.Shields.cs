@@ -19,7 +19,7 @@ public static partial class GreatBlows
         blow.AbilitySource.Stats is { } foe && IsBarricaded(foe) && Hits(answer, foe) && SecondsToReach(answer, foe) + later < blow.RemainingCharge;
 
     /// <summary>Whether nothing stops the great blow that this foe winds up until its shield is broken. Then everybody had better strike it.</summary>
-    internal static bool IsBarricaded(BaseStats foe) => foe.Shield > 0 && WarinessOf(foe) != null && FindSoonest(foe) != null;
+    internal static bool IsBarricaded(BaseStats foe) => foe.Shield > 0 && WarinessOf(foe) != null && WindsUp(foe);
 
     /// <summary>A card that strikes such a shield halves it first: plain blows alone take too long, and no card that was asked for is in vain.</summary>
     internal static void Crack(BaseStats foe)

@@ -87,7 +87,7 @@ public static partial class GreatBlows
         if (blow.AbilitySource.Stats is not { } foe || WouldStop(answer, blow, blow.RemainingCharge + Grace)) return Shortcoming.None;
         if (!Stuns(answer))
             return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Has(static usual =>
-                usual.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
+                usual.Type.IsUsualCard() && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
         if (Stuns(answer, foe) || WouldStop(answer, blow, blow.CastTime)) return Shortcoming.TooLate;
         return answer.TargetType.HasFlag(AbilityTargetType.Enemy) && DistanceTo(foe, answer) <= answer.MaxRange ? Shortcoming.AimsElsewhere : Shortcoming.OutOfReach;
     }
@@ -109,7 +109,8 @@ public static partial class GreatBlows
     /// just now. What foes do for each other hits nobody.
     /// </summary>
     public static bool IsHopeless(Ability blow, IEnumerable<Character> heroes) =>
-        AnswerTo(blow) == BlowAnswer.Stop && blow.TargetType.HasFlag(AbilityTargetType.Enemy) && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true } && !IsAnswered(blow, heroes)
+        AnswerTo(blow) == BlowAnswer.Stop && blow.TargetType.HasFlag(AbilityTargetType.Enemy)
+        && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true } && !IsAnswered(blow, heroes)
         && heroes.All(hero => hero.Stats.IsDead || !hero.AbilitySet.Abilities.Exists(card => Stuns(card) && MayCome(card, blow)));
 
     /// <summary>
@@ -125,7 +126,7 @@ public static partial class GreatBlows
             var cards = hero.AbilitySet.ActionList;
             for (int i = 0; i < cards.Count && !hero.Stats.IsDead; i++)
             {
-                if (cards[i].Type is AbilityType.BasicAttack or AbilityType.PassiveAbility || !Stuns(cards[i])) continue;
+                if (!cards[i].Type.IsCard() || !Stuns(cards[i])) continue;
                 if (cards[i].BegunAt > since || cards[i].CanCast(target: null)) return true;
                 anybodyStops |= cards[i].Type != AbilityType.SuperchargeAbility;
             }
@@ -147,9 +148,16 @@ public static partial class GreatBlows
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
 
-    /// <summary>The great blow that this fighter is winding up. It uses no memory while they cast nothing.</summary>
-    internal static Ability? FindSoonest(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true
-        ? Of(foe).Where(static blow => blow.State.Phase == AbilityPhase.Casting).MinBy(static blow => blow.RemainingCharge) : null;
+    /// <summary>Whether it is a great blow: its maker wears a sign until it comes.</summary>
+    internal static bool IsAnnounced(Ability ability) =>
+        ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
+
+    /// <summary>Whether one of this fighter is on its way. It uses no memory.</summary>
+    internal static bool WindsUp(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true;
+
+    /// <summary>The one that this fighter is winding up, and of several the next. It uses no memory while there is none.</summary>
+    internal static Ability? FindSoonest(BaseStats foe) => WindsUp(foe)
+        ? Of(foe).Where(static blow => blow.Phase == AbilityPhase.Casting).MinBy(static blow => blow.RemainingCharge) : null;
 
     /// <param name="next">What follows the winding up.</param>
     internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>
@@ -168,8 +176,6 @@ public static partial class GreatBlows
 
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
-
-    internal static bool WindsUp(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true;
 
     private static bool Stuns(Ability answer) =>
         answer.OnCastModules.Exists(static module => module.Stuns) || answer.OnHitModules.Exists(static module => module.Stuns);
@@ -190,8 +196,7 @@ public static partial class GreatBlows
     /// <param name="isNear">It would stun the foe from where its hero stands.</param>
     private static float SecondsToStun(Ability answer, BaseStats foe, bool isNear)
     {
-        float untilHit = answer.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max();
-        return MathF.Min(SecondsOf(answer.OnCastModules), untilHit + SecondsOf(answer.OnHitModules)) + Grace;
+        return MathF.Min(SecondsOf(answer.OnCastModules), SecondsToHit(answer, foe) + SecondsOf(answer.OnHitModules)) + Grace;
 
         float SecondsOf(List<AbilityModule> modules) => modules.Where(module => isNear ? module.WouldStun(foe) : module.Stuns)
             .Select(module => module.SecondsTo(foe)).DefaultIfEmpty(float.PositiveInfinity).Min();
@@ -200,9 +205,6 @@ public static partial class GreatBlows
     /// <summary>An ability can go on long after it has made anybody dizzy: one that blocks hits, until the last of them.</summary>
     private static bool IsOnItsWay(Ability answer, BaseStats foe) =>
         answer.OnCastModules.Exists(module => module.IsActive && module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe));
-
-    internal static bool IsAnnounced(Ability ability) =>
-        ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
 
     private static Observable<Ability> ObserveEnds(CombatService combat, AbilityPhase next) => combat.ObserveActiveEnemies
         .Select(foes => foes.SelectMany(Of).Select(blow => ObserveEnd(blow, next)).Merge()).Switch();

@@ -17,5 +17,5 @@ public static class Rescue
         helpers.Has(static ability => ability.BegunAt > GameTime.Seconds - Works && Heals(ability));
 
     private static bool Heals(Ability ability) =>
-        ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility) && GreatBlows.HealingOf(ability).Any();
+        ability.Type.IsCard() && GreatBlows.HealingOf(ability).Any();
 }

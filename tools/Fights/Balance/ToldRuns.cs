@@ -47,7 +47,7 @@ internal sealed class ToldRuns : ITask
             GreatBlows.ObserveStopped(combat).Subscribe(blow => tell($"** {blow.Name} is stopped")),
         ];
         foreach (var set in fight.Heroes.Select(static hero => (AbstractAbilitySet)hero.AbilitySet).Append(fight.Party.PartyAbilitySet))
-            watch.Add(set.AbilityCastSuccess.Where(static ability => ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility))
+            watch.Add(set.AbilityCastSuccess.Where(static ability => ability.Type.IsCard())
                 .Subscribe(ability => tell($"   > {ability.Name}")));
         float next = 0;
         watch.Add(Observable.EveryUpdate().Subscribe(_ =>

@@ -31,7 +31,7 @@ public sealed class AbilitySet : AbstractAbilitySet
     public Ability? Card => Supercharge is { ChargeModule: AbilitySuperchargeModule { Progress: >= 1 } } charged ? charged : UsualCard;
 
     /// <summary>What the card casts while no supercharge is full.</summary>
-    public Ability? UsualCard => Find(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
+    public Ability? UsualCard => Find(static ability => ability.Type.IsUsualCard());
 
     public Ability? Supercharge => Find(static ability => ability.Type == AbilityType.SuperchargeAbility);
 

@@ -230,13 +230,11 @@ public sealed class PlayerController : Behaviour
     {
         foreach (var ability in member.AbilitySet.Abilities)
         {
-            if (!IsNormal(ability)) continue;
+            if (!ability.Type.IsUsualCard()) continue;
             ability.ChargeModule.StartCharging();
             ability.EnterCooldownState();
         }
     }
-
-    private static bool IsNormal(Ability ability) => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility;
 
     private (Character Member, Ability Ability)? GetPartyMemberAbility(int slot) =>
         _partyService.LocalPlayerPartyValue is { } party && slot < party.Members.Length && party.Members[slot].AbilitySet.Card is { } card

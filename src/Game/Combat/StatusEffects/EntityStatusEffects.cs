@@ -90,7 +90,7 @@ public sealed class EntityStatusEffects : Behaviour
             && GreatBlows.IsWithstood(ability, _stats));
 
     /// <summary>Only cards that say so stop a great blow.</summary>
-    private bool IsTooGreatForLuck(StatusEffect effect) => effect.EffectingStat == Stat.Stun && GreatBlows.FindSoonest(_stats) != null;
+    private bool IsTooGreatForLuck(StatusEffect effect) => effect.EffectingStat == Stat.Stun && GreatBlows.WindsUp(_stats);
 
     /// <returns>False when the new effect and a running opposite have cancelled each other out.</returns>
     private bool MakeRoomFor(StatusEffect effect)

@@ -30,7 +30,7 @@ public sealed class FighterVoice : Behaviour
             .Subscribe(_ => Say(_hurt)));
         if (Object.GetAbove<AbilitySet>() is { } abilities)
             Keep(abilities.AbilityCastSuccess
-                .Where(static ability => ability.Type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility)
+                .Where(static ability => ability.Type.IsUsualCard())
                 .Subscribe(_ => Say(_effort)));
     }
 

@@ -71,7 +71,7 @@ public sealed class SeeThrough : Behaviour
         foreach (var hero in _characterService.SpawnedCharacters)
             if (Hides(hero.Stats)) return true;
         foreach (var foe in _combatService.ActiveEnemies)
-            if ((_place is { IsGreat: true } || GreatBlows.FindSoonest(foe) != null || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
+            if ((_place is { IsGreat: true } || GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
         return false;
 
         bool Hides(BaseStats who)

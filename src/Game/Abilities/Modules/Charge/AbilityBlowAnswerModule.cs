@@ -57,7 +57,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     }
 
     private bool IsStruck(HealthChangedEvent change) => change.Target == Caster
-        && change.Source.AbilityType is AbilityType.PhysicalAbility or AbilityType.MagicalAbility or AbilityType.SuperchargeAbility;
+        && change.Source.AbilityType?.IsCard() == true;
 
     /// <summary>
     /// It comes with the strike, even if that misses: the card had said so. Nobody is punished for what heroes and their friends do by themselves,

@@ -75,15 +75,14 @@ public sealed class AbilityDamageModule : AbilityModule
     private void Hit(BaseStats target)
     {
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
-        bool isOpen = GreatBlows.FindOpening(target) != null;
-        bool isPlain = BaseAbility.Type == AbilityType.BasicAttack, usesOpening = isOpen && !isPlain;
+        bool isOpen = GreatBlows.FindOpening(target) != null, usesOpening = isOpen && BaseAbility.Type != AbilityType.BasicAttack;
         if (usesOpening) multiplier *= GreatBlows.WeaknessOf(target);
-        if (BaseAbility.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility)) GreatBlows.Crack(target);
+        if (BaseAbility.Type.IsCard()) GreatBlows.Crack(target);
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);
         attack.HitsOpening = isOpen;
-        attack.IgnoreEvasion = Stuns && GreatBlows.FindSoonest(target) != null; // it was promised that this stops the blow
+        attack.IgnoreEvasion = Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
         attack.AbilityType = BaseAbility.Type;
         attack.TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo;

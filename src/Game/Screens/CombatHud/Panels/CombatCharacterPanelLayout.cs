@@ -51,7 +51,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     public void OnAbilityCastSucceeded(Character character, Ability ability)
     {
-        if (ability.Type is not (AbilityType.BasicAttack or AbilityType.PassiveAbility))
+        if (ability.Type.IsCard())
             _abilityCastSuccessBanner?.Show(character, ability);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         // Who gets dizzy in mid-cast has the card back, and it must not look as if nobody had pressed it.
         foreach (var ability in character.AbilitySet.ActionList)
         {
-            if (ability.Type is AbilityType.BasicAttack or AbilityType.PassiveAbility) continue;
+            if (!ability.Type.IsCard()) continue;
             following.Add(ability.ObservePhase().Pairwise()
                 .Where(phases => phases == (AbilityPhase.Casting, AbilityPhase.Cooldown) && ability.WasCalledOff && !character.Stats.IsDead)
                 .Subscribe(_ => panel.Refuse()));
