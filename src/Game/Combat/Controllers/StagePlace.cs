@@ -16,7 +16,7 @@ namespace Talvik.Controllers;
 /// Knows the places around somebody from which a fighter can strike, and which of them is best in the player's picture: where it shows
 /// its face, hides nobody and stands in nobody's way.
 /// </summary>
-public sealed class StagePlace : Behaviour
+public sealed partial class StagePlace : Behaviour
 {
     private const int Places = 16;
 
@@ -26,50 +26,17 @@ public sealed class StagePlace : Behaviour
     /// <summary>How far from its post somebody stands who keeps to it.</summary>
     private const float FarthestStep = 2 * OneStep;
 
-    // What is wrong with a place is counted in heaps of two bodies: a back that is shown, the other party's side and a prop in one's body count
-    // as one each. These are for who touches somebody, twice if their bodies overlap, and for a metre of the way.
-    private const float Crowded = 0.5f, Effort = 0.05f;
-
-    /// <summary>Metres ahead of the party's place to the middle of the floor, where the fight is to stay.</summary>
-    private const float ToMiddle = 1.5f;
-
-    /// <summary>
-    /// Metres off that middle, as the party looks and to its side, that count as one: further out stand props, or the picture ends.
-    /// </summary>
-    private const float FarAhead = 5, FarAside = 3;
-
-    /// <summary>What a great back counts: behind it the player sees nothing else.</summary>
-    private const float GreatBack = 1.5f;
-
-    /// <summary>What it counts to stand behind the target, which shows its back as it turns there. Great bodies are to be behind small ones.</summary>
-    private const float TurnsTarget = 0.5f;
+    /// <summary>What a metre of the way counts, beside all that is wrong with the place.</summary>
+    private const float Effort = 0.05f;
 
     /// <summary>What a step must make better to be worth it.</summary>
     private const float LeastGain = 0.25f;
 
-    /// <summary>Metres of floor between two bodies from which on they don't look crowded.</summary>
-    private const float Gap = 0.5f;
-
     /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
     private const float Beside = 0.95f;
 
-    /// <summary>A great body that is nearer to another than this share of their room stands on it.</summary>
-    private const float OnTop = 0.8f;
-
-    /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
-    private const float Shade = 1.7f;
-
     /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>
     private const float LongestShade = 2;
-
-    /// <summary>How far to the side small bodies look apart, as a share of their height, and what it counts to hide one altogether.</summary>
-    private const float Width = 0.9f, Column = 2;
-
-    /// <summary>Metres from the feet of somebody who lies on the floor from which on nobody stands in them.</summary>
-    private const float Lying = 1.4f;
-
-    /// <summary>The share of a column from which on somebody steps out of it, even if the stage is left to a great foe.</summary>
-    private const float LeastColumn = 0.5f;
 
     /// <summary>Walkers up to this radius stand clear of props wherever there is floor.</summary>
     private const float SmallRadius = 0.7f;
@@ -119,22 +86,6 @@ public sealed class StagePlace : Behaviour
     /// <summary>Heroes leave the stage to a great foe that can walk: it steps around them.</summary>
     public bool IsLeftTo(BaseStats target) => _isHero && RadiusOf(target) > SmallRadius && target.GetStatValue(Stat.MoveSpeed) > 0;
 
-    /// <summary>Whether the player sees its body as one with a prop, or with one of the others who were noted last.</summary>
-    public bool IsInHeap()
-    {
-        var (ahead, here) = (LooksAhead, Transform.Position.ToVector2XZ());
-        if (!HasRoom(here) || StandingInFallen(here) > LeastColumn) return true;
-        foreach (var other in _others)
-        {
-            var way = other.Place - here;
-            if (IsHeap(way, other, ahead) || ColumnWith(way, other, ahead) > LeastColumn) return true;
-        }
-        return false;
-    }
-
-    /// <summary>Whether it stands so far off the middle of the floor that the fight would follow it there.</summary>
-    public bool IsAtEdge() => StandingApart(Transform.Position.ToVector2XZ()) > 1;
-
     /// <summary>How near it can stand to somebody.</summary>
     public float RoomBeside(BaseStats other) => _movement.Radius + RadiusOf(other);
 
@@ -167,7 +118,7 @@ public sealed class StagePlace : Behaviour
             }
             float fault = Fault(place, centre, ahead, least) + Effort * Vector2.Distance(place, here);
             if (fault >= least || !CanStand(place)) continue;
-            (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
+            (least, best) = (fault, OnFloor(place));
         }
         return best;
     }
@@ -183,7 +134,7 @@ public sealed class StagePlace : Behaviour
         if (distance < OneStep) return null;
         var place = centre + VectorUtils.UnitVector2(MathF.Atan2(way.Y, way.X) + side * OneStep / distance) * distance;
         bool isGood = IsFree(place) && IsWayFree(here, place) && Fault(place, centre, ahead) < Fault(here, centre, ahead) + LeastGain && CanStand(place);
-        return isGood ? place.ToVector3XZ() with { Y = Transform.Position.Y } : null;
+        return isGood ? OnFloor(place) : null;
     }
 
     /// <summary>The foe who stands in front of all others in the player's picture.</summary>
@@ -203,7 +154,7 @@ public sealed class StagePlace : Behaviour
             if (Vector2.Distance(place, centre) < nearest || !IsFree(place)) continue;
             float fault = Fault(place, centre, ahead, least) + Effort * Vector2.Distance(place, here);
             if (fault >= least || !CanStand(place)) continue;
-            (least, best) = (fault, place.ToVector3XZ() with { Y = Transform.Position.Y });
+            (least, best) = (fault, OnFloor(place));
         }
         return best;
     }
@@ -263,70 +214,7 @@ public sealed class StagePlace : Behaviour
 
     private static float RadiusOf(BaseStats who) => who.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
 
-    /// <summary>Metres of floor behind somebody of one height on which they hide a third of somebody of another.</summary>
-    private static float ShadeOf(float height, float hidden) => Shade * (height - hidden / 3);
-
     private static float HeightOf(BaseStats who) => who.HealthBarPosition.Position.Y - who.Transform.Position.Y;
-
-    /// <param name="ahead">Where the player looks, on the floor.</param>
-    /// <param name="least">The fault of a better place. Once this one has as much, it is counted no further.</param>
-    private float Fault(Vector2 place, Vector2 target, Vector2 ahead, float least = float.PositiveInfinity)
-    {
-        var facing = (target - place).SafeNormalise();
-        float away = Vector2.Dot(facing, ahead);
-        float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, away) + (IsGreat ? 0 : TurnsTarget) * MathF.Max(0, -away)
-            + MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
-            + StandingApart(place)
-            + StandingInFallen(place);
-        foreach (var other in _others)
-        {
-            if (fault >= least) break;
-            var way = other.Place - place;
-            if (IsHeap(way, other, ahead)) fault += other.IsGreat || other.Asks ? Column : 1;
-            else
-                fault += ColumnWith(way, other, ahead)
-                    + Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
-        }
-        return fault;
-    }
-
-    /// <summary>What it counts to lead the fight away from the middle of the floor. Near it, every place is as good.</summary>
-    private float StandingApart(Vector2 place)
-    {
-        var party = _partyService.PartyTransform;
-        var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
-        float ahead = (way.Z - ToMiddle) / FarAhead, aside = way.X / FarAside;
-        return ahead * ahead + aside * aside;
-    }
-
-    /// <summary>Whether one of the two is great and stands on the other, or hides it.</summary>
-    /// <param name="way">To the other.</param>
-    private bool IsHeap(Vector2 way, Other other, Vector2 ahead)
-    {
-        if ((IsGreat || other.IsGreat) && way.Length() < OnTop * (other.Radius + _movement.Radius)) return true;
-        float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
-        return behind > 0
-            ? (other.IsHero || IsGreat) && behind < ShadeOf(_height, other.Height) && aside < _movement.Radius + (IsGreat ? other.Radius / 2 : 0)
-            : !IsGreat && other.IsGreat && -behind < ShadeOf(other.Height, _height) && aside < other.Radius + _movement.Radius / 2;
-    }
-
-    /// <summary>What it counts that one of two small bodies stands before the other.</summary>
-    /// <param name="way">To the other.</param>
-    private float ColumnWith(Vector2 way, Other other, Vector2 ahead)
-    {
-        if (IsGreat || other.IsGreat) return 0;
-        float behind = Vector2.Dot(way, ahead), aside = MathF.Abs(ahead.Y * way.X - ahead.X * way.Y);
-        float shade = Shade * (behind > 0 ? _height : other.Height);
-        return ((behind > 0 ? other.Asks : _isSummon) ? 2 : 1) * Column * MathF.Max(0, 1 - MathF.Abs(behind) / shade) * MathF.Max(0, 1 - aside / (Width * (_height + other.Height) / 2));
-    }
-
-    /// <summary>What it counts to stand in heroes who lie on the floor. Who keeps off them does not fall on them either.</summary>
-    private float StandingInFallen(Vector2 place)
-    {
-        float fault = 0;
-        foreach (var fallen in _fallenHeroes) fault += Column * MathF.Max(0, 1 - Vector2.Distance(place, fallen) / Lying);
-        return fault;
-    }
 
     /// <summary>Whether nobody stands between the two places.</summary>
     private bool IsWayFree(Vector2 from, Vector2 to)
@@ -344,7 +232,7 @@ public sealed class StagePlace : Behaviour
     private bool CanStand(Vector2 place)
     {
         if (!HasRoom(place)) return false;
-        var path = _movement.GetPathTo(place.ToVector3XZ() with { Y = Transform.Position.Y });
+        var path = _movement.GetPathTo(OnFloor(place));
         return path.Corners.Length > 0 && Vector2.Distance(path.Corners[^1].ToVector2XZ(), place) < 0.1f;
     }
 
@@ -358,8 +246,10 @@ public sealed class StagePlace : Behaviour
         return true;
     }
 
+    private Vector3 OnFloor(Vector2 place) => place.ToVector3XZ() with { Y = Transform.Position.Y };
+
     private bool IsFloor(Vector2 place) =>
-        GameLoop.Current.Crowd.Floor.TryNearest(place.ToVector3XZ() with { Y = Transform.Position.Y }, 0.05f, out _);
+        GameLoop.Current.Crowd.Floor.TryNearest(OnFloor(place), 0.05f, out _);
 
     /// <param name="Place">Where they stand. For a foe that is on its way, where it will stand.</param>
     /// <param name="Asks">The player looks for it just now, so nobody is to stand before it.</param>
