@@ -2,18 +2,14 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Input;
 using Engine.Loop;
-using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Fight;
-using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
 // While a foe winds up a great blow it wears a clock, the cards that answer it say how, and the foe wears their keys. Of several blows the player
-// is asked about one at a time, and the others step back. If an answer works the foe stands open for some seconds, and the cards that strike it
-// say so, if there are any. Whatever has to be answered goes first. Whoever is in practice is told the cards later.
+// is asked about one at a time, and the others step back. Whoever is in practice is told the cards later.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -27,9 +23,6 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
 
-    /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
-    private const float Cheer = 1.4f;
-
     /// <summary>What to do. Each has its colour, on the card and over the foe.</summary>
     private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
 
@@ -42,27 +35,15 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
 
-    /// <summary>Over a foe that was stopped, and on the cards that make use of it.</summary>
-    private const string Open = "Open", Uses = "Now!";
-
-    /// <summary>Instead, if it was stopped late: abilities strike it twice as hard.</summary>
-    private const string OpenWide = "Wide open", UsesTwice = "Big hit!";
-
     [Authored] private StopSign[] _stopSigns = [];
-    [Authored] private StopSign? _openSign;
-
-    /// <summary>Cheers over whoever was just stopped. No other word stands beside it.</summary>
-    [Authored] private SceneObject? _cheer;
 
     [Inject] private readonly CombatService _combatService = null!;
-    [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     /// <summary>When each blow was last seen to be as good as stopped.</summary>
     private readonly Dictionary<Ability, double> _answered = [];
 
     private float _nextLook;
     private bool _answersAreShown;
-    private BaseStats? _openFoe;
 
     protected override void OnFrame()
     {
@@ -94,45 +75,6 @@ public sealed partial class CombatCharacterPanelLayout
         return false;
     }
 
-    /// <summary>The one that was stopped last: more than one moment at a time would be none.</summary>
-    private BaseStats? FindOpenFoe()
-    {
-        BaseStats? open = null;
-        float longest = 0;
-        foreach (var foe in _combatService.ActiveEnemies)
-            if (!foe.IsDead && GreatBlows.FindOpening(foe) is { } opening && opening.DurationLeft > longest) (open, longest) = (foe, opening.DurationLeft);
-        return open;
-    }
-
-    private void ShowOpening(BaseStats? foe)
-    {
-        if (foe == null && _openFoe == null) return;
-        _openFoe = foe;
-        if (foe == null)
-        {
-            foreach (var panel in _spawnedViewModels) panel.ShowOpening(word: null);
-            _openSign?.Show(foe: null);
-            return;
-        }
-        string? keys = null;
-        bool isWide = GreatBlows.WeaknessOf(foe) > 1, isLeft = IsPractised && _cheer is { Active: true };
-        var ready = _spawnedViewModels.ConvertAll(static panel =>
-            panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
-        int stoppers = 0;
-        foreach (var card in ready)
-            if (card != null && GreatBlows.CanStop(card, foe)) stoppers++;
-        for (int i = 0; i < _spawnedViewModels.Count; i++)
-        {
-            // The last card that stops the next great blow is better kept.
-            bool strikes = !isLeft && ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
-                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].UsesOpening ? 0 : Readable);
-            _spawnedViewModels[i].ShowOpening(!strikes ? null : isWide ? UsesTwice : Uses);
-            if (strikes) keys = WithKeyOf(i, keys);
-        }
-        float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
-        _openSign?.Show(keys != null && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
-    }
-
     /// <summary>Whoever has answered a blow is not asked for a second card.</summary>
     private bool IsUnanswered(Ability blow)
     {
@@ -148,85 +90,79 @@ public sealed partial class CombatCharacterPanelLayout
         var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
-        bool isLeft = urgent >= 0 && IsLeftToPlayer(blows[urgent], place => answers[place] is [_, ..] card && card[urgent].Word == Stops);
-        string? asked = null, keys = null;
+        bool isLeft = urgent >= 0 && IsLeftToPlayer(blows[urgent], place => answers[place] is [_, ..] card && card[urgent].Use == BlowAnswer.Stop);
+        bool isLate = urgent >= 0 && !isLeft && GreatBlows.IsLate(blows[urgent]);
+        BlowAnswer? asked = null;
+        string? keys = null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var ability = _spawnedViewModels[i].Ability;
             // Whatever else a card would do, first of all it must not set off a trap.
-            bool waits = Array.Exists(answers[i], static answer => answer.Word == Waits);
-            var (word, obstacle) = waits ? (Waits, null) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
+            bool waits = Array.Exists(answers[i], static answer => answer.Use == BlowAnswer.Wait);
+            var (use, obstacle) = waits ? new CardLine(BlowAnswer.Wait) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            if (word == Stops && isLeft) (word, asked) = (null, Stops);
-            if (word == Stops && GreatBlows.IsLate(blows[urgent])) word = StopsLate;
-            _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word), isLate: word == StopsLate);
-            if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
+            if (use == BlowAnswer.Stop && isLeft) (use, asked) = (null, BlowAnswer.Stop);
+            _spawnedViewModels[i].ShowAnswer(use, WordFor(use, isLate), use == null ? obstacle : null, isLate: use == BlowAnswer.Stop && isLate);
+            if (use != null && !waits) (asked, keys) = (use, WithKeyOf(i, keys));
         }
         // A potion heals too. Over the foe it is named only where no card helps, since there are few.
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
             bool heals = urgent >= 0 && CanDrink(_spawnedPotionButtons[i], blows[urgent]);
             _spawnedPotionButtons[i].ShowHealing(heals);
-            if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (Heals, ControlPaths.NameOf(_potionKeyBindings[i]));
+            if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, ControlPaths.NameOf(_potionKeyBindings[i]));
         }
         for (int i = 0; i < _stopSigns.Length; i++)
         {
-            if (i < blows.Length) ShowSign(_stopSigns[i], blows[i], i == urgent, asked, keys);
-            else _stopSigns[i].Show(foe: null);
+            if (i >= blows.Length) _stopSigns[i].Show(foe: null);
+            else if (i != urgent) ShowSign(_stopSigns[i], blows[i], isQuiet: true);
+            else if (GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait) ShowSign(_stopSigns[i], blows[i], use: BlowAnswer.Wait);
+            else ShowSign(_stopSigns[i], blows[i], asked, keys, isLate);
         }
         for (int i = 0; i < blows.Length; i++)
             foreach (var module in blows[i].OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = i != urgent;
     }
 
-    private static void ShowSign(StopSign sign, Ability blow, bool isUrgent, string? word, string? keys)
+    /// <param name="use">What cards do about the blow, if anything.</param>
+    private static void ShowSign(StopSign sign, Ability blow, BlowAnswer? use = null, string? keys = null, bool isLate = false, bool isQuiet = false)
     {
         var wanted = GreatBlows.AnswerTo(blow);
-        if (!isUrgent) (word, keys) = (null, null);
-        else if (wanted == BlowAnswer.Wait) (word, keys) = (Waits, null);
-        var meaning = word == null ? wanted : MeaningOf(word);
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, meaning, isQuiet: !isUrgent,
-            lastPart: wanted == BlowAnswer.Stop && word is Stops or StopsLate ? GreatBlows.LastPart : 0);
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, WordFor(use, isLate), keys, use ?? wanted, isQuiet,
+            lastPart: (wanted, use) == (BlowAnswer.Stop, BlowAnswer.Stop) ? GreatBlows.LastPart : 0);
     }
 
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
     /// <returns>-1 if all are answered.</returns>
-    private int FindMostUrgent(Ability[] blows, bool[] areAsked, List<(string? Word, string? Obstacle)[]> answers)
+    private int FindMostUrgent(Ability[] blows, bool[] areAsked, List<CardLine[]> answers)
     {
         int urgent = -1, first = int.MaxValue;
         for (int i = 0; i < blows.Length; i++)
         {
             if (!areAsked[i]) continue;
             int turn = GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait ? 1
-                : answers.Exists(card => card.Length > 0 && card[i].Word != null) ? 0
+                : answers.Exists(card => card.Length > 0 && card[i].Use != null) ? 0
                 : _spawnedPotionButtons.Exists(potion => CanDrink(potion, blows[i])) ? 0 : 2;
             if (turn < first) (urgent, first) = (i, turn);
         }
         return urgent;
     }
 
-    private static string WordFor(BlowAnswer use) => use switch
+    private static string? WordFor(BlowAnswer? use, bool isLate) => use switch
     {
+        BlowAnswer.Stop => isLate ? StopsLate : Stops,
         BlowAnswer.Heal => Heals,
         BlowAnswer.Strike => Hits,
         BlowAnswer.Wait => Waits,
-        _ => Stops,
-    };
-
-    private static BlowAnswer MeaningOf(string? word) => word switch
-    {
-        Heals => BlowAnswer.Heal,
-        Waits => BlowAnswer.Wait,
-        _ => BlowAnswer.Stop,
+        _ => null,
     };
 
     /// <summary>One for each blow; none at all from whoever is busy.</summary>
-    private static (string? Word, string? Obstacle)[] FindAnswers(
-        CombatCharacterPanelViewModel panel, Ability[] blows, bool[] areAsked, bool[] canBeHealed)
+    private static CardLine[] FindAnswers(CombatCharacterPanelViewModel panel, Ability[] blows, bool[] areAsked, bool[] canBeHealed)
     {
         if (panel.Ability is not { AbilitySource: { Stats.IsDead: false, Character.RunsToStop: null }, Phase: AbilityPhase.Idle or AbilityPhase.Cooldown })
             return [];
-        var answers = new (string? Word, string? Obstacle)[blows.Length];
+        var answers = new CardLine[blows.Length];
         for (int i = 0; i < blows.Length; i++)
             if (areAsked[i]) answers[i] = FindAnswer(panel, blows[i], canBeHealed[i]);
         return answers;
@@ -236,7 +172,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for. Who was asked already is not sent
     /// away when the bunch moves.
     /// </summary>
-    private void LeaveBunchToTheBest(List<(string? Word, string? Obstacle)[]> answers, Ability[] blows)
+    private void LeaveBunchToTheBest(List<CardLine[]> answers, Ability[] blows)
     {
         bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
         if (!areBunch.Contains(true)) return;
@@ -249,7 +185,7 @@ public sealed partial class CombatCharacterPanelLayout
                 if (areBunch[i]) card[i] = default;
         }
 
-        int CountStopped((string? Word, string? Obstacle)[] card) => card.Where((answer, i) => areBunch[i] && answer.Word == Stops).Count();
+        int CountStopped(CardLine[] card) => card.Where((answer, i) => areBunch[i] && answer.Use == BlowAnswer.Stop).Count();
     }
 
     private static bool CanDrink(PotionButton button, Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal
@@ -267,7 +203,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>What only helps to stop a blow needs no excuse when it cannot be used now.</summary>
     /// <param name="canBeHealed">Somebody else's card does better than to make the blow's maker dizzy.</param>
-    private static (string? Word, string? Obstacle) FindAnswer(CombatCharacterPanelViewModel panel, Ability blow, bool canBeHealed)
+    private static CardLine FindAnswer(CombatCharacterPanelViewModel panel, Ability blow, bool canBeHealed)
     {
         var ability = panel.Ability!;
         if (panel is { IsAsked: false, IsExcused: false } && blow.RemainingCharge < Readable) return default;
@@ -276,16 +212,16 @@ public sealed partial class CombatCharacterPanelLayout
         if (canBeHealed && use != BlowAnswer.Heal) return default;
         if (use is { } does)
         {
-            if (obstacle == null && (panel.IsAsked || GreatBlows.FindUse(ability, blow, panel.IsExcused ? Expected : Readable) == does)) return (WordFor(does), null);
+            if (obstacle == null && (panel.IsAsked || GreatBlows.FindUse(ability, blow, panel.IsExcused ? Expected : Readable) == does)) return new(does);
             if (does is not (BlowAnswer.Stop or BlowAnswer.Heal)) return default;
-            if (obstacle == null) return panel.IsExcused ? (null, TooLate) : default;
-            if (obstacle != NotYet || GreatBlows.FindUse(ability, blow, ability.RemainingCharge + Readable) != does) return (null, obstacle);
-            return panel.IsExcused || ability.RemainingCharge >= Readable ? (null, Soon) : default;
+            if (obstacle == null) return panel.IsExcused ? new(null, TooLate) : default;
+            if (obstacle != NotYet || GreatBlows.FindUse(ability, blow, ability.RemainingCharge + Readable) != does) return new(null, obstacle);
+            return panel.IsExcused || ability.RemainingCharge >= Readable ? new(null, Soon) : default;
         }
         if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait) return default;
-        if (!GreatBlows.WouldStop(ability, blow)) return (null, obstacle == null ? FindShortcoming(ability, blow) : null);
-        if (GreatBlows.IsBarricaded(blow.AbilitySource.Stats!)) return (null, obstacle == null ? TooFar : null); // everybody is on the way there
-        return (null, SeenThrough);
+        if (!GreatBlows.WouldStop(ability, blow)) return new(null, obstacle == null ? FindShortcoming(ability, blow) : null);
+        if (GreatBlows.IsBarricaded(blow.AbilitySource.Stats!)) return new(null, obstacle == null ? TooFar : null); // everybody is on the way there
+        return new(null, SeenThrough);
     }
 
     private static string? FindShortcoming(Ability ability, Ability blow) => GreatBlows.FindShortcoming(ability, blow) switch
@@ -305,4 +241,7 @@ public sealed partial class CombatCharacterPanelLayout
         { IsAffordable: false } => "No mana",
         _ => null,
     };
+
+    /// <summary>What a card does about a great blow, or why it does nothing. It may have nothing to say at all.</summary>
+    private readonly record struct CardLine(BlowAnswer? Use, string? Obstacle = null);
 }

@@ -111,16 +111,16 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _audioService?.PlaySFX(_refusalSound);
     }
 
-    /// <param name="word">What to do with the card while a great blow is on its way, if anything.</param>
+    /// <param name="use">What the card does about a great blow that is on its way, if anything.</param>
+    /// <param name="word">The same in a word.</param>
     /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
-    /// <param name="meaning">Of the word.</param>
     /// <param name="isLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
-    public void ShowAnswer(string? word, string? obstacle, BlowAnswer meaning, bool isLate = false)
+    public void ShowAnswer(BlowAnswer? use, string? word, string? obstacle, bool isLate)
     {
-        (IsAsked, IsExcused) = (word != null, obstacle != null);
-        foreach (var layout in _stopLayouts) layout.Active = word != null && meaning == BlowAnswer.Stop;
-        foreach (var layout in _healLayouts) layout.Active = meaning == BlowAnswer.Heal || (_rescues && word == null);
-        foreach (var layout in _waitLayouts) layout.Active = meaning == BlowAnswer.Wait;
+        (IsAsked, IsExcused) = (use != null, obstacle != null);
+        foreach (var layout in _stopLayouts) layout.Active = use is BlowAnswer.Stop or BlowAnswer.Strike;
+        foreach (var layout in _healLayouts) layout.Active = use == BlowAnswer.Heal || (_rescues && use == null);
+        foreach (var layout in _waitLayouts) layout.Active = use == BlowAnswer.Wait;
         _stopWord?.Text = word ?? "";
         _stopGround?.Chosen = isLate;
         _stopObstacle?.Object.Active = obstacle != null && !UsesOpening && !_rescues;

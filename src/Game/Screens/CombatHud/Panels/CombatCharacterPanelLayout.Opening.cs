@@ -1,0 +1,69 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Talvik.Abilities;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Screens.CombatHud;
+
+// Whose great blow was stopped stands open for some seconds. The cards that strike it then say so, and the foe wears their keys, if there are any.
+public sealed partial class CombatCharacterPanelLayout
+{
+    /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
+    private const float Cheer = 1.4f;
+
+    /// <summary>Over a foe that was stopped, and on the cards that make use of it.</summary>
+    private const string Open = "Open", Uses = "Now!";
+
+    /// <summary>Instead, if it was stopped late: abilities strike it twice as hard.</summary>
+    private const string OpenWide = "Wide open", UsesTwice = "Big hit!";
+
+    [Authored] private StopSign? _openSign;
+
+    /// <summary>Cheers over whoever was just stopped. No other word stands beside it.</summary>
+    [Authored] private SceneObject? _cheer;
+
+    [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
+
+    private BaseStats? _openFoe;
+
+    /// <summary>The one that was stopped last: more than one moment at a time would be none.</summary>
+    private BaseStats? FindOpenFoe()
+    {
+        BaseStats? open = null;
+        float longest = 0;
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (!foe.IsDead && GreatBlows.FindOpening(foe) is { } opening && opening.DurationLeft > longest) (open, longest) = (foe, opening.DurationLeft);
+        return open;
+    }
+
+    private void ShowOpening(BaseStats? foe)
+    {
+        if (foe == null && _openFoe == null) return;
+        _openFoe = foe;
+        if (foe == null)
+        {
+            foreach (var panel in _spawnedViewModels) panel.ShowOpening(word: null);
+            _openSign?.Show(foe: null);
+            return;
+        }
+        string? keys = null;
+        bool isWide = GreatBlows.WeaknessOf(foe) > 1, isLeft = IsPractised && _cheer is { Active: true };
+        var ready = _spawnedViewModels.ConvertAll(static panel =>
+            panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
+        int stoppers = 0;
+        foreach (var card in ready)
+            if (card != null && GreatBlows.CanStop(card, foe)) stoppers++;
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
+        {
+            // The last card that stops the next great blow is better kept.
+            bool strikes = !isLeft && ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
+                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].UsesOpening ? 0 : Readable);
+            _spawnedViewModels[i].ShowOpening(!strikes ? null : isWide ? UsesTwice : Uses);
+            if (strikes) keys = WithKeyOf(i, keys);
+        }
+        float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
+        _openSign?.Show(keys != null && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
+    }
+}
