@@ -152,12 +152,10 @@ public static partial class GreatBlows
     internal static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
 
-    /// <summary>Whether one of this fighter is on its way. It uses no memory.</summary>
-    internal static bool WindsUp(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true;
+    /// <summary>The one that this fighter is winding up, and of several the next.</summary>
+    internal static Ability? FindSoonest(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.FindCasting(IsAnnounced);
 
-    /// <summary>The one that this fighter is winding up, and of several the next. It uses no memory while there is none.</summary>
-    internal static Ability? FindSoonest(BaseStats foe) => WindsUp(foe)
-        ? Of(foe).Where(static blow => blow.Phase == AbilityPhase.Casting).MinBy(static blow => blow.RemainingCharge) : null;
+    internal static bool WindsUp(BaseStats foe) => FindSoonest(foe) != null;
 
     /// <param name="next">What follows the winding up.</param>
     internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>

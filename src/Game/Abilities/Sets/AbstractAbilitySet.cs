@@ -139,12 +139,13 @@ public abstract class AbstractAbilitySet : Behaviour
         return false;
     }
 
-    /// <summary>One of that kind is being channelled. Asked in every frame, so it copies no list.</summary>
-    public bool IsCasting(Predicate<Ability> kind)
+    /// <summary>What of that kind is being channelled, and of several what fires first. Asked in every frame, so it copies no list.</summary>
+    public Ability? FindCasting(Predicate<Ability> kind)
     {
+        Ability? first = null;
         foreach (var instance in _instances)
-            if (instance.Phase == AbilityPhase.Casting && kind(instance)) return true;
-        return false;
+            if (instance.Phase == AbilityPhase.Casting && kind(instance) && (first == null || instance.RemainingCharge < first.RemainingCharge)) first = instance;
+        return first;
     }
 
     public bool AbilityInProgress()

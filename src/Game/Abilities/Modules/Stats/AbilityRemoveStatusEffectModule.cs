@@ -11,12 +11,8 @@ public sealed class AbilityRemoveStatusEffectModule : AbilityModule
     /// <summary>The status effects to remove. An empty list removes all.</summary>
     [Authored] private StatusEffect[] _statusEffects = [];
 
-    /// <summary>Frees the caster instead of the targets.</summary>
-    [Authored] private bool _removeOnlyFromSelf;
-
     public override void Activate(BaseStats[] targets)
     {
-        if (_removeOnlyFromSelf) targets = AbilitySource.Stats is { } caster ? [caster] : [];
         foreach (var target in targets)
             if (target.Exists() && target.StatusEffects is { } effects) RemoveFrom(effects);
     }
