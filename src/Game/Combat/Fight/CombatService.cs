@@ -12,16 +12,14 @@ using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
 /// <summary>The registry of a fight: its foes, who aims at whom, all changes of health, and the showtime.</summary>
-public sealed class CombatService : IInitializable, IDisposable
+public sealed partial class CombatService : IInitializable, IDisposable
 {
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
-    [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
     [Inject("boss")] private readonly EntityTag _bossTag = null!;
 
@@ -31,7 +29,6 @@ public sealed class CombatService : IInitializable, IDisposable
     private readonly CurrentValue<ShowTimeInstance> _showTimeInstance = new(default);
     private readonly CurrentValue<int> _numPendingEnemies = new(0);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
-    private readonly Event<(StatusEffectCombo Combo, BaseStats Target)> _onCombo = new();
     private readonly ShowTimeFog _fog;
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
@@ -90,18 +87,10 @@ public sealed class CombatService : IInitializable, IDisposable
     /// <summary>The outcome of every change of health, for all fighters.</summary>
     public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
 
-    /// <summary>Tells of each combo on whom it was set off.</summary>
-    public Observable<(StatusEffectCombo Combo, BaseStats Target)> OnCombo => _onCombo;
-
-    /// <summary>Set by lessons that switch status effect combos off.</summary>
-    public bool ComboDisabled { get; private set; }
-
     public void Initialize() => _looks = _abilityVFXService.VFXSettings.Subscribe(settings =>
     {
         if (settings != null) _activeFogSettings = settings.UseFog ? settings.FogSettings : null;
     });
-
-    public void SetComboDisabled(bool disabled) => ComboDisabled = disabled;
 
     public void Dispose() => _looks?.Dispose();
 
@@ -143,31 +132,6 @@ public sealed class CombatService : IInitializable, IDisposable
     {
         _onHealthChanged.Publish(change);
         if (FindCombo(change) is { } combo) TriggerStatusEffectCombo(change, combo);
-    }
-
-    /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
-    public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) => TriggerCombo(change.Target, change.Source.Entity, combo);
-
-    /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
-    public void MadeDizzy(BaseStats target, Ability by)
-    {
-        if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects) is { } combo)
-            TriggerCombo(target, by.AbilitySource.Stats, combo);
-    }
-
-    /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
-    public (StatusEffectCombo? Combo, int Count) FindCombos(Ability ability)
-    {
-        if (ComboDisabled || _statusEffectComboDatabase == null || !ability.BaseModule.CanTriggerCombo) return default;
-        StatusEffectCombo? first = null;
-        int count = 0;
-        foreach (var foe in ActiveEnemies)
-        {
-            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects) is not { } combo || !GreatBlows.CanStop(ability, foe)) continue;
-            first ??= combo;
-            count++;
-        }
-        return (first, count);
     }
 
     /// <summary>Everybody else who lives and whom this fighter would not fight: foes first, then the player's party.</summary>
@@ -227,18 +191,6 @@ public sealed class CombatService : IInitializable, IDisposable
     internal static Observable<BaseStats[]> WhoLives(BaseStats[] fighters) =>
         fighters.Select(static fighter => fighter.ObserveIsDead()).CombineLatestList()
             .Select(_ => Array.FindAll(fighters, static fighter => !fighter.IsDead));
-
-    private StatusEffectCombo? FindCombo(HealthChangedEvent change) =>
-        !change.TriggerCombo || ComboDisabled || change.Dodged || change.Source.Missed || change.DamageType == null ? null
-            : _statusEffectComboDatabase?.Find(change.DamageType, change.Target.StatusEffects, change.StatusEffectAdded?.StatusEffect);
-
-    private void TriggerCombo(BaseStats target, BaseStats? source, StatusEffectCombo combo)
-    {
-        if (source is not { IsDestroyed: false }) return;
-        _onCombo.Publish((combo, target));
-        combo.TriggerTargetResult(target, source);
-        foreach (var ally in GetAllies(target)) combo.TriggerAncillaryResult(target, ally, source);
-    }
 
     private static Observable<Unit> AnyTarget(TargetTracker[] trackers) =>
         trackers.Select(static tracker => tracker.ObserveTarget.Skip(1).AsUnitObservable()).Merge();

@@ -1,0 +1,61 @@
+using Engine.Injection;
+using Engine.Streams;
+using R3;
+using Talvik.Abilities;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Fight;
+
+// Combos: what sticks to a fighter goes off when a hit of the right clique lands, or when a card makes them dizzy.
+public sealed partial class CombatService
+{
+    [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
+
+    private readonly Event<(StatusEffectCombo Combo, BaseStats Target)> _onCombo = new();
+
+    /// <summary>Tells of each combo on whom it was set off.</summary>
+    public Observable<(StatusEffectCombo Combo, BaseStats Target)> OnCombo => _onCombo;
+
+    /// <summary>Set by lessons that switch status effect combos off.</summary>
+    public bool ComboDisabled { get; private set; }
+
+    public void SetComboDisabled(bool disabled) => ComboDisabled = disabled;
+
+    /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
+    public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) => TriggerCombo(change.Target, change.Source.Entity, combo);
+
+    /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
+    public void MadeDizzy(BaseStats target, Ability by)
+    {
+        if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects) is { } combo)
+            TriggerCombo(target, by.AbilitySource.Stats, combo);
+    }
+
+    /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
+    public (StatusEffectCombo? Combo, int Count) FindCombos(Ability ability)
+    {
+        if (ComboDisabled || _statusEffectComboDatabase == null || !ability.BaseModule.CanTriggerCombo) return default;
+        StatusEffectCombo? first = null;
+        int count = 0;
+        foreach (var foe in ActiveEnemies)
+        {
+            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects) is not { } combo || !GreatBlows.CanStop(ability, foe)) continue;
+            first ??= combo;
+            count++;
+        }
+        return (first, count);
+    }
+
+    private StatusEffectCombo? FindCombo(HealthChangedEvent change) =>
+        !change.TriggerCombo || ComboDisabled || change.Dodged || change.Source.Missed || change.DamageType == null ? null
+            : _statusEffectComboDatabase?.Find(change.DamageType, change.Target.StatusEffects, change.StatusEffectAdded?.StatusEffect);
+
+    private void TriggerCombo(BaseStats target, BaseStats? source, StatusEffectCombo combo)
+    {
+        if (source is not { IsDestroyed: false }) return;
+        _onCombo.Publish((combo, target));
+        combo.TriggerTargetResult(target, source);
+        foreach (var ally in GetAllies(target)) combo.TriggerAncillaryResult(target, ally, source);
+    }
+}
