@@ -67,8 +67,7 @@ public static partial class GreatBlows
 
     /// <summary>Whether the player has had this hero heal since the blow began, however slowly it works.</summary>
     internal static bool IsHealedFor(Ability blow, AbstractAbilitySet healer) => healer is AbilitySet { Character: not null } hero
-        && hero.Abilities.Exists(ability => ability.Type.IsCard()
-            && ability.BegunAt >= blow.BegunAt && HealingOf(ability).Any());
+        && hero.Has(card => card.BegunAt >= blow.BegunAt && Rescue.Heals(card));
 
     /// <summary>Whether this foe waits for somebody to strike it. Until then it cannot be made dizzy.</summary>
     internal static bool IsProvokable(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait;
@@ -80,7 +79,7 @@ public static partial class GreatBlows
     private static bool IsMeant(Ability answer, Ability blow) => answer.Type.IsCard()
         && blow.AbilitySource.Stats is { IsDead: false } foe && AnswerTo(blow) switch
         {
-            BlowAnswer.Heal => HealingOf(answer).Any(heal => Array.Exists(heal.FindTargets(), hero => Threatens(blow, hero))),
+            BlowAnswer.Heal => Rescue.Heals(answer, hero => Threatens(blow, hero)),
             BlowAnswer.Strike => Hits(answer, foe),
             _ => false,
         };
@@ -91,11 +90,6 @@ public static partial class GreatBlows
     /// <summary>From the end of its cast until all that it sends there has arrived.</summary>
     private static float SecondsToHit(Ability ability, BaseStats foe) =>
         ability.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max();
-
-    /// <summary>The ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
-    internal static IEnumerable<Ability> HealingOf(Ability answer) => (answer.AbilitySource.Character?.AbilitySet.Abilities ?? [])
-        .Where(other => other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(answer))
-        .Prepend(answer).Where(static ability => ability.OnCastModules.Exists(static module => module is AbilityHealingModule));
 
     private static bool IsJustOutOfReach(Ability ability, BaseStats foe) => DistanceTo(foe, ability) - ability.MaxRange is > 0 and < Drift;
 

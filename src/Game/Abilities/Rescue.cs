@@ -1,21 +1,28 @@
 using Engine.Loop;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>What heals heroes who need help.</summary>
+/// <summary>Which cards and potions heal, and whom.</summary>
 public static class Rescue
 {
     /// <summary>Seconds that a healing has to work before another one is asked for.</summary>
     private const float Works = 2;
 
-    /// <summary>Whether this ability would heal one of them.</summary>
-    public static bool Helps(Ability ability) => Heals(ability)
-        && GreatBlows.HealingOf(ability).Any(static heal => Array.Exists(heal.FindTargets(), static hero => hero.NeedsHelp));
+    /// <summary>Whether this card would heal a hero who needs help.</summary>
+    public static bool Helps(Ability card) => Heals(card, static hero => hero.NeedsHelp);
 
     /// <summary>Whether somebody of this set has just done what they can.</summary>
-    public static bool IsUnderway(AbstractAbilitySet helpers) =>
-        helpers.Has(static ability => ability.BegunAt > GameTime.Seconds - Works && Heals(ability));
+    public static bool IsUnderway(AbstractAbilitySet helpers) => helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && Heals(card));
 
-    private static bool Heals(Ability ability) =>
-        ability.Type.IsCard() && GreatBlows.HealingOf(ability).Any();
+    /// <summary>Whether this card would heal such a hero if it were pressed now.</summary>
+    internal static bool Heals(Ability card, Predicate<BaseStats> whom) =>
+        card.Type.IsCard() && HealingOf(card).Any(heal => Array.Exists(heal.FindTargets(), whom));
+
+    internal static bool Heals(Ability card) => card.Type.IsCard() && HealingOf(card).Any();
+
+    /// <summary>The card's ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
+    private static IEnumerable<Ability> HealingOf(Ability card) => (card.AbilitySource.Character?.AbilitySet.Abilities ?? [])
+        .Where(other => other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(card))
+        .Prepend(card).Where(static ability => ability.OnCastModules.Exists(static module => module is AbilityHealingModule));
 }
