@@ -30,7 +30,12 @@ internal static class ScreenAnchor
         if (Find(view, head, topMargin) is not { } place) return null;
         float lowered = (view.ToScreen(head).Y - place.Y) / (FullyAside * GameScreen.Scale);
         if (lowered <= 0) return place;
-        float body = view.ToScreen(head + view.Right * who.Object.Get<CharacterMovement>()!.Radius).X - place.X;
-        return place with { X = place.X + MathF.Min(1, lowered) * (body + halfWidth * GameScreen.Scale) };
+        return place with { X = place.X + MathF.Min(1, lowered) * (HalfWidthOf(who, head, view) + halfWidth * GameScreen.Scale) };
     }
+
+    /// <summary>Half of the width in which somebody's body is seen, in pixels.</summary>
+    /// <param name="at">A place in its middle.</param>
+    /// <param name="girth">How much of the body counts, as a share.</param>
+    public static float HalfWidthOf(BaseStats who, Vector3 at, CameraView view, float girth = 1) =>
+        view.ToScreen(at + girth * who.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius * view.Right).X - view.ToScreen(at).X;
 }

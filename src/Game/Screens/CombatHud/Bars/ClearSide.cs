@@ -3,7 +3,6 @@ using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Common.UI;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
@@ -88,8 +87,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         if (other.IsDead) return;
         var head = other.HealthBarPosition.Position;
         var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
-        float radius = other.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
-        float half = MathF.Max(HalfBar * GameScreen.Scale, view.ToScreen(head + Girth * radius * view.Right).X - top.X);
+        float half = MathF.Max(HalfBar * GameScreen.Scale, ScreenAnchor.HalfWidthOf(other, head, view, Girth));
         _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + BarHeight * GameScreen.Scale));
     }
 }

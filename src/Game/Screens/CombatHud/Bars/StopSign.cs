@@ -5,7 +5,6 @@ using Engine.Objects;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
@@ -137,8 +136,7 @@ public sealed class StopSign : Behaviour
         var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
         var shoulder = Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder);
         var body = view.ToScreen(shoulder);
-        float girth = ClearSide.Girth * foe.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
-        float half = view.ToScreen(shoulder + girth * view.Right).X - body.X;
+        float half = ScreenAnchor.HalfWidthOf(foe, shoulder, view, ClearSide.Girth);
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
         _tie.Object.Active = MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
         if (!_tie.Object.Active) return;
