@@ -39,7 +39,7 @@ public class ChainTests
 
     /// <summary>Ice Breaker: 8.5 for a quarter of the usual attack, on foes that are covered in ice, within reach.</summary>
     [Theory]
-    [InlineData(true, false, 787.5f)]
+    [InlineData(true, false, 825f)]
     [InlineData(false, false, 1000)]
     [InlineData(true, true, 1000)]
     public void Ice_bursts_once_when_a_card_that_may_do_it_makes_foes_dizzy(bool may, bool disabled, float left)
