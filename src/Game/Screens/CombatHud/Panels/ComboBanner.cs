@@ -8,11 +8,9 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Calls a combo by its name over the foe on whom it was set off, and tells how many there were at once.</summary>
-public sealed class ComboBanner : HeadBanner
+/// <summary>Calls a combo by its name, under that of the card that set it off, and tells how many there were at once.</summary>
+public sealed class ComboBanner : CastBanner
 {
-    private const float HalfWidth = 90;
-
     /// <summary>Seconds within which combos belong to one blow.</summary>
     private const float AtOnce = 0.6f;
 
@@ -32,7 +30,7 @@ public sealed class ComboBanner : HeadBanner
             bool goesOn = news.Combo == _last && GameTime.Seconds - _begun < AtOnce;
             _count = goesOn ? _count + 1 : 1;
             _word.Text = _count > 1 ? $"{news.Combo.EffectName} x{_count}" : news.Combo.EffectName;
-            if (goesOn || !TryPlace(news.Target, HalfWidth)) return;
+            if (goesOn) return;
             (_last, _begun) = (news.Combo, GameTime.Seconds);
             Show(inGameTime: true);
         }));
