@@ -13,7 +13,7 @@ namespace Talvik.Screens.CombatHud;
 
 // While a foe winds up a great blow it wears a clock, the cards that answer it say how, and the foe wears their keys. Of several blows the player
 // is asked about one at a time, and the others step back. If an answer works the foe stands open for some seconds, and the cards that strike it
-// say so, if there are any. Whatever has to be answered goes first. Whoever is in practice is told the cards later.
+// say so, if there are any. Whatever has to be answered goes first.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -115,7 +115,7 @@ public sealed partial class CombatCharacterPanelLayout
             return;
         }
         string? keys = null;
-        bool isWide = GreatBlows.WeaknessOf(foe) > 1, isLeft = IsPractised && _cheer is { Active: true };
+        bool isWide = GreatBlows.WeaknessOf(foe) > 1;
         var ready = _spawnedViewModels.ConvertAll(static panel =>
             panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
         int stoppers = 0;
@@ -124,7 +124,7 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             // The last card that stops the next great blow is better kept.
-            bool strikes = !isLeft && ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
+            bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].UsesOpening ? 0 : Readable);
             _spawnedViewModels[i].ShowOpening(!strikes ? null : isWide ? UsesTwice : Uses);
             if (strikes) keys = WithKeyOf(i, keys);
@@ -148,7 +148,6 @@ public sealed partial class CombatCharacterPanelLayout
         var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
-        bool isLeft = urgent >= 0 && IsLeftToPlayer(blows[urgent], place => answers[place] is [_, ..] card && card[urgent].Word == Stops);
         string? asked = null, keys = null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
@@ -158,7 +157,6 @@ public sealed partial class CombatCharacterPanelLayout
             var (word, obstacle) = waits ? (Waits, null) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            if (word == Stops && isLeft) (word, asked) = (null, Stops);
             if (word == Stops && GreatBlows.IsLate(blows[urgent])) word = StopsLate;
             _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word), isLate: word == StopsLate);
             if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
