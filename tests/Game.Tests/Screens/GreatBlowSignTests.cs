@@ -80,41 +80,6 @@ public class GreatBlowSignTests
             .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
     }
 
-    /// <summary>They still say it in time, and the foe says at once that it can be stopped.</summary>
-    [Fact]
-    public void Cards_leave_a_great_blow_to_whoever_has_stopped_several_in_a_row_until_one_lands()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var chair = fight.Foe("creaky-chair");
-        chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-        var blow = GreatBlows.Of(chair).First();
-        for (int stopped = 0; stopped < 3; stopped++)
-        {
-            Assert.Equal(("Stop!", "Stop! 2"), SignsAfter(0.3f));
-            fight.Play.Press("<Keyboard>/2");
-            fight.Play.Until(() => blow.WasCalledOff, 4);
-            fight.Play.For(6);
-        }
-        Assert.Equal(("", "Stop!"), SignsAfter(0.3f));
-        fight.Play.Until(() => blow.RemainingCharge < 1.2f, 4);
-        Assert.Equal(("Stop!", "Stop! 2"), Signs());
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-        fight.Play.For(2);
-        Assert.Equal(("Stop!", "Stop! 2"), SignsAfter(0.3f));
-
-        (string Card, string Foe) SignsAfter(float seconds)
-        {
-            fight.Bruna.AbilitySet.Abilities[1].Recharge();
-            fight.Party.ModifyMana(100);
-            blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.For(seconds);
-            return Signs();
-        }
-
-        (string Card, string Foe) Signs() => (fight.BrunasPanel.Find("stop") is { ActiveInScene: true } word ? fight.Play.Ui.Read(word) : "", fight.Read("signs/stop/tag") ?? "");
-    }
-
     [Theory]
     [InlineData("creaky-chair", 2, "Stopped!")]
     [InlineData("creaky-chair", null, "")]

@@ -9,7 +9,7 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 // While a foe winds up a great blow it wears a clock, the cards that answer it say how, and the foe wears their keys. Of several blows the player
-// is asked about one at a time, and the others step back. Whoever is in practice is told the cards later.
+// is asked about one at a time, and the others step back.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -90,8 +90,7 @@ public sealed partial class CombatCharacterPanelLayout
         var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
-        bool isLeft = urgent >= 0 && IsLeftToPlayer(blows[urgent], place => answers[place] is [_, ..] card && card[urgent].Use == BlowAnswer.Stop);
-        bool isLate = urgent >= 0 && !isLeft && GreatBlows.IsLate(blows[urgent]);
+        bool isLate = urgent >= 0 && GreatBlows.IsLate(blows[urgent]);
         BlowAnswer? asked = null;
         string? keys = null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
@@ -102,7 +101,6 @@ public sealed partial class CombatCharacterPanelLayout
             var (use, obstacle) = waits ? new CardLine(BlowAnswer.Wait) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            if (use == BlowAnswer.Stop && isLeft) (use, asked) = (null, BlowAnswer.Stop);
             _spawnedViewModels[i].ShowAnswer(use, WordFor(use, isLate), use == null ? obstacle : null, isLate: use == BlowAnswer.Stop && isLate);
             if (use != null && !waits) (asked, keys) = (use, WithKeyOf(i, keys));
         }

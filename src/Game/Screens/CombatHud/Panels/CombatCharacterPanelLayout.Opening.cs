@@ -49,7 +49,7 @@ public sealed partial class CombatCharacterPanelLayout
             return;
         }
         string? keys = null;
-        bool isWide = GreatBlows.WeaknessOf(foe) > 1, isLeft = IsPractised && _cheer is { Active: true };
+        bool isWide = GreatBlows.WeaknessOf(foe) > 1;
         var ready = _spawnedViewModels.ConvertAll(static panel =>
             panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
         int stoppers = 0;
@@ -58,7 +58,7 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             // The last card that stops the next great blow is better kept.
-            bool strikes = !isLeft && ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
+            bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].UsesOpening ? 0 : Readable);
             _spawnedViewModels[i].ShowOpening(!strikes ? null : isWide ? UsesTwice : Uses);
             if (strikes) keys = WithKeyOf(i, keys);

@@ -59,7 +59,6 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         SetupPotionButtons();
         SetupCombatCharacterPanels();
-        WatchPractice();
     }
 
     protected override void OnDestroyed() => _characterDisposables.Dispose();
