@@ -169,6 +169,7 @@ public partial class Ability
     private void Channel()
     {
         _channellingTimer.Update(1);
+        _targetModule.Follow(State.Target);
         if (!_channellingTimer.IsDone || GameTime.Seconds < _heldUntil || GameTime.Scale <= 0)
         {
             State = State;

@@ -25,12 +25,17 @@ public abstract class ArenaTests : IDisposable
     protected Fight Meet(Lineup lineup)
     {
         var fight = new Fight(Arena, lineup, seed: 1);
+        MakeHarmless(fight);
+        return fight;
+    }
+
+    protected static void MakeHarmless(Fight fight)
+    {
         foreach (var hero in fight.Heroes)
         {
             hero.Stats.IgnoreDamage = true;
             hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
         }
-        return fight;
     }
 
     protected Fight Meet(string[] heroes, params string[] foes) => Meet(new Lineup(heroes, foes, [], Power: 200));

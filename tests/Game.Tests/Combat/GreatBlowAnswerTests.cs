@@ -35,6 +35,36 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Equal(isRight && wanted != BlowAnswer.Wait, isSaid);
     }
 
+    /// <summary>Bars show shares: whoever has many health points can still look worst. Its ring goes where that hero goes.</summary>
+    [Theory]
+    [InlineData("staring-portrait")]
+    [InlineData("icicle-archer")]
+    [InlineData("vulture")]
+    public void Who_asks_for_healing_is_after_whoever_looks_worst_and_stays_with_them(string foe)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], foe);
+        var (hurt, other) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats);
+        hurt.AddStatModifier(Stat.MaxHealth, 3, isMultiplier: true, modifyBase: false);
+        hurt.SetHealth(hurt.GetMaxHealth() * 0.7f);
+        other.SetHealth(other.GetMaxHealth() * 0.8f);
+        Assert.True(hurt.Health > other.Health);
+        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        Assert.Equal(hurt, blow.AimedAt);
+        var struck = new HashSet<BaseStats>();
+        using var watch = Combat.OnHealthChanged.Where(static change => change is { UncappedDelta: < 0, Source.IsUnannounced: false })
+            .Subscribe(change => struck.Add(change.Target));
+        var away = hurt.Transform.Position + new Vector3(-5, 0, -3);
+        Arena.Until(() =>
+        {
+            fight.Heroes[0].Movement.WarpTo(away);
+            return blow.State.Phase != AbilityPhase.Casting || blow.RemainingCharge < 0.2f;
+        }, 4);
+        var ring = Arena.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Single(ring => ring.Ability == blow);
+        Assert.InRange(Vector3.Distance(ring.Transform.Position, hurt.Transform.Position), 0, 0.5f);
+        Arena.For(0.6f);
+        Assert.Equal([hurt], struck);
+    }
+
     /// <summary>Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.</summary>
     /// <param name="after">Seconds from the trap's beginning to the press.</param>
     [Theory]

@@ -4,6 +4,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -104,7 +105,7 @@ public sealed class GreatBlowTests : ArenaTests
         using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Source.IsUnannounced && change.Delta < 0)
             .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
-        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.27f));
+        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.28f));
         Assert.InRange(LostWithin(0, 2.5f), 0.02f, 0.18f); // no card is charged yet
         Assert.InRange(LostWithin(0, 12), 0.3f, 1);
 
@@ -145,6 +146,54 @@ public sealed class GreatBlowTests : ArenaTests
             Arena.Until(happened, seconds: 60);
             return GameTime.RealSeconds - start;
         }
+    }
+
+    /// <summary>Whoever looks on once, or is a moment late, is hurt but can go on.</summary>
+    [Theory]
+    [InlineData("yeti-cub")]
+    [InlineData("creaky-chair", "cactus-kid")]
+    [InlineData("snow-pup", "snow-pup", "snow-pup", "snow-pup")] // they all jump at once
+    public void One_wave_of_great_blows_takes_a_third_of_a_healthy_heros_health_however_strong_foes_are(params string[] foes)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], foes, power: 3000);
+        var lost = fight.Heroes.ToDictionary(static hero => hero.Stats, static _ => 0f);
+        using var watch = Combat.OnHealthChanged.Where(change => change is { Delta: < 0, Source.IsUnannounced: false } && lost.ContainsKey(change.Target))
+            .Subscribe(change => lost[change.Target] -= change.Delta / change.Target.GetMaxHealth());
+        Arena.Until(() =>
+        {
+            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+            return lost.Values.Max() > 0;
+        }, seconds: 30);
+        Arena.For(2);
+        Assert.InRange(lost.Values.Max(), 0.25f, 0.4f);
+    }
+
+    /// <summary>On the first evening nothing else stops them, and it takes eight seconds until it can be thrown again.</summary>
+    [Theory]
+    [InlineData("bed")]
+    [InlineData("row")]
+    [InlineData("keeper")]
+    public void In_the_greenhouse_one_door_is_enough(string name)
+    {
+        CharacterConfig[] heroes = [.. new[] { "bruna", "pim", "odell" }.Select(hero => Arena.Assets.Get<CharacterConfig>($"characters/{hero}"))];
+        var fight = Fight.First(Arena, heroes, Arena.Assets.Get<EncounterEvent>($"fights/greenhouse/{name}"), seed: 1);
+        MakeHarmless(fight);
+        int landed = 0, stopped = 0;
+        Ability? pressedFor = null;
+        using var watch = GreatBlows.ObserveLanded(Combat).Subscribe(_ => landed++);
+        Throughout(seconds: 60, () =>
+        {
+            fight.Party.ModifyMana(100);
+            if (GreatBlows.FindWoundUp(Combat).FirstOrDefault() is not { } blow) pressedFor = null;
+            else if (pressedFor == null && blow.RemainingCharge < 1 && GreatBlows.Stops(fight.Heroes[0].Own(), blow))
+            {
+                PressFirstCard();
+                pressedFor = blow;
+                stopped++;
+            }
+        });
+        Assert.Equal(0, landed);
+        Assert.InRange(stopped, 4, 7);
     }
 
     [Theory]

@@ -32,6 +32,8 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         Begin(ability);
     }
 
+    private protected override void Follow(Vector3 place) => _ringCentre = place;
+
     private protected override void Fill(float share)
     {
         if (AbilitySource is not { IsDestroyed: false } caster) return;

@@ -22,6 +22,7 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     {
         if (!_runs) return;
         _cast.Update(1);
+        if (Ability is { Phase: AbilityPhase.Casting, TargetModule: { FollowsTarget: true } aim }) Follow(aim.TargetPosition);
         Fill(_cast.Progress);
         if (_cast.IsDone || IsCalledOff || Ability is { WasCalledOff: true } or { IsDestroyed: true }) TriggerAbility();
     }
@@ -30,6 +31,9 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
 
     /// <summary>A telegraph around its own caster warns the caster's opponents.</summary>
     private protected override BaseStats? ColouredAfter => AbilityTarget == AbilitySource?.Stats ? null : AbilityTarget;
+
+    /// <param name="place">Where the ability will land now that its target has moved.</param>
+    private protected virtual void Follow(Vector3 place) => Transform.Position = place;
 
     private protected virtual bool IsCalledOff => false;
 

@@ -67,6 +67,9 @@ public partial class AbilityTargetModule : AbilityModule
     public AbilityTargetType TargetType => _targetType;
     public float MaxRange => _maxRange;
 
+    /// <summary>Where it lands moves along with its target while it is wound up.</summary>
+    public bool FollowsTarget { get; set; }
+
     /// <summary>Whether it says whom it likes best, instead of taking the most obvious.</summary>
     public bool HasPreference => _targetPriortyList is not [.., AutoTargetPriority.MostObvious];
     public LayerMask TargetLayerMask => _targetLayerMask;
@@ -93,6 +96,12 @@ public partial class AbilityTargetModule : AbilityModule
         if (BaseAbility.CastType == AbilityCastType.Self) _lockedTargetPosition = place.Position;
         else if (targets is [{ IsDestroyed: false } target, ..]) _lockedTargetPosition = target.Transform.Position;
         else _lockedTargetPosition = place.Position + place.Forward * MaxRange;
+    }
+
+    /// <summary>The ability is still wound up, and its target may have moved.</summary>
+    internal void Follow(BaseStats? target)
+    {
+        if (FollowsTarget && target is { IsDestroyed: false, IsDead: false }) _lockedTargetPosition = target.Transform.Position;
     }
 
     public void SetLockedTargetPosition(Vector3 position) => _lockedTargetPosition = position;

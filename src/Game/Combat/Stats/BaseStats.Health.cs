@@ -152,15 +152,16 @@ public sealed partial class BaseStats
             _ => DamageTypeResult.None,
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
-        if (IsByFoe(change)) modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth());
+        if (FindFoe(change) is { } foe)
+            modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), foe.Config?.GreatestBlow ?? 1);
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += delta;
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
     }
 
-    /// <summary>Whether this is a hero whom a foe harms.</summary>
-    private bool IsByFoe(HealthChangedSource change) =>
-        (change.Entity ?? change.AbilitySet?.Stats) is { } maker && maker != this && IsPlayer() && !maker.IsPlayer();
+    /// <summary>The foe who harms this hero, if it is one.</summary>
+    private BaseStats? FindFoe(HealthChangedSource change) =>
+        (change.Entity ?? change.AbilitySet?.Stats) is { } maker && maker != this && IsPlayer() && !maker.IsPlayer() ? maker : null;
 
     private float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
 

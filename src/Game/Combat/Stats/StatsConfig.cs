@@ -30,6 +30,11 @@ public sealed class StatsConfig : Asset
 
     /// <summary>Cannot be pushed or pulled.</summary>
     public bool Sturdy;
+
+    /// <summary>
+    /// Of a foe: the share of a hero's full health that its great blow takes at most, together with others that come at the same time. 1 sets no limit.
+    /// </summary>
+    public float GreatestBlow = 0.34f;
     public bool Immortal;
     public bool Targetable = true;
 

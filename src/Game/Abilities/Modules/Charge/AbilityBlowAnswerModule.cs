@@ -31,6 +31,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
+        if (_answer == BlowAnswer.Heal) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
         if (_answer != BlowAnswer.Wait) Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
         else Keep(_partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()).Switch()
             .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, Caster)).Subscribe(Provoke));
