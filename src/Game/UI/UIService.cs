@@ -12,14 +12,18 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
     private readonly CurrentValue<HudElement> _hudVisbility = new(HudElement.All);
     private readonly CurrentValue<float> _fadeToBlackProgress = new(0);
     private readonly CurrentValue<bool> _inputBlocked = new(false);
+    private readonly Event<Unit> _hudCovered = new();
     private readonly HashSet<object> _inputBlockSources = new(ReferenceEqualityComparer.Instance);
     private CancellationTokenSource? _fadeOutCancelToken;
 
     public Observable<HudElement> ObserveHudVisible() => _hudVisbility;
 
-    /// <summary>Fires whenever the player's controls are hidden, which closes the map, the bag, the quest folder and the chart.</summary>
+    /// <summary>Fires whenever the player's controls are hidden or covered, which closes the map, the bag, the quest folder and the chart.</summary>
     public Observable<Unit> ObservePlayerHudHidden() =>
-        _hudVisbility.Where(static visible => !visible.HasFlag(HudElement.Player)).AsUnitObservable();
+        _hudVisbility.Where(static visible => !visible.HasFlag(HudElement.Player)).AsUnitObservable().Merge(_hudCovered);
+
+    /// <summary>Somebody begins to speak in a run. Until the end of the talk no click reaches what is open below it.</summary>
+    public void CoverPlayerHud() => _hudCovered.Publish(Unit.Default);
 
     public void SetHudVisibility(HudElement visible) => _hudVisbility.Value = visible;
 

@@ -28,7 +28,7 @@ public class ForkTests
         pupil.PlayUntil(() => choice != null, seconds: 30);
         play.For(0.5f);
 
-        Assert.True(choice!.NavigationButtons[0].CurrentPowerLevel < 0.75f * parties.PlayerPowerLevel);
+        Assert.Equal(parties.PlayerPowerLevel, choice!.NavigationButtons[0].CurrentPowerLevel); // the same that the fight's top line tells
         Assert.Equal("Healing in 3 rooms", play.Ui.Read("doors/rest"));
         Assert.Contains("Healing instead\nof the treasure", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));

@@ -59,7 +59,7 @@ public class LayoutTests
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
         var greenhouse = rooms[3].Transitions[1];
-        Assert.Equal(("3.1", "greenhouse", false, 490), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        Assert.Equal(("3.1", "greenhouse", false, 450), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
         Assert.Same(rooms[4], greenhouse.Transitions.Single());
@@ -207,7 +207,7 @@ public class LayoutTests
 
     [Theory]
     [InlineData(120, 120)]
-    [InlineData(600, 490)]
+    [InlineData(600, 450)]
     public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
     {
         using var play = NewGame();
@@ -215,7 +215,7 @@ public class LayoutTests
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(490, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
+        Assert.Equal(450, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord/with-pups"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 

@@ -102,6 +102,7 @@ public class RoomWalkTests
         play.For(1.5f);
         var names = play.Loop.Scenes.FindAll<EncounterLoot>().Select(static loot => loot.Object.Find("sign/icon/name")!.Get<Label>()!.Text).ToList();
         Assert.Equal(6, names.Count);
+        Assert.Contains("???", names); // a hero who was never found
         play.For(2.5f);
         Assert.Subset(play.Ui.Texts().ToHashSet(), names.ToHashSet());
     }
@@ -126,7 +127,8 @@ public class RoomWalkTests
                 {
                     VisualChestPrefab = game.Asset<Template>("templates/chest-golden"),
                     LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/boss"),
-                    Loot = [.. assets.All<InventoryItemDefinition>().Take(6).Select(static item => new ItemQuantity(new Item(item), 1250))],
+                    Loot = [.. assets.All<InventoryItemDefinition>().Take(5).Select(static item => new Item(item))
+                        .Append(new Item(game.Asset<CharacterConfig>("characters/dom"))).Select(static item => new ItemQuantity(item, 1250))],
                 },
             }, startNewEncounter: true);
         });

@@ -137,6 +137,25 @@ public class WholeRunTests
         }
     }
 
+    [Theory]
+    [InlineData("hud/tracker", "folder/panel/close")]
+    [InlineData("hud/power", "element-chart/panel/close")]
+    public void A_talk_closes_the_page_that_nobody_could_close_below_it(string button, string close)
+    {
+        using var play = Play.Boot();
+        var (player, _) = Prepare(play, level: 0);
+        bool talks = false;
+        using var talk = play.Service<DialogueService>().ObserveDialogueActive().Subscribe(active => talks = active);
+        player.Enter(RunPlayer.Choose(play, "crypt", level: 0));
+        play.Until(() => player.TryClick(button), seconds: 20);
+        play.For(0.1f);
+        Assert.False(talks);
+        Assert.NotNull(play.Ui.TryFind(close));
+        play.Until(() => talks, seconds: 30);
+        play.For(0.5f);
+        Assert.Null(play.Ui.TryFind(close));
+    }
+
     [Fact]
     public void A_healing_room_raises_the_fallen_heals_the_wounded_and_gives_blocks_for_the_next_fight()
     {

@@ -14,6 +14,8 @@ namespace Talvik.Roster;
 /// <summary>The roster: the player's progress with each hero, and which heroes are in the scene.</summary>
 public sealed partial class CharacterService : ISaveHandler, IInitializable, IDisposable
 {
+    public const string UnknownName = "???";
+
     private readonly OrderedDictionary<CharacterConfig, CharacterState> _characterStates = [];
     private readonly Event<CharacterConfig> _stateChanged = new();
     private readonly Event<(CharacterConfig Character, CharacterState State, CharacterStateChangeType Type)> _onCharacterUpgraded = new();
@@ -47,6 +49,9 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     public CharacterConfig? CharacterConfig(string id) => _characterConfigDB.GetConfig(id);
 
     public CharacterState State(CharacterConfig character) => _characterStates[character];
+
+    /// <summary>Whoever is still to be found stays a secret, wherever their tokens lie.</summary>
+    public string NameOf(CharacterConfig character) => State(character).Unlocked ? character.Name : UnknownName;
 
     /// <summary>
     /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is closest.

@@ -12,7 +12,7 @@ public sealed class SquadMemberPanelModel
     public float TypeDamageModifier = 1;
     public bool CanUpgrade;
 
-    /// <summary>Somebody who was found is not in the squad. Only then there is anything to warn of, or to ask for.</summary>
+    /// <summary>Somebody who was found is not in the squad. Only then an empty slot can ask for them.</summary>
     public bool HasChoice;
     public bool ShowViewButton;
     public Action? OnClicked;

@@ -54,8 +54,6 @@ public sealed class SquadSelectionService(
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
         var slots = Squad.ConvertAll(member => CreateSlot(member, enemyTypes));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
-        bool hasChoice = characterService.UnlockedCharacters.Count > Squad.Count;
-        foreach (var slot in slots) slot.HasChoice = hasChoice;
         return new EditSquadScreenModel
         {
             SquadRating = new SquadRatingModel(Squad, power, dungeon, characterDifficultyTierConfig)

@@ -8,6 +8,7 @@ using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Rewards;
+using Talvik.Roster;
 using Talvik.UI;
 
 namespace Talvik.Chests;
@@ -40,6 +41,7 @@ public sealed class EncounterLoot : Behaviour
     [Authored] private TweenParameters _gatherTween = new();
 
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly ChestService _chestService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 
@@ -54,7 +56,8 @@ public sealed class EncounterLoot : Behaviour
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
-        _name?.ShowUnlessEmpty(showTime > 0 ? item.Item.GetName(_rewardIconAssets, item.Quantity) : null);
+        string? name = item.Item.Character is { } hero ? _characterService.NameOf(hero) : item.Item.GetName(_rewardIconAssets, item.Quantity);
+        _name?.ShowUnlessEmpty(showTime > 0 ? name : null);
     }
 
     public IEnumerator MoveToCollectPoint()

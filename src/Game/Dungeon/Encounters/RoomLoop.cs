@@ -173,6 +173,7 @@ public abstract class RoomLoop : Behaviour
         string heard = TrackerKeyConstants.HearTalk + room.Dialogue?.AssetName;
         if (room.Dialogue != null && (room.Event == null || _valueTrackerService.GetValue(heard) == 0))
         {
+            _uiService.CoverPlayerHud();
             await Wait.Answer(done => _dialogueService.SetDialogue(room.Dialogue, done));
             _valueTrackerService.UpdateValue(heard, 1, updateSave: false);
         }

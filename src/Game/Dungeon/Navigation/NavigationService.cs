@@ -127,7 +127,7 @@ public sealed class NavigationService : IDisposable
         var room = _encounterService.CurrentEncounterValue;
         var doors = fork.ConnectedNodes.Select(exit => new Door(exit, room?.RoomBehind(exit)))
             .OrderBy(static door => door.Encounter?.IsBranch).ToList();
-        int power = PowerLeft();
+        int power = _partyService.PlayerPowerLevel;
         _nextEncounterModels.Value = doors.ConvertAll(door => (door.Node, CreateMarker(door.Encounter, power)));
 
         var speaker = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault(static member => !member.Stats.IsDead);
@@ -146,17 +146,6 @@ public sealed class NavigationService : IDisposable
             RoomsToRest = RoomsToRest(rooms.Find(static room => room is { IsBranch: false })),
             CountdownCompleted = () => ChooseAutomatically(doors),
         };
-    }
-
-    /// <summary>
-    /// What lies behind the doors is compared with the squad as it stands here. The fallen have no power, and those with hardly any health
-    /// two thirds of theirs.
-    /// </summary>
-    private int PowerLeft()
-    {
-        float health = _partyService.LocalPlayerPartyValue?.Members.Where(static member => !member.Stats.IsDead)
-            .Select(static member => member.Stats.HealthShare).DefaultIfEmpty(1).Average() ?? 1;
-        return (int)(_partyService.PlayerPowerLevel * (2 + health) / 3);
     }
 
     private static int? RoomsToRest(EncounterConfig? next)

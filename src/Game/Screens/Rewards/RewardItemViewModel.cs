@@ -8,6 +8,7 @@ using Talvik.Audio;
 using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Rewards;
+using Talvik.Roster;
 using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
@@ -124,7 +125,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _tokenQuantity.Text = model.TextAt(progress);
         (_rankProgressBar.FillAmount, _rankProgressBar.Colour) = (fill, isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour);
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
-        _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : "???"; // whom this award brings has just said hello
+        _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : CharacterService.UnknownName; // whom this award brings has just said hello
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;

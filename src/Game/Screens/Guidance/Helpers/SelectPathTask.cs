@@ -37,7 +37,9 @@ public sealed class SelectPathTask : HelperTask
                 .Find(button => button.Model is { FirstTimeUnlocked: true } way && way.IsBranch == path.IsBranch && IsSafe(way))
             : null;
 
-    private bool IsSafe(NavigationButtonModel path) => path.PowerLevel <= path.CurrentPowerLevel * _highestPower;
+    /// <summary>Power knows nothing of wounds.</summary>
+    private bool IsSafe(NavigationButtonModel path) => path.PowerLevel <= path.CurrentPowerLevel * _highestPower
+        && Container.Resolve<IPartyService>().LocalPlayerPartyValue?.Members.Any(static hero => hero.Stats.NeedsHelp) != true;
 
     private void Choose(NavigationButtonViewModel button)
     {

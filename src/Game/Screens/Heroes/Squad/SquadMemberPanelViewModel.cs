@@ -20,7 +20,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     /// <summary>Pulses as long as the hero can rank up.</summary>
     [Authored(Required = true)] private ComplexTweener _canUpgradeFrame = null!;
 
-    /// <summary>Tell how the hero's clique fares against the realm's foes. Who cannot be replaced is not called weak.</summary>
+    /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
     [Authored(Required = true)] private SceneObject _strongTypeMarker = null!;
     [Authored(Required = true)] private SceneObject _weakTypeMarker = null!;
 
@@ -67,7 +67,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _characterLayout.Active = !model.IsEmpty;
         _characterPanel.Model = model.CharacterMiniModel;
         _strongTypeMarker.Active = model.TypeDamageModifier > 1;
-        _weakTypeMarker.Active = model.TypeDamageModifier < 1 && model.HasChoice;
+        _weakTypeMarker.Active = model.TypeDamageModifier < 1;
         _invitation?.Active = model.HasChoice;
         _button.Enabled = model.OnClicked != null;
         _viewButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };

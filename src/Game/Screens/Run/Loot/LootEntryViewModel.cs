@@ -35,7 +35,7 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
         _hero.Object.Active = isFound;
         _missingHero.Object.Active = loot.Hero != null && !isFound;
         _hero.Sprite = _missingHero.Sprite = loot.Hero?.Icon;
-        string name = loot.Hero != null && !isFound ? "Hero tokens" : loot.Name;
+        string name = loot.Hero != null ? _characterService.NameOf(loot.Hero) : loot.Name;
         (_name.Text, _background.Colour, _quantity.Text) = (name, loot.BGColour, $"x{loot.Quantity}");
     }
 }

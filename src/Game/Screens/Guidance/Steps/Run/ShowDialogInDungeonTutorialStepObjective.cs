@@ -6,6 +6,7 @@ using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Roster;
+using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
 
@@ -41,6 +42,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(TimeSpan.FromSeconds(_dialogDelay), StreamTime.Real)
                 .Subscribe(_ =>
                 {
+                    Container.Resolve<UIService>().CoverPlayerHud();
                     dialogues.SetDialogue(_dialogueGraph);
                     group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
                     if (_dialogueGraph is { AsksForCard: true }) group.Add(ObserveAnswer(members).Subscribe(_ => dialogues.SetDialogue(null)));
