@@ -171,7 +171,7 @@ public static partial class GreatBlows
 
     internal static bool WindsUp(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting(IsAnnounced) == true;
 
-    private static bool Stuns(Ability answer) =>
+    internal static bool Stuns(Ability answer) =>
         answer.OnCastModules.Exists(static module => module.Stuns) || answer.OnHitModules.Exists(static module => module.Stuns);
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead

@@ -31,7 +31,8 @@ public sealed partial class CombatCharacterPanelLayout
     private const float Cheer = 1.4f;
 
     /// <summary>What to do. Each has its colour, on the card and over the foe.</summary>
-    private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
+    private const string Stops = "Stop!", Hits = "Hit!", Waits = "Wait!";
+    internal const string Heals = "Heal!";
 
     /// <summary>The same in the last part of the clock.</summary>
     private const string StopsLate = "Stop now!";
@@ -133,10 +134,12 @@ public sealed partial class CombatCharacterPanelLayout
         _openSign?.Show(keys != null && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
     }
 
-    /// <summary>Whoever has answered a blow is not asked for a second card.</summary>
+    /// <summary>Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.</summary>
     private bool IsUnanswered(Ability blow)
     {
-        if (GreatBlows.IsAnswered(blow, _partyService.LocalPlayerPartyValue?.Members ?? [])) _answered[blow] = GameTime.Seconds;
+        var heroes = _partyService.LocalPlayerPartyValue?.Members ?? [];
+        if (GreatBlows.IsAnswered(blow, heroes)) _answered[blow] = GameTime.Seconds;
+        if (GreatBlows.IsWasted(blow, heroes)) return false;
         return !_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight;
     }
 
@@ -148,7 +151,7 @@ public sealed partial class CombatCharacterPanelLayout
         var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel, blows, areAsked, canBeHealed));
         LeaveBunchToTheBest(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
-        string? asked = null, keys = null;
+        string? asked = null, keys = null, stunningKeys = null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var ability = _spawnedViewModels[i].Ability;
@@ -158,9 +161,15 @@ public sealed partial class CombatCharacterPanelLayout
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             if (word == Stops && GreatBlows.IsLate(blows[urgent])) word = StopsLate;
-            _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, MeaningOf(word), isLate: word == StopsLate);
-            if (word != null && !waits) (asked, keys) = (word, WithKeyOf(i, keys));
+            var meaning = word == null || waits ? MeaningOf(word) : MeaningOf(word, blows[urgent]);
+            _spawnedViewModels[i].ShowAnswer(word, word == null ? obstacle : null, meaning, isLate: word == StopsLate);
+            if (word == null || waits) continue;
+            asked = word;
+            if (GreatBlows.Stuns(ability!)) stunningKeys = WithKeyOf(i, stunningKeys);
+            else keys = WithKeyOf(i, keys);
         }
+        // Cards that make foes dizzy are named last: where another one will do they are better kept.
+        keys = $"{keys} {stunningKeys}".Trim();
         // A potion heals too. Over the foe it is named only where no card helps, since there are few.
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
@@ -182,7 +191,7 @@ public sealed partial class CombatCharacterPanelLayout
         var wanted = GreatBlows.AnswerTo(blow);
         if (!isUrgent) (word, keys) = (null, null);
         else if (wanted == BlowAnswer.Wait) (word, keys) = (Waits, null);
-        var meaning = word == null ? wanted : MeaningOf(word);
+        var meaning = MeaningOf(word ?? WordFor(wanted), blow);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, meaning, isQuiet: !isUrgent,
             lastPart: wanted == BlowAnswer.Stop && word is Stops or StopsLate ? GreatBlows.LastPart : 0);
     }
@@ -217,6 +226,9 @@ public sealed partial class CombatCharacterPanelLayout
         Waits => BlowAnswer.Wait,
         _ => BlowAnswer.Stop,
     };
+
+    /// <summary>What only heals foes looks like healing, and not like an alarm.</summary>
+    private static BlowAnswer MeaningOf(string word, Ability blow) => GreatBlows.OnlyHeals(blow) ? BlowAnswer.Heal : MeaningOf(word);
 
     /// <summary>One for each blow; none at all from whoever is busy.</summary>
     private static (string? Word, string? Obstacle)[] FindAnswers(

@@ -52,8 +52,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The ground of that word.</summary>
     [Authored] private Image? _stopGround;
 
-    /// <summary>Seen instead while it heals whom one is aimed at.</summary>
+    /// <summary>Seen instead while it heals whom one is aimed at, or stops one that only heals foes.</summary>
     [Authored] private SceneObject[] _healLayouts = [];
+    [Authored] private Label? _healWord;
 
     /// <summary>Seen instead while it would set off a trap.</summary>
     [Authored] private SceneObject[] _waitLayouts = [];
@@ -113,7 +114,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="word">What to do with the card while a great blow is on its way, if anything.</param>
     /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
-    /// <param name="meaning">Of the word.</param>
+    /// <param name="meaning">Of the word: it says how that looks.</param>
     /// <param name="isLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
     public void ShowAnswer(string? word, string? obstacle, BlowAnswer meaning, bool isLate = false)
     {
@@ -122,6 +123,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         foreach (var layout in _healLayouts) layout.Active = meaning == BlowAnswer.Heal || (_rescues && word == null);
         foreach (var layout in _waitLayouts) layout.Active = meaning == BlowAnswer.Wait;
         _stopWord?.Text = word ?? "";
+        _healWord?.Text = word ?? CombatCharacterPanelLayout.Heals;
         _stopGround?.Chosen = isLate;
         _stopObstacle?.Object.Active = obstacle != null && !UsesOpening && !_rescues;
         _stopObstacle?.Text = obstacle ?? "";
