@@ -85,8 +85,8 @@ public class GreatBlowSignTests
     public void A_great_blow_that_only_heals_foes_looks_like_healing_and_names_the_cards_first_that_stop_no_other()
     {
         using var fight = new QuietFight();
-        Give(fight.Odell, "abilities/bruna/door-slam");
-        Give(fight.Bruna, "abilities/pim/unlabelled-flask");
+        Give(fight, fight.Odell, "abilities/bruna/door-slam");
+        Give(fight, fight.Bruna, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
@@ -94,8 +94,24 @@ public class GreatBlowSignTests
         Assert.Equal("Stop! 2 1", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
         Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
+    }
 
-        void Give(Character hero, string card) => hero.AbilitySet.SetActionList([hero.Config.Attacks[0], fight.Play.Asset<Ability>(card)]);
+    [Fact]
+    public void A_card_that_stops_one_of_a_bunch_says_why_another_is_asked_for()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
+        Give(fight, fight.Bruna, "abilities/corin/bullseye");
+        fight.GetReady();
+        foreach (float aside in new[] { 0, 1.2f })
+        {
+            var ball = fight.Foe("skullball", aside: aside);
+            fight.Play.Frame();
+            GreatBlows.Of(ball).First().StartChannelling(fight.Bruna.Stats);
+        }
+        fight.Play.For(0.2f);
+        Assert.Equal("Stop! 1", fight.Read("signs/stop/tag"));
+        Assert.Equal("Only one", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
     }
 
     /// <summary>The card is better kept for the next one.</summary>
@@ -238,4 +254,7 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
     }
+
+    private static void Give(QuietFight fight, Character hero, string card) =>
+        hero.AbilitySet.SetActionList([hero.Config.Attacks[0], fight.Play.Asset<Ability>(card)]);
 }

@@ -40,6 +40,9 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
     private const string SeenThrough = "Not twice", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
 
+    /// <summary>Why a card that stops some of a bunch is not asked for: another one stops more of them.</summary>
+    private const string OnlyOne = "Only one", OnlySome = "Only some";
+
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
 
@@ -254,9 +257,11 @@ public sealed partial class CombatCharacterPanelLayout
         if (most < 2) return;
         foreach (var (place, card) in answers.Index())
         {
-            if (CountStopped(card) == most || _spawnedViewModels[place].IsAsked) continue;
+            int stopped = CountStopped(card);
+            if (stopped == most || _spawnedViewModels[place].IsAsked) continue;
+            string? reason = stopped switch { 0 => null, 1 => OnlyOne, _ => OnlySome };
             for (int i = 0; i < card.Length; i++)
-                if (areBunch[i]) card[i] = default;
+                if (areBunch[i]) card[i] = (null, reason);
         }
 
         int CountStopped((string? Word, string? Obstacle)[] card) => card.Where((answer, i) => areBunch[i] && answer.Word == Stops).Count();
