@@ -175,7 +175,7 @@ public static partial class GreatBlows
     private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
-    private static bool Stuns(Ability answer) =>
+    internal static bool Stuns(Ability answer) =>
         answer.OnCastModules.Exists(static module => module.Stuns) || answer.OnHitModules.Exists(static module => module.Stuns);
 
     private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead

@@ -2,6 +2,7 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -78,6 +79,56 @@ public class GreatBlowSignTests
 
         string Said(SceneObject card) => string.Concat(card.Children
             .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
+    }
+
+    [Fact]
+    public void A_great_blow_that_only_heals_foes_looks_like_healing_and_names_the_cards_first_that_stop_no_other()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/bruna/door-slam");
+        Give(fight, fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var candle = fight.Foe("candlewick/night-light");
+        GreatBlows.Of(candle).First().StartChannelling(candle);
+        fight.Play.For(0.2f);
+        Assert.Equal("Stop! 2 1", fight.Read("signs/stop/tag"));
+        Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
+        Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
+    }
+
+    [Fact]
+    public void A_card_that_stops_one_of_a_bunch_says_why_another_is_asked_for()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
+        Give(fight, fight.Bruna, "abilities/corin/bullseye");
+        fight.GetReady();
+        foreach (float aside in new[] { 0, 1.2f })
+        {
+            var ball = fight.Foe("skullball", aside: aside);
+            fight.Play.Frame();
+            GreatBlows.Of(ball).First().StartChannelling(fight.Bruna.Stats);
+        }
+        fight.Play.For(0.2f);
+        Assert.Equal("Stop! 1", fight.Read("signs/stop/tag"));
+        Assert.Equal("Only one", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
+    }
+
+    /// <summary>The card is better kept for the next one.</summary>
+    [Fact]
+    public void Nobody_is_asked_to_stop_a_great_blow_that_will_hit_nobody()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        var place = blow.TargetModule.TargetPosition;
+        foreach (var (aside, sign) in new[] { (0, "Stop! 2"), (20, ""), (0, "Stop! 2") })
+        {
+            blow.TargetModule.SetLockedTargetPosition(place + new Vector3(aside, 0, 0));
+            fight.Play.For(0.2f);
+            Assert.Equal(sign, fight.Read("signs/stop/tag"));
+        }
     }
 
     [Theory]
@@ -203,4 +254,7 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
     }
+
+    private static void Give(QuietFight fight, Character hero, string card) =>
+        hero.AbilitySet.SetActionList([hero.Config.Attacks[0], fight.Play.Asset<Ability>(card)]);
 }

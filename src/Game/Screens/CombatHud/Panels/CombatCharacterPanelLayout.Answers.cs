@@ -24,13 +24,17 @@ public sealed partial class CombatCharacterPanelLayout
     private const float Flight = 0.8f;
 
     /// <summary>What to do. Each has its colour, on the card and over the foe.</summary>
-    private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
+    private const string Stops = "Stop!", Hits = "Hit!", Waits = "Wait!";
+    internal const string Heals = "Heal!";
 
     /// <summary>The same in the last part of the clock.</summary>
     private const string StopsLate = "Stop now!";
 
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
     private const string SeenThrough = "Not twice", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
+
+    /// <summary>Why a card that stops some of a bunch is not asked for: another one stops more of them.</summary>
+    private const string OnlyOne = "Only one", OnlySome = "Only some";
 
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
@@ -75,10 +79,12 @@ public sealed partial class CombatCharacterPanelLayout
         return false;
     }
 
-    /// <summary>Whoever has answered a blow is not asked for a second card.</summary>
+    /// <summary>Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.</summary>
     private bool IsUnanswered(Ability blow)
     {
-        if (GreatBlows.IsAnswered(blow, _partyService.LocalPlayerPartyValue?.Members ?? [])) _answered[blow] = GameTime.Seconds;
+        var heroes = _partyService.LocalPlayerPartyValue?.Members ?? [];
+        if (GreatBlows.IsAnswered(blow, heroes)) _answered[blow] = GameTime.Seconds;
+        if (GreatBlows.IsWasted(blow, heroes)) return false;
         return !_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight;
     }
 
@@ -92,7 +98,7 @@ public sealed partial class CombatCharacterPanelLayout
         int urgent = FindMostUrgent(blows, areAsked, answers);
         bool isLate = urgent >= 0 && GreatBlows.IsLate(blows[urgent]);
         BlowAnswer? asked = null;
-        string? keys = null;
+        string? keys = null, stunningKeys = null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var ability = _spawnedViewModels[i].Ability;
@@ -101,9 +107,15 @@ public sealed partial class CombatCharacterPanelLayout
             var (use, obstacle) = waits ? new CardLine(BlowAnswer.Wait) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            _spawnedViewModels[i].ShowAnswer(use, WordFor(use, isLate), use == null ? obstacle : null, isLate: use == BlowAnswer.Stop && isLate);
-            if (use != null && !waits) (asked, keys) = (use, WithKeyOf(i, keys));
+            _spawnedViewModels[i].ShowAnswer(use is { } does && !waits ? LookOf(does, blows[urgent]) : use, WordFor(use, isLate),
+                use == null ? obstacle : null, isLate: use == BlowAnswer.Stop && isLate);
+            if (use == null || waits) continue;
+            asked = use;
+            if (GreatBlows.Stuns(ability!)) stunningKeys = WithKeyOf(i, stunningKeys);
+            else keys = WithKeyOf(i, keys);
         }
+        // Cards that make foes dizzy are named last: where another one will do they are better kept.
+        keys = $"{keys} {stunningKeys}".Trim();
         // A potion heals too. Over the foe it is named only where no card helps, since there are few.
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
@@ -126,7 +138,7 @@ public sealed partial class CombatCharacterPanelLayout
     private static void ShowSign(StopSign sign, Ability blow, BlowAnswer? use = null, string? keys = null, bool isLate = false, bool isQuiet = false)
     {
         var wanted = GreatBlows.AnswerTo(blow);
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, WordFor(use, isLate), keys, use ?? wanted, isQuiet,
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, WordFor(use, isLate), keys, LookOf(use ?? wanted, blow), isQuiet,
             lastPart: (wanted, use) == (BlowAnswer.Stop, BlowAnswer.Stop) ? GreatBlows.LastPart : 0);
     }
 
@@ -155,6 +167,9 @@ public sealed partial class CombatCharacterPanelLayout
         _ => null,
     };
 
+    /// <summary>What only heals foes looks like healing, and not like an alarm.</summary>
+    private static BlowAnswer LookOf(BlowAnswer use, Ability blow) => GreatBlows.OnlyHeals(blow) ? BlowAnswer.Heal : use;
+
     /// <summary>One for each blow; none at all from whoever is busy.</summary>
     private static CardLine[] FindAnswers(CombatCharacterPanelViewModel panel, Ability[] blows, bool[] areAsked, bool[] canBeHealed)
     {
@@ -178,9 +193,11 @@ public sealed partial class CombatCharacterPanelLayout
         if (most < 2) return;
         foreach (var (place, card) in answers.Index())
         {
-            if (CountStopped(card) == most || _spawnedViewModels[place].IsAsked) continue;
+            int stopped = CountStopped(card);
+            if (stopped == most || _spawnedViewModels[place].IsAsked) continue;
+            string? reason = stopped switch { 0 => null, 1 => OnlyOne, _ => OnlySome };
             for (int i = 0; i < card.Length; i++)
-                if (areBunch[i]) card[i] = default;
+                if (areBunch[i]) card[i] = new(null, reason);
         }
 
         int CountStopped(CardLine[] card) => card.Where((answer, i) => areBunch[i] && answer.Use == BlowAnswer.Stop).Count();

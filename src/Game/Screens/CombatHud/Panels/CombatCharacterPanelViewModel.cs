@@ -52,8 +52,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The ground of that word.</summary>
     [Authored] private Image? _stopGround;
 
-    /// <summary>Seen instead while it heals whom one is aimed at.</summary>
+    /// <summary>Seen instead while it heals whom one is aimed at, or stops one that only heals foes.</summary>
     [Authored] private SceneObject[] _healLayouts = [];
+    [Authored] private Label? _healWord;
 
     /// <summary>Seen instead while it would set off a trap.</summary>
     [Authored] private SceneObject[] _waitLayouts = [];
@@ -111,17 +112,18 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _audioService?.PlaySFX(_refusalSound);
     }
 
-    /// <param name="use">What the card does about a great blow that is on its way, if anything.</param>
-    /// <param name="word">The same in a word.</param>
+    /// <param name="look">That of what the card does about a great blow that is on its way, if it does anything.</param>
+    /// <param name="word">What it does.</param>
     /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
     /// <param name="isLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
-    public void ShowAnswer(BlowAnswer? use, string? word, string? obstacle, bool isLate)
+    public void ShowAnswer(BlowAnswer? look, string? word, string? obstacle, bool isLate)
     {
-        (IsAsked, IsExcused) = (use != null, obstacle != null);
-        foreach (var layout in _stopLayouts) layout.Active = use is BlowAnswer.Stop or BlowAnswer.Strike;
-        foreach (var layout in _healLayouts) layout.Active = use == BlowAnswer.Heal || (_rescues && use == null);
-        foreach (var layout in _waitLayouts) layout.Active = use == BlowAnswer.Wait;
+        (IsAsked, IsExcused) = (word != null, obstacle != null);
+        foreach (var layout in _stopLayouts) layout.Active = look is BlowAnswer.Stop or BlowAnswer.Strike;
+        foreach (var layout in _healLayouts) layout.Active = look == BlowAnswer.Heal || (_rescues && look == null);
+        foreach (var layout in _waitLayouts) layout.Active = look == BlowAnswer.Wait;
         _stopWord?.Text = word ?? "";
+        _healWord?.Text = word ?? CombatCharacterPanelLayout.Heals;
         _stopGround?.Chosen = isLate;
         _stopObstacle?.Object.Active = obstacle != null && !UsesOpening && !_rescues;
         _stopObstacle?.Text = obstacle ?? "";
