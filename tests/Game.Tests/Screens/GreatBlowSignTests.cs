@@ -32,7 +32,7 @@ public class GreatBlowSignTests
         chair.Transform.Position -= new Vector3(0, 0, 20);
 
         // A card that is ready says so until the last moment, or why it is no use.
-        foreach (var (left, word, sign) in new[] { (0.7f, "Stop now!", "Stop now! 2"), (0.4f, "Too late", "") })
+        foreach (var (left, word, sign) in new[] { (0.9f, "Stop now!", "Stop now! 2"), (0.4f, "Too late", "") })
         {
             fight.Party.ModifyMana(-fight.Party.Mana);
             blow.StartChannelling(fight.Bruna.Stats);
@@ -91,7 +91,7 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Stop! 2 1", fight.Read("signs/stop/tag"));
+        Assert.Equal("Stop! 2/1", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
         Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
     }

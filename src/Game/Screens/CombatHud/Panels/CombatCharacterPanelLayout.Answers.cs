@@ -18,7 +18,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const float Readable = 1;
 
     /// <summary>The same for a card that has told for a while why it cannot be used: whoever waits for it presses sooner.</summary>
-    private const float Expected = 0.4f;
+    private const float Expected = 0.6f;
 
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
@@ -115,11 +115,12 @@ public sealed partial class CombatCharacterPanelLayout
             else keys = WithKeyOf(i, keys);
         }
         // Cards that make foes dizzy are named last: where another one will do they are better kept.
-        keys = $"{keys} {stunningKeys}".Trim();
-        // A potion heals too. Over the foe it is named only where no card helps, since there are few.
+        keys = Either(keys, stunningKeys);
+        // A potion heals too. It is asked for only where no card helps, since there are few.
+        bool doCardsHelp = asked != null;
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
-            bool heals = urgent >= 0 && CanDrink(_spawnedPotionButtons[i], blows[urgent]);
+            bool heals = urgent >= 0 && !doCardsHelp && CanDrink(_spawnedPotionButtons[i], blows[urgent]);
             _spawnedPotionButtons[i].ShowHealing(heals);
             if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, ControlPaths.NameOf(_potionKeyBindings[i]));
         }
@@ -211,7 +212,9 @@ public sealed partial class CombatCharacterPanelLayout
         panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null && GreatBlows.Suits(ability, blow));
 
     private string? WithKeyOf(int card, string? keys) =>
-        card < _abilityKeyBindings.Length ? $"{keys} {ControlPaths.NameOf(_abilityKeyBindings[card])}".Trim() : keys;
+        card < _abilityKeyBindings.Length ? Either(keys, ControlPaths.NameOf(_abilityKeyBindings[card])) : keys;
+
+    private static string? Either(string? keys, string? others) => keys == null ? others : others == null ? keys : $"{keys}/{others}";
 
     private bool IsSeenThrough(Ability ability) =>
         _combatService.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.WarinessOf(foe)?.HasSeenThrough(ability) == true);
