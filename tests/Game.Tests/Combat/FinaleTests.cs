@@ -1,5 +1,8 @@
 using Fights;
+using R3;
 using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 
@@ -36,6 +39,43 @@ public sealed class FinaleTests : ArenaTests
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
 
+    /// <summary>It costs whoever waits, but brings nobody down, and ends for whoever answers the whole row. At the very end it comes back for good.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_storm_hurts_everybody_until_all_three_blows_were_answered(bool isAnswered)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["landlord"], power: 340);
+        var foe = fight.Foes[0];
+        foe.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        float lowest = 1, taken = 0;
+        Combat.OnHealthChanged.Where(IsOfStorm).Subscribe(change => (taken, lowest) = (taken - change.Delta, MathF.Min(lowest, change.Target.HealthShare)));
+        Arena.For(1);
+        Assert.Equal(0, taken);
+        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        for (int i = 0; i < 3; i++)
+        {
+            Arena.Until(() => FindOfRow() != null, 30);
+            Arena.For(1.5f);
+            Assert.True(taken > 0);
+            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+            if (i > 0 || isAnswered) FindOfRow()!.Cancel();
+            else AwaitEnd(FindOfRow()!);
+        }
+        taken = 0;
+        Arena.For(4);
+        Assert.Equal(isAnswered, taken == 0);
+        foe.SetHealth(foe.GetMaxHealth() * 0.19f);
+        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.2f);
+        Arena.For(5);
+        Assert.True(taken > 0);
+        Assert.InRange(lowest, 0.099f, 0.11f);
+
+        bool IsOfStorm(HealthChangedEvent change) => fight.IsHero(change.Target) && change.Source is { AbilitySet: { } maker, PlayHitVFX: false } && maker.Stats == foe;
+        Ability? FindOfRow() => GreatBlows.RowOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
+    }
+
     /// <summary>Whoever has kept one card back has kept enough.</summary>
     [Theory]
     [InlineData(true)]
@@ -49,7 +89,11 @@ public sealed class FinaleTests : ArenaTests
         foe.SetHealth(foe.GetMaxHealth() * 0.44f);
         Arena.Until(() =>
         {
-            foreach (var other in GreatBlows.FindWoundUp(Combat).Where(blow => blow.Name != "New Locks").ToArray()) other.Cancel();
+            foreach (var other in GreatBlows.FindWoundUp(Combat).Where(blow => blow.Name != "New Locks").ToArray())
+            {
+                other.Cancel();
+                foe.ModifyShield(-foe.Shield); // or the rent's would stand before the door's
+            }
             return GreatBlows.IsAnyWoundUp(Combat);
         }, seconds: 60);
         var blow = GreatBlows.FindWoundUp(Combat).Single();

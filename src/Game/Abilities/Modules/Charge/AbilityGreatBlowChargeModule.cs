@@ -71,8 +71,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private bool _hasBegun;
 
-    /// <summary>Whether the blow that it follows is over, and whether that one and all before it were answered.</summary>
-    private bool _isCalled, _wereAllAnswered;
+    /// <summary>Whether the blow that it follows is over.</summary>
+    private bool _isCalled;
+
+    /// <summary>Whether the blow that it follows and all before that one were answered.</summary>
+    internal bool WereAllAnswered { get; private set; }
 
     /// <summary>
     /// Whether the player has stopped the latest one in the last part of its clock, or was as good: whoever answers a whole row of blows need not dare.
@@ -98,6 +101,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     /// <summary>Whether another one follows it.</summary>
     private bool Opens => !Follows && FindNext() != null;
+
+    internal bool IsInRow => Follows || Opens;
     private bool IsItsTime => (!Follows || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt);
 
     private bool IsAnyHeroHurt => _partyService.LocalPlayerPartyValue is { } party
@@ -122,7 +127,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
             foreach (var blow in GreatBlows.Of(foe))
                 if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(BaseAbility, _othersWait);
         Timer.StartTimer(_recastTime);
-        (_hasBegun, WasStoppedLate, _isCalled) = (true, Follows && _wereAllAnswered && FindNext() == null, false);
+        (_hasBegun, WasStoppedLate, _isCalled) = (true, Follows && WereAllAnswered && FindNext() == null, false);
         if (_isPatient) _arrival = GameTime.Seconds + BaseAbility.CastTime;
     }
 
@@ -154,7 +159,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private void CallNext(bool wasAnswered)
     {
         if (Caster.IsDead || FindNext() is not { } next) return;
-        (next._isCalled, next._wereAllAnswered) = (true, wasAnswered && (!Follows || _wereAllAnswered));
+        (next._isCalled, next.WereAllAnswered) = (true, wasAnswered && (!Follows || WereAllAnswered));
         next.Timer.StartTimer(next._followsAfter);
     }
 
