@@ -178,6 +178,7 @@ public class FightControlsTests
         Assert.Equal($"-{MathF.Ceiling(health - fight.Odell.Stats.Health)}", Told());
         fight.Play.For(3);
         Assert.Equal("", Told());
+        fight.Odell.Stats.SetHealth(1);
         Hit(1);
         fight.Play.For(3);
         Assert.Equal("did it", Told());
