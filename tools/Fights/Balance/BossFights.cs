@@ -18,6 +18,9 @@ internal sealed class BossFights(bool tells) : ITask
 {
     private const float Longest = 300;
 
+    /// <summary>The boss's power beside the squad's: players come with about so much of a lead.</summary>
+    private const float Odds = 0.83f;
+
     /// <summary>The share of a hero's health below which players are afraid for them.</summary>
     private const float InDanger = 0.35f;
 
@@ -61,7 +64,7 @@ internal sealed class BossFights(bool tells) : ITask
         var summons = game.Service<SummonService>();
         summons.SetPlayerSummon(summons.GetAllSummonAbilities().First());
         game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
-        var fight = RestedFight.Prepare(game, foes, seed, odds: 1);
+        var fight = RestedFight.Prepare(game, foes, seed, Odds);
         var played = new BossFight(foes.AssetName, hand, seed);
         using var watch = played.Watch(game.Service<CombatService>(), fight);
         using var listener = tells ? ToldRuns.Listen(game, fight, $"Seed {seed}, {BossFight.NameOf(hand)}", played.Told) : Disposable.Empty;
