@@ -178,7 +178,8 @@ public class FightControlsTests
         Assert.Equal($"-{MathF.Ceiling(health - fight.Odell.Stats.Health)}", Told());
         fight.Play.For(3);
         Assert.Equal("", Told());
-        Hit(1);
+        fight.Odell.Stats.SetHealth(1);
+        Hit(0.1f);
         fight.Play.For(3);
         Assert.Equal("did it", Told());
         fight.Odell.Stats.Change(500);
