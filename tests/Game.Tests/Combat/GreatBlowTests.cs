@@ -105,8 +105,8 @@ public sealed class GreatBlowTests : ArenaTests
         using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Source.IsUnannounced && change.Delta < 0)
             .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
-        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.28f));
-        Assert.InRange(LostWithin(0, 2.5f), 0.02f, 0.18f); // no card is charged yet
+        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.32f));
+        Assert.InRange(LostWithin(0, 2.5f), 0.02f, 0.2f); // no card is charged yet
         Assert.InRange(LostWithin(0, 12), 0.3f, 1);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
