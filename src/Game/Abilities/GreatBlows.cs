@@ -63,8 +63,9 @@ public static partial class GreatBlows
         foreach (var blow in FindWoundUp(combat))
         {
             if (!Stops(answer, blow) || blow.AbilitySource.Stats is not { } foe) continue;
-            NoteLate(blow);
-            blow.HoldBack(IsMeant(answer, blow) ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
+            bool isMeant = IsMeant(answer, blow);
+            if (!isMeant) NoteLate(blow);
+            blow.HoldBack(isMeant ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
         }
     }
 

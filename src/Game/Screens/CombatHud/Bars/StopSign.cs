@@ -106,7 +106,7 @@ public sealed class StopSign : Behaviour
         var row = GreatBlows.RowOf(foe).ToList();
         int place = row.FindIndex(static blow => blow.Phase == AbilityPhase.Casting);
         _count.Object.Active = place >= 0;
-        if (place >= 0) _count.Text = $"{place + 1} of {row.Count}";
+        if (place >= 0) _count.Text = $"Storm {place + 1} of {row.Count}";
     }
 
     protected override void OnCreated()

@@ -140,7 +140,7 @@ public sealed partial class CombatCharacterPanelLayout
     {
         var wanted = GreatBlows.AnswerTo(blow);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, WordFor(use, isLate), keys, LookOf(use ?? wanted, blow), isQuiet,
-            lastPart: (wanted, use) == (BlowAnswer.Stop, BlowAnswer.Stop) ? GreatBlows.LastPart : 0);
+            lastPart: use == BlowAnswer.Stop && GreatBlows.HasLastPart(blow) ? GreatBlows.LastPart : 0);
     }
 
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
