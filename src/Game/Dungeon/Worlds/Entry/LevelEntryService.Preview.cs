@@ -138,10 +138,9 @@ public sealed partial class LevelEntryService
         };
         model.SquadPanels = SortedSquad()
             .ConvertAll(member => CreateSeat(member.Character, member.State, realm.DungeonData.PrevailingElements));
-        while (model.SquadPanels.Count < maxPartySize)
-            model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked });
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
-        foreach (var seat in model.SquadPanels) seat.HasChoice = hasChoice;
+        while (model.SquadPanels.Count < maxPartySize)
+            model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });
         model.EditSquadCta = new CtaModel(showsBadges && squad.Count < Math.Min(maxPartySize, characterService.UnlockedCharacters.Count));
     }
 
