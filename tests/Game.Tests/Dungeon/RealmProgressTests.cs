@@ -69,7 +69,7 @@ public class RealmProgressTests
         encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
         encounters.SetEventCompletion(true);
         encounters.SetEventCompletion(true);
-        Assert.Equal(("Loot the treasure room", "1/2"), (tracker.Objective, tracker.ProgressText));
+        Assert.Equal(("Clear the treasure room", "1/2"), (tracker.Objective, tracker.ProgressText));
     }
 
     [Fact]

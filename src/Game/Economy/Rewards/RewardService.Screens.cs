@@ -84,7 +84,16 @@ public sealed partial class RewardService : IDisposable
     public void ShowSummonUnlockedScreen(SummonAbility summon, Action? callback)
     {
         var details = new CommonSummonInfoModel(summon) { OnElementClicked = Explain(summon.SummonModule?.DamageType) };
-        _summonUnlocked.Show(new() { CommonSummonModel = details, RevealSound = summon.SummonModule?.Rarity?.RevealSound }, callback);
+        _summonUnlocked.Show(new()
+        {
+            CommonSummonModel = details,
+            RevealSound = summon.SummonModule?.Rarity?.RevealSound,
+            EquipClicked = summon == _summonService.PlayerSummon ? null : () =>
+            {
+                _summonService.SetPlayerSummon(summon);
+                _summonService.MarkSummonsAsSeen(updateSave: true);
+            },
+        }, callback);
     }
 
     public void ShowRecipeUnlockedScreen(PotionRecipe recipe, Action? callback) =>
