@@ -1,0 +1,46 @@
+using Talvik.Abilities;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What great bosses of the later realms do to the room once a quarter of their health is gone.</summary>
+public sealed class SecondActTests : ArenaTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_sandmasters_castle_falls_with_either_hand_that_holds_it_up(bool isBroken)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 340);
+        var foe = fight.Foes[0];
+        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
+        var castle = GreatBlows.FindWoundUp(Combat).Single(blow => blow.AbilitySource.Stats == foe);
+        if (isBroken) Combat.AliveEnemies.First(hand => hand != foe).SetHealth(0);
+        Arena.Until(() => castle.State.Phase != AbilityPhase.Casting, seconds: 10);
+        Assert.Equal(isBroken, castle.WasCalledOff);
+    }
+
+    /// <summary>Two are snowed in, and whoever of them is cleared first can act again while the other one waits. Nobody has to wait for ever.</summary>
+    [Fact]
+    public void Madame_avalanches_snow_holds_two_heroes_until_their_heap_is_cleared_or_has_melted()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        Arena.For(1);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
+        Assert.Equal("bruna odell", Held());
+        var bruna = fight.Heroes[0].Stats;
+        Combat.AliveEnemies.Skip(1).MinBy(heap => Vector3.Distance(heap.Transform.Position, bruna.Transform.Position))!.SetHealth(0);
+        Arena.For(0.2f);
+        Assert.Equal("odell", Held());
+        Arena.Until(() => Held() == "", seconds: 15);
+        Assert.Single(Combat.AliveEnemies);
+
+        string Held() => string.Join(' ', fight.Heroes.Where(static hero => hero.Stats.IsIncapacitated).Select(static hero => hero.ID));
+    }
+}
