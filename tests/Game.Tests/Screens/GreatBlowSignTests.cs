@@ -154,19 +154,19 @@ public class GreatBlowSignTests
                 fight.Party.ModifyMana(100);
                 door.Recharge();
                 blow.StartChannelling(fight.Bruna.Stats);
-                bool isAsked = false;
+                List<string?> said = [];
                 float? yellowAt = null;
                 for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
-                    isAsked |= fight.Read("signs/stop/tag") is "Stop! 2" or "Stop now! 2";
+                    if (fight.Read("signs/stop/tag") is var words && words != said.LastOrDefault()) said.Add(words);
                     if (yellowAt == null && fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0) yellowAt = blow.RemainingCharge;
                 }
                 blow.Cancel();
                 fight.Play.For(0.2f); // until its sign is gone
-                if (!isAsked) continue;
+                if (!said.Contains("Stop! 2")) continue;
                 told++;
                 float due = GreatBlows.LastPart * blow.CastTime;
-                if (yellowAt is not { } left || MathF.Abs(left - due) > 0.15f) liars.Add($"{blow.BaseModule.Name} of {file}: {yellowAt} s left, {due} meant");
+                if (yellowAt is not { } left || MathF.Abs(left - due) > 0.15f) liars.Add($"{blow.BaseModule.Name} of {file}: {yellowAt} s left, {due} meant; {string.Join(", ", said)}");
             }
             foreach (var foe in fight.Play.Foes()) foe.Fell(by: fight.Bruna.Stats); // it may have called others
             fight.Play.For(0.3f);
