@@ -57,15 +57,14 @@ public static partial class GreatBlows
     public static bool Stops(Ability answer, Ability blow, float later = 0) => Suits(answer, blow, later)
         || (WouldStop(answer, blow, blow.RemainingCharge - later) && !IsWithstood(answer, blow.AbilitySource.Stats!));
 
-    /// <summary>Has each blow wait that this ability stops, which was cast just now: it may need a moment to strike.</summary>
+    /// <summary>Has each blow wait that this ability answers, which was cast just now: it may need a moment to strike.</summary>
     public static void HoldBack(Ability answer, CombatService combat)
     {
         foreach (var blow in FindWoundUp(combat))
         {
             if (!Stops(answer, blow) || blow.AbilitySource.Stats is not { } foe) continue;
-            bool isMeant = IsMeant(answer, blow);
-            if (!isMeant) NoteLate(blow);
-            blow.HoldBack(isMeant ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
+            if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(blow);
+            blow.HoldBack(IsMeant(answer, blow) ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
         }
     }
 

@@ -95,7 +95,8 @@ public sealed class StopSign : Behaviour
         (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
-        _chime?.Active = _ground.Chosen = isLast;
+        _ground.Chosen = isLast;
+        _chime?.Active = isLast && !isQuiet;
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
         _root.LocalScale = isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
     }
