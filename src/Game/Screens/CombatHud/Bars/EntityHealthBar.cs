@@ -150,7 +150,7 @@ public sealed class EntityHealthBar : Behaviour
     {
         if (stats.GetAllegiance()?.IsPlayerAllegiance == true) return Observable.Return(_characterDifficultyTierConfig.PlayerHealthColour);
         return _partyService.ObservePlayerPowerLevel().CombineLatest(_encounterService.CurrentEncounter,
-            (power, room) => _characterDifficultyTierConfig.GetDifficultyTier(power, room?.PowerLevel ?? 0))
+            (power, room) => _characterDifficultyTierConfig.GetDifficultyTier(power, room?.ThreatLevel ?? 0))
             .Select(static tier => tier.HealthColour ?? tier.TierColour).DistinctUntilChanged();
     }
 
