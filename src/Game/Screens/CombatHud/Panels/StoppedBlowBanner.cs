@@ -27,8 +27,15 @@ public sealed class StoppedBlowBanner : HeadBanner
         Keep(_scolds
             ? GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Show(blow, "Too soon!"))
             : GreatBlows.ObserveStopped(_combatService).Where(IsEarned)
-                .Subscribe(blow => Show(blow, GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? "Well waited!" : GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!")));
+                .Subscribe(blow => Show(blow, PraiseFor(blow))));
     }
+
+    private static string PraiseFor(Ability blow) => blow switch
+    {
+        { AbilitySource.Stats: { } foe } when Storm.Of(foe)?.EndsWith(blow) == true => "Storm over!",
+        _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
+        _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!",
+    };
 
     private bool IsEarned(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);
 
