@@ -69,6 +69,7 @@ public static class Curriculum
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
+            "storm-call" => () => Face("landlord", BlowAnswer.Heal),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
@@ -150,7 +151,7 @@ public static class Curriculum
                 hero.AbilitySet.ActionList[1].EnterCooldownState();
             }
             party.ModifyMana(party.MaxManaValue - party.Mana);
-            var blow = GreatBlows.Of(maker).First(blow => GreatBlows.AnswerTo(blow) == wanted);
+            var blow = GreatBlows.RowOf(maker).Concat(GreatBlows.Of(maker)).First(blow => GreatBlows.AnswerTo(blow) == wanted);
             blow.StartChannelling(party.Members[0].Stats);
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
         }
