@@ -95,7 +95,7 @@ public class FightControlsTests
         foreach (float harm in (float[])[345, 3, 234]) fight.Odell.Stats.Change(-harm);
         fight.Play.Frame();
         Assert.Equal(["345"], Numbers());
-        fight.Play.For(0.5f);
+        fight.Play.For(0.8f);
         Assert.Equal(["234", "345"], Numbers().Order());
         Assert.Equal(MathF.Ceiling(fight.Odell.Stats.Health).ToString(), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/health"));
         fight.Play.For(2);

@@ -90,18 +90,19 @@ public sealed class EntityUIHealthBars : Behaviour
     private void Place()
     {
         if (_cameraService.MainCamera is not { } camera) return;
-        bool isFight = _encounterService.InEvent, isBlowComing = GreatBlows.IsAnyWoundUp(_combatService);
+        bool isFight = _encounterService.InEvent;
+        var striker = GreatBlows.FindNextMaker(_combatService);
         _seen.Clear();
         foreach (var (stats, sign) in _assignedHealthBars)
         {
             if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
             var bar = sign.Bar;
-            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble : isBlowComing ? GreatBlows.WindsUp(stats) : stats == _mainTarget;
+            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble : stats == (striker ?? _mainTarget);
             var place = isFight || (bar.IsWhole && !IsLeaving) ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
             bar.Object.Active = place != null;
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
-            sign.StepsBack = isBlowComing;
+            sign.StepsBack = striker != null;
             sign.HasIcons = bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
             _seen.Add(sign);
         }

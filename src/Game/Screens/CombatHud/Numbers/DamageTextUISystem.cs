@@ -21,6 +21,9 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Seconds between two texts over the same head, at least.</summary>
     [Authored] private float _sameTargetDisplayDelay = 0.1f;
 
+    /// <summary>The same after one that stands out, which is larger and stays longer.</summary>
+    [Authored] private float _greatHitDisplayDelay = 0.1f;
+
     /// <summary>Seconds after which unused texts are destroyed.</summary>
     [Authored] private int _secondsBeforeClean = 10;
 
@@ -63,7 +66,7 @@ public sealed class DamageTextUISystem : Behaviour
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
                 Show(change);
-                waiting.Delay = _sameTargetDisplayDelay;
+                waiting.Delay = DamageWording.StandsOut(change, change.Target.IsPlayer()) ? _greatHitDisplayDelay : _sameTargetDisplayDelay;
             }
         }
     }
