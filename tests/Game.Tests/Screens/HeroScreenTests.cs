@@ -142,6 +142,9 @@ public class HeroScreenTests
         play.Visit("stage/supercharge");
         Assert.Equal("2", play.Ui.Read("hold/face"));
         Hold(play, seconds: 1);
+        string remark = play.Ui.Read("hero/stage/plaque");
+        play.Visit("skill-tree/back");
+        Assert.NotEqual(remark, play.Ui.Read("hero/stage/plaque")); // she shows what she has learnt, and remarks on it
 
         play.Restart();
         Assert.Equal(5, play.Service<SkillTreeService>().GetSpentSkillPoints(play.Student("bruna")));

@@ -149,8 +149,7 @@ public sealed partial class LevelEntryService
     private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, List<ElementalType> enemyTypes)
     {
         Action view = () => characterService.ShowUpgradeScreen(hero);
-        bool canUpgrade = characterService.CanRankUpCharacter(hero) || characterService.CanLevelUpCharacter(hero);
-        return new SquadMemberPanelModel(hero, state, enemyTypes, canUpgrade)
+        return new SquadMemberPanelModel(hero, state, enemyTypes, characterService.CanUpgradeCharacter(hero))
         {
             ShowViewButton = true,
             OnClicked = view,
