@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
 
@@ -42,5 +43,28 @@ public sealed class SecondActTests : ArenaTests
         Assert.Single(Combat.AliveEnemies);
 
         string Held() => string.Join(' ', fight.Heroes.Where(static hero => hero.Stats.IsIncapacitated).Select(static hero => hero.ID));
+    }
+
+    /// <summary>The first name is one whose card stops great blows: to answer costs that card for a while, to keep it costs health.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_the_count_calls_plays_a_card_or_is_marked_absent(bool isPlayed)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
+        var (foe, bruna) = (fight.Foes[0], fight.Heroes[0]);
+        foe.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Arena.Until(() => Has("called"), seconds: 20);
+        fight.Party.ModifyMana(100);
+        if (isPlayed) PressFirstCard();
+        Arena.Until(() => !Has("called"), seconds: 4);
+        Arena.For(0.2f);
+        Assert.Equal((isPlayed, !isPlayed), (Has("present"), Has("absent")));
+        Arena.Until(() => fight.Heroes[1..].Any(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Any(
+            static effect => effect.StatusEffect.AssetName == "statuses/called")), seconds: 4);
+
+        bool Has(string status) => bruna.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>($"statuses/{status}"));
     }
 }
