@@ -1,4 +1,5 @@
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -24,7 +25,7 @@ public sealed class SecondActTests : ArenaTests
         Assert.Equal(isBroken, castle.WasCalledOff);
     }
 
-    /// <summary>Two are snowed in, and whoever of them is cleared first can act again while the other one waits. Nobody has to wait for ever.</summary>
+    /// <summary>Two are snowed in, and the player's press says who is dug out first. Nobody has to wait for ever.</summary>
     [Fact]
     public void Madame_avalanches_snow_holds_two_heroes_until_their_heap_is_cleared_or_has_melted()
     {
@@ -35,8 +36,11 @@ public sealed class SecondActTests : ArenaTests
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         Assert.Equal("bruna odell", Held());
-        var bruna = fight.Heroes[0].Stats;
-        Combat.AliveEnemies.Skip(1).MinBy(heap => Vector3.Distance(heap.Transform.Position, bruna.Transform.Position))!.SetHealth(0);
+        PressFirstCard();
+        Arena.For(1);
+        var chosen = Combat.FindMarkedOrNearestEnemy(default, Arena.Asset<EntityTag>("tags/focus"))!;
+        Assert.InRange(Vector3.Distance(chosen.Transform.Position, fight.Heroes[0].Stats.Transform.Position), 0, 1);
+        chosen.SetHealth(0);
         Arena.For(0.2f);
         Assert.Equal("odell", Held());
         Arena.Until(() => Held() == "", seconds: 15);
