@@ -1,5 +1,7 @@
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
 
@@ -23,7 +25,7 @@ public sealed class SecondActTests : ArenaTests
         Assert.Equal(isBroken, castle.WasCalledOff);
     }
 
-    /// <summary>Two are snowed in, and whoever of them is cleared first can act again while the other one waits. Nobody has to wait for ever.</summary>
+    /// <summary>Two are snowed in, and the player's press says who is dug out first. Nobody has to wait for ever.</summary>
     [Fact]
     public void Madame_avalanches_snow_holds_two_heroes_until_their_heap_is_cleared_or_has_melted()
     {
@@ -34,13 +36,39 @@ public sealed class SecondActTests : ArenaTests
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         Assert.Equal("bruna odell", Held());
-        var bruna = fight.Heroes[0].Stats;
-        Combat.AliveEnemies.Skip(1).MinBy(heap => Vector3.Distance(heap.Transform.Position, bruna.Transform.Position))!.SetHealth(0);
+        PressFirstCard();
+        Arena.For(1);
+        var chosen = Combat.FindMarkedOrNearestEnemy(default, Arena.Asset<EntityTag>("tags/focus"))!;
+        Assert.InRange(Vector3.Distance(chosen.Transform.Position, fight.Heroes[0].Stats.Transform.Position), 0, 1);
+        chosen.SetHealth(0);
         Arena.For(0.2f);
         Assert.Equal("odell", Held());
         Arena.Until(() => Held() == "", seconds: 15);
         Assert.Single(Combat.AliveEnemies);
 
         string Held() => string.Join(' ', fight.Heroes.Where(static hero => hero.Stats.IsIncapacitated).Select(static hero => hero.ID));
+    }
+
+    /// <summary>The first name is one whose card stops great blows: to answer costs that card for a while, to keep it costs health.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_the_count_calls_plays_a_card_or_is_marked_absent(bool isPlayed)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
+        var (foe, bruna) = (fight.Foes[0], fight.Heroes[0]);
+        foe.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Arena.Until(() => Has("called"), seconds: 20);
+        fight.Party.ModifyMana(100);
+        if (isPlayed) PressFirstCard();
+        Arena.Until(() => !Has("called"), seconds: 4);
+        Arena.For(0.2f);
+        Assert.Equal((isPlayed, !isPlayed), (Has("present"), Has("absent")));
+        Arena.Until(() => fight.Heroes[1..].Any(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Any(
+            static effect => effect.StatusEffect.AssetName == "statuses/called")), seconds: 4);
+
+        bool Has(string status) => bruna.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>($"statuses/{status}"));
     }
 }

@@ -10,7 +10,10 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing.</summary>
+/// <summary>
+/// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses their card to
+/// have them dug out first.
+/// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
     /// <summary>What lies on each of them. They share the caster's power level.</summary>
@@ -19,26 +22,47 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>What those below suffer from, for as long as the heap lasts if nobody clears it away.</summary>
     [Authored(Required = true)] private StatusEffectConfig _config = null!;
 
+    /// <summary>What the heap wears that everybody digs at.</summary>
+    [Authored(Required = true)] private StatusEffectConfig _chosen = null!;
+
     /// <summary>Seconds before it comes down.</summary>
     [Authored] private float _delay;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject("focustarget")] private readonly EntityTag _mark = null!;
+
+    private BaseStats? _chosenHeap;
 
     public override void Activate(BaseStats[] targets) => Later(_delay, () =>
     {
-        int standing = _partyService.LocalPlayerPartyValue?.Members.Count(static hero => !hero.Stats.IsDead) ?? 0;
-        var buried = targets.Where(static target => target.Exists() && !target.IsDead).Take(standing - 1).ToArray(); // somebody has to dig
-        foreach (var target in buried) Bury(target, Caster.GetPowerLevel() / buried.Length);
+        Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
+        var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
+        foreach (var hero in buried) Bury(hero, Caster.GetPowerLevel() / buried.Length);
     });
 
-    private void Bury(BaseStats target, int powerLevel)
+    private void Bury(Character hero, int powerLevel)
     {
         var heap = _combatService.CreateEnemy(
-            _heap, powerLevel, target.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent, isActive: true);
-        target.StatusEffects?.AddStatusEffect(_config, heap);
+            _heap, powerLevel, hero.Stats.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent, isActive: true);
+        hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
         Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1)
-            .Subscribe(_ => target.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap)));
+            .Subscribe(_ => hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap)));
+        Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => !heap.IsDead && hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
+            .Subscribe(_ => Choose(heap)));
         Later(_config.Duration, () => heap.SetHealth(0));
+    }
+
+    private void Choose(BaseStats heap)
+    {
+        if (heap == _chosenHeap) return;
+        if (_chosenHeap.Exists())
+        {
+            _chosenHeap.ComponentCache.GetCachedComponent<EntityTags>()?.RemoveTag(_mark);
+            _chosenHeap.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
+        }
+        _chosenHeap = heap;
+        heap.AddEntityTag(_mark);
+        heap.StatusEffects?.AddStatusEffect(_chosen, this);
     }
 }
