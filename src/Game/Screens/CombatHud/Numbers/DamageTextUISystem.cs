@@ -39,6 +39,7 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Template of a damage text. Without it none are shown.</summary>
     [Authored] private DamageTextUI? _textTemplate;
 
+    [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
@@ -74,6 +75,7 @@ public sealed class DamageTextUISystem : Behaviour
     protected override void OnStarted()
     {
         Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(_ => Initialise()));
+        Keep(_bossFallService.ObserveFalling.Subscribe(_ => _healthChangeTargets.Clear()));
         if (_textTemplate == null) return;
         var pool = _damageTextPool = new DamageTextPool(Container, _textTemplate, _damageTextParent);
         Keep(pool.StartShrinkTimer(TimeSpan.FromSeconds(_secondsBeforeClean), keepRatio: 0, KeptIdle));
