@@ -8,6 +8,7 @@ using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Summons;
 
 namespace Game.Tests.Screens;
 
@@ -67,6 +68,24 @@ public sealed class RewardTests
 
         Assert.Null(_play.Ui.TryFind(Summary));
         Assert.Equal([false, true, false], running);
+    }
+
+    [Fact]
+    public void A_second_summon_can_take_the_place_of_the_first_right_where_it_is_won()
+    {
+        using var game = _play = Play.Boot();
+        foreach (string summon in (string[])["mascot-bear", "walking-locker"])
+        {
+            Rewards.Reveal(Award(new ItemQuantity(_play.Asset<SummonAbility>("summons/" + summon), 1)), cleared: true, hideOnComplete: true).Detach();
+            _play.For(1);
+            Assert.Equal(summon == "mascot-bear", _play.Ui.TryFind("new-summon/stage/equip") == null); // the first one comes along anyway
+            _play.Ui.Click(summon == "mascot-bear" ? "new-summon" + Continue : "new-summon/stage/equip");
+            _play.For(1);
+            _play.Ui.Click(Summary + Continue);
+            _play.For(0.5f);
+        }
+        _play.Restart();
+        Assert.Equal("Walking Locker", _play.Service<SummonService>().PlayerSummon?.Name);
     }
 
     [Fact]
