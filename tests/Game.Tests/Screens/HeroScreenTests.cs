@@ -234,14 +234,15 @@ public class HeroScreenTests
     }
 
     [Fact]
-    public void The_place_of_an_unknown_hero_says_where_to_look()
+    public void The_place_of_an_unknown_hero_says_where_to_look_and_when_that_opens()
     {
         using var play = Play.Boot();
         play.Visit("tabs/heroes");
         var unknown = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.First(card => card.Model!.Character.Locked);
         play.Ui.ClickAt(play.Ui.PointOn(unknown.Object.Children[0].Get<Button>()!)!.Value);
         play.For(0.3f);
-        Assert.Contains("Lockers hold tokens, too.", play.Ui.Read("tooltip"));
+        Assert.Contains("Wild Desert", play.Ui.Read("tooltip"));
+        Assert.Contains("It opens at player level 11. Lockers hold tokens, too.", play.Ui.Read("tooltip"));
         Assert.Null(play.Ui.TryFind("hero"));
     }
 

@@ -12,6 +12,7 @@ using Talvik.Summons;
 using Talvik.Tooltips;
 using Talvik.Tutorials;
 using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Talvik.Collection;
 
@@ -19,7 +20,7 @@ namespace Talvik.Collection;
 public sealed class CollectionService(FrontendNavigationService frontendNavigationService, CharacterService characterService,
     SummonService summonService, SummonSelectionService summonSelectionService, InventoryService inventoryService,
     SkillTreeService skillTreeService, FtueService ftueService, CharacterSortFilterService characterSortFilterService,
-    TooltipService tooltipService)
+    TooltipService tooltipService, WorldService worldService)
 {
     /// <summary>Cards for heroes who are still to come, and the shapes that they show in turn.</summary>
     [Inject("numFakeCharacters")] private readonly int _numFakeCharacters;
@@ -87,11 +88,15 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
             OnUnknownClicked = target => tooltipService.ShowTooltip(target, new TooltipParams
             {
                 Title = $"One of the {hero.StatsConfig?.Type?.Name}",
-                Contents = $"{hero.Description}\n\n{hero.Whereabouts}\nLockers hold tokens, too.",
+                Contents = $"{hero.Description}\n\n{hero.Whereabouts}\n{TellWhenOpen(hero)}Lockers hold tokens, too.",
                 TapToClose = true,
             }),
         };
     }
+
+    /// <summary>Nobody shall look for the way into a realm that is still closed.</summary>
+    private string TellWhenOpen(CharacterConfig hero) => hero.LastSeenIn is { } realm && worldService.GetWorldState(realm).Locked
+        ? $"It opens at player level {realm.PlayerLevelRequired + 1}. " : "";
 
     private SummonCollectionItemModel CreateSummonCard(SummonAbility summon)
     {

@@ -10,7 +10,7 @@ namespace Talvik.Encounters;
 public sealed class EncounterConfig : Asset
 {
     /// <summary>A squad that finds the rooms easy finds the great boss fair.</summary>
-    private const float GreatBossWorth = 1.25f;
+    private const float GreatBossWorth = 1.25f, MiniBossWorth = 1.15f;
 
     public SceneTemplate? Scene;
 
@@ -73,14 +73,18 @@ public sealed class EncounterConfig : Asset
     public bool LeadsToHealing => Transitions.Exists(static next => !next.Locked && (next.Type == EncounterType.Healing || next.LeadsToHealing));
 
     /// <summary>
-    /// What the fight is worth, as players read it: a great boss takes more than a room full of others with the same power.
+    /// What the fight is worth, as players read it: a boss takes more out of a squad than a room full of others with the same power.
     /// </summary>
-    public int ThreatLevel => HasBoss() ? ThreatOfGreatBoss(PowerLevel) : PowerLevel;
+    public int ThreatLevel => HasBoss() ? ThreatOfGreatBoss(PowerLevel)
+        : Type == EncounterType.MiniBoss ? InTens(PowerLevel * MiniBossWorth)
+        : PowerLevel;
 
-    public static int ThreatOfGreatBoss(int powerLevel) => (int)MathF.Round(powerLevel * GreatBossWorth / 10) * 10;
+    public static int ThreatOfGreatBoss(int powerLevel) => InTens(powerLevel * GreatBossWorth);
 
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 
     /// <summary>The number of slots in both rows, empty ones too.</summary>
     public int EnemiesCount() => Event == null ? 0 : Event.FrontRowObjects.Length + Event.BackRowObjects.Length;
+
+    private static int InTens(float power) => (int)MathF.Round(power / 10) * 10;
 }
