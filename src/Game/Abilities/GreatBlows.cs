@@ -27,16 +27,16 @@ public static partial class GreatBlows
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.Where(WindsUp).SelectMany(Of).Where(static blow => blow.Phase == AbilityPhase.Casting);
 
-    /// <summary>Whose comes next, if any does. For those who ask often: it uses no memory.</summary>
-    public static BaseStats? FindNextMaker(CombatService combat)
+    /// <summary>The one that comes next, if any does. For those who ask often: it uses no memory.</summary>
+    public static Ability? FindNext(CombatService combat)
     {
-        var (next, left) = ((BaseStats?)null, float.PositiveInfinity);
+        Ability? next = null;
         foreach (var foe in combat.ActiveEnemies)
-            if (FindSoonest(foe) is { } blow && blow.RemainingCharge < left) (next, left) = (foe, blow.RemainingCharge);
+            if (FindSoonest(foe) is { } blow && (next == null || blow.RemainingCharge < next.RemainingCharge)) next = blow;
         return next;
     }
 
-    public static bool IsAnyWoundUp(CombatService combat) => FindNextMaker(combat) != null;
+    public static bool IsAnyWoundUp(CombatService combat) => FindNext(combat) != null;
 
     /// <summary>Each one that a living foe had to drop.</summary>
     public static Observable<Ability> ObserveStopped(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)

@@ -21,6 +21,14 @@ internal static class ScreenAnchor
         return new Vector2(point.X, MathF.Min(point.Y, GameScreen.Height - topMargin * GameScreen.Scale));
     }
 
+    /// <summary>Keeps a place clear of the heroes' panels and of the edges.</summary>
+    /// <param name="bottomMargin">In units, as is the other.</param>
+    public static Vector2 Clear(Vector2 place, float bottomMargin, float sideMargin)
+    {
+        float side = sideMargin * GameScreen.Scale;
+        return new Vector2(Math.Clamp(place.X, side, GameScreen.Width - side), MathF.Max(place.Y, bottomMargin * GameScreen.Scale));
+    }
+
     /// <summary>Where a sign over somebody's head belongs. Where there is no room above, it makes way to the side and leaves the face free.</summary>
     /// <param name="topMargin">Units at the upper edge that the result stays out of.</param>
     /// <param name="halfWidth">Of the sign, in units.</param>

@@ -14,8 +14,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
 {
     private const int OverHead = 0, Right = 1, Left = -1;
 
-    /// <summary>In units: half of a bar over a head, its height, and how far the longest one reaches, with its clique at the left.</summary>
-    private const float HalfBar = 34, BarHeight = 24, LongBarRight = 50, LongBarLeft = 76;
+    /// <summary>In units: how high a bar over a head is, and how far a whole one reaches, with its clique at the left.</summary>
+    private const float BarHeight = 24, LongBarRight = 50, LongBarLeft = 76;
 
     /// <summary>How much of a body's width its middle takes.</summary>
     public const float Girth = 0.6f;
@@ -87,7 +87,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         if (other.IsDead) return;
         var head = other.HealthBarPosition.Position;
         var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
-        float half = MathF.Max(HalfBar * GameScreen.Scale, ScreenAnchor.HalfWidthOf(other, head, view, Girth));
+        float half = ScreenAnchor.HalfWidthOf(other, head, view, Girth);
         _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + BarHeight * GameScreen.Scale));
     }
 }

@@ -79,6 +79,7 @@ public sealed class EntityHealthBar : Behaviour
         get;
         set
         {
+            if (field == value) return;
             field = value;
             _heroLayout?.Active = value && Owner?.IsPlayer() == true;
             _foeLayout?.Active = value && Owner?.IsPlayer() == false;
@@ -97,6 +98,7 @@ public sealed class EntityHealthBar : Behaviour
     public void Configure(BaseStats? stats)
     {
         _disposables.Clear();
+        IsWhole = false;
         Owner = stats;
         Object.Active = stats != null;
         SetupStatusEffects(stats);

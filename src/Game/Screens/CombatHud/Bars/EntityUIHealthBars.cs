@@ -91,18 +91,19 @@ public sealed class EntityUIHealthBars : Behaviour
     {
         if (_cameraService.MainCamera is not { } camera) return;
         bool isFight = _encounterService.InEvent;
-        var striker = GreatBlows.FindNextMaker(_combatService);
+        var blow = GreatBlows.FindNext(_combatService);
         _seen.Clear();
         foreach (var (stats, sign) in _assignedHealthBars)
         {
             if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
             var bar = sign.Bar;
-            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble : stats == (striker ?? _mainTarget);
+            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (blow != null && GreatBlows.Threatens(blow, stats))
+                : stats == (blow == null ? _mainTarget : blow.AbilitySource.Stats);
             var place = isFight || (bar.IsWhole && !IsLeaving) ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
             bar.Object.Active = place != null;
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
-            sign.StepsBack = striker != null;
+            sign.StepsBack = blow != null;
             sign.HasIcons = bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
             _seen.Add(sign);
         }

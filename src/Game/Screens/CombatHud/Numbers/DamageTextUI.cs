@@ -154,9 +154,6 @@ public sealed class DamageTextUI : Behaviour
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, _target.Position + camera.View.Right * _aside, _topMargin);
         _body.Active = place != null;
-        if (place is not { } seen) return;
-        float side = _sideMargin * GameScreen.Scale;
-        ((UiRect)Transform).ScreenPosition =
-            new Vector2(Math.Clamp(seen.X, side, GameScreen.Width - side), MathF.Max(seen.Y, _bottomMargin * GameScreen.Scale));
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = ScreenAnchor.Clear(seen, _bottomMargin, _sideMargin);
     }
 }

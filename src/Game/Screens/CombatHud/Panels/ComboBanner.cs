@@ -46,9 +46,7 @@ public sealed class ComboBanner : CastBanner
     private void PlaceUnder(BaseStats target)
     {
         if (_cameraService.MainCamera is not { } camera) return;
-        var feet = camera.View.ToScreen(target.Transform.Position);
-        float side = _sideMargin * GameScreen.Scale;
-        ((UiRect)Transform).ScreenPosition =
-            new Vector2(Math.Clamp(feet.X, side, GameScreen.Width - side), MathF.Max(feet.Y, _bottomMargin * GameScreen.Scale));
+        var feet = camera.View.ToScreen(target.Transform.Position).AsVector2();
+        ((UiRect)Transform).ScreenPosition = ScreenAnchor.Clear(feet, _bottomMargin, _sideMargin);
     }
 }
