@@ -81,6 +81,18 @@ public class RunStepTests
         Assert.Equal(isLearnt ? 1 : 2, begun);
     }
 
+    [Theory]
+    [InlineData("hit-call", "\"Hit!\"")]
+    [InlineData("heal-call", "\"Heal!\"")]
+    public void Lines_about_a_fight_can_be_read_whole_in_their_slim_box(string lines, string begins)
+    {
+        using var play = Play.Scene("tests/story");
+        play.Service<DialogueService>().SetDialogue(play.Asset<DialogueGraph>($"dialogues/{lines}"));
+        play.For(3);
+        Assert.Contains(play.Ui.Texts(), text => text.StartsWith(begins, StringComparison.Ordinal));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+    }
+
     [Fact]
     public void A_button_pressed_while_a_line_asks_for_it_is_not_asked_for_again()
     {

@@ -50,8 +50,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// <summary>Shows the lines that leave the fight below them free, and no others. All of its speakers stand on the left.</summary>
     [Authored] private bool _isHigh;
 
-    /// <summary>How far up from the lower edge clicks go to the cards of a fight.</summary>
-    [Authored] private float _cardsHeight;
+    /// <summary>Of those, the ones that leave the upper edge free too.</summary>
+    [Authored] private bool _sparesTop;
 
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -73,7 +73,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
         Keep(_continueButton.Clicked.Where(_ => _isLeftToBeRead).Subscribe(_ => StopReading()));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
-        Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh ? model : null));
+        Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh && model.SparesTop == _sparesTop ? model : null));
     }
 
     protected override void OnDestroyed() => ThreadingUtils.Stop(ref _line);
@@ -99,9 +99,6 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         _readAt = model.LetsGoOn ? GameTime.RealSeconds + ReadingTime.Of(model.SpeakerDialogue) : 0;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
-        var button = (UiRect)_continueButton.Transform;
-        button.SizeDelta = new Vector2(0, -_cardsHeight);
-        button.AnchoredPosition = -button.SizeDelta / 2;
         _speakerDialogueText.SetText(model.SpeakerDialogue);
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
         float delay = model.AutoSkip ? model.FirstDialogue ? _delayFirst : _delay : 0;

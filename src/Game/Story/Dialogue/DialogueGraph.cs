@@ -15,6 +15,9 @@ public sealed class DialogueGraph : Asset
     /// </summary>
     public bool IsHigh;
 
+    /// <summary>Such lines that speak of the bar of a great boss, which lies at the very top: their box lies beside the cards.</summary>
+    public bool SparesTop;
+
     /// <summary>The player may go on while they are spoken, and can still read them on the way.</summary>
     public bool LetsGoOn;
 

@@ -37,6 +37,9 @@ public sealed class DialogueScreenModel
     /// <summary>Belongs into the slim box at the top.</summary>
     public bool IsHigh;
 
+    /// <summary>Belongs beside the cards instead.</summary>
+    public bool SparesTop;
+
     /// <summary>The player may go on meanwhile, and can still read it then.</summary>
     public bool LetsGoOn;
 
