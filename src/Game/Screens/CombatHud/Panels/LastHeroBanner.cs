@@ -17,7 +17,8 @@ public sealed class LastHeroBanner : HeadBanner
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_lastHeroService.ObserveLast.Where(static hero => hero != null).Subscribe(hero =>
+        // One blow may fell the last two, one after the other.
+        Keep(_lastHeroService.ObserveLast.DelayFrame(1).Where(static hero => hero is { IsDestroyed: false, Stats.IsDead: false }).Subscribe(hero =>
         {
             _hero = hero;
             if (TryPlace(hero!.Stats, HalfWidth)) Show(inGameTime: true);
