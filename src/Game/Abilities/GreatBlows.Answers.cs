@@ -22,20 +22,22 @@ public static partial class GreatBlows
         return BlowAnswer.Stop;
     }
 
+    /// <summary>What players are asked to do about it now, whether or not anybody can. Cards and signs say it.</summary>
+    public static BlowAnswer CallOf(Ability blow) => AnswerTo(blow) is var answer and (BlowAnswer.Heal or BlowAnswer.Wait) ? answer
+        : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
+
     /// <summary>What this ability would do about the blow if it were pressed now and were ready. Cards and signs say it.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>
-    public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0) => AnswerTo(blow) switch
+    public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0)
     {
-        BlowAnswer.Wait => Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null,
-        BlowAnswer.Heal when Suits(answer, blow, later) => BlowAnswer.Heal,
-        _ when Stops(answer, blow, later) => BlowAnswer.Stop,
-        _ when ClearsTheWay(answer, blow, later) => BlowAnswer.Strike,
-        _ => null,
-    };
+        if (AnswerTo(blow) == BlowAnswer.Wait) return Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null;
+        if (!Stops(answer, blow, later)) return null;
+        return IsHealing(answer, blow) ? BlowAnswer.Heal : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
+    }
 
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready, but not by making its maker dizzy.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>
-    public static bool Suits(Ability answer, Ability blow, float later = 0) =>
+    private static bool Suits(Ability answer, Ability blow, float later = 0) =>
         IsMeant(answer, blow) && SecondsToReach(answer, blow.AbilitySource.Stats!) + later < blow.RemainingCharge + Mercy;
 
     /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
@@ -76,13 +78,11 @@ public static partial class GreatBlows
     internal static bool IsStoppedByStrikes(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Strike;
 
     /// <summary>Whether it is what the blow asks for.</summary>
-    private static bool IsMeant(Ability answer, Ability blow) => answer.Type.IsCard()
-        && blow.AbilitySource.Stats is { IsDead: false } foe && AnswerTo(blow) switch
-        {
-            BlowAnswer.Heal => Rescue.Heals(answer, hero => Threatens(blow, hero)),
-            BlowAnswer.Strike => Hits(answer, foe),
-            _ => false,
-        };
+    private static bool IsMeant(Ability answer, Ability blow) => answer.Type.IsCard() && blow.AbilitySource.Stats is { IsDead: false } foe
+        && (IsHealing(answer, blow) || ((IsBarricaded(foe) || AnswerTo(blow) == BlowAnswer.Strike) && Hits(answer, foe)));
+
+    private static bool IsHealing(Ability answer, Ability blow) =>
+        AnswerTo(blow) == BlowAnswer.Heal && Rescue.Heals(answer, hero => Threatens(blow, hero));
 
     /// <summary>From the press until all of its strike has arrived there, and a little more.</summary>
     internal static float SecondsToReach(Ability ability, BaseStats foe) => ability.CastTime + SecondsToHit(ability, foe) + Grace;

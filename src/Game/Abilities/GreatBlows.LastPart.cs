@@ -14,15 +14,12 @@ public static partial class GreatBlows
     /// <summary>How much harder abilities strike a foe that was stopped so late, for as long as it stands open.</summary>
     private const float Late = 2;
 
-    /// <summary>Whether it can be stopped late at all, by making its maker dizzy.</summary>
-    public static bool HasLastPart(Ability blow) => AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Heal;
-
-    /// <summary>Whether a card that is pressed now stops this blow late.</summary>
-    public static bool IsLate(Ability blow) => HasLastPart(blow) && blow.RemainingCharge <= LastPart * blow.CastTime;
+    /// <summary>Whether this blow is in the last part of its clock. Whatever says "Stop!" stops it late then.</summary>
+    public static bool IsLate(Ability blow) => blow.RemainingCharge <= LastPart * blow.CastTime;
 
     /// <summary>Whether players who have yet to learn it can stop this blow late: the last part is to come, and the card stops it until the end.</summary>
     public static bool InvitesToWait(Ability blow, Ability answer) => AnswerTo(blow) == BlowAnswer.Stop && !IsLate(blow)
-        && LastPart * blow.CastTime >= LongEnough && Stops(answer, blow, later: blow.RemainingCharge - Grace);
+        && LastPart * blow.CastTime >= LongEnough && FindUse(answer, blow, later: blow.RemainingCharge - Grace) == BlowAnswer.Stop;
 
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };

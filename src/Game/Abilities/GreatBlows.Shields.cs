@@ -13,18 +13,13 @@ public static partial class GreatBlows
     /// <summary>Seconds between two plain blows of a hero.</summary>
     private const float BetweenPlainBlows = 1.4f;
 
-    /// <summary>Whether this ability helps to break the shield of the blow's maker in time.</summary>
-    /// <param name="later">Seconds by which the press may come later.</param>
-    public static bool ClearsTheWay(Ability answer, Ability blow, float later = 0) =>
-        blow.AbilitySource.Stats is { } foe && IsBarricaded(foe) && Hits(answer, foe) && SecondsToReach(answer, foe) + later < blow.RemainingCharge;
-
     /// <summary>Whether nothing stops the great blow that this foe winds up until its shield is broken. Then everybody had better strike it.</summary>
     internal static bool IsBarricaded(BaseStats foe) => foe.Shield > 0 && WarinessOf(foe) != null && WindsUp(foe);
 
-    /// <summary>A card that strikes such a shield halves it first: plain blows alone take too long, and no card that was asked for is in vain.</summary>
-    internal static void Crack(BaseStats foe)
+    /// <summary>Any card that strikes such a shield breaks it: plain blows alone take too long, and no card that was asked for is in vain.</summary>
+    internal static void BreakShield(BaseStats foe)
     {
-        if (IsBarricaded(foe)) foe.ModifyShield(-foe.Shield / 2);
+        if (IsBarricaded(foe)) foe.ModifyShield(-foe.Shield);
     }
 
     /// <summary>Whether the shield of its maker withstands plain blows long enough for the player to read that cards break it, and to press one.</summary>

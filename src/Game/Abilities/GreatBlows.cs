@@ -27,13 +27,16 @@ public static partial class GreatBlows
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.Where(WindsUp).SelectMany(Of).Where(static blow => blow.Phase == AbilityPhase.Casting);
 
-    /// <summary>The same as a question, for those who ask often: it uses no memory.</summary>
-    public static bool IsAnyWoundUp(CombatService combat)
+    /// <summary>Whose comes next, if any does. For those who ask often: it uses no memory.</summary>
+    public static BaseStats? FindNextMaker(CombatService combat)
     {
+        var (next, left) = ((BaseStats?)null, float.PositiveInfinity);
         foreach (var foe in combat.ActiveEnemies)
-            if (WindsUp(foe)) return true;
-        return false;
+            if (FindSoonest(foe) is { } blow && blow.RemainingCharge < left) (next, left) = (foe, blow.RemainingCharge);
+        return next;
     }
+
+    public static bool IsAnyWoundUp(CombatService combat) => FindNextMaker(combat) != null;
 
     /// <summary>Each one that a living foe had to drop.</summary>
     public static Observable<Ability> ObserveStopped(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)
@@ -57,15 +60,14 @@ public static partial class GreatBlows
     public static bool Stops(Ability answer, Ability blow, float later = 0) => Suits(answer, blow, later)
         || (WouldStop(answer, blow, blow.RemainingCharge - later) && !IsWithstood(answer, blow.AbilitySource.Stats!));
 
-    /// <summary>Has each blow wait that this ability stops, which was cast just now: it may need a moment to strike.</summary>
+    /// <summary>Has each blow wait that this ability answers, which was cast just now: it may need a moment to strike.</summary>
     public static void HoldBack(Ability answer, CombatService combat)
     {
         foreach (var blow in FindWoundUp(combat))
         {
             if (!Stops(answer, blow) || blow.AbilitySource.Stats is not { } foe) continue;
-            bool isMeant = IsMeant(answer, blow);
-            if (!isMeant) NoteLate(blow);
-            blow.HoldBack(isMeant ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
+            if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(blow);
+            blow.HoldBack(IsMeant(answer, blow) ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
         }
     }
 

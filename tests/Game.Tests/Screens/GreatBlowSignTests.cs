@@ -24,15 +24,15 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "No mana", ""), Signs());
+        Assert.Equal(("", "No mana", "Stop! Nobody can"), Signs());
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
-        Assert.Equal(("", "Too far", ""), Signs());
+        Assert.Equal(("", "Too far", ""), Signs()); // nor does the blow reach anybody
         blow.Cancel();
         chair.Transform.Position -= new Vector3(0, 0, 20);
 
         // A card that is ready says so until the last moment, or why it is no use.
-        foreach (var (left, word, sign) in new[] { (0.9f, "Stop now!", "Stop now! 2"), (0.4f, "Too late", "") })
+        foreach (var (left, word, sign) in new[] { (0.9f, "Stop now!", "Stop now! 2"), (0.4f, "Too late", "Stop! Nobody can") })
         {
             fight.Party.ModifyMana(-fight.Party.Mana);
             blow.StartChannelling(fight.Bruna.Stats);
@@ -114,6 +114,67 @@ public class GreatBlowSignTests
         Assert.Equal("Only one", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
     }
 
+    /// <summary>Any card breaks it, and only some stop the next blow.</summary>
+    [Fact]
+    public void A_shield_is_left_to_a_card_that_stops_nothing_else_and_falls_to_it_at_once()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var landlord = fight.Foe("landlord");
+        landlord.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
+        landlord.ModifyShield(1_000_000);
+        var blow = GreatBlows.Of(landlord).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal("Hit! 1", fight.Read("signs/stop/tag"));
+        Assert.Equal("Keep it", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        Assert.True(blow.WasCalledOff);
+        Assert.Equal(0, landlord.Shield);
+    }
+
+    /// <summary>Players are told to wait for it. All foes are met, with each great blow that they have.</summary>
+    [Fact]
+    public void Every_clock_that_is_to_be_stopped_turns_yellow_at_the_same_share()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var door = fight.Bruna.AbilitySet.UsualCard!;
+        List<string> liars = [];
+        int told = 0;
+        string foes = Path.Combine(Play.Content, "foes");
+        foreach (string file in Directory.EnumerateFiles(foes, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var maker = fight.Foe(Path.ChangeExtension(Path.GetRelativePath(foes, file), null).Replace('\\', '/'));
+            foreach (var blow in GreatBlows.Of(maker).ToArray())
+            {
+                foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+                fight.Party.ModifyMana(100);
+                door.Recharge();
+                blow.StartChannelling(fight.Bruna.Stats);
+                List<string?> said = [];
+                float? yellowAt = null;
+                for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
+                {
+                    if (fight.Read("signs/stop/tag") is var words && words != said.LastOrDefault()) said.Add(words);
+                    if (yellowAt == null && fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0) yellowAt = blow.RemainingCharge;
+                }
+                blow.Cancel();
+                fight.Play.For(0.2f); // until its sign is gone
+                if (!said.Contains("Stop! 2")) continue;
+                told++;
+                float due = GreatBlows.LastPart * blow.CastTime;
+                if (yellowAt is not { } left || MathF.Abs(left - due) > 0.15f) liars.Add($"{blow.BaseModule.Name} of {file}: {yellowAt} s left, {due} meant; {string.Join(", ", said)}");
+            }
+            foreach (var foe in fight.Play.Foes()) foe.Fell(by: fight.Bruna.Stats); // it may have called others
+            fight.Play.For(0.3f);
+        }
+        Assert.True(liars.Count == 0, string.Join('\n', liars));
+        Assert.True(told > 30, $"{told} blows asked for it.");
+    }
+
     /// <summary>The card is better kept for the next one.</summary>
     [Fact]
     public void Nobody_is_asked_to_stop_a_great_blow_that_will_hit_nobody()
@@ -133,10 +194,10 @@ public class GreatBlowSignTests
 
     [Theory]
     [InlineData("creaky-chair", 2, "Stopped!")]
-    [InlineData("creaky-chair", null, "")]
+    [InlineData("creaky-chair", null, "Stopped")]
     [InlineData("cactus-kid", null, "Well waited!")]
     [InlineData("cactus-kid", 2, "Too soon!")]
-    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_not(string name, int? pressed, string told)
+    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_told(string name, int? pressed, string told)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -146,10 +207,10 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(1);
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
-        else if (told == "") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+        else if (told == "Stopped") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         fight.Play.For(0.3f);
-        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon"));
+        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon") + fight.Read("signs/fizzled"));
     }
 
     /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
@@ -203,7 +264,7 @@ public class GreatBlowSignTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("", fight.Play.Ui.Read("signs/stop/tag"));
+        Assert.Equal("Stop! Nobody can", fight.Play.Ui.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 
@@ -257,4 +318,35 @@ public class GreatBlowSignTests
 
     private static void Give(QuietFight fight, Character hero, string card) =>
         hero.AbilitySet.SetActionList([hero.Config.Attacks[0], fight.Play.Asset<Ability>(card)]);
+
+    [Fact]
+    public void The_bar_of_a_great_boss_names_its_storm_and_what_ends_it()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var landlord = fight.Foe("landlord");
+        landlord.IgnoreDamage = true;
+        Assert.Null(Told());
+        List<string?> told = [];
+        foreach (var blow in GreatBlows.RowOf(landlord).ToArray())
+        {
+            blow.StartChannelling(fight.Bruna.Stats);
+            told.Add(Told());
+            fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
+            blow.Cancel();
+        }
+        Assert.Equal(["Coin storm Heal! Stop! Hit!", "Coin storm Stop! Hit!", "Coin storm Hit!"], told);
+        Assert.Equal("Coin storm It's over!", Told());
+        Assert.Equal("Storm over!", fight.Read("signs/stopped"));
+        fight.Play.For(4);
+        Assert.Null(Told());
+        landlord.SetHealth(landlord.GetMaxHealth() * 0.19f);
+        Assert.Equal("Coin storm Only a win ends it!", Told());
+
+        string? Told()
+        {
+            fight.Play.For(0.2f);
+            return fight.Read("boss/root/below/storm");
+        }
+    }
 }

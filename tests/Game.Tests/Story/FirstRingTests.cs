@@ -77,7 +77,7 @@ public class FirstRingTests
             play.Press($"<Keyboard>/{hero}");
             play.For(1);
             Assert.Equal(1, casts);
-            Assert.Contains(play.Ui.Texts(), text => text.Contains(line, StringComparison.Ordinal) && text[^1] is '.' or '"'); // it can still be read
+            Assert.DoesNotContain(play.Ui.Texts(), text => text.Contains(line, StringComparison.Ordinal)); // what it speaks of is gone
             Assert.Null(play.Lessons().FingerPointer);
             Assert.Equal(1, GameTime.Scale);
         }

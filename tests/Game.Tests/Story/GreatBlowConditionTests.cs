@@ -68,6 +68,28 @@ public class GreatBlowConditionTests
         Assert.True(comes);
     }
 
+    /// <summary>Its sign says "Heal!" all the same, and players wonder what that means.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Healing_is_explained_as_soon_as_a_blow_asks_for_it_whoever_is_ready_but_not_just_after_a_press(bool isLeftAlone)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("staring-portrait")).First();
+        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() / 2);
+        double? at = null;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).ObserveConditionsMet().Where(static holds => holds)
+            .Subscribe(_ => at ??= blow.CastTime - blow.RemainingCharge);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        if (!isLeftAlone) fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(2);
+        if (isLeftAlone) Assert.InRange(at!.Value, 0, 0.5);
+        else Assert.Null(at);
+    }
+
     /// <summary>Whoever is told to wait for the yellow part of a clock must get to see it, and nothing else may strike meanwhile.</summary>
     [Theory]
     [InlineData(true, "creaky-chair")]

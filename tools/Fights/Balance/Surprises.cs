@@ -60,7 +60,7 @@ internal sealed class Surprises : IDisposable
 
     private bool CanBeAnswered(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait || Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead
         && new[] { hero.Own(), hero.AbilitySet.Supercharge }.OfType<Ability>().Any(card =>
-            card.CanCast(target: null) && (GreatBlows.Stops(card, blow) || GreatBlows.ClearsTheWay(card, blow))));
+            card.CanCast(target: null) && GreatBlows.Stops(card, blow)));
 }
 
 /// <summary>A great blow that was wound up once.</summary>

@@ -119,8 +119,7 @@ public sealed class HandPlay : IPlayer
         if (!_skill.OnlyObeys && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
-        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring)
-            || (GreatBlows.ClearsTheWay(ability, ring) && _fight.Party.Mana >= ability.BaseModule.ManaCost + Kept))) return true;
+        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
@@ -140,7 +139,7 @@ public sealed class HandPlay : IPlayer
     /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
     private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && (_fumbles || !GreatBlows.IsLate(ring))
         && _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null)
-            && GreatBlows.Stops(ability, ring, later: _fumbles ? 0 : _skill.BetweenLooks)));
+            && GreatBlows.FindUse(ability, ring, later: _fumbles ? 0 : _skill.BetweenLooks) == BlowAnswer.Stop));
 
     private bool Strike() => _skill.OnlyObeys ? Summon() || StrikeOpenFoe() : Burst() || UseSupercharge() || Summon() || UseAbility();
 

@@ -75,6 +75,10 @@ public sealed class PlayerController : Behaviour
         return false;
     }
 
+    /// <summary>Whether the player has pressed nothing for a moment, so that whoever speaks now doesn't break into it.</summary>
+    public bool IsResting => _earlyPresses.Count == 0 && _partyService.LocalPlayerPartyValue is { } party && !party.PartyAbilitySet.Has(WasJustPressed)
+        && Array.TrueForAll(party.Members, static hero => hero.RunsToStop == null && !hero.AbilitySet.Has(WasJustPressed));
+
     public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: true);
 
     public void TriggerSummon()
@@ -222,6 +226,8 @@ public sealed class PlayerController : Behaviour
             AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
             _ => false,
         });
+
+    private static bool WasJustPressed(Ability card) => card.Type.IsCard() && GameTime.Seconds - card.BegunAt < Patience;
 
     private static InputAction[] MakeActions(string name, string[] keys) =>
         [.. keys.Select((key, i) => new InputAction($"{name} {i + 1}", key) { Enabled = true })];

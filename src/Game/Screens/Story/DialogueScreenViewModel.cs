@@ -50,7 +50,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// <summary>Shows the lines that leave the fight below them free, and no others. All of its speakers stand on the left.</summary>
     [Authored] private bool _isHigh;
 
-    /// <summary>How far up from the lower edge clicks go to the cards, while a line asks for one.</summary>
+    /// <summary>How far up from the lower edge clicks go to the cards of a fight.</summary>
     [Authored] private float _cardsHeight;
 
     [Inject] private readonly DialogueService _dialogueService = null!;
@@ -60,7 +60,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     private CancellationTokenSource? _line;
     private bool _autoPlayEnabled, _isLeftToBeRead;
 
-    /// <summary>When the present line has been read at the soonest, if it asks for a card.</summary>
+    /// <summary>When the present line has been read at the soonest, if it lets the player go on.</summary>
     private double _readAt;
 
     private Sprite? _lastOfParty, _lastOfOthers;
@@ -96,11 +96,11 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
             return;
         }
         var model = Model;
-        _readAt = model.AsksForCard ? GameTime.RealSeconds + ReadingTime.Of(model.SpeakerDialogue) : 0;
+        _readAt = model.LetsGoOn ? GameTime.RealSeconds + ReadingTime.Of(model.SpeakerDialogue) : 0;
         ShowSpeaker(model);
         ShowMore(model.MoreDialogue);
         var button = (UiRect)_continueButton.Transform;
-        button.SizeDelta = new Vector2(0, model.AsksForCard ? -_cardsHeight : 0);
+        button.SizeDelta = new Vector2(0, -_cardsHeight);
         button.AnchoredPosition = -button.SizeDelta / 2;
         _speakerDialogueText.SetText(model.SpeakerDialogue);
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
@@ -116,7 +116,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         model.OnContinuePressed?.Invoke();
     }
 
-    /// <summary>Whoever presses the card before the line about it can have been read can read it as the fight goes on.</summary>
+    /// <summary>Whoever goes on before the line can have been read can read it on the way.</summary>
     private async Task LeaveToBeRead(float seconds, CancellationToken token)
     {
         if (_speakerDialogueText.Animating) _speakerDialogueText.SkipAnimation();

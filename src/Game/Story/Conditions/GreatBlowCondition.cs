@@ -1,6 +1,8 @@
 using Engine.Content;
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Tutorials;
@@ -8,18 +10,18 @@ using Talvik.Tutorials;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a great blow asks for this, or nothing can stop any that is wound up, and has been seen for a moment. Not during a lesson,
-/// which it would throw out.
+/// Holds as a great blow begins that asks for this, or that nothing can stop: once it has been seen, and before anybody can have answered it. Whatever
+/// comes at another time, or beside another one, waits for the next. Not during a lesson, which it would throw out.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
-    /// <summary>Seconds for which a blow is seen before anybody speaks of it, and that are left to answer it afterwards.</summary>
-    private const float SeenFor = 0.4f, Left = 1;
+    /// <summary>Seconds of its clock within which somebody may speak of it, and that must be left afterwards.</summary>
+    private const float From = 0.25f, Until = 0.8f, Left = 1;
 
-    /// <summary>What a card that is ready does about it. Left out, there is no such card, nor will there be in time.</summary>
+    /// <summary>What has to be done about it. Left out, no card can do that, nor will one in time.</summary>
     [Authored] private BlowAnswer? _use;
 
-    /// <summary>Only if that card may also wait for the last part of the clock, and no other blow comes meanwhile.</summary>
+    /// <summary>Only if a card may also wait for the last part of the clock.</summary>
     [Authored] private bool _invitesToWait;
 
     public override Observable<bool> ObserveConditionsMet()
@@ -31,19 +33,22 @@ public sealed class GreatBlowCondition : GameCondition
             .DistinctUntilChanged();
 
         bool IsAsked() => lessons.ActiveTutorial == null && party.LocalPlayerPartyValue is { } heroes
-            && GreatBlows.FindWoundUp(combat).Any(blow => Asks(blow, heroes));
+            && GreatBlows.FindWoundUp(combat).ToArray() is [var blow] && HasJustBegun(blow) && heroes.Object.Get<PlayerController>() is { IsResting: true } && Asks(blow, heroes.Members);
     }
 
-    private bool Asks(Ability blow, Party party)
+    private static bool HasJustBegun(Ability blow) => blow.RemainingCharge >= Left && blow.CastTime - blow.RemainingCharge is >= From and <= Until;
+
+    private bool Asks(Ability blow, Character[] heroes)
     {
-        if (blow.RemainingCharge < Left || blow.CastTime - blow.RemainingCharge < SeenFor) return false;
-        if (_invitesToWait && GreatBlows.FindWoundUp(Service<CombatService>()).Count() > 1) return false;
         if (_use == null) // and while nobody has fallen yet: advice for the next time is no comfort
-            return !Array.Exists(party.Members, static hero => hero.Stats.IsDead)
-                && GreatBlows.FindWoundUp(Service<CombatService>()).All(each => GreatBlows.IsHopeless(each, party.Members));
-        if (_use == BlowAnswer.Strike && !GreatBlows.LeavesTimeToHit(blow, party.Members)) return false; // it would be over before anybody has pressed one
-        return !GreatBlows.IsAnswered(blow, party.Members) && party.Members.Any(hero => !hero.Stats.IsIncapacitated
-            && hero.AbilitySet.Card is { } card && card.CanCast(target: null) && GreatBlows.FindUse(card, blow, later: Left) == _use
-            && (!_invitesToWait || GreatBlows.InvitesToWait(blow, card)));
+            return !Array.Exists(heroes, static hero => hero.Stats.IsDead) && GreatBlows.IsHopeless(blow, heroes);
+        if (GreatBlows.CallOf(blow) != _use || GreatBlows.IsAnswered(blow, heroes) || GreatBlows.IsWasted(blow, heroes)) return false;
+        return _use switch
+        {
+            BlowAnswer.Heal => true, // its sign says so, whoever is ready
+            BlowAnswer.Strike => GreatBlows.LeavesTimeToHit(blow, heroes), // or it would be over before anybody has pressed a card
+            _ => Array.Exists(heroes, hero => !hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card && card.CanCast(target: null)
+                && GreatBlows.FindUse(card, blow, later: Left) == _use && (!_invitesToWait || GreatBlows.InvitesToWait(blow, card))),
+        };
     }
 }

@@ -10,14 +10,13 @@ public sealed class DialogueGraph : Asset
 {
     public List<DialogueNode> Nodes = [];
 
-    /// <summary>The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it.</summary>
+    /// <summary>
+    /// The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it, and the cards can be pressed.
+    /// </summary>
     public bool IsHigh;
 
-    /// <summary>
-    /// The lines ask for a card or a button beside the cards, which can be pressed at once. In the courtyard they ask for nothing, and the player may
-    /// go on while they are spoken.
-    /// </summary>
-    public bool AsksForCard;
+    /// <summary>The player may go on while they are spoken, and can still read them on the way.</summary>
+    public bool LetsGoOn;
 
     public DialogueNode? GetNode(Guid id) => Nodes.Find(node => node.ID.Equals(id));
 }

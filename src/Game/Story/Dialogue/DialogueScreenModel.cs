@@ -37,8 +37,8 @@ public sealed class DialogueScreenModel
     /// <summary>Belongs into the slim box at the top.</summary>
     public bool IsHigh;
 
-    /// <summary>The cards below it can be pressed.</summary>
-    public bool AsksForCard;
+    /// <summary>The player may go on meanwhile, and can still read it then.</summary>
+    public bool LetsGoOn;
 
     /// <summary>Goes on by itself after a while.</summary>
     public bool AutoSkip;

@@ -82,7 +82,7 @@ public sealed class DialogueService : IDisposable
         new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker, _firstDialogue, _autoSkipDialogue)
         {
             IsHigh = _currentDialogue.Value?.IsHigh == true,
-            AsksForCard = _currentDialogue.Value?.AsksForCard == true,
+            LetsGoOn = _currentDialogue.Value?.LetsGoOn == true,
             OnAnimationFinished = () => _animationFinishedCallback?.Invoke(),
             OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),
         };

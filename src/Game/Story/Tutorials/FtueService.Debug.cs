@@ -24,12 +24,7 @@ public sealed partial class FtueService
     public void DebugResetTutorial(TutorialDefinition definition)
     {
         if (_completedTutorials.Value.Remove(definition.Id)) SetupTutorial(definition);
-        else if (definition == ActiveTutorial)
-        {
-            AbandonTutorial();
-            _availableTutorials.Remove(definition);
-            SetupTutorial(definition);
-        }
+        else if (definition == ActiveTutorial) PutOff(definition);
         PublishCompleted(_completedTutorials.Value);
     }
 

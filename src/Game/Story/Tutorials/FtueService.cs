@@ -180,10 +180,19 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         {
             StepBegun = state => _tutorialUpdated.Publish((definition, state, ActiveTutorialDuration)),
             Learnt = () => CompleteTutorial(definition),
+            PutOff = () => PutOff(definition),
         };
         _currentTutorialId = definition.Id;
         _activeTutorial.Value = lesson;
         lesson.Begin();
+    }
+
+    /// <summary>It begins anew when its conditions come to hold again.</summary>
+    private void PutOff(TutorialDefinition definition)
+    {
+        AbandonTutorial();
+        _availableTutorials.Remove(definition);
+        SetupTutorial(definition);
     }
 
     private void CompleteTutorial(TutorialDefinition definition)

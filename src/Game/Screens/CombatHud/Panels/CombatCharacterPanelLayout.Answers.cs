@@ -33,11 +33,11 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
     private const string SeenThrough = "Not twice", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
 
-    /// <summary>Why a card that stops some of a bunch is not asked for: another one stops more of them.</summary>
-    private const string OnlyOne = "Only one", OnlySome = "Only some";
-
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
+
+    /// <summary>Stands over a foe in the place of keys while no card or potion helps.</summary>
+    private const string Nobody = "Nobody can";
 
     [Authored] private StopSign[] _stopSigns = [];
 
@@ -46,6 +46,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>When each blow was last seen to be as good as stopped.</summary>
     private readonly Dictionary<Ability, double> _answered = [];
 
+    /// <summary>What cards said "Stop!" about at the last look.</summary>
+    private Ability? _toBeStopped;
     private float _nextLook;
     private bool _answersAreShown;
 
@@ -92,9 +94,11 @@ public sealed partial class CombatCharacterPanelLayout
     /// <param name="isTrickKnown">To any foe.</param>
     private void ShowAnswers(Ability[] blows, bool isTrickKnown)
     {
-        bool[] areAsked = Array.ConvertAll(blows, IsUnanswered), canBeHealed = Array.ConvertAll(blows, CanHeal);
-        var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel, blows, areAsked, canBeHealed));
+        bool[] areAsked = Array.ConvertAll(blows, IsUnanswered);
+        var ways = Array.ConvertAll(blows, FindWay);
+        var answers = _spawnedViewModels.ConvertAll(panel => FindAnswers(panel, blows, areAsked, ways));
         LeaveBunchToTheBest(answers, blows);
+        LeaveShieldsToOthers(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
         bool isLate = urgent >= 0 && GreatBlows.IsLate(blows[urgent]);
         BlowAnswer? asked = null;
@@ -114,6 +118,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (GreatBlows.Stuns(ability!)) stunningKeys = WithKeyOf(i, stunningKeys);
             else keys = WithKeyOf(i, keys);
         }
+        _toBeStopped = asked == BlowAnswer.Stop ? blows[urgent] : null;
         // Cards that make foes dizzy are named last: where another one will do they are better kept.
         keys = Either(keys, stunningKeys);
         // A potion heals too. It is asked for only where no card helps, since there are few.
@@ -124,23 +129,30 @@ public sealed partial class CombatCharacterPanelLayout
             _spawnedPotionButtons[i].ShowHealing(heals);
             if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, ControlPaths.NameOf(_potionKeyBindings[i]));
         }
-        for (int i = 0; i < _stopSigns.Length; i++)
-        {
-            if (i >= blows.Length) _stopSigns[i].Show(foe: null);
-            else if (i != urgent) ShowSign(_stopSigns[i], blows[i], isQuiet: true);
-            else if (GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait) ShowSign(_stopSigns[i], blows[i], use: BlowAnswer.Wait);
-            else ShowSign(_stopSigns[i], blows[i], asked, keys, isLate);
-        }
+        ShowSigns(blows, urgent, answers, asked, keys);
         for (int i = 0; i < blows.Length; i++)
             foreach (var module in blows[i].OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = i != urgent;
     }
 
-    /// <param name="use">What cards do about the blow, if anything.</param>
-    private static void ShowSign(StopSign sign, Ability blow, BlowAnswer? use = null, string? keys = null, bool isLate = false, bool isQuiet = false)
+    /// <param name="asked">What cards or potions do about the most urgent blow, if anything.</param>
+    private void ShowSigns(Ability[] blows, int urgent, List<CardLine[]> answers, BlowAnswer? asked, string? keys)
     {
-        var wanted = GreatBlows.AnswerTo(blow);
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, WordFor(use, isLate), keys, LookOf(use ?? wanted, blow), isQuiet,
-            lastPart: use == BlowAnswer.Stop && GreatBlows.HasLastPart(blow) ? GreatBlows.LastPart : 0);
+        for (int i = 0; i < _stopSigns.Length; i++)
+        {
+            if (i >= blows.Length)
+            {
+                _stopSigns[i].Show(foe: null);
+                continue;
+            }
+            var blow = blows[i];
+            bool isQuiet = i != urgent;
+            var call = isQuiet ? GreatBlows.CallOf(blow) : asked ?? GreatBlows.CallOf(blow);
+            string? help = isQuiet || call == BlowAnswer.Wait ? null : asked != null ? keys : IsAny(answers, i, static card => card.Obstacle == Soon) ? Soon : Nobody;
+            // Each clock turns yellow that a card can stop, also while the player is asked about another.
+            float lastPart = IsAny(answers, i, static card => card.Use == BlowAnswer.Stop) ? GreatBlows.LastPart : 0;
+            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow)), help,
+                LookOf(call, blow), isQuiet, lastPart);
+        }
     }
 
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
@@ -152,12 +164,16 @@ public sealed partial class CombatCharacterPanelLayout
         {
             if (!areAsked[i]) continue;
             int turn = GreatBlows.AnswerTo(blows[i]) == BlowAnswer.Wait ? 1
-                : answers.Exists(card => card.Length > 0 && card[i].Use != null) ? 0
+                : IsAny(answers, i, static card => card.Use != null) ? 0
                 : _spawnedPotionButtons.Exists(potion => CanDrink(potion, blows[i])) ? 0 : 2;
             if (turn < first) (urgent, first) = (i, turn);
         }
         return urgent;
     }
+
+    /// <param name="blow">Its place among the blows.</param>
+    private static bool IsAny(List<CardLine[]> answers, int blow, Predicate<CardLine> what) =>
+        answers.Exists(card => card.Length > 0 && what(card[blow]));
 
     private static string? WordFor(BlowAnswer? use, bool isLate) => use switch
     {
@@ -172,44 +188,27 @@ public sealed partial class CombatCharacterPanelLayout
     private static BlowAnswer LookOf(BlowAnswer use, Ability blow) => GreatBlows.OnlyHeals(blow) ? BlowAnswer.Heal : use;
 
     /// <summary>One for each blow; none at all from whoever is busy.</summary>
-    private static CardLine[] FindAnswers(CombatCharacterPanelViewModel panel, Ability[] blows, bool[] areAsked, bool[] canBeHealed)
+    private static CardLine[] FindAnswers(CombatCharacterPanelViewModel panel, Ability[] blows, bool[] areAsked, BlowAnswer?[] ways)
     {
         if (panel.Ability is not { AbilitySource: { Stats.IsDead: false, Character.RunsToStop: null }, Phase: AbilityPhase.Idle or AbilityPhase.Cooldown })
             return [];
         var answers = new CardLine[blows.Length];
         for (int i = 0; i < blows.Length; i++)
-            if (areAsked[i]) answers[i] = FindAnswer(panel, blows[i], canBeHealed[i]);
+            if (areAsked[i]) answers[i] = FindAnswer(panel, blows[i], ways[i]);
         return answers;
     }
 
+    private static bool CanDrink(PotionButton button, Ability blow) =>
+        button.Ability is { } potion && potion.CanCast(target: null) && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
+
     /// <summary>
-    /// Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for. Who was asked already is not sent
-    /// away when the bunch moves.
+    /// What the cards are asked for if a blow can be healed or stopped: healing, as soon as a card could be pressed that does it. But whoever was told
+    /// to stop it may wait for that.
     /// </summary>
-    private void LeaveBunchToTheBest(List<CardLine[]> answers, Ability[] blows)
-    {
-        bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
-        if (!areBunch.Contains(true)) return;
-        int most = answers.Select(CountStopped).DefaultIfEmpty().Max(); // there may be no cards yet
-        if (most < 2) return;
-        foreach (var (place, card) in answers.Index())
-        {
-            int stopped = CountStopped(card);
-            if (stopped == most || _spawnedViewModels[place].IsAsked) continue;
-            string? reason = stopped switch { 0 => null, 1 => OnlyOne, _ => OnlySome };
-            for (int i = 0; i < card.Length; i++)
-                if (areBunch[i]) card[i] = new(null, reason);
-        }
-
-        int CountStopped(CardLine[] card) => card.Where((answer, i) => areBunch[i] && answer.Use == BlowAnswer.Stop).Count();
-    }
-
-    private static bool CanDrink(PotionButton button, Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal
-        && button.Ability is { } potion && potion.CanCast(target: null) && GreatBlows.Suits(potion, blow);
-
-    /// <summary>Whether a card could be pressed now that heals whom the blow is aimed at.</summary>
-    private bool CanHeal(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal && _spawnedViewModels.Exists(panel =>
-        panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null && GreatBlows.Suits(ability, blow));
+    private BlowAnswer? FindWay(Ability blow) => GreatBlows.AnswerTo(blow) != BlowAnswer.Heal ? null
+        : blow == _toBeStopped ? BlowAnswer.Stop
+        : _spawnedViewModels.Exists(panel => panel.Ability is { AbilitySource.Stats.IsDead: false } ability
+            && FindObstacle(ability) == null && GreatBlows.FindUse(ability, blow) == BlowAnswer.Heal) ? BlowAnswer.Heal : null;
 
     private string? WithKeyOf(int card, string? keys) =>
         card < _abilityKeyBindings.Length ? Either(keys, ControlPaths.NameOf(_abilityKeyBindings[card])) : keys;
@@ -220,14 +219,14 @@ public sealed partial class CombatCharacterPanelLayout
         _combatService.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.WarinessOf(foe)?.HasSeenThrough(ability) == true);
 
     /// <summary>What only helps to stop a blow needs no excuse when it cannot be used now.</summary>
-    /// <param name="canBeHealed">Somebody else's card does better than to make the blow's maker dizzy.</param>
-    private static CardLine FindAnswer(CombatCharacterPanelViewModel panel, Ability blow, bool canBeHealed)
+    /// <param name="way">The only thing that is asked for, if there are two.</param>
+    private static CardLine FindAnswer(CombatCharacterPanelViewModel panel, Ability blow, BlowAnswer? way)
     {
         var ability = panel.Ability!;
         if (panel is { IsAsked: false, IsExcused: false } && blow.RemainingCharge < Readable) return default;
         string? obstacle = FindObstacle(ability);
         var use = GreatBlows.FindUse(ability, blow);
-        if (canBeHealed && use != BlowAnswer.Heal) return default;
+        if (way != null && use != way) return default;
         if (use is { } does)
         {
             if (obstacle == null && (panel.IsAsked || GreatBlows.FindUse(ability, blow, panel.IsExcused ? Expected : Readable) == does)) return new(does);
@@ -238,7 +237,8 @@ public sealed partial class CombatCharacterPanelLayout
         }
         if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait) return default;
         if (!GreatBlows.WouldStop(ability, blow)) return new(null, obstacle == null ? FindShortcoming(ability, blow) : null);
-        if (GreatBlows.IsBarricaded(blow.AbilitySource.Stats!)) return new(null, obstacle == null ? TooFar : null); // everybody is on the way there
+        if (GreatBlows.CallOf(blow) == BlowAnswer.Strike) // everybody is on the way there
+            return new(null, obstacle != null ? null : GreatBlows.Stops(ability, blow, later: -blow.CastTime) ? TooLate : TooFar);
         return new(null, SeenThrough);
     }
 

@@ -8,29 +8,53 @@ using Talvik.Parties;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Cheers over a foe who had to drop its great blow, or scolds over one who had better been left alone.</summary>
+/// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes.</summary>
 public sealed class StoppedBlowBanner : HeadBanner
 {
     private const float HalfWidth = 80;
 
     [Authored(Required = true)] private Label _word = null!;
-
-    /// <summary>It is the one that scolds.</summary>
-    [Authored] private bool _scolds;
+    [Authored] private End _end;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
+    private enum End
+    {
+        /// <summary>The player has done what it asked for.</summary>
+        Answered,
+
+        /// <summary>Its maker had better been left alone.</summary>
+        Provoked,
+
+        /// <summary>It came to nothing without the player: nobody needs to wonder where it went.</summary>
+        Fizzled,
+    }
+
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_scolds
-            ? GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Show(blow, "Too soon!"))
-            : GreatBlows.ObserveStopped(_combatService).Where(IsEarned)
-                .Subscribe(blow => Show(blow, GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? "Well waited!" : GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!")));
+        var stopped = GreatBlows.ObserveStopped(_combatService);
+        Keep(_end switch
+        {
+            End.Answered => stopped.Where(IsEarned).Subscribe(blow => Show(blow, PraiseFor(blow))),
+            End.Provoked => GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Show(blow, "Too soon!")),
+            _ => stopped.Where(blow => !IsEarned(blow)).Select(static blow => (blow, "Stopped"))
+                .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsWasted).Select(static blow => (blow, "Missed")))
+                .Subscribe(end => Show(end.Item1, end.Item2)),
+        });
     }
 
+    private static string PraiseFor(Ability blow) => blow switch
+    {
+        { AbilitySource.Stats: { } foe } when Storm.Of(foe)?.EndsWith(blow) == true => "Storm over!",
+        _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
+        _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!",
+    };
+
     private bool IsEarned(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);
+
+    private bool IsWasted(Ability blow) => GreatBlows.IsWasted(blow, _partyService.LocalPlayerPartyValue?.Members ?? []);
 
     private void Show(Ability blow, string word)
     {

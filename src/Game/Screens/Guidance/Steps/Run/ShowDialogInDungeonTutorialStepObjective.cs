@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
@@ -10,10 +11,22 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
 
-/// <summary>Plays a dialogue once the party is there, and holds the party until its end.</summary>
+/// <summary>
+/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and whoever
+/// presses a card has answered: then what the lines speak of is gone, and so are they.
+/// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
     private const string ID = "ShowDialogTutorialStepObjective";
+
+    /// <summary>Real seconds for which a fight stands still before somebody speaks.</summary>
+    private const float Hush = 0.3f;
+
+    /// <summary>Real seconds from then on in which players still press what they had meant to before, and have read nothing.</summary>
+    private const float Unheard = 0.9f;
+
+    /// <summary>Whoever is always quicker knows what to do.</summary>
+    private const int MostUnheard = 2;
 
     [Authored] private DialogueGraph? _dialogueGraph;
 
@@ -29,25 +42,42 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Id of the button that the lines ask for instead of a card. Its press answers them.</summary>
     [Authored(Names = NameKind.Anchor)] private string _askedButton = "";
 
+    private int _unheard;
+
+    private bool IsOfFight => _dialogueGraph is { IsHigh: true };
+
     public override void Initialize()
     {
         base.Initialize();
-        var dialogues = Container.Resolve<DialogueService>();
         Keep(Disposable.Create(() => PartyService.TogglePositionLock(ID, false)));
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
             if (_pauseGame) Freeze();
             PartyService.TogglePositionLock(ID, true);
             if (Array.Find(members, member => member.Config == _readyCharacter) is { } ready) HeroCards.Charge(ready);
-            group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(TimeSpan.FromSeconds(_dialogDelay), StreamTime.Real)
-                .Subscribe(_ =>
-                {
-                    Container.Resolve<UIService>().CoverPlayerHud();
-                    dialogues.SetDialogue(_dialogueGraph);
-                    group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
-                    if (_dialogueGraph is { AsksForCard: true }) group.Add(ObserveAnswer(members).Subscribe(_ => dialogues.SetDialogue(null)));
-                }));
+            if (IsOfFight)
+            {
+                double hushedAt = GameTime.RealSeconds;
+                group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer(isHeard: GameTime.RealSeconds >= hushedAt + Unheard)));
+            }
+            var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
+            group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
         });
+    }
+
+    private void Speak(CompositeDisposable group)
+    {
+        var dialogues = Container.Resolve<DialogueService>();
+        Container.Resolve<UIService>().CoverPlayerHud();
+        dialogues.SetDialogue(_dialogueGraph);
+        group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
+    }
+
+    private void Answer(bool isHeard)
+    {
+        WentUnnoticed = !isHeard && ++_unheard <= MostUnheard;
+        Container.Resolve<DialogueService>().SetDialogue(null);
+        Complete();
     }
 
     /// <summary>Whoever is in the middle of a strike, or has to run first, can only answer when time goes on. To be called is enough.</summary>

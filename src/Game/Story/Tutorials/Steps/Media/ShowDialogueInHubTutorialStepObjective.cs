@@ -29,7 +29,7 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
         {
             dialogues.SetDialogue(_dialogueGraph);
             CompleteOn(dialogues.ObserveDialogueActive().Where(static active => !active));
-            if (_dialogueGraph is not { AsksForCard: true }) return;
+            if (_dialogueGraph is not { LetsGoOn: true }) return;
             // Whoever goes on to play meanwhile reads the line on the way.
             Keep(Container.Resolve<FrontendNavigationService>().ObserveOpened().AsUnitObservable()
                 .Merge(new RewardSequenceFinishedCondition().ObserveConditionsMet().Where(static isOver => !isOver).AsUnitObservable())
