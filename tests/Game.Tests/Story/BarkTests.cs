@@ -279,6 +279,22 @@ public class BarkTests
         }
     }
 
+    /// <summary>What a great boss does to the squad in the second act is no use without a word about what to do.</summary>
+    [Theory]
+    [InlineData("madame-avalanche", "snow-heap", "snowed-in")]
+    [InlineData("sandmaster", "hand", "tower")]
+    public void A_great_boss_tells_what_has_come_over_the_squad(string boss, string comes, string line)
+    {
+        using var play = Play.Scene("tests/story");
+        var barks = play.Service<BarkService>();
+        barks.ClearBarks();
+        barks.RegisterBarkBank(play.Assets.All<BarkDefinition>());
+        play.Foe(boss);
+        barks.ClearActiveBarks();
+        play.Foe($"{boss}/{comes}");
+        Assert.EndsWith(line, barks.ChooseActiveBark()?.AssetName);
+    }
+
     [Fact]
     public void A_cooldown_passes_one_firing_on_after_a_quiet_time()
     {
