@@ -49,7 +49,7 @@ public sealed class Footwork : Behaviour
     private StagePlace _stagePlace = null!;
     private BaseStats? _met, _instead;
     private Vector3 _place, _lastSeen;
-    private float _sinceLook, _sinceMet, _sinceStuck = Resolve, _sinceTurned, _sinceStep, _sinceHeap;
+    private float _sinceLook, _sinceMet, _sinceStuck = Resolve, _sinceTurned, _sinceStep = Resolve, _sinceHeap;
     private int _looksInVain;
     private bool _isInHeap;
 
@@ -144,14 +144,15 @@ public sealed class Footwork : Behaviour
         bool reaches = distance <= Reach;
         Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
         if (!Leads) return;
-        _stagePlace.NoteOthers(target, within: distance + Near);
+        float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
+        float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ArmLength * Reach);
+        bool mayStepBack = ring + StagePlace.FarthestStep <= ArmLength * Reach;
+        _stagePlace.NoteOthers(target, within: distance + (mayStepBack ? 2 * Near : Near));
         bool wasInHeap = _isInHeap;
         _isInHeap = _stagePlace.IsInHeap();
         if (!wasInHeap) _sinceHeap = 0;
         var present = FindPresentPlace(target, reaches);
-        float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
-        float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ArmLength * Reach);
-        var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= Resolve, out bool areTaken);
+        var place = _stagePlace.Find(target, ring, present, goesPastOthers: _sinceStuck >= Resolve, out bool areTaken, mayStepBack);
         bool isThere = place == present && Goal == null;
         if (place != present) _aside = 0;
         if (place is { } found) GoTo(found, isThere);
@@ -190,8 +191,13 @@ public sealed class Footwork : Behaviour
     {
         _looksInVain = 0;
         _place = place;
-        if (isThere) _movement.CancelNavigation();
-        else _movement.NavigateTo(place, rotateToFaceDirection: false);
+        if (isThere)
+        {
+            _movement.CancelNavigation();
+            return;
+        }
+        _sinceStep = 0;
+        _movement.NavigateTo(place, rotateToFaceDirection: false);
     }
 
     private void Wait(BaseStats target, bool isCrowded)

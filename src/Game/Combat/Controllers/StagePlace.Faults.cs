@@ -6,16 +6,16 @@ namespace Talvik.Controllers;
 // one each.
 public sealed partial class StagePlace
 {
-    /// <summary>What it counts to touch somebody, and twice that if their bodies overlap.</summary>
+    /// <summary>What it counts for a great body to touch somebody.</summary>
     private const float Crowded = 0.5f;
 
-    /// <summary>Metres ahead of the party's place to the middle of the floor, where the fight is to stay.</summary>
-    private const float ToMiddle = 1.5f;
+    /// <summary>Metres ahead of the party's place to the middle of the floor, around which the fight is to stay.</summary>
+    private const float ToMiddle = 0.9f;
 
     /// <summary>
     /// Metres off that middle, as the party looks and to its side, that count as one: further out stand props, or the picture ends.
     /// </summary>
-    private const float FarAhead = 5, FarAside = 3;
+    private const float FarAhead = 4.6f, FarAside = 3.3f;
 
     /// <summary>What a great back counts: behind it the player sees nothing else.</summary>
     private const float GreatBack = 1.5f;
@@ -23,7 +23,7 @@ public sealed partial class StagePlace
     /// <summary>What it counts to stand behind the target, which shows its back as it turns there. Great bodies are to be behind small ones.</summary>
     private const float TurnsTarget = 0.5f;
 
-    /// <summary>Metres of floor between two bodies from which on they don't look crowded.</summary>
+    /// <summary>Metres of floor between it and another from which on they don't look crowded.</summary>
     private const float Gap = 0.5f;
 
     /// <summary>A great body that is nearer to another than this share of their room stands on it.</summary>
@@ -32,24 +32,30 @@ public sealed partial class StagePlace
     /// <summary>Metres of floor that a metre of a body hides from the player, at the upper edge of the picture.</summary>
     private const float Shade = 1.7f;
 
-    /// <summary>How far to the side small bodies look apart, as a share of their height, and what it counts to hide one altogether.</summary>
-    private const float Width = 0.9f, Column = 2;
+    /// <summary>
+    /// How far from each other two fighters don't crowd the player's picture: side by side, and one behind the other, where a step is seen as half
+    /// of one and a bar stands over each head. In the room that both need to stand side by side.
+    /// </summary>
+    private const float ApartAside = 1.7f, ApartBehind = 3.1f;
 
     /// <summary>Metres from the feet of somebody who lies on the floor from which on nobody stands in them.</summary>
     private const float Lying = 1.4f;
 
     /// <summary>The share of a column from which on somebody steps out of it, even if the stage is left to a great foe.</summary>
-    private const float LeastColumn = 0.5f;
+    private const float LeastShare = 0.25f;
+
+    /// <summary>What it counts to hide somebody altogether. Small ones rather put up with all else, great ones mind their own face as much.</summary>
+    private float Column => IsGreat ? 2 : 6;
 
     /// <summary>Whether the player sees its body as one with a prop, or with one of the others who were noted last.</summary>
     public bool IsInHeap()
     {
         var (ahead, here) = (LooksAhead, Transform.Position.ToVector2XZ());
-        if (!HasRoom(here) || StandingInFallen(here) > LeastColumn) return true;
+        if (!HasRoom(here) || StandingInFallen(here) > LeastShare * Column) return true;
         foreach (var other in _others)
         {
             var way = other.Place - here;
-            if (IsHeap(way, other, ahead) || ColumnWith(way, other, ahead) > LeastColumn) return true;
+            if (IsHeap(way, other, ahead) || ClosenessTo(way, other, ahead) > LeastShare * Column) return true;
         }
         return false;
     }
@@ -71,10 +77,7 @@ public sealed partial class StagePlace
         {
             if (fault >= least) break;
             var way = other.Place - place;
-            if (IsHeap(way, other, ahead)) fault += other.IsGreat || other.Asks ? Column : 1;
-            else
-                fault += ColumnWith(way, other, ahead)
-                    + Crowded * Math.Clamp(1 - (way.Length() - other.Radius - _movement.Radius) / Gap, 0, IsGreat ? 1 : 2);
+            fault += !IsHeap(way, other, ahead) ? ClosenessTo(way, other, ahead) : other.IsGreat || other.Asks ? Column : 1;
         }
         return fault;
     }
@@ -85,7 +88,8 @@ public sealed partial class StagePlace
         var party = _partyService.PartyTransform;
         var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
         float ahead = (way.Z - ToMiddle) / FarAhead, aside = way.X / FarAside;
-        return ahead * ahead + aside * aside;
+        float off = ahead * ahead + aside * aside;
+        return off * off;
     }
 
     /// <summary>Whether one of the two is great and stands on the other, or hides it.</summary>
@@ -99,15 +103,15 @@ public sealed partial class StagePlace
             : !IsGreat && other.IsGreat && -behind < ShadeOf(other.Height, _height) && aside < other.Radius + _movement.Radius / 2;
     }
 
-    /// <summary>What it counts that one of two small bodies stands before the other.</summary>
+    /// <summary>What it counts that two bodies are near each other in the player's picture.</summary>
     /// <param name="way">To the other.</param>
-    private float ColumnWith(Vector2 way, Other other, Vector2 ahead)
+    private float ClosenessTo(Vector2 way, Other other, Vector2 ahead)
     {
-        if (IsGreat || other.IsGreat) return 0;
-        float behind = Vector2.Dot(way, ahead), aside = MathF.Abs(ahead.Y * way.X - ahead.X * way.Y);
-        float shade = Shade * (behind > 0 ? _height : other.Height);
-        return ((behind > 0 ? other.Asks : _isSummon) ? 2 : 1) * Column
-            * MathF.Max(0, 1 - MathF.Abs(behind) / shade) * MathF.Max(0, 1 - aside / (Width * (_height + other.Height) / 2));
+        float room = other.Radius + _movement.Radius;
+        if (IsGreat) return Crowded * Math.Clamp(1 - (way.Length() - room) / Gap, 0, 1);
+        float behind = Vector2.Dot(way, ahead), aside = ahead.Y * way.X - ahead.X * way.Y;
+        float near = 1 - new Vector2(aside / ApartAside, behind / ApartBehind).Length() / room;
+        return near <= 0 ? 0 : ((behind > 0 ? other.Asks : _isSummon) ? 2 : 1) * Column * near * near;
     }
 
     /// <summary>What it counts to stand in heroes who lie on the floor. Who keeps off them does not fall on them either.</summary>

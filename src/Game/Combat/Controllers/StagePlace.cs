@@ -23,14 +23,14 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>Metres.</summary>
     public const float OneStep = 0.9f;
 
-    /// <summary>How far from its post somebody stands who keeps to it.</summary>
-    private const float FarthestStep = 2 * OneStep;
+    /// <summary>How far from its post somebody stands who keeps to it, and how far back others step at once.</summary>
+    public const float FarthestStep = 2 * OneStep;
 
     /// <summary>What a metre of the way counts, beside all that is wrong with the place.</summary>
-    private const float Effort = 0.05f;
+    private const float Effort = 0.1f;
 
-    /// <summary>What a step must make better to be worth it.</summary>
-    private const float LeastGain = 0.25f;
+    /// <summary>What a step must make better to be worth it. A great foe turns its face to the player even for little.</summary>
+    private float LeastGain => IsGreat ? 0.25f : 0.5f;
 
     /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
     private const float Beside = 0.95f;
@@ -92,7 +92,8 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>The best free place at this distance from the target. The present one is kept until another is clearly better.</summary>
     /// <param name="goesPastOthers">Otherwise it looks only for places to which the way is free.</param>
     /// <param name="areTaken">Others have some of the places, or stand before them.</param>
-    public Vector3? Find(BaseStats target, float distance, Vector3? present, bool goesPastOthers, out bool areTaken)
+    /// <param name="mayStepBack">Places further off are as good.</param>
+    public Vector3? Find(BaseStats target, float distance, Vector3? present, bool goesPastOthers, out bool areTaken, bool mayStepBack = false)
     {
         var ahead = LooksAhead;
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
@@ -101,16 +102,17 @@ public sealed partial class StagePlace : Behaviour
         var best = present;
         areTaken = false;
         float nearest = MathF.Atan2(here.Y - centre.Y, here.X - centre.X);
-        for (int i = -2; i < Places && least > 0; i++)
+        for (int i = -2; i < (mayStepBack ? 2 * Places : Places) && least > 0; i++)
         {
+            float ring = i < Places ? distance : distance + FarthestStep;
             // From far away the places lie far apart. Often one step to the side is enough.
             float turn = i switch
             {
-                -2 => -OneStep / distance,
-                -1 => OneStep / distance,
+                -2 => -OneStep / ring,
+                -1 => OneStep / ring,
                 _ => MathF.Tau * i / Places,
             };
-            var place = centre + VectorUtils.UnitVector2(nearest + turn) * distance;
+            var place = centre + VectorUtils.UnitVector2(nearest + turn) * ring;
             if (!IsGreat && (!IsFree(place) || !(goesPastOthers || IsWayFree(here, place))))
             {
                 areTaken |= IsFloor(place);
@@ -198,19 +200,21 @@ public sealed partial class StagePlace : Behaviour
         foreach (var hero in _characterService.SpawnedCharacters)
             if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
             else if (hero.Stats != _stats)
-                _others.Add(new Other(hero.Stats, hero.Transform.Position.ToVector2XZ(), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
+                _others.Add(new Other(hero.Stats, PlaceOf(hero.Stats), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
         foreach (var summon in _combatService.Summons)
             if (summon.Stats is { IsDead: false } who && who != _stats)
-                _others.Add(new Other(who, who.Transform.Position.ToVector2XZ(), RadiusOf(who), HeightOf(who), IsHero: true, Asks: summon.IsOfSquad));
+                _others.Add(new Other(who, PlaceOf(who), RadiusOf(who), HeightOf(who), IsHero: true, Asks: summon.IsOfSquad));
     }
 
     private void Note(BaseStats foe)
     {
         if (foe == _stats) return;
-        var place = foe.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? foe.Transform.Position;
-        _others.Add(new Other(foe, place.ToVector2XZ(), RadiusOf(foe), HeightOf(foe), IsHero: false,
+        _others.Add(new Other(foe, PlaceOf(foe), RadiusOf(foe), HeightOf(foe), IsHero: false,
             Asks: GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null));
     }
+
+    private static Vector2 PlaceOf(BaseStats who) =>
+        (who.ComponentCache.GetCachedComponent<Footwork>()?.Goal ?? who.Transform.Position).ToVector2XZ();
 
     private static float RadiusOf(BaseStats who) => who.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
 
