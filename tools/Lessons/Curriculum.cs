@@ -10,6 +10,7 @@ using Talvik.Parties;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.Settings;
 using Talvik.Tutorials;
 using Talvik.Worlds;
@@ -68,6 +69,7 @@ public static class Curriculum
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
+            "storm-call" => () => Face("landlord", BlowAnswer.Heal),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
@@ -81,8 +83,8 @@ public static class Curriculum
             "madame-on-the-way" => () => Find("clock-bell"),
             "sandmaster-on-the-way" => () => Find("thirteenth-hour"),
             "crypt-open" => () => Near(TrackerKeyConstants.CompleteRealmCrypt, level: 4),
-            "mountain-open" => () => Near(TrackerKeyConstants.CompleteRealmFrozenMountain, level: 10),
-            "desert-open" => () => Near(TrackerKeyConstants.CompleteRealmWildDesert, level: 15),
+            "mountain-open" => () => Near(TrackerKeyConstants.CompleteRealmFrozenMountain, level: 7),
+            "desert-open" => () => Near(TrackerKeyConstants.CompleteRealmWildDesert, level: 10),
             "house-case-1" => () => ComeHome(TrackerKeyConstants.CompleteRealmHauntedManor, wins: 7),
             "house-case-2" => () => ComeHome(TrackerKeyConstants.CompleteRealmHauntedManor, wins: 10),
             "house-case-3" => () => ComeHome(TrackerKeyConstants.CompleteRealmHauntedManor, wins: 13),
@@ -149,7 +151,7 @@ public static class Curriculum
                 hero.AbilitySet.ActionList[1].EnterCooldownState();
             }
             party.ModifyMana(party.MaxManaValue - party.Mana);
-            var blow = GreatBlows.Of(maker).First(blow => GreatBlows.AnswerTo(blow) == wanted);
+            var blow = GreatBlows.RowOf(maker).Concat(GreatBlows.Of(maker)).First(blow => GreatBlows.AnswerTo(blow) == wanted);
             blow.StartChannelling(party.Members[0].Stats);
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
         }
@@ -184,11 +186,14 @@ public static class Curriculum
             counters.UpdateValue(realm, wins - counters.GetValue(realm));
         }
 
-        // Some only speak if nobody else has spoken since the pupil came home.
+        // Some only speak if nobody else has spoken since the pupil came home, and of the realm where the pupil was last.
         void ComeHome(string realm, int wins)
         {
             Count(realm, wins);
             game.Restart();
+            var last = game.Service<WorldDefinitionDatabase>().GetAllContents()
+                .Find(world => realm.EndsWith(world.Name.Replace(" ", ""), StringComparison.Ordinal))!;
+            game.Service<DungeonService>().SetCurrentLevel(last.DungeonDefinition, last);
         }
 
         void Near(string realm, int level)

@@ -49,6 +49,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
         LookAt("healing", "signs/healing");
+        LookAt("great-chest", "sign/icon/name");
         LookAt("victory", "page/victory");
         LookAt("victory-quest", "page/quest");
         LookAt("tokens", "token-award");

@@ -34,6 +34,9 @@ public sealed class VirtualCamera : Behaviour
     public Transform? Moment;
     public float MomentShare;
 
+    /// <summary>For this moment targets may be out of the picture.</summary>
+    public bool IsMomentAlone;
+
     /// <summary>Added to the point that the camera looks at.</summary>
     public Vector3 Offset;
 
@@ -128,6 +131,7 @@ public sealed class VirtualCamera : Behaviour
     /// <returns>The view in degrees, and the way in metres.</returns>
     private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {
+        if (IsMomentAlone && LeansOn is { } place) return LookAt(place, eye, rotation);
         _framing.Begin(new Vector2(aspect, (1 - 2 * CoveredAbove) * heightShown), new Vector2(aspect, (1 - 2 * CoveredBelow) * heightShown));
         AddTargets(eye, rotation);
         if (_framing.IsEmpty) return (FieldOfView, Vector2.Zero);
@@ -138,13 +142,22 @@ public sealed class VirtualCamera : Behaviour
         var shift = Shift(_framing.Nearest(Vector2.Zero, inside, inside), narrowest);
         if (LeansOn is { } moment)
         {
-            var seen = Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
+            var seen = Seen(moment, eye, rotation);
             shift = Shift(Vector2.Lerp(shift, new Vector2(seen.X, seen.Y), MomentShare), narrowest);
             narrowest *= 1 - ClosestMoment * MomentShare;
         }
         float view = Math.Clamp(_framing.ViewFrom(shift), narrowest, widest); // wider where it may not move far enough aside
         return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
     }
+
+    private (float View, Vector2 Shift) LookAt(Transform moment, Vector3 eye, Quaternion rotation)
+    {
+        var (seen, nearness) = (Seen(moment, eye, rotation), 1 - ClosestMoment * MomentShare);
+        return (2 * float.RadiansToDegrees(MathF.Atan(CameraView.HalfHeightOf(FieldOfView) * nearness)), new Vector2(seen.X, seen.Y));
+    }
+
+    private Vector3 Seen(Transform moment, Vector3 eye, Quaternion rotation) =>
+        Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
 
     private Vector2 Shift(Vector2 wish, float view)
     {

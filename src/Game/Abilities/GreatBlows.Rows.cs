@@ -1,4 +1,3 @@
-using R3;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -8,8 +7,4 @@ public static partial class GreatBlows
 {
     /// <summary>The blows that this foe does in a row, in their order.</summary>
     public static IEnumerable<Ability> RowOf(BaseStats foe) => Of(foe).Where(static blow => blow.ChargeModule is AbilityGreatBlowChargeModule { IsInRow: true });
-
-    /// <summary>Tells when all blows of this foe's row were answered, one after another.</summary>
-    internal static Observable<Unit> ObserveRowAnswered(BaseStats foe) => ObserveEnd(RowOf(foe).Last(), AbilityPhase.Cooldown)
-        .Where(static last => last is { WasCalledOff: true, ChargeModule: AbilityGreatBlowChargeModule { WereAllAnswered: true } }).AsUnitObservable();
 }

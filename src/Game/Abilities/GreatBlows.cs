@@ -27,13 +27,16 @@ public static partial class GreatBlows
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.Where(WindsUp).SelectMany(Of).Where(static blow => blow.Phase == AbilityPhase.Casting);
 
-    /// <summary>The same as a question, for those who ask often: it uses no memory.</summary>
-    public static bool IsAnyWoundUp(CombatService combat)
+    /// <summary>Whose comes next, if any does. For those who ask often: it uses no memory.</summary>
+    public static BaseStats? FindNextMaker(CombatService combat)
     {
+        var (next, left) = ((BaseStats?)null, float.PositiveInfinity);
         foreach (var foe in combat.ActiveEnemies)
-            if (WindsUp(foe)) return true;
-        return false;
+            if (FindSoonest(foe) is { } blow && blow.RemainingCharge < left) (next, left) = (foe, blow.RemainingCharge);
+        return next;
     }
+
+    public static bool IsAnyWoundUp(CombatService combat) => FindNextMaker(combat) != null;
 
     /// <summary>Each one that a living foe had to drop.</summary>
     public static Observable<Ability> ObserveStopped(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)

@@ -39,7 +39,7 @@ public sealed class FinaleTests : ArenaTests
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
 
-    /// <summary>It costs whoever waits, but brings nobody down, and ends for whoever answers the whole row. At the very end it comes back for good.</summary>
+    /// <summary>It costs whoever waits, but brings nobody down, and ends for whoever has answered each blow once. At the very end it comes back for good.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -57,22 +57,35 @@ public sealed class FinaleTests : ArenaTests
         for (int i = 0; i < 3; i++)
         {
             Arena.Until(() => FindOfRow() != null, 30);
-            Arena.For(1.5f);
+            Arena.For(2.1f);
             Assert.True(taken > 0);
-            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+            Recover();
             if (i > 0 || isAnswered) FindOfRow()!.Cancel();
             else AwaitEnd(FindOfRow()!);
         }
         taken = 0;
         Arena.For(4);
         Assert.Equal(isAnswered, taken == 0);
+        for (int i = 0; i < 3 && !isAnswered; i++) // the next row asks for the one that is missing
+        {
+            if (i == 1) taken = 0;
+            Arena.Until(() =>
+            {
+                Recover();
+                return FindOfRow() != null;
+            }, 30);
+            FindOfRow()!.Cancel();
+        }
+        if (!isAnswered) Assert.Equal(0, taken);
+        Assert.Equal(0, fight.Heroes.Count(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Count > 0));
         foe.SetHealth(foe.GetMaxHealth() * 0.19f);
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.2f);
         Arena.For(5);
         Assert.True(taken > 0);
         Assert.InRange(lowest, 0.099f, 0.11f);
 
-        bool IsOfStorm(HealthChangedEvent change) => fight.IsHero(change.Target) && change.Source is { AbilitySet: { } maker, PlayHitVFX: false } && maker.Stats == foe;
+        void Recover() => Array.ForEach(fight.Heroes, static hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth()));
+        bool IsOfStorm(HealthChangedEvent change) => fight.IsHero(change.Target) && change.Source.StatusEffect?.EffectName == "Coin storm";
         Ability? FindOfRow() => GreatBlows.RowOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 

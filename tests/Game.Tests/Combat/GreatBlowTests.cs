@@ -4,6 +4,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Hints;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -57,16 +58,19 @@ public sealed class GreatBlowTests : ArenaTests
     }
 
     [Theory]
-    [InlineData("creaky-chair")]
-    [InlineData("sandmaster/quicksand")]
-    public void A_blow_that_nobody_stops_counts_whether_it_strikes_one_place_or_everybody(string name)
+    [InlineData("creaky-chair", HintContext.RedRings)]
+    [InlineData("sandmaster/quicksand", HintContext.GreatBoss)]
+    public void A_blow_that_nobody_stops_counts_whether_it_strikes_one_place_or_everybody_and_the_advice_follows_it(
+        string name, HintContext trouble)
     {
         Meet(["bruna", "odell"], name);
-        int landed = 0;
-        using var watch = GreatBlows.ObserveLanded(Combat).Subscribe(_ => landed++);
+        var defeat = Arena.Service<DefeatService>();
+        defeat.FightBegins(hasGreatBoss: trouble == HintContext.GreatBoss);
+        Assert.Equal(HintContext.PlainHits, defeat.Trouble);
         AwaitBlow();
         Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
-        Assert.Equal(1, landed);
+        Assert.Equal((1, trouble), (defeat.BlowsTaken, defeat.Trouble));
+        Assert.NotEmpty(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | trouble));
     }
 
     /// <summary>Bosses have several, and from half their health on some that do not take turns.</summary>

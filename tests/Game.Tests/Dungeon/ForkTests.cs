@@ -34,6 +34,8 @@ public class ForkTests
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
 
         choice.NavigationButtons.Find(static path => path.IsBranch)!.OnClicked!();
+        play.For(0.1f);
+        Assert.Null(play.Ui.TryFind("bars/health-bar")); // they would hang on the wall behind which the heroes go
         play.Until(() => rooms.CurrentEncounterValue!.Type == EncounterType.Healing, seconds: 20);
         play.Until(() => rooms.CurrentEncounterValue!.Type == EncounterType.MiniBoss, seconds: 40);
     }

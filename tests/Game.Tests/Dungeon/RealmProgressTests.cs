@@ -69,7 +69,7 @@ public class RealmProgressTests
         encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
         encounters.SetEventCompletion(true);
         encounters.SetEventCompletion(true);
-        Assert.Equal(("Loot the treasure room", "1/2"), (tracker.Objective, tracker.ProgressText));
+        Assert.Equal(("Clear the treasure room", "1/2"), (tracker.Objective, tracker.ProgressText));
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public class RealmProgressTests
     public void Worlds_open_in_their_order_and_a_save_opens_none_that_its_level_forbids()
     {
         using var play = Play.Boot(save: """
-            { "enabled": true, "version": 1, "player": { "level": 10 }, "worlds": { "worldStates": [
+            { "enabled": true, "version": 1, "player": { "level": 9 }, "worlds": { "worldStates": [
               { "id": "haunted-house", "locked": true }, { "id": "wild-desert", "locked": false }, { "id": "moon", "locked": false } ] } }
             """);
         var worlds = play.Service<WorldService>();

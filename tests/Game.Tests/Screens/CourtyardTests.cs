@@ -190,7 +190,7 @@ public class CourtyardTests
     }
 
     [Fact]
-    public void Of_the_squad_the_lowest_level_and_each_rank_that_can_be_paid_wear_a_sign()
+    public void Of_the_squad_one_wears_a_sign_and_a_rank_that_can_be_paid_goes_before_a_level()
     {
         using var play = Play.Boot();
         Assert.Equal("", Signs());
@@ -199,7 +199,9 @@ public class CourtyardTests
         var characters = play.Service<CharacterService>();
         characters.AddTokens(play.Student("bruna"), 10, updateSave: false);
         characters.DebugModifyCharacterLevel(play.Student("bruna"), 1);
-        Assert.Equal("attack-up xp", Signs());
+        Assert.Equal("xp", Signs());
+        characters.AddTokens(play.Student("pim"), 10, updateSave: false);
+        Assert.Equal("xp", Signs());
 
         string Signs() =>
             string.Join(' ', play.Find("squad").GetAllBelow<Image>().Select(sign => sign.Sprite?.Name).OfType<string>().Order());

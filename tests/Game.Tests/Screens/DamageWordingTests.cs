@@ -1,3 +1,4 @@
+using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Presentation.Entities;
 using Talvik.Screens.CombatHud;
@@ -33,6 +34,24 @@ public class DamageWordingTests
         var wording = DamageWording.Of(change, isPlayer, Config, default);
         Assert.Equal((what, text, motion), (what, wording.Text, wording.Motion));
         if (motion != null) Assert.Equal(motion == "CriticalDamage" ? 99 : 10, wording.Size);
+    }
+
+    [Fact]
+    public void Only_what_cards_and_combos_do_to_foes_and_what_heroes_feel_is_written()
+    {
+        using var fight = new QuietFight();
+        var chair = fight.Foe("creaky-chair", ahead: 3);
+        var hero = fight.Odell.Stats;
+        Assert.Equal([false, true, true, false, true, false], (bool[])[
+            Tells(chair, new() { Delta = -50, AbilityType = AbilityType.BasicAttack }),
+            Tells(chair, new() { Delta = -1, AbilityType = AbilityType.MagicalAbility }),
+            Tells(chair, new() { Delta = -1, IsCombo = true }),
+            Tells(hero, new() { Delta = -0.02f * hero.GetMaxHealth() }),
+            Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }),
+            Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth(), DrawText = false })]);
+
+        static bool Tells(BaseStats target, HealthChangedSource source) =>
+            DamageWording.IsWorthTelling(new HealthChangedEvent { Source = source, Target = target, Delta = source.Delta });
     }
 
     private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null,

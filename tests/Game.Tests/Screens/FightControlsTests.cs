@@ -89,17 +89,14 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void Blows_in_the_same_moment_are_written_one_after_the_other_the_great_one_first_and_misses_in_words()
+    public void Blows_in_the_same_moment_are_written_one_after_the_other_and_what_nobody_feels_not_at_all()
     {
         using var fight = new QuietFight();
-        foreach (float harm in (float[])[12, 3, 345]) fight.Odell.Stats.Change(-harm);
-        fight.Bruna.Stats.ModifyHealth(new HealthChangedSource(null, -10) { Missed = true });
+        foreach (float harm in (float[])[345, 3, 234]) fight.Odell.Stats.Change(-harm);
         fight.Play.Frame();
-        Assert.Equal(["345", "Miss"], Numbers().Order());
-        fight.Play.For(0.75f);
-        Assert.Equal(["12", "345"], Numbers().Order());
-        fight.Play.For(0.35f);
-        Assert.Equal(["12", "3"], Numbers().Order());
+        Assert.Equal(["345"], Numbers());
+        fight.Play.For(0.8f);
+        Assert.Equal(["234", "345"], Numbers().Order());
         Assert.Equal(MathF.Ceiling(fight.Odell.Stats.Health).ToString(), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/health"));
         fight.Play.For(2);
         Assert.Empty(Numbers());
@@ -195,24 +192,30 @@ public class FightControlsTests
         }
     }
 
+    /// <summary>All others have a slender line of health.</summary>
     [Fact]
-    public void The_bar_of_a_boss_tells_whom_the_squad_fights_instead()
+    public void Only_who_matters_now_has_a_whole_bar()
     {
         using var fight = new QuietFight();
-        Add("count-attendance", ahead: 20);
-        Assert.Null(fight.Play.Ui.TryFind("boss/root/below/elsewhere"));
-        var choir = Add("bat-choir", ahead: 3);
-        Assert.Equal("Squad hits Bat Choir", fight.Play.Ui.Read("boss/root/below/elsewhere"));
-        choir.SetHealth(0);
-        fight.Play.Service<CombatService>().RemoveActiveEnemy(choir);
-        fight.Play.For(0.5f);
-        Assert.Null(fight.Play.Ui.TryFind("boss/root/below/elsewhere"));
+        fight.Foe("bat-choir", ahead: 3);
+        var chair = fight.Foe("creaky-chair", ahead: 6);
+        var odell = fight.Odell.Stats;
+        Assert.Empty(Whole(isHero: true));
+        odell.Change(-0.3f * odell.GetMaxHealth());
+        Assert.Equal([odell], Whole(isHero: true));
+        fight.Play.For(3);
+        Assert.Empty(Whole(isHero: true));
+        odell.SetHealth(0.2f * odell.GetMaxHealth());
+        Assert.Equal([odell], Whole(isHero: true));
 
-        BaseStats Add(string foe, float ahead)
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        Assert.Equal([chair], Whole(isHero: false));
+
+        BaseStats[] Whole(bool isHero)
         {
-            var added = fight.Foe(foe, ahead);
-            fight.Play.For(0.5f);
-            return added;
+            fight.Play.For(0.1f);
+            return [.. fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Where(static bar => bar.IsWhole).Select(static bar => bar.Owner!)
+                .Where(owner => owner.IsPlayer() == isHero)];
         }
     }
 
@@ -274,7 +277,7 @@ public class FightControlsTests
         boss.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
         fight.Play.For(0.3f);
-        Assert.Contains("Dizzy", fight.Play.Ui.Read("boss"));
+        Assert.Single(fight.Play.Ui.Find("boss/root/statuses").Children);
         combat.RemoveActiveEnemy(boss);
         Assert.Null(fight.Play.Ui.TryFind("boss"));
         Assert.Null(fight.Play.Ui.TryFind("hud/power")); // it would rate a boss who has fallen

@@ -318,4 +318,35 @@ public class GreatBlowSignTests
 
     private static void Give(QuietFight fight, Character hero, string card) =>
         hero.AbilitySet.SetActionList([hero.Config.Attacks[0], fight.Play.Asset<Ability>(card)]);
+
+    [Fact]
+    public void The_bar_of_a_great_boss_names_its_storm_and_what_ends_it()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var landlord = fight.Foe("landlord");
+        landlord.IgnoreDamage = true;
+        Assert.Null(Told());
+        List<string?> told = [];
+        foreach (var blow in GreatBlows.RowOf(landlord).ToArray())
+        {
+            blow.StartChannelling(fight.Bruna.Stats);
+            told.Add(Told());
+            fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
+            blow.Cancel();
+        }
+        Assert.Equal(["Coin storm Heal! Stop! Hit!", "Coin storm Stop! Hit!", "Coin storm Hit!"], told);
+        Assert.Equal("Coin storm It's over!", Told());
+        Assert.Equal("Storm over!", fight.Read("signs/stopped"));
+        fight.Play.For(4);
+        Assert.Null(Told());
+        landlord.SetHealth(landlord.GetMaxHealth() * 0.19f);
+        Assert.Equal("Coin storm Only a win ends it!", Told());
+
+        string? Told()
+        {
+            fight.Play.For(0.2f);
+            return fight.Read("boss/root/below/storm");
+        }
+    }
 }

@@ -142,6 +142,9 @@ public class HeroScreenTests
         play.Visit("stage/supercharge");
         Assert.Equal("2", play.Ui.Read("hold/face"));
         Hold(play, seconds: 1);
+        string remark = play.Ui.Read("hero/stage/plaque");
+        play.Visit("skill-tree/back");
+        Assert.NotEqual(remark, play.Ui.Read("hero/stage/plaque")); // she shows what she has learnt, and remarks on it
 
         play.Restart();
         Assert.Equal(5, play.Service<SkillTreeService>().GetSpentSkillPoints(play.Student("bruna")));
@@ -253,7 +256,7 @@ public class HeroScreenTests
     }
 
     [Fact]
-    public void One_summon_comes_along_and_a_second_is_refused_for_two_seconds()
+    public void One_summon_comes_along_and_a_second_is_refused_until_the_two_are_swapped()
     {
         using var play = Play.Boot();
         var summons = play.Service<SummonService>();
@@ -268,8 +271,8 @@ public class HeroScreenTests
         for (int refusal = 0; refusal < 2; refusal++)
         {
             pennants[1].Click();
-            play.For(1.5f);
-            Assert.NotNull(play.Ui.TryFind("summons/stage/error"));
+            play.For(5.5f);
+            Assert.Equal("One at a time. Mascot Bear is coming. Swap", play.Ui.Read("summons/stage/error"));
         }
         play.Service<TimeService>().PauseGame();
         play.For(2);
@@ -277,10 +280,13 @@ public class HeroScreenTests
         play.Service<TimeService>().ResumeGame();
         play.For(0.6f);
         Assert.Null(play.Ui.TryFind("summons/stage/error"));
+        pennants[1].Click();
+        play.Visit("summons/stage/error/swap");
+        Assert.Null(play.Ui.TryFind("summons/stage/error"));
         play.Visit("summons/stage/done");
 
         play.Restart();
-        Assert.Equal("Mascot Bear", play.Service<SummonService>().PlayerSummon?.Name);
+        Assert.Equal("Walking Locker", play.Service<SummonService>().PlayerSummon?.Name);
     }
 
     [Theory]

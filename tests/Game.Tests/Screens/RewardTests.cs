@@ -95,13 +95,13 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void The_photo_of_a_won_run_asks_for_somebody_who_is_missing_and_for_another_one_each_time()
+    public void The_photo_of_a_won_run_asks_for_somebody_who_is_missing_in_an_open_realm_and_for_another_one_each_time()
     {
         using var game = _play = Spending.Services();
         var chests = _play.Service<ChestService>();
         List<string> missing = [];
         using var watch = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(photo => missing.Add(photo.Missing));
-        Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 4));
+        Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 4), Tokens("vex", 9)); // who is in the Wild Desert
         foreach (bool cleared in (bool[])[false, true, true]) EndRun(cleared);
         Assert.Equal(["", "Look in the treasure rooms of the Haunted House.", "Ask the mini-bosses of the Haunted House."], missing);
 

@@ -1,11 +1,16 @@
 using Engine.Content;
 using Engine.Navigation;
 using Engine.Objects;
+using Engine.Values;
 using Talvik.Common.Maths;
+using Talvik.Presentation.Entities;
 
 namespace Talvik.Abilities;
 
-/// <summary>Marks a caster until the cast lands, and draws a line from the caster to the ring on the floor.</summary>
+/// <summary>
+/// Marks a caster until the cast lands, and draws a line from the caster to the ring on the floor. A bright line around the body keeps it apart from
+/// all who stand near.
+/// </summary>
 public sealed class AbilityCasterSign : AbilityVisualEffectSign
 {
     /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
@@ -19,6 +24,9 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
 
     [Authored] private float _usualRadius = 0.7f;
 
+    [Authored] private Colour _rim = Colour.White;
+
+    private EntityMaterialsController? _body;
     private Vector3? _ringCentre;
     private float _ringRadius;
 
@@ -29,6 +37,7 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         if (ability.CastType == AbilityCastType.AbilityPosition) (_ringCentre, _ringRadius)
             = (ability.TargetModule.TargetPosition, ability.ShapeSecondarySize);
         _mark.LocalScale = new Vector3(MathF.Sqrt((AbilitySource?.Object.Get<Walker>()?.Radius ?? _usualRadius) / _usualRadius));
+        _body = AbilitySource?.Object.Get<EntityMaterialsController>();
         Begin(ability);
     }
 
@@ -38,6 +47,7 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     {
         if (AbilitySource is not { IsDestroyed: false } caster) return;
         _mark.Object.Active = !IsQuiet;
+        _body?.SetRim(IsQuiet ? default : _rim);
         Transform.Position = caster.Transform.Position;
         var way = ((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0);
         float length = way.Length() - _ringRadius;
@@ -46,4 +56,6 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         _link.Rotation = Angles.LookRotation(way, Vector3.UnitY);
         _link.LocalScale = _link.LocalScale with { Z = length };
     }
+
+    protected override void OnDestroyed() => _body?.SetRim(default);
 }

@@ -87,7 +87,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
             OnUnknownClicked = target => tooltipService.ShowTooltip(target, new TooltipParams
             {
                 Title = $"One of the {hero.StatsConfig?.Type?.Name}",
-                Contents = $"{hero.Whereabouts}\nLockers hold tokens, too.",
+                Contents = $"{hero.Description}\n\n{hero.Whereabouts}\nLockers hold tokens, too.",
                 TapToClose = true,
             }),
         };

@@ -3,6 +3,7 @@ using Talvik.Barks;
 using Talvik.Entities;
 using Talvik.Presentation.Entities;
 using Talvik.SkillTree;
+using Talvik.Worlds;
 
 namespace Talvik.Roster;
 
@@ -18,6 +19,9 @@ public sealed class CharacterConfig : EntityConfig
 
     /// <summary>Where to look for the tokens of a hero who is not found yet.</summary>
     public string Whereabouts = "";
+
+    /// <summary>The realm of which that speaks.</summary>
+    public WorldDefinition? LastSeenIn;
 
     /// <summary>What the hero says on a new level. The lines take turns.</summary>
     public string GrowthRemark = "";

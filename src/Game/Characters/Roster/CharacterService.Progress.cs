@@ -33,6 +33,9 @@ public sealed partial class CharacterService
         if (updateSave) _saveService.Save();
     }
 
+    /// <summary>The player can pay for the hero's next rank or next level.</summary>
+    public bool CanUpgradeCharacter(CharacterConfig character) => CanRankUpCharacter(character) || CanLevelUpCharacter(character);
+
     public bool CanLevelUpCharacter(CharacterConfig character)
     {
         var state = State(character);

@@ -8,6 +8,7 @@ using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
+using Talvik.Worlds;
 
 namespace Talvik.Roster;
 
@@ -56,10 +57,11 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     /// <summary>
     /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is closest.
     /// </summary>
+    /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
     /// <returns>Nothing if there is nobody like that.</returns>
-    public string NextTrace()
+    public string NextTrace(Func<WorldDefinition, bool> isOpen)
     {
-        var hero = AllCharacters.FindAll(hero => hero.Whereabouts.Length > 0 && State(hero) is { Unlocked: false, Tokens: > 0 })
+        var hero = AllCharacters.FindAll(hero => hero.LastSeenIn is { } realm && isOpen(realm) && State(hero) is { Unlocked: false, Tokens: > 0 })
             .OrderBy(hero => _valueTrackerService.GetValue(Trace(hero))).ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
         if (hero == null) return "";
         _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);

@@ -72,7 +72,7 @@ public sealed class SquadSelectionService(
     }
 
     private SquadMemberPanelModel CreateSlot(CharacterConfig member, IReadOnlyCollection<ElementalType> enemyTypes) =>
-        new(member, characterService.State(member), enemyTypes, characterService.CanRankUpCharacter(member))
+        new(member, characterService.State(member), enemyTypes, characterService.CanUpgradeCharacter(member))
         {
             ShowViewButton = true,
             OnClicked = () => Remove(member),

@@ -18,6 +18,7 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
     private readonly CurrentValue<SummonAbility?> _pendingSummon = new(null), _infoScreenSummon = new(null);
     private readonly CurrentValue<bool> _summonSelectionVisible = new(false);
     private readonly CurrentValue<SummonInfoScreenMode> _infoScreenMode = new(default);
+    private readonly CurrentValue<SummonSwapModel?> _swap = new(null);
     private readonly Event<Unit> _equipSummonError = new();
     private Action? _selectionFinishedCallback;
 
@@ -38,9 +39,14 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
     /// <summary>Chooses the summon, or takes it off again. Another one can be chosen only while none is.</summary>
     public void SetPendingSummon(SummonAbility ability)
     {
-        if (_pendingSummon.Value == null) _pendingSummon.Value = ability;
-        else if (_pendingSummon.Value == ability) _pendingSummon.Value = null;
-        else _equipSummonError.Publish(Unit.Default);
+        if (_pendingSummon.Value is { } equipped && equipped != ability)
+        {
+            _swap.Value = new SummonSwapModel { Equipped = equipped.Name, SwapClicked = () => Swap(equipped, ability) };
+            _equipSummonError.Publish(Unit.Default);
+            return;
+        }
+        _swap.Value = null;
+        _pendingSummon.Value = _pendingSummon.Value == null ? ability : null;
     }
 
     /// <summary>Steps the info screen forwards (1) or backwards (-1) through the summons, round and round.</summary>
@@ -51,11 +57,16 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
         if (shown < 0) return;
         var next = Enumerable.Range(1, all.Count - 1).Select(steps => all[((shown + dir * steps) % all.Count + all.Count) % all.Count])
             .FirstOrDefault(summon => allowLocked || IsUnlocked(summon));
-        if (next != null) _infoScreenSummon.Value = next;
+        if (next == null) return;
+        _swap.Value = null;
+        _infoScreenSummon.Value = next;
     }
 
     /// <summary>The player chose a summon while another one was chosen.</summary>
     public Observable<Unit> ObserveEquipSummonError() => _equipSummonError;
+
+    /// <summary>The way out of the last refusal; none once the choice has changed.</summary>
+    public Observable<SummonSwapModel?> ObserveSummonSwap() => _swap;
 
     /// <summary>Counts the summons that are new.</summary>
     public Observable<CtaModel> ObserveEditSummonCta() => summonService.ObserveAllSummonStates
@@ -118,6 +129,12 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
             Contents = "Explore realms to find this summon",
             TapToClose = true,
         });
+    }
+
+    private void Swap(SummonAbility equipped, SummonAbility wanted)
+    {
+        SetPendingSummon(equipped);
+        SetPendingSummon(wanted);
     }
 
     private void Leave()

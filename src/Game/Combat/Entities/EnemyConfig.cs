@@ -12,6 +12,9 @@ public sealed class EnemyConfig : EntityConfig
     public bool IsWary;
     public CombatBehaviourType BehaviourType;
 
+    /// <summary>What a great boss says as it falls. Of several lines one is said, and they take turns.</summary>
+    public string LastWords = "";
+
     /// <summary>Metres that others keep away from its middle. Left out, it needs as much room as any foe.</summary>
     public float? WalkerRadius;
     [Authored] private EntityDeathEffectConfig _deathEffectConfig = EntityDeathEffectConfig.DefaultWithFade;

@@ -129,9 +129,13 @@ public sealed partial class BaseStats
         return new Outcome { Delta = delta, UncappedDelta = change.Delta };
     }
 
-    /// <summary>A blow that is dodged, or cannot wound, has still spent the shield.</summary>
+    /// <summary>
+    /// A blow that is dodged, or cannot wound, has still spent the shield. What the last foe had under way when it fell reaches nobody any more.
+    /// </summary>
     private Outcome Harm(HealthChangedSource change)
     {
+        var foe = FindFoe(change);
+        if (foe is { IsDead: true } && !_combatService.AliveEnemies.Any()) return default;
         if (AttackBlocks > 0 && change.AbilityType == AbilityType.BasicAttack)
         {
             _attackBlocks.Value--;
@@ -152,7 +156,7 @@ public sealed partial class BaseStats
             _ => DamageTypeResult.None,
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
-        if (FindFoe(change) is { } foe)
+        if (foe != null)
             modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), foe.Config?.GreatestBlow ?? 1);
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += delta;

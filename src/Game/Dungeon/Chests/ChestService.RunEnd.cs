@@ -9,6 +9,7 @@ using Talvik.Inventory;
 using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Worlds;
 
 namespace Talvik.Chests;
 
@@ -18,6 +19,7 @@ public sealed partial class ChestService
     private readonly CurrentValue<DungeonResultAnimationModel?> _dungeonResultAnimationModel = new(null);
     private readonly CurrentValue<ReviveScreenContext?> _reviveScreenContext = new(null);
     [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly WorldService _worldService = null!;
     private int _timesRevived, _reviveLimit;
     private bool _revivesEnabled;
 
@@ -122,7 +124,7 @@ public sealed partial class ChestService
     private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()
     {
         Cleared = cleared,
-        Missing = cleared ? _characterService.NextTrace() : "",
+        Missing = cleared ? _characterService.NextTrace(world => !_worldService.GetWorldState(world).Locked) : "",
         CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
             .OfType<Template>()],
         Quests = quest == null ? [] : [quest],

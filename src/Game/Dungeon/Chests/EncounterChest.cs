@@ -88,10 +88,13 @@ public sealed class EncounterChest : Behaviour
         _cameraService.Sights.Add(_sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight });
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
+        // The first piece jumps straight away from the camera, so that none comes to lie on another's name.
+        var away = _cameraService.MainCamera?.View.Forward ?? Vector3.UnitZ;
+        float first = MathF.Atan2(away.X, away.Z);
         for (int i = 0; i < kinds.Count; i++)
         {
             var template = kinds[i].Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
-            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * MathF.Tau / kinds.Count);
+            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + i * MathF.Tau / kinds.Count);
             template.Copy(Transform.Position, turn, Object).SetItem(kinds[i], _showTime);
         }
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);

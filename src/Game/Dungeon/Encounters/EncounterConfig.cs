@@ -9,6 +9,9 @@ namespace Talvik.Encounters;
 /// <summary>One room of a run, and the rooms behind its doors.</summary>
 public sealed class EncounterConfig : Asset
 {
+    /// <summary>A squad that finds the rooms easy finds the great boss fair.</summary>
+    private const float GreatBossWorth = 1.25f;
+
     public SceneTemplate? Scene;
 
     /// <summary>The title shown on entering the room.</summary>
@@ -68,6 +71,13 @@ public sealed class EncounterConfig : Asset
 
     /// <summary>An open way leads from here to a room that heals.</summary>
     public bool LeadsToHealing => Transitions.Exists(static next => !next.Locked && (next.Type == EncounterType.Healing || next.LeadsToHealing));
+
+    /// <summary>
+    /// What the fight is worth, as players read it: a great boss takes more than a room full of others with the same power.
+    /// </summary>
+    public int ThreatLevel => HasBoss() ? ThreatOfGreatBoss(PowerLevel) : PowerLevel;
+
+    public static int ThreatOfGreatBoss(int powerLevel) => (int)MathF.Round(powerLevel * GreatBossWorth / 10) * 10;
 
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 

@@ -5,6 +5,7 @@ using R3;
 using Talvik.Chests;
 using Talvik.Common.Objects;
 using Talvik.Counters;
+using Talvik.Fight;
 using Talvik.Map;
 
 namespace Talvik.Encounters;
@@ -13,6 +14,7 @@ namespace Talvik.Encounters;
 public sealed class EncounterService(ValueTrackerService valueTrackerService)
 {
     [Inject(Optional = true)] private readonly ChestService? _chestService;
+    [Inject(Optional = true)] private readonly DefeatService? _defeatService;
 
     private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
     private readonly Event<Unit> _encounterLoadingComplete = new(), _encounterPartyInitialised = new(), _encounterComplete = new();
@@ -102,6 +104,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
             SetEventCompletion(true);
             return;
         }
+        _defeatService?.FightBegins(room.HasBoss());
         _eventStart.Publish(Unit.Default);
         _inEvent.Value = true;
     }

@@ -49,7 +49,7 @@ public sealed class NavigationButtonModel
         Locked = path.Exists(static room => room.Locked);
         HasQuest = path.Exists(static room => room.IsQuestRoom);
         RealmLevelRequired = path.FindLast(static room => room.EvolutionLevelRequired != null)?.EvolutionLevelRequired;
-        PowerLevel = path.Select(static room => room.PowerLevel).Append(0).Max();
+        PowerLevel = path.Select(static room => room.ThreatLevel).Append(0).Max();
         IsPeaceful = path.TrueForAll(static room => room.IsPeaceful);
         CurrentPowerLevel = partyPower;
         Rooms = path.ConvertAll(static room => new Room(room.Type));

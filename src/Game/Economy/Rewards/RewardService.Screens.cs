@@ -6,6 +6,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Config;
+using Talvik.Fight;
 using Talvik.Gacha;
 using Talvik.Hints;
 using Talvik.Inventory;
@@ -40,6 +41,7 @@ public sealed partial class RewardService : IDisposable
 
     [Inject] private readonly TooltipService _tooltipService = null!;
     [Inject] private readonly HintService _hintService = null!;
+    [Inject] private readonly DefeatService _defeatService = null!;
 
     public RewardService(IConfigService configService, PlayerLevelConfig playerLevelConfig)
     {
@@ -84,7 +86,16 @@ public sealed partial class RewardService : IDisposable
     public void ShowSummonUnlockedScreen(SummonAbility summon, Action? callback)
     {
         var details = new CommonSummonInfoModel(summon) { OnElementClicked = Explain(summon.SummonModule?.DamageType) };
-        _summonUnlocked.Show(new() { CommonSummonModel = details, RevealSound = summon.SummonModule?.Rarity?.RevealSound }, callback);
+        _summonUnlocked.Show(new()
+        {
+            CommonSummonModel = details,
+            RevealSound = summon.SummonModule?.Rarity?.RevealSound,
+            EquipClicked = summon == _summonService.PlayerSummon ? null : () =>
+            {
+                _summonService.SetPlayerSummon(summon);
+                _summonService.MarkSummonsAsSeen(updateSave: true);
+            },
+        }, callback);
     }
 
     public void ShowRecipeUnlockedScreen(PotionRecipe recipe, Action? callback) =>
@@ -105,7 +116,8 @@ public sealed partial class RewardService : IDisposable
             callback?.Invoke();
             return;
         }
-        var hints = _hintService.GetHintsForScreenContext(_hintsConfig.FailureScreenContext, _hintsConfig.FailureScreenHintNumber);
+        var hints = _hintService.GetHintsForScreenContext(
+            _hintsConfig.FailureScreenContext | _defeatService.Trouble, _hintsConfig.FailureScreenHintNumber);
         _summary.Show(new RewardSummaryModel
         {
             Cleared = cleared,

@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
+using Talvik.Audio;
 using Talvik.Common.Streams;
 using Talvik.Config;
 using Talvik.Encounters;
@@ -64,7 +65,13 @@ public sealed class EntityDeathEffect : Behaviour
     {
         if (_deathConfig.FadeOnDeath) FadeDestroy().Detach();
         _deathConfig.DeathVFX?.Copy(Transform.Position, Transform.Rotation).SetupVFX();
-        if (_deathConfig.DeathSFX is { } sound) sound.CreateSourceAndPlay().Transform.Position = Transform.Position;
+        if (_deathConfig.DeathSFX is { } sound) Sound(sound).Detach();
+    }
+
+    private async Task Sound(AudioDefinition sound)
+    {
+        if (_deathConfig.DeathSFXDelay > 0) await Wait.Seconds(_deathConfig.DeathSFXDelay);
+        if (!IsDestroyed) sound.CreateSourceAndPlay().Transform.Position = Transform.Position;
     }
 
     private void Return()

@@ -9,6 +9,9 @@ public struct EntityDeathEffectConfig
     /// <summary>The dead body fades out after a moment. Off for fighters that can be revived.</summary>
     public bool FadeOnDeath;
     public AudioDefinition? DeathSFX;
+
+    /// <summary>Seconds before the sound. A great boss stands for a moment before it falls.</summary>
+    public float DeathSFXDelay;
     public AbilityVisualEffect? DeathVFX;
 
     public static readonly EntityDeathEffectConfig Default = default;

@@ -14,7 +14,8 @@ namespace Talvik.Presentation.Entities;
 /// <summary>Changes how one model of a fighter is painted: it flashes, glows, shines through a showtime and fades.</summary>
 public sealed class EntityMaterialsComponent : Behaviour
 {
-    private const string FADE_PROPERTY = "_Fade", PROPERTY_COLOR_MAIN = "_Color", PROPERTY_EMISSION_COLOR = "_EmissionColor";
+    private const string FADE_PROPERTY = "_Fade", PROPERTY_COLOR_MAIN = "_Color", PROPERTY_EMISSION_COLOR = "_EmissionColor",
+        PROPERTY_RIM_COLOR = "_OutlineColor";
 
     [Inject] private readonly IConfigService _configService = null!;
     [Inject("showtimehighlight")] private readonly Material _highlightMaterial = null!;
@@ -39,6 +40,11 @@ public sealed class EntityMaterialsComponent : Behaviour
     public void HitFlash()
     {
         if (_renderer is { } renderer) Glow(_hitTween, renderer.Material, _hitColour, backwards: false);
+    }
+
+    public void SetRim(Colour colour)
+    {
+        if (_renderer != null) _defaultMaterial.SetColour(PROPERTY_RIM_COLOR, colour);
     }
 
     /// <summary>Completes when the model has faded out.</summary>

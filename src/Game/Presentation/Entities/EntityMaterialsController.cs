@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Values;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
@@ -21,6 +22,12 @@ public sealed class EntityMaterialsController : Behaviour
     public void StartWarpSequence(bool warpIn)
     {
         foreach (var part in _materialsComponents) part.StartWarpEffect(warpIn);
+    }
+
+    /// <param name="colour">Light on the line around the body; black leaves it as it is.</param>
+    public void SetRim(Colour colour)
+    {
+        foreach (var part in _materialsComponents) part.SetRim(colour);
     }
 
     public void StartHitFlashEffect()

@@ -11,6 +11,7 @@ using Talvik.Common.Objects;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
@@ -41,6 +42,11 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
 
+    /// <summary>The same for a great boss that falls, and the decibels of the music until it lies there.</summary>
+    [Authored] private float _fallCloseness = 0.5f;
+    [Authored(Max = 0)] private float _fallMusicLevel = -30;
+
+    [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -54,7 +60,10 @@ public sealed class FightMoments : Behaviour
         Keep(_combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(Follow));
         Keep(_encounterService.ObserveInEvent
             .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
-        Keep(_encounterService.ObserveEventComplete.DistinctUntilChanged().Where(static won => won).Subscribe(_ => Win()));
+        Keep(_bossFallService.ObserveFalling.Subscribe(Watch));
+        Keep(_encounterService.ObserveEventComplete
+            .CombineLatest(_bossFallService.ObserveFalling, static (won, falling) => won && falling == null)
+            .DistinctUntilChanged().Where(static won => won).Subscribe(_ => Win()));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static lost => lost).Subscribe(_ => _lostSound?.CreateSourceAndPlay()));
     }
 
@@ -73,6 +82,20 @@ public sealed class FightMoments : Behaviour
 
     private void SetMusicBack(bool isFighting) =>
         _mixer?.MusicLevel = isFighting && _encounterService.CurrentEncounterValue?.Event != null ? _musicLevel : 0;
+
+    private void Watch(BaseStats? boss)
+    {
+        if (boss != null)
+        {
+            (_rig.Moment, _rig.MomentShare, _rig.IsMomentAlone, _timeLeft) = (boss.Transform, _fallCloseness, true, 0);
+            _mixer?.MusicLevel = _fallMusicLevel;
+        }
+        else if (_rig.IsMomentAlone)
+        {
+            (_rig.MomentShare, _rig.IsMomentAlone) = (0, false);
+            SetMusicBack(_encounterService.InEvent);
+        }
+    }
 
     private void Win()
     {

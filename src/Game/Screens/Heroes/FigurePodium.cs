@@ -23,7 +23,7 @@ public sealed class FigurePodium : Behaviour
         _isGreetingDue = true;
     }
 
-    /// <summary>The figure celebrates for a moment.</summary>
+    /// <summary>The figure shows for a moment what it can do.</summary>
     public void Cheer() => _stand.Animator?.States.Play("Cast");
 
     protected override void OnEnabled() => _isGreetingDue = true;

@@ -11,8 +11,8 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// Calls attention to the hero on a formation slot while the player can pay for their next rank, or for their next level: then only to the
-/// one of the squad who lags behind most, since the same coins would pay for anybody.
+/// Calls attention to one hero on a formation slot: whoever of the squad lags behind most among those whose next rank the player can pay
+/// for, or, while there is none, whose next level. The same coins would pay for anybody, and several signs at once would say nothing.
 /// </summary>
 public sealed class HeroGrowthCta : Behaviour, IEntityCtaProvider
 {
@@ -30,12 +30,13 @@ public sealed class HeroGrowthCta : Behaviour, IEntityCtaProvider
     [Inject] private readonly FtueService _ftueService = null!;
 
     public Observable<IEntityCtaProvider.Cta?> ObserveCta() =>
-        (_watchesRank ? _characterService.ObserveRankUpCharacters() : _characterService.ObserveLevelUpCharacters())
-        .CombineLatest(_squadService.ObserveCurrentSquadCharacters(), _slot.ObserveFigure(), _ftueService.ObserveInTutorial(),
-            (ready, squad, figure, inLesson) =>
-                !inLesson && Called(squad.Intersect(ready)).Any(hero => hero.VisualsTemplate == figure)
-                    ? new IEntityCtaProvider.Cta(_priority, _icon) : null);
-
-    private IEnumerable<CharacterConfig> Called(IEnumerable<CharacterConfig> ready) =>
-        _watchesRank ? ready : ready.OrderBy(hero => _characterService.State(hero).Level).Take(1);
+        _characterService.ObserveRankUpCharacters().CombineLatest(_characterService.ObserveLevelUpCharacters(),
+            _squadService.ObserveCurrentSquadCharacters(), _slot.ObserveFigure(), _ftueService.ObserveInTutorial(),
+            (ranks, levels, squad, figure, inLesson) =>
+            {
+                bool ranksUp = squad.Intersect(ranks).Any();
+                var called = squad.Intersect(ranksUp ? ranks : levels).MinBy(hero => _characterService.State(hero).Level);
+                return !inLesson && ranksUp == _watchesRank && called != null && called.VisualsTemplate == figure
+                    ? new IEntityCtaProvider.Cta(_priority, _icon) : null;
+            });
 }

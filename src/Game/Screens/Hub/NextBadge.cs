@@ -6,7 +6,8 @@ using Talvik.Screens.Widgets;
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// Lets one of all badges over the courtyard swell, so that one thing is clearly next: whatever can be fetched, then the heroes, then the rest.
+/// Lets one of all badges over the courtyard swell and the others keep quiet, so that one thing is clearly next: whatever can be fetched,
+/// then the heroes, then the rest.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -15,6 +16,7 @@ public sealed class NextBadge : Behaviour
     /// <summary>Seconds from one swelling to the next.</summary>
     private const float Beat = 1.2f;
 
+    private List<CtaViewModel> _badges = [];
     private CtaViewModel? _next;
     private float _nextLook;
 
@@ -24,15 +26,22 @@ public sealed class NextBadge : Behaviour
         if (_nextLook <= 0 || !_next.Exists())
         {
             _nextLook = BetweenLooks;
-            var next = GameLoop.Current.Scenes.FindAll<CtaViewModel>().Where(static badge => badge.Model is { Visible: true })
-                .OrderBy(static badge => badge.Model!.Count == null).ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
+            _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>().Where(static badge => badge.Model is { Visible: true })];
+            var next = _badges.OrderBy(static badge => badge.Model!.Count == null)
+                .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
             if (next != _next) Swell(0);
             _next = next;
+            foreach (var badge in _badges) badge.IsQuiet = badge != next;
         }
         Swell(MathF.Max(0, MathF.Sin((float)(GameTime.RealSeconds % Beat / Beat) * MathF.Tau)));
     }
 
-    protected override void OnDisabled() => Swell(0);
+    protected override void OnDisabled()
+    {
+        Swell(0);
+        foreach (var badge in _badges.Where(static badge => badge.Exists())) badge.IsQuiet = false;
+        _nextLook = 0;
+    }
 
     private void Swell(float share)
     {

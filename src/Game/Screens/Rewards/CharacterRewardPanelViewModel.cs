@@ -29,6 +29,9 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
     /// <summary>The pictures on the tokens, which show the hero.</summary>
     [Authored] private Image[] _tokenFaces = [];
 
+    /// <summary>Describes a hero who is not found yet, so that the tokens are somebody's.</summary>
+    [Authored(Required = true)] private Label _hint = null!;
+
     /// <summary>What the tokens show while their hero is not found yet.</summary>
     [Authored] private Sprite? _unknownFace;
 
@@ -38,6 +41,9 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
 
     /// <summary>Seconds from the end of the fill to the dismissal.</summary>
     [Authored] private float _closeDelay = 2;
+
+    /// <summary>Seconds that it takes longer while there is a hint to read.</summary>
+    [Authored] private float _readingTime;
 
     [Inject] private readonly AudioService _audioService = null!;
     [Inject("fillSfx")] private readonly AudioDefinition _fillSfx = null!;
@@ -52,6 +58,7 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
         _characterPanel.Model = Model.Character;
         _gainText.Text = $"+{Model.GainedTokens}";
         _readyForUpgradeText.Active = false;
+        _hint.ShowUnlessEmpty(Model.Hint);
         foreach (var face in _tokenFaces) face.Sprite = Model.Locked ? _unknownFace : Model.Character.Icon;
         foreach (var ground in _tokenGrounds) ground.Colour = (Model.Locked ? null : Model.Character.Element.Colour) ?? _noElementColour;
         _animation = Run(Fill(Model));
@@ -63,7 +70,7 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
         yield return new Pause(_progressCurve.Delay, _progressCurve.UseScaledTime);
         _audioService.PlaySFX(_fillSfx);
         yield return TweenUtils.Tween(_progressCurve.WithDelay(0), progress => ShowBar(model, progress));
-        yield return new Pause(_closeDelay);
+        yield return new Pause(_closeDelay + (model.Hint == null ? 0 : _readingTime));
         model.Dismiss?.Invoke();
     }
 

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Ui;
 using R3;
 using Talvik.Audio;
 using Talvik.Rewards;
@@ -12,13 +13,23 @@ public sealed class SummonUnlockedScreenViewModel : RewardScreenViewModel<Summon
 {
     [Authored(Required = true)] private CommonSummonInfoViewModel _commonInfoViewModel = null!;
 
+    /// <summary>Has it come along at once, and goes on.</summary>
+    [Authored(Required = true)] private Button _equipButton = null!;
+
     [Inject] private readonly AudioService _audioService = null!;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        OnClick(_equipButton, model => model.EquipClicked + model.DismissClicked);
+    }
 
     protected override Observable<SummonUnlockedScreenModel?> Models(RewardService rewards) => rewards.ObserveSummonUnlockedModel();
 
     protected override void Show(SummonUnlockedScreenModel model)
     {
         _commonInfoViewModel.Model = model.CommonSummonModel;
+        _equipButton.Object.Active = model.EquipClicked != null;
         _audioService.PlaySFX(model.RevealSound);
     }
 }

@@ -45,24 +45,27 @@ public sealed class BarkHUD : Behaviour
     [Authored] private bool _appearLeftToRight;
 
     [Inject] private readonly BarkService _barkService = null!;
+    [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private CancellationTokenSource? _cancelTokenSource, _fadeCancelTokenSource = new();
-    private bool _replying = true, _dialogueActive;
+    private bool _replying = true, _othersSpeak;
     private double _waitsSince = double.NaN, _readAt;
 
     protected override void OnStarted()
     {
-        Keep(_dialogueService.ObserveDialogueActive().Subscribe(active => _dialogueActive = active));
+        Keep(_dialogueService.ObserveDialogueActive()
+            .CombineLatest(_bossFallService.ObserveFalling, static (active, falling) => active || falling != null)
+            .Subscribe(speaks => _othersSpeak = speaks));
         Keep(_barkService.ObserveActiveBark().Delay(TimeSpan.FromSeconds(GatheringTime))
-            .Where(_ => _barkService.ActiveBarks.Count > 0 && !_dialogueActive).Subscribe(_ => ProcessBarks()));
+            .Where(_ => _barkService.ActiveBarks.Count > 0 && !_othersSpeak).Subscribe(_ => ProcessBarks()));
     }
 
     protected override void OnFrame()
     {
-        if (!double.IsNaN(_waitsSince) && !_dialogueActive && GameTime.Frame % BetweenLooks == 0) ProcessBarks();
+        if (!double.IsNaN(_waitsSince) && !_othersSpeak && GameTime.Frame % BetweenLooks == 0) ProcessBarks();
     }
 
     protected override void OnDestroyed()

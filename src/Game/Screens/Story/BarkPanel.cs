@@ -32,7 +32,13 @@ public sealed class BarkPanel : UiBehaviour
     public void Dress(BarkDefinition bark, SpeakerDefinition speaker)
     {
         Bark = bark;
-        Line = _valueTrackerService.NextLine(bark.BarkText);
+        Dress(bark.BarkText, speaker);
+    }
+
+    /// <param name="lines">One of them is said, and they take turns.</param>
+    public void Dress(string lines, SpeakerDefinition speaker)
+    {
+        Line = _valueTrackerService.NextLine(lines);
         _speakerIcon?.Sprite = speaker.Icon;
         _barkText?.Text = Line;
         _panelGradiant?.Gradient = new Gradient(_panelGradiant.Gradient.Stops

@@ -12,10 +12,22 @@ public sealed class CtaViewModel : AbstractViewModel<CtaModel>
     [Authored] private Image? _ground;
     [Authored] private Sprite? _numberGround, _newsGround;
 
+    /// <summary>Something else matters more just now: it looks like mere news.</summary>
+    public bool IsQuiet
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            OnModelChanged();
+        }
+    }
+
     protected override void OnModelChanged()
     {
         Object.Active = Model?.Visible == true;
-        _ground?.Sprite = Model?.Count == null ? _newsGround : _numberGround;
+        _ground?.Sprite = IsQuiet || Model?.Count == null ? _newsGround : _numberGround;
         _count?.Text = Model?.Count switch { null => "!", >= 100 => "99+", int count => NumberTexts.Of(count) };
     }
 }

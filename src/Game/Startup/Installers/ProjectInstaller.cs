@@ -283,6 +283,8 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PartyService>();
         bind.Single<PlayerService>().With(_playerLevelConfig);
         bind.Single<CombatService>();
+        bind.Single<DefeatService>();
+        bind.Single<BossFallService>().AtOnce();
         bind.Single<TimeService>();
         bind.Single<PauseService>().With(_hubSceneName);
         bind.Single<ChestService>().With(_lootVibrationDefinition, _lootVibrationDelay);

@@ -5,8 +5,10 @@ using Talvik.Challenges;
 using Talvik.DailyRewards;
 using Talvik.Gacha;
 using Talvik.GameContexts;
+using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.Worlds;
@@ -27,11 +29,15 @@ public sealed class CalmCourtyardCondition : GameCondition
     /// <summary>It only holds as long as nothing has been taught or told since the player came home: one talk is enough.</summary>
     [Authored] private bool _isFirstWord;
 
+    /// <summary>It only holds for somebody who was last in this realm: what was found elsewhere is no news to them.</summary>
+    [Authored] private DungeonInstanceDefinition? _backFrom;
+
     public override Observable<bool> ObserveConditionsMet() => Observable.CombineLatest(
             ObserveIsHome(),
             _isFirstWord ? ObserveNothingSaidYet() : Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching),
             new RewardSequenceFinishedCondition().ObserveConditionsMet(),
             Service<WorldSelectionService>().ObserveUndisturbed(),
+            ObserveComesFrom(_backFrom),
             Service<DailyRewardService>().ObserveDailyRewardScreenModel().Select(static gift => gift == null),
             Service<DailyChallengeService>().ObserveDailyChallengeScreenModel().Select(static board => board == null))
         .CombineLatest(ObserveCourtyardShown(), (answers, isShown) => (isShown || _onAnyPage) && answers.All(static isCalm => isCalm))
@@ -43,6 +49,9 @@ public sealed class CalmCourtyardCondition : GameCondition
 
     private static Observable<bool> ObserveIsHome() =>
         Service<GameContextService>().ObserveCurrentData.Select(static place => place?.SceneType == SceneType.HUB);
+
+    private static Observable<bool> ObserveComesFrom(DungeonInstanceDefinition? realm) =>
+        Service<DungeonService>().ObserveCurrentDungeon().Select(last => realm == null || last == realm);
 
     private static Observable<bool> ObserveNothingSaidYet() => ObserveIsHome().DistinctUntilChanged()
         .Select(static _ => Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching).TakeUntil(static calm => !calm))

@@ -23,6 +23,9 @@ public sealed class DungeonPreviewScreenModel
     public bool HasBoss;
     public string BossName = "";
     public EnemyPanelModel? Boss;
+
+    /// <summary>What the boss will be worth beside the other foes.</summary>
+    public int BossThreat;
     public List<ElementIconModel> EnemyElements = [];
 
     /// <summary>All foes but the boss, the toughest first.</summary>

@@ -5,6 +5,7 @@ using Engine.Values;
 using R3;
 using Talvik.Common.Streams;
 using Talvik.Config;
+using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
@@ -136,6 +137,7 @@ public sealed partial class LevelEntryService
         {
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
+        model.BossThreat = EncounterConfig.ThreatOfGreatBoss(model.SquadRating.FoesPowerLevel);
         model.SquadPanels = SortedSquad()
             .ConvertAll(member => CreateSeat(member.Character, member.State, realm.DungeonData.PrevailingElements));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
@@ -147,8 +149,7 @@ public sealed partial class LevelEntryService
     private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, List<ElementalType> enemyTypes)
     {
         Action view = () => characterService.ShowUpgradeScreen(hero);
-        bool canUpgrade = characterService.CanRankUpCharacter(hero) || characterService.CanLevelUpCharacter(hero);
-        return new SquadMemberPanelModel(hero, state, enemyTypes, canUpgrade)
+        return new SquadMemberPanelModel(hero, state, enemyTypes, characterService.CanUpgradeCharacter(hero))
         {
             ShowViewButton = true,
             OnClicked = view,

@@ -9,6 +9,9 @@ public sealed class CharacterRewardPanelModel(CharacterConfig character, Charact
     public CharacterPanelModel Character = new(character, previousState, canUpgrade: false);
     public bool Locked = !previousState.Unlocked;
 
+    /// <summary>What is known of a hero who is not found yet.</summary>
+    public string? Hint = previousState.Unlocked ? null : character.Description;
+
     /// <summary>Called when the panel's animation has ended.</summary>
     public Action? Dismiss;
 }

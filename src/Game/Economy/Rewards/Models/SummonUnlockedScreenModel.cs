@@ -8,4 +8,7 @@ public sealed class SummonUnlockedScreenModel : RewardScreenModel
 {
     public required CommonSummonInfoModel CommonSummonModel;
     public AudioDefinition? RevealSound;
+
+    /// <summary>Takes it along from now on, in place of the one before. None if it comes along already.</summary>
+    public Action? EquipClicked;
 }

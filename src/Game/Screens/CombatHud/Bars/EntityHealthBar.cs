@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
@@ -19,6 +20,9 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Shows a fighter's health, level, clique and status effects. The colour of a foe's bar tells how hard the room is.</summary>
 public sealed class EntityHealthBar : Behaviour
 {
+    /// <summary>Seconds for which a hero who was hit hard counts as in trouble.</summary>
+    private const float Shock = 2;
+
     /// <summary>The bar's body, shown while its owner is alive and visible.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored] private Label? _name;
@@ -32,11 +36,10 @@ public sealed class EntityHealthBar : Behaviour
     [Authored] private Image? _portrait;
     [Authored] private Image? _typeColour;
 
-    /// <summary>Parts that are shown for foes only.</summary>
-    [Authored] private SceneObject? _foeLayout;
+    /// <summary>What makes the bar of a hero or of a foe whole. Without it there is a slender line of health, and nothing else.</summary>
+    [Authored] private SceneObject? _heroLayout, _foeLayout;
 
-    /// <summary>Parts that are shown for heroes only, so that the two sides differ by more than colour.</summary>
-    [Authored] private SceneObject? _heroLayout;
+    [Authored] private CanvasGroup? _canvasGroup;
 
     /// <summary>Seen while its owner is stunned.</summary>
     [Authored] private Image? _statusEffectImage;
@@ -47,12 +50,7 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>What is left of a shield, as a share of the most that it was.</summary>
     [Authored] private Image? _shieldFill;
 
-    /// <summary>Shown while plain hits bounce off the owner, with the number of those that still will.</summary>
-    [Authored] private SceneObject? _blocksLayout;
-    [Authored] private Label? _blocksText;
-
-    /// <summary>Seen on the foe whom most heroes fight: what makes that one special. All others have a bar and nothing else.</summary>
-    [Authored] private SceneObject? _mainTargetLayout;
+    [Authored] private BlockCount? _blocks;
 
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>
     [Authored] private float _leastFill;
@@ -70,14 +68,30 @@ public sealed class EntityHealthBar : Behaviour
     private TrailingBar _damage = null!;
     private StatusEffectDisplay? _statusEffectDisplay;
     private float _fullShield;
+    private double _lastGreatHit;
 
     /// <summary>The fighter whom the bar is bound to.</summary>
     public BaseStats? Owner { get; private set; }
 
-    public bool IsMainTarget
+    /// <summary>Whether the player has to look at it now.</summary>
+    public bool IsWhole
     {
-        set => _mainTargetLayout?.Active = value;
+        get;
+        set
+        {
+            field = value;
+            _heroLayout?.Active = value && Owner?.IsPlayer() == true;
+            _foeLayout?.Active = value && Owner?.IsPlayer() == false;
+        }
     }
+
+    public float Opacity
+    {
+        set => _canvasGroup?.Alpha = value;
+    }
+
+    /// <summary>The owner needs help, or has just been hit hard.</summary>
+    public bool IsInTrouble => Owner is { NeedsHelp: true } || GameTime.Seconds - _lastGreatHit < Shock;
 
     /// <summary>Binds the bar to a fighter; none hides it.</summary>
     public void Configure(BaseStats? stats)
@@ -87,8 +101,7 @@ public sealed class EntityHealthBar : Behaviour
         Object.Active = stats != null;
         SetupStatusEffects(stats);
         if (stats == null) return;
-        _foeLayout?.Active = !stats.IsPlayer();
-        _heroLayout?.Active = stats.IsPlayer();
+        _lastGreatHit = double.NegativeInfinity;
         _portrait?.Sprite = stats.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
         _disposables.Add(stats.ObserveHealth
             .CombineLatest(stats.ObservableStatValue(Stat.MaxHealth), stats.ObservableStatValue(Stat.Visibility), stats.ObserveLevel,
@@ -100,7 +113,8 @@ public sealed class EntityHealthBar : Behaviour
             }));
         _fullShield = 0;
         _disposables.Add(stats.ObserveShield.Subscribe(ShowShield));
-        _disposables.Add(stats.ObserveAttackBlocks.Subscribe(ShowBlocks));
+        _blocks?.Setup(stats);
+        _disposables.Add(stats.OnHealthChanged.Where(static change => change is { IsGreatHit: true }).Subscribe(_ => _lastGreatHit = GameTime.Seconds));
         if (stats.StatusEffects is { } effects)
             _disposables.Add(effects.ObserveActiveEffectInstances().Select(LongestStun).Switch().Subscribe(ShowStun));
     }
@@ -136,7 +150,7 @@ public sealed class EntityHealthBar : Behaviour
     {
         if (stats.GetAllegiance()?.IsPlayerAllegiance == true) return Observable.Return(_characterDifficultyTierConfig.PlayerHealthColour);
         return _partyService.ObservePlayerPowerLevel().CombineLatest(_encounterService.CurrentEncounter,
-            (power, room) => _characterDifficultyTierConfig.GetDifficultyTier(power, room?.PowerLevel ?? 0))
+            (power, room) => _characterDifficultyTierConfig.GetDifficultyTier(power, room?.ThreatLevel ?? 0))
             .Select(static tier => tier.HealthColour ?? tier.TierColour).DistinctUntilChanged();
     }
 
@@ -153,12 +167,6 @@ public sealed class EntityHealthBar : Behaviour
     {
         _fullShield = shield > 0 ? MathF.Max(_fullShield, shield) : 0;
         if (_shieldFill != null) (_shieldFill.FillAmount, _shieldFill.Object.Active) = (_fullShield > 0 ? shield / _fullShield : 0, shield > 0);
-    }
-
-    private void ShowBlocks(int blocks)
-    {
-        _blocksLayout?.Active = blocks > 0;
-        _blocksText?.Text = NumberTexts.Of(blocks);
     }
 
     private void ShowStun(float left)

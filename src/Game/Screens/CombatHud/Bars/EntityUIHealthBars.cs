@@ -3,21 +3,24 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Objects;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Navigation;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Gives everybody who fights a bar over their head, except bosses, whose bar is larger and elsewhere.</summary>
+/// <summary>
+/// Gives everybody who fights a bar over their head, except bosses, whose bar is larger and elsewhere. It is a slender line, and whole only on those
+/// who matter now: heroes in trouble, and whichever foe strikes next or is fought most.
+/// </summary>
 public sealed class EntityUIHealthBars : Behaviour
 {
-    /// <summary>Where most faces are, as a share of the height of the bar.</summary>
-    private const float FaceHeight = 0.68f;
-
     [Authored(Required = true)] private EntityHealthBar _healthBarTemplate = null!;
     [Authored(Required = true)] private SceneObject _healthBarParent = null!;
 
@@ -29,6 +32,8 @@ public sealed class EntityUIHealthBars : Behaviour
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly NavigationService _navigationService = null!;
     [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
@@ -37,6 +42,9 @@ public sealed class EntityUIHealthBars : Behaviour
     private readonly List<BaseStats> _gone = [];
     private InjectAwareObjectPool<EntityHealthBar> _healthBarPool = null!;
     private BaseStats? _mainTarget;
+
+    /// <summary>The squad goes to the door that was chosen. Bars would float on the wall behind which it disappears.</summary>
+    private bool IsLeaving => _navigationService.ActivePartyNode is { NodeType: PartyNodeType.End };
 
     protected override void OnStarted()
     {
@@ -82,18 +90,20 @@ public sealed class EntityUIHealthBars : Behaviour
     private void Place()
     {
         if (_cameraService.MainCamera is not { } camera) return;
+        bool isFight = _encounterService.InEvent;
+        var striker = GreatBlows.FindNextMaker(_combatService);
         _seen.Clear();
         foreach (var (stats, sign) in _assignedHealthBars)
         {
             if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
-            var place = ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin);
-            sign.Bar.Object.Active = place != null;
+            var bar = sign.Bar;
+            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble : stats == (striker ?? _mainTarget);
+            var place = isFight || (bar.IsWhole && !IsLeaving) ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
+            bar.Object.Active = place != null;
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
-            sign.Face = camera.View.ToScreen(Vector3.Lerp(stats.Transform.Position, stats.HealthBarPosition.Position, FaceHeight))
-                .AsVector2();
-            sign.IsMainTarget = stats == _mainTarget;
-            sign.HasIcons = sign.IsMainTarget && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
+            sign.StepsBack = striker != null;
+            sign.HasIcons = bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
-using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -17,10 +16,6 @@ public sealed class PlayerTargetHealthBar : Behaviour
     /// <summary>Rates the room's foes. Hidden in a room without any, and from the moment when a boss appears or nobody is left to fight.</summary>
     [Authored] private SceneObject? _shownWithoutBoss;
 
-    /// <summary>Names the foe whom most heroes fight instead of the boss, whose bar stands still meanwhile.</summary>
-    [Authored] private SceneObject? _elsewhere;
-    [Authored] private Label? _elsewhereName;
-
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
@@ -33,12 +28,6 @@ public sealed class PlayerTargetHealthBar : Behaviour
             Object.Active = boss != null;
             _healthBar.Configure(boss);
         }));
-        Keep(present.CombineLatest(_combatService.ObserveMainTarget, static (boss, target) => target == boss ? null : target)
-            .Subscribe(other =>
-            {
-                _elsewhere?.Active = other != null;
-                _elsewhereName?.Text = other?.Name ?? "";
-            }));
         var bossHasCome = present.Select(static boss => boss != null).Scan(static (before, now) => before || now);
         var isHidden = _encounterService.CurrentEncounter
             .Select(room => room is { Event: null } ? Observable.Return(true) : bossHasCome).Switch();

@@ -44,9 +44,6 @@ public sealed class StopSign : Behaviour
     [Authored] private Sprite[] _grounds = [];
     [Authored(Required = true)] private Label _keys = null!;
 
-    /// <summary>Counts the blows of a row.</summary>
-    [Authored] private Label? _count;
-
     /// <summary>The ground of the keys.</summary>
     [Authored(Required = true)] private SceneObject _cap = null!;
 
@@ -85,11 +82,7 @@ public sealed class StopSign : Behaviour
             Hide();
             return;
         }
-        if (!Enabled || foe != _foe)
-        {
-            _root.Object.Active = true; // it is laid out before it is placed
-            ShowCount(foe);
-        }
+        if (!Enabled || foe != _foe) _root.Object.Active = true; // it is laid out before it is placed
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
         (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
@@ -99,15 +92,6 @@ public sealed class StopSign : Behaviour
         _chime?.Active = isLast && !isQuiet;
         (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
         _root.LocalScale = isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
-    }
-
-    private void ShowCount(BaseStats foe)
-    {
-        if (_count == null) return;
-        var row = GreatBlows.RowOf(foe).ToList();
-        int place = row.FindIndex(static blow => blow.Phase == AbilityPhase.Casting);
-        _count.Object.Active = place >= 0;
-        if (place >= 0) _count.Text = $"Storm {place + 1} of {row.Count}";
     }
 
     protected override void OnCreated()

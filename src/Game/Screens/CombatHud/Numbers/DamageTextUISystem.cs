@@ -12,20 +12,16 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Shows a text for every hit and heal. Texts over one target follow each other, so that each can be read. What takes much of a hero's health
-/// is written at once, and alone for a while.
+/// Writes what hits and heals did, as far as that tells the player something. Texts over one target follow each other, so that each can be read.
 /// </summary>
 public sealed class DamageTextUISystem : Behaviour
 {
-    private const int KeptIdle = 5, FewWaiting = 2;
+    private const int KeptIdle = 5;
 
     /// <summary>Seconds between two texts over the same head, at least.</summary>
     [Authored] private float _sameTargetDisplayDelay = 0.1f;
 
-    /// <summary>The same while few wait: then each gets room enough not to touch the next.</summary>
-    [Authored] private float _calmDisplayDelay = 0.1f;
-
-    /// <summary>Seconds for which a great hit on a hero keeps the smaller ones waiting.</summary>
+    /// <summary>The same after one that stands out, which is larger and stays longer.</summary>
     [Authored] private float _greatHitDisplayDelay = 0.1f;
 
     /// <summary>Seconds after which unused texts are destroyed.</summary>
@@ -43,6 +39,7 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Template of a damage text. Without it none are shown.</summary>
     [Authored] private DamageTextUI? _textTemplate;
 
+    [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
@@ -55,12 +52,10 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Subscribes to health changes, in place of an earlier subscription.</summary>
     public void Initialise() => _textSpawnDisposable.Disposable = _combatService.OnHealthChanged.Subscribe(change =>
     {
-        if (_textTemplate == null || !change.Source.DrawText) return;
+        if (_textTemplate == null || !DamageWording.IsWorthTelling(change)) return;
         if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting))
             _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
-        bool isGreat = IsGreat(change);
-        (isGreat ? waiting.GreatHits : waiting.HealthChanges).Enqueue(change);
-        if (isGreat) waiting.Delay = 0;
+        waiting.HealthChanges.Enqueue(change);
     });
 
     /// <summary>Shows the next waiting text of each target whose delay is over.</summary>
@@ -69,15 +64,10 @@ public sealed class DamageTextUISystem : Behaviour
         foreach (var waiting in _healthChangeTargets.Values)
         {
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
-            else if (waiting.GreatHits.TryDequeue(out var great))
-            {
-                Show(great);
-                waiting.Delay = _greatHitDisplayDelay;
-            }
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
                 Show(change);
-                waiting.Delay = waiting.HealthChanges.Count > FewWaiting ? _sameTargetDisplayDelay : _calmDisplayDelay;
+                waiting.Delay = DamageWording.StandsOut(change, change.Target.IsPlayer()) ? _greatHitDisplayDelay : _sameTargetDisplayDelay;
             }
         }
     }
@@ -85,6 +75,7 @@ public sealed class DamageTextUISystem : Behaviour
     protected override void OnStarted()
     {
         Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(_ => Initialise()));
+        Keep(_bossFallService.ObserveFalling.Subscribe(_ => _healthChangeTargets.Clear()));
         if (_textTemplate == null) return;
         var pool = _damageTextPool = new DamageTextPool(Container, _textTemplate, _damageTextParent);
         Keep(pool.StartShrinkTimer(TimeSpan.FromSeconds(_secondsBeforeClean), keepRatio: 0, KeptIdle));
@@ -96,8 +87,6 @@ public sealed class DamageTextUISystem : Behaviour
     protected override void OnFrame() => DisplayText();
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
-
-    private static bool IsGreat(HealthChangedEvent change) => change.IsGreatHit && change.Target.IsPlayer();
 
     private void Show(HealthChangedEvent change)
     {
@@ -121,6 +110,6 @@ public sealed class DamageTextUISystem : Behaviour
     private sealed class HealthChangesToDisplay
     {
         public float Delay;
-        public readonly Queue<HealthChangedEvent> GreatHits = [], HealthChanges = [];
+        public readonly Queue<HealthChangedEvent> HealthChanges = [];
     }
 }

@@ -1,6 +1,7 @@
 using Engine.Painting.Text;
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Fight;
 using Talvik.Presentation.Entities;
@@ -13,6 +14,9 @@ namespace Talvik.Screens.CombatHud;
 /// <param name="Preset">Left out, it is the usual one.</param>
 public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
 {
+    /// <summary>The share of a hero's full health from which on a loss or gain is felt.</summary>
+    private const float Felt = 0.08f;
+
     /// <param name="isPlayer">The target is on the player's side.</param>
     public static DamageWording Of(HealthChangedEvent change, bool isPlayer, DamageDisplayConfig config, PowerBracketFontSize sizes)
     {
@@ -41,6 +45,17 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (source.IsCombo) colour = config.ComboColour;
         return new DamageWording(isHeal ? $"+{amount}" : NumberTexts.Of(amount), motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold, standsOut ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
+    }
+
+    /// <summary>
+    /// What cards and combos do is, and what a hero feels. Plain blows would bury it under numbers: the bars tell enough of them.
+    /// </summary>
+    public static bool IsWorthTelling(HealthChangedEvent change)
+    {
+        var source = change.Source;
+        if (!source.DrawText) return false;
+        if (change.Target.IsPlayer()) return MathF.Abs(change.Delta) >= Felt * change.Target.GetMaxHealth();
+        return source.IsCombo || source.AbilityType?.IsCard() == true;
     }
 
     /// <summary>Critical hits do, combos, and whatever takes much of a hero's health: the player has to see what it was.</summary>

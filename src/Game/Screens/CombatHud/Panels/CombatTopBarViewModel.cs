@@ -37,7 +37,7 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
         Keep(squadPower.CombineLatest(_encounterService.CurrentEncounter, (power, room) => new CombatTopBarModel
         {
             SquadPowerLevel = power,
-            DungeonPowerLevel = room?.PowerLevel ?? 0,
+            DungeonPowerLevel = room?.ThreatLevel ?? 0,
             OnTypePressed = _squadService.ShowElementInfoPopup,
         }).Subscribe(model => Model = model));
     }

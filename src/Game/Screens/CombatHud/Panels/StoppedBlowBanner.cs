@@ -37,14 +37,20 @@ public sealed class StoppedBlowBanner : HeadBanner
         var stopped = GreatBlows.ObserveStopped(_combatService);
         Keep(_end switch
         {
-            End.Answered => stopped.Where(IsEarned).Subscribe(blow => Show(blow,
-                GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? "Well waited!" : GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!")),
+            End.Answered => stopped.Where(IsEarned).Subscribe(blow => Show(blow, PraiseFor(blow))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Show(blow, "Too soon!")),
             _ => stopped.Where(blow => !IsEarned(blow)).Select(static blow => (blow, "Stopped"))
                 .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsWasted).Select(static blow => (blow, "Missed")))
                 .Subscribe(end => Show(end.Item1, end.Item2)),
         });
     }
+
+    private static string PraiseFor(Ability blow) => blow switch
+    {
+        { AbilitySource.Stats: { } foe } when Storm.Of(foe)?.EndsWith(blow) == true => "Storm over!",
+        _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
+        _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!",
+    };
 
     private bool IsEarned(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);
 

@@ -21,8 +21,8 @@ public sealed class StatusEffectDisplay : Behaviour
     [Authored(Required = true)] private StatusEffectViewModel _statusEffectViewModelTemplate = null!;
     [Authored] private StatusEffectDef _appliedStatusEffectDef = new();
 
-    /// <summary>Effects that are seen on the fighter without a word.</summary>
-    [Authored] private StatusEffect[] _untoldEffects = [];
+    /// <summary>Icons say enough of what runs: only effects that do not take hold are put into words.</summary>
+    [Authored] private bool _tellsOnlyFailures;
 
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
 
@@ -122,7 +122,7 @@ public sealed class StatusEffectDisplay : Behaviour
         icon.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
         icon.Setup(instance);
         _activeStatusEffects.Add(instance, icon);
-        if (Array.IndexOf(_untoldEffects, instance.StatusEffect) < 0) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false);
+        if (!_tellsOnlyFailures) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false);
     }
 
     /// <summary>Where effects are announced.</summary>

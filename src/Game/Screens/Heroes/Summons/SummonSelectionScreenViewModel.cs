@@ -24,6 +24,9 @@ public sealed class SummonSelectionScreenViewModel : SummonScreenViewModel<Summo
     [Authored(Required = true)] private SummonSelectionButtonViewModel _summonButtonPrefab = null!;
     [Authored(Required = true)] private SceneObject _summonButtonLayout = null!;
 
+    /// <summary>The chosen summon, whom a click puts back.</summary>
+    [Authored(Required = true)] private Button _equippedButton = null!;
+
     /// <summary>Leaves the screen and keeps the choice.</summary>
     [Authored(Required = true)] private Button _backButton = null!;
 
@@ -35,6 +38,7 @@ public sealed class SummonSelectionScreenViewModel : SummonScreenViewModel<Summo
     {
         base.OnStarted();
         OnClick(_backButton, model => model.OnBackClicked);
+        OnClick(_equippedButton, static model => model.SummmonButtons.Find(static summon => summon.Equipped)?.OnClicked);
         Keep(SummonSelectionService.ObserveSummonSelectionModel().Subscribe(model => Model = model));
     }
 

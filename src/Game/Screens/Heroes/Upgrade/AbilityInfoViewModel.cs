@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
@@ -46,7 +45,7 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
     /// <summary>Plays when the shown ability has grown stronger.</summary>
     [Authored] private AbstractTweener? _growthTweener;
 
-    private (string Name, float Effect) _shown = ("", 0);
+    private (string Name, int Effect) _shown = ("", 0);
 
     protected override void OnStarted() => OnClick(_skillTreeButton, model => model.OnSkillTreeButton);
 
@@ -82,15 +81,18 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         if (effect == null) return;
         bool heals = effect.EffectType == AbilityEffectType.Healing;
         _effectTypeLabel.Text = heals ? "Healing:" : "Damage:";
-        _effectValueLabel.Text = (heals ? "+" : "") + effect.EffectValue.ToString("0.#", CultureInfo.InvariantCulture);
-        _nextEffectLabel?.ShowUnlessEmpty(next > effect.EffectValue ? $"→ {next:0}" : null);
+        int value = Whole(effect.EffectValue);
+        _effectValueLabel.Text = (heals ? "+" : "") + value;
+        _nextEffectLabel?.ShowUnlessEmpty(next is { } grown && Whole(grown) > value ? $"→ {Whole(grown)}" : null);
         _effectValueLabel.Colour = heals ? _healingEffectColour : _damageEffectColour;
     }
+
+    private static int Whole(float effect) => (int)MathF.Round(effect);
 
     private void ShowGrowth(AbilityInfoModel model)
     {
         var before = _shown;
-        _shown = (model.Name, model.AbilityEffectModel?.EffectValue ?? 0);
+        _shown = (model.Name, Whole(model.AbilityEffectModel?.EffectValue ?? 0));
         if (before.Name == _shown.Name && before.Effect < _shown.Effect) _growthTweener?.Replay();
     }
 }

@@ -8,6 +8,7 @@ using Talvik.Counters;
 using Talvik.Hub;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
+using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Tutorials;
 using Talvik.UI;
@@ -58,10 +59,14 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
     [Inject] private readonly SquadSelectionService _squadSelectionService = null!;
+    [Inject] private readonly SkillTreeService _skillTreeService = null!;
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     private readonly ViewList<AbilityInfoModel> _spawnedAbilities = new();
-    private CharacterPanelModel? _shownCard;
+    private CharacterUpgradeScreenModel? _shown;
+
+    /// <summary>A skill was bought on the tree that covers the page.</summary>
+    private bool _hasLearnt;
 
     /// <summary>What the hero last said about growing, while the page is theirs.</summary>
     private string? _remark;
@@ -76,6 +81,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         OnClick(_previousButton, model => model.OnPreviousClicked);
         OnClick(_nextButton, model => model.OnNextClicked);
         Keep(_characterService.ObserveUpgradeScreenModel().Subscribe(model => Model = model));
+        Keep(_skillTreeService.SelectedSkillTree.Where(static hero => hero == null).Subscribe(_ => ShowOffSkill()));
         Keep(_frontendNavigationService.ObserveOpened().Subscribe(_ => Close()));
     }
 
@@ -84,13 +90,15 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
 
     protected override void OnModelChanged()
     {
-        var before = _shownCard;
-        _shownCard = Model?.Character;
+        var before = _shown;
+        _shown = Model;
         if (!ShowOrHide()) return;
         var card = Model.Character;
-        bool upgraded = before?.Name == card.Name && (before.Rank < card.Rank || before.Level < card.Level);
+        bool isSameHero = before?.Character.Name == card.Name;
+        bool upgraded = isSameHero && (before!.Character.Rank < card.Rank || before.Character.Level < card.Level);
+        _hasLearnt = isSameHero && (_hasLearnt || before!.SkillPointsAvailable > Model.SkillPointsAvailable);
         if (upgraded) _remark = _valueTrackerService.NextLine(Model.GrowthRemark);
-        else if (before?.Name != card.Name) _remark = null;
+        else if (!isSameHero) _remark = null;
 
         ShowHero(Model);
         _powerLevel.Show(card.PowerLevel, upgraded);
@@ -105,6 +113,16 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _skillTreeCta.Model = new CtaModel(Model.SkillPointsAvailable);
         if (upgraded) Celebrate();
         else _characterPanel.CancelUpgradeAnim();
+    }
+
+    /// <summary>Whoever comes back from the tree with a new skill shows it.</summary>
+    private void ShowOffSkill()
+    {
+        if (!_hasLearnt || Model == null) return;
+        _hasLearnt = false;
+        _remark = _valueTrackerService.NextLine(Model.GrowthRemark);
+        ShowHero(Model);
+        Celebrate();
     }
 
     private void Close() => Model?.OnDismissClicked?.Invoke();

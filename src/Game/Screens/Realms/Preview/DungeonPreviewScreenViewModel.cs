@@ -31,6 +31,7 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
     [Authored] private Sprite? _defaultBackground;
     [Authored(Required = true)] private DungeonBranchThemePoolViewModel _branchThemes = null!;
     [Authored(Required = true)] private Label _bossName = null!;
+    [Authored(Required = true)] private Label _bossPower = null!;
     [Authored(Required = true)] private EnemyPanelViewModel _bossPanel = null!;
     [Authored(Required = true)] private ElementIconPoolViewModel _enemyElements = null!;
 
@@ -117,6 +118,7 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
         _bossPanel.Object.Active = model.HasBoss;
         _bossPanel.Model = model.Boss;
         _bossName.Text = model.BossName;
+        _bossPower.Text = NumberTexts.Of(model.BossThreat);
         _enemyElements.Model = model.EnemyElements;
         foreach (var (index, panel) in _enemyPanels.Index())
         {

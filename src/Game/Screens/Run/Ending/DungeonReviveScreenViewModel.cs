@@ -3,9 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Abilities;
 using Talvik.Chests;
-using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Screens.Widgets;
 using Talvik.UI;
@@ -30,17 +28,13 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
     [Authored(Required = true)] private Label _trouble = null!;
 
     [Inject] private readonly ChestService _chestService = null!;
-    [Inject] private readonly CombatService _combatService = null!;
-    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly DefeatService _defeatService = null!;
 
     private string _usualTrouble = "";
-    private int _blowsTaken;
 
     protected override void OnStarted()
     {
         _usualTrouble = _trouble.Text;
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ => _blowsTaken = 0));
-        Keep(GreatBlows.ObserveLanded(_combatService).Subscribe(_ => _blowsTaken++));
         OnClick(_reviveButton, static model => model.OnRevive);
         OnClick(_confirmQuitButton, static model => model.OnDismiss);
         Keep(_quitButton.Clicked.Subscribe(_ => AskToQuit(true)));
@@ -51,7 +45,7 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
     protected override void OnModelChanged()
     {
         if (!ShowOrHide()) return;
-        _trouble.Text = _blowsTaken switch { 0 => _usualTrouble, 1 => "A red ring", _ => $"{_blowsTaken} red rings" };
+        _trouble.Text = _defeatService.BlowsTaken switch { 0 => _usualTrouble, 1 => "A red ring", var blows => $"{blows} red rings" };
         _reviveCost.Model = Model.ReviveCost;
         _currentLoot.Model = Model.CurrentLoot;
         _noItemsLayout.Active = Model.CurrentLoot.Count == 0;

@@ -1,0 +1,68 @@
+using Engine.Content;
+using Engine.Injection;
+using R3;
+using Talvik.Common.Objects;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>
+/// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses their card to
+/// have them dug out first.
+/// </summary>
+public sealed class AbilityBuryModule : AbilityModule
+{
+    /// <summary>What lies on each of them. They share the caster's power level.</summary>
+    [Authored(Required = true)] private EnemyConfig _heap = null!;
+
+    /// <summary>What those below suffer from, for as long as the heap lasts if nobody clears it away.</summary>
+    [Authored(Required = true)] private StatusEffectConfig _config = null!;
+
+    /// <summary>What the heap wears that everybody digs at.</summary>
+    [Authored(Required = true)] private StatusEffectConfig _chosen = null!;
+
+    /// <summary>Seconds before it comes down.</summary>
+    [Authored] private float _delay;
+
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject("focustarget")] private readonly EntityTag _mark = null!;
+
+    private BaseStats? _chosenHeap;
+
+    public override void Activate(BaseStats[] targets) => Later(_delay, () =>
+    {
+        Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
+        var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
+        foreach (var hero in buried) Bury(hero, Caster.GetPowerLevel() / buried.Length);
+    });
+
+    private void Bury(Character hero, int powerLevel)
+    {
+        var heap = _combatService.CreateEnemy(
+            _heap, powerLevel, hero.Stats.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent, isActive: true);
+        hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
+        Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1)
+            .Subscribe(_ => hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap)));
+        Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => !heap.IsDead && hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
+            .Subscribe(_ => Choose(heap)));
+        Later(_config.Duration, () => heap.SetHealth(0));
+    }
+
+    private void Choose(BaseStats heap)
+    {
+        if (heap == _chosenHeap) return;
+        if (_chosenHeap.Exists())
+        {
+            _chosenHeap.ComponentCache.GetCachedComponent<EntityTags>()?.RemoveTag(_mark);
+            _chosenHeap.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
+        }
+        _chosenHeap = heap;
+        heap.AddEntityTag(_mark);
+        heap.StatusEffects?.AddStatusEffect(_chosen, this);
+    }
+}

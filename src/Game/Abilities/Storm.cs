@@ -1,0 +1,30 @@
+using R3;
+using Talvik.Fight;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>What a great boss throws at all heroes towards its end, as far as it has come.</summary>
+/// <param name="Mark">Sticks to each hero while it rages, and bears its name and colour.</param>
+/// <param name="Blows">Whoever answers all of them ends it, however long that takes.</param>
+/// <param name="Answered">Those of them that were answered since it began.</param>
+/// <param name="IsLast">Nothing ends it but its maker's fall.</param>
+public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answered, bool IsLast)
+{
+    public bool IsOver => !IsLast && Answered.Length == Blows.Length;
+
+    /// <summary>Whether it is over as soon as this blow has been answered.</summary>
+    public bool EndsWith(Ability blow) => !IsLast && Array.TrueForAll(Blows, other => other == blow || Answered.Contains(other));
+
+    /// <summary>The one of the present fight; none before it begins.</summary>
+    public static Observable<Storm?> Observe(CombatService combat) => combat.ObserveActiveEnemies
+        .Select(static foes => foes.Select(FindMaker).FirstOrDefault(static maker => maker != null)?.ObserveStorm ?? Observable.Return<Storm?>(null))
+        .Switch().DistinctUntilChanged();
+
+    /// <summary>That of this foe, if it has begun.</summary>
+    public static Storm? Of(BaseStats foe) => FindMaker(foe)?.Storm;
+
+    private static AbilityStormModule? FindMaker(BaseStats foe) =>
+        GreatBlows.RowOf(foe).FirstOrDefault()?.OnChannelModules.OfType<AbilityStormModule>().FirstOrDefault();
+}

@@ -1,0 +1,111 @@
+using Engine.Loop;
+using Engine.Streams;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Common.Streams;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Settings;
+using Talvik.Stats;
+using Talvik.Time;
+using Talvik.UI;
+
+namespace Talvik.Fight;
+
+/// <summary>
+/// The fall of a great boss decides its fight: whoever helped it gives up in the same moment. Then the game holds its breath, with nothing else
+/// in sight, until the boss has said its last words and lies there.
+/// </summary>
+public sealed class BossFallService : IDisposable
+{
+    /// <summary>Real seconds for which the boss stands beaten. Whoever lets the game play by itself has seen it before.</summary>
+    private const float Breath = 1.5f, ShortBreath = 0.5f;
+
+    /// <summary>Factors on the game's speed meanwhile, and while it falls.</summary>
+    private const float BreathPace = 0.04f, FallPace = 0.9f;
+
+    /// <summary>Real seconds for which it is still looked at when it lies there.</summary>
+    private const float Rest = 0.5f;
+
+    private readonly CombatService _combatService;
+    private readonly EncounterService _encounterService;
+    private readonly TimeService _timeService;
+    private readonly UIService _uiService;
+    private readonly CurrentValue<BaseStats?> _falling = new(null);
+    private readonly CancellationTokenSource _gameEnded = new();
+    private readonly IDisposable _subscriptions;
+    private bool _isBrief, _isSkipped;
+
+    public BossFallService(CombatService combatService, EncounterService encounterService, TimeService timeService, UIService uiService,
+        SettingsService settingsService)
+    {
+        (_combatService, _encounterService, _timeService, _uiService) = (combatService, encounterService, timeService, uiService);
+        _subscriptions = Disposable.Combine(
+            settingsService.ObserveAutoPlayActive().Subscribe(active => _isBrief = active),
+            combatService.ObserveAllEnemies.Select(foes => Array.Find(foes, IsGreat)).DistinctUntilChanged()
+                .Select(static boss => boss?.ObserveIsDead().Where(static isDead => isDead).Select(_ => boss) ?? Observable.Empty<BaseStats>())
+                .Switch().Subscribe(boss => Fall(boss).Detach()));
+    }
+
+    /// <summary>The boss for whom the game holds its breath.</summary>
+    public Observable<BaseStats?> ObserveFalling => _falling;
+
+    /// <summary>The player has seen enough.</summary>
+    public void Skip() => _isSkipped = true;
+
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        ThreadingUtils.CancelAndDispose(_gameEnded);
+    }
+
+    private static bool IsGreat(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true };
+
+    private async Task Fall(BaseStats boss)
+    {
+        foreach (var helper in _combatService.AliveEnemies.ToArray()) GiveUp(helper, boss);
+        _combatService.ClearShowTime();
+        _isSkipped = false;
+        _uiService.SetHudVisibility(HudElement.None);
+        SetPace(BreathPace);
+        _falling.Value = boss;
+        try
+        {
+            await Wait.EndOfFrame(_gameEnded.Token); // what it did in its last moment appears only now
+            ClearAway();
+            double end = GameTime.RealSeconds + (_isBrief ? ShortBreath : Breath);
+            await Wait.Until(() => _isSkipped || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
+            SetPace(FallPace);
+            await Wait.Until(() => _isSkipped || _encounterService.IsEventComplete || boss.IsDestroyed, _gameEnded.Token);
+            if (!_isBrief && !_isSkipped) await Wait.RealSeconds(Rest, _gameEnded.Token);
+        }
+        finally
+        {
+            _timeService.TimeScaleFactor.RemoveFactor(this, this);
+            _falling.Value = null;
+            _uiService.SetHudVisibility(HudElement.All);
+        }
+    }
+
+    private void SetPace(float pace) => _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, pace));
+
+    /// <summary>Rings, storms and whatever else foes have thrown or left lying.</summary>
+    private static void ClearAway()
+    {
+        foreach (var effect in GameLoop.Current.Scenes.FindAll<AbilityVisualEffect>())
+            if (effect.AbilitySource?.Stats is { } maker && !maker.IsPlayer()) effect.Object.Destroy();
+    }
+
+    private static void GiveUp(BaseStats helper, BaseStats boss)
+    {
+        helper.ModifyShield(-helper.Shield);
+        helper.ModifyHealth(new HealthChangedSource(boss, -100 * helper.GetMaxHealth())
+        {
+            IgnoreDefence = true,
+            IgnoreEvasion = true,
+            DrawText = false,
+            PlayHitVFX = false,
+        });
+    }
+}

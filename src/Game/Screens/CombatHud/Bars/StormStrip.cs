@@ -1,0 +1,86 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Fight;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>
+/// Names what a great boss hurts everybody with, and how to end it: a word for each blow that has to be answered, the same that cards will say. Then
+/// it tells that it is over.
+/// </summary>
+public sealed class StormStrip : Behaviour
+{
+    /// <summary>Seconds for which it tells that the storm is over.</summary>
+    private const float Triumph = 3;
+
+    /// <summary>How much is seen of a word while its blow is not wound up.</summary>
+    private const float Later = 0.6f;
+
+    [Authored(Required = true)] private SceneObject _root = null!;
+    [Authored(Required = true)] private Image _sign = null!;
+    [Authored(Required = true)] private Label _name = null!;
+    [Authored] private Step[] _steps = [];
+
+    /// <summary>For each <see cref="BlowAnswer"/> what cards say, and on which ground.</summary>
+    [Authored] private string[] _words = [];
+    [Authored] private Sprite[] _grounds = [];
+
+    /// <summary>The ground of what was done.</summary>
+    [Authored] private Sprite? _doneGround;
+
+    /// <summary>Tells instead that only a win ends it.</summary>
+    [Authored(Required = true)] private SceneObject _last = null!;
+    [Authored(Required = true)] private SceneObject _over = null!;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private Storm? _storm;
+    private float _timeLeft;
+
+    protected override void OnStarted() => Keep(Storm.Observe(_combatService).Subscribe(Show));
+
+    protected override void OnFrame()
+    {
+        if (_storm is { IsOver: true })
+            _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
+        _root.Active = _timeLeft > 0;
+        if (_storm == null) return;
+        for (int i = 0; i < _steps.Length; i++)
+            _steps[i].Group.Alpha = _storm.Blows[i].Phase == AbilityPhase.Casting || _steps[i].Done.Active ? 1 : Later;
+    }
+
+    private void Show(Storm? storm)
+    {
+        _storm = storm;
+        _timeLeft = storm == null ? 0 : Triumph;
+        if (storm == null) return;
+        (_sign.Sprite, _sign.Colour) = (storm.Mark.EffectIcon, storm.Mark.TextColor);
+        _name.Text = storm.Mark.EffectName;
+        (_last.Active, _over.Active) = (storm.IsLast, storm.IsOver);
+        foreach (var (place, step) in _steps.Index())
+        {
+            var blow = storm.Blows[place];
+            int answer = (int)(GreatBlows.PutsUpShield(blow) ? BlowAnswer.Strike : GreatBlows.AnswerTo(blow));
+            step.Root.Active = !storm.IsLast && !storm.IsOver;
+            bool isDone = storm.Answered.Contains(blow);
+            (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
+            (step.Word.Text, step.Ground.Sprite) = (_words[answer], isDone ? _doneGround : _grounds[answer]);
+        }
+    }
+
+    /// <summary>One of the blows.</summary>
+    public sealed class Step
+    {
+        public SceneObject Root = null!;
+        public CanvasGroup Group = null!;
+        public Image Ground = null!;
+        public Label Word = null!;
+
+        public SceneObject Done = null!;
+    }
+}

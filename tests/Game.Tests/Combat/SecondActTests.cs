@@ -1,0 +1,74 @@
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What great bosses of the later realms do to the room once a quarter of their health is gone.</summary>
+public sealed class SecondActTests : ArenaTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_sandmasters_castle_falls_with_either_hand_that_holds_it_up(bool isBroken)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 340);
+        var foe = fight.Foes[0];
+        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
+        var castle = GreatBlows.FindWoundUp(Combat).Single(blow => blow.AbilitySource.Stats == foe);
+        if (isBroken) Combat.AliveEnemies.First(hand => hand != foe).SetHealth(0);
+        Arena.Until(() => castle.State.Phase != AbilityPhase.Casting, seconds: 10);
+        Assert.Equal(isBroken, castle.WasCalledOff);
+    }
+
+    /// <summary>Two are snowed in, and the player's press says who is dug out first. Nobody has to wait for ever.</summary>
+    [Fact]
+    public void Madame_avalanches_snow_holds_two_heroes_until_their_heap_is_cleared_or_has_melted()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        Arena.For(1);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
+        Assert.Equal("bruna odell", Held());
+        PressFirstCard();
+        Arena.For(1);
+        var chosen = Combat.FindMarkedOrNearestEnemy(default, Arena.Asset<EntityTag>("tags/focus"))!;
+        Assert.InRange(Vector3.Distance(chosen.Transform.Position, fight.Heroes[0].Stats.Transform.Position), 0, 1);
+        chosen.SetHealth(0);
+        Arena.For(0.2f);
+        Assert.Equal("odell", Held());
+        Arena.Until(() => Held() == "", seconds: 15);
+        Assert.Single(Combat.AliveEnemies);
+
+        string Held() => string.Join(' ', fight.Heroes.Where(static hero => hero.Stats.IsIncapacitated).Select(static hero => hero.ID));
+    }
+
+    /// <summary>The first name is one whose card stops great blows: to answer costs that card for a while, to keep it costs health.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_the_count_calls_plays_a_card_or_is_marked_absent(bool isPlayed)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
+        var (foe, bruna) = (fight.Foes[0], fight.Heroes[0]);
+        foe.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Arena.Until(() => Has("called"), seconds: 20);
+        fight.Party.ModifyMana(100);
+        if (isPlayed) PressFirstCard();
+        Arena.Until(() => !Has("called"), seconds: 4);
+        Arena.For(0.2f);
+        Assert.Equal((isPlayed, !isPlayed), (Has("present"), Has("absent")));
+        Arena.Until(() => fight.Heroes[1..].Any(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Any(
+            static effect => effect.StatusEffect.AssetName == "statuses/called")), seconds: 4);
+
+        bool Has(string status) => bruna.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>($"statuses/{status}"));
+    }
+}
