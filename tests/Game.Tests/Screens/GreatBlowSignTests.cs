@@ -154,19 +154,20 @@ public class GreatBlowSignTests
                 fight.Party.ModifyMana(100);
                 door.Recharge();
                 blow.StartChannelling(fight.Bruna.Stats);
-                List<string?> said = [];
-                float? yellowAt = null;
+                float due = GreatBlows.LastPart * blow.CastTime;
+                bool isAsked = false, isLie = false, hadShield = false;
                 for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
-                    if (fight.Read("signs/stop/tag") is var words && words != said.LastOrDefault()) said.Add(words);
-                    if (yellowAt == null && fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0) yellowAt = blow.RemainingCharge;
+                    hadShield |= maker.Shield > 0; // then it asks for something else
+                    if (hadShield || fight.Read("signs/stop/tag") is not ("Stop! 2" or "Stop now! 2")) continue;
+                    isAsked = true;
+                    bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
+                    isLie |= isYellow != blow.RemainingCharge <= due && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
                 }
                 blow.Cancel();
                 fight.Play.For(0.2f); // until its sign is gone
-                if (!said.Contains("Stop! 2")) continue;
-                told++;
-                float due = GreatBlows.LastPart * blow.CastTime;
-                if (yellowAt is not { } left || MathF.Abs(left - due) > 0.15f) liars.Add($"{blow.BaseModule.Name} of {file}: {yellowAt} s left, {due} meant; {string.Join(", ", said)}");
+                if (isAsked) told++;
+                if (isLie) liars.Add($"{blow.BaseModule.Name} of {file}");
             }
             foreach (var foe in fight.Play.Foes()) foe.Fell(by: fight.Bruna.Stats); // it may have called others
             fight.Play.For(0.3f);
