@@ -123,7 +123,7 @@ public class GreatBlowSignTests
         fight.GetReady();
         var landlord = fight.Foe("landlord");
         landlord.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
-        landlord.ModifyShield(1_000_000);
+        landlord.ModifyShield(landlord.GetMaxHealth() * 0.13f);
         var blow = GreatBlows.Of(landlord).First();
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
