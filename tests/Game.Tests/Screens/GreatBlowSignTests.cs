@@ -163,7 +163,7 @@ public class GreatBlowSignTests
                 }
                 blow.Cancel();
                 fight.Play.For(0.2f); // until its sign is gone
-                if (!said.Contains("Stop! 2")) continue;
+                if (!said.Contains("Stop! 2") || said.Contains("Hit! 2")) continue; // behind a shield the clock turns once that is gone
                 told++;
                 float due = GreatBlows.LastPart * blow.CastTime;
                 if (yellowAt is not { } left || MathF.Abs(left - due) > 0.15f) liars.Add($"{blow.BaseModule.Name} of {file}: {yellowAt} s left, {due} meant; {string.Join(", ", said)}");
