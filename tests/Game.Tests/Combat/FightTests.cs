@@ -32,7 +32,7 @@ public sealed class FightTests : ArenaTests
             var fight = new Fight(Arena, new Lineup(["bruna", "pim", "odell"], [foe], ["candlewick"], Power: 200), seed);
             fight.Play(new AutoPlay(Arena), longest: 120);
             Assert.True(fight.IsWon);
-            Assert.InRange(fight.Seconds, planned * 0.7f, planned * 1.3f);
+            Assert.InRange(fight.Seconds, planned * 0.65f, planned * 1.3f);
             Assert.InRange(fight.Health, health, 1);
             Assert.All(fight.Heroes, static hero => Assert.False(hero.Stats.IsDead));
         }

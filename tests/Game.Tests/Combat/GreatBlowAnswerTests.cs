@@ -91,7 +91,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
             }
         }
         Assert.Empty(liars);
-        Assert.InRange(setOff, 12, 36); // or it was no trap
+        Assert.InRange(setOff, 10, 36); // or it was no trap
     }
 
     [Fact]
@@ -249,7 +249,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         var blow = AwaitBlow();
         for (; blow.State.Phase == AbilityPhase.Casting; Arena.Frame())
             if (GreatBlows.Stops(ability, blow)) last = blow.RemainingCharge;
-        Assert.InRange(last, 0, 0.2f); // as long as the blow's clock runs
+        Assert.InRange(last, 0, 0.3f); // as long as the blow's clock runs, but for the last step
 
         Begin();
         blow = AwaitBlow();

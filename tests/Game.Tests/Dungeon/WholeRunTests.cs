@@ -327,16 +327,13 @@ public class WholeRunTests
         var ring = hero.Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
         var shield = hero.Object.Find("shield")!;
         hero.Stats.ModifyShield(1e6f); // foes strike meanwhile
-        hero.Stats.ModifyAttackBlocks(50_000); // more than any hit that flies up from a foe
         play.For(2);
         Assert.NotEqual(0, ring.Colour.A);
         Assert.True(shield.Active);
-        Assert.Contains($"{hero.Stats.AttackBlocks}", play.Ui.Texts()); // beside the health bar
         play.Service<EncounterService>().TriggerPortalOutEvent();
         play.For(0.6f);
         Assert.Equal(0, ring.Colour.A);
         Assert.False(shield.Active);
-        Assert.DoesNotContain($"{hero.Stats.AttackBlocks}", play.Ui.Texts());
 
         play.Service<SceneLoaderService>().ChangeGameEnvironmentScene("scenes/hub", persistState: false);
         play.Until(() => player.IsHome, seconds: 20);

@@ -42,7 +42,7 @@ public class GreatBlowSignTests
             blow.Cancel();
             fight.Play.For(6);
         }
-        chair.Transform.Position += new Vector3(0, 0, 20);
+        chair.Fell(by: fight.Bruna.Stats);
 
         var landlord = fight.Foe("landlord");
         fight.Play.Frame();
@@ -62,7 +62,7 @@ public class GreatBlowSignTests
         Assert.Equal(("Stop!", "Not twice", "Stop! 1"), SignsOfNotice());
         fight.Odell.Stats.SetHealth(0);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // nobody else is left
-        landlord.Fell(by: chair);
+        landlord.Fell(by: fight.Bruna.Stats);
         Assert.Equal(("", "", ""), Signs());
 
         (string, string, string) SignsOfNotice()

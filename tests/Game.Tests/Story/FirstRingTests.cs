@@ -103,7 +103,7 @@ public class FirstRingTests
     public void Healing_is_taught_when_somebody_needs_it_also_if_the_blow_that_hurts_is_stopped_at_first()
     {
         using var play = Play.Boot(lessons: true);
-        var pupil = new Pupil(play);
+        var pupil = new Pupil(play) { UsesCards = false }; // whoever serves tea before it is spoken of knows already
         foreach (var (words, lesson, hurt) in ((string, string, int)[])[("Tea first", "lesson", 1), ("Drink the red bottle", "lesson-for-all", 3)])
         {
             var blow = play.Asset<Ability>($"abilities/moments/{lesson}").Guid;

@@ -54,6 +54,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
     {
         var source = change.Source;
         if (!source.DrawText) return false;
+        if (source.Resurrect) return true;
         if (change.Target.IsPlayer()) return MathF.Abs(change.Delta) >= Felt * change.Target.GetMaxHealth();
         return source.IsCombo || source.AbilityType?.IsCard() == true;
     }
