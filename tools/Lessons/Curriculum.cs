@@ -158,8 +158,7 @@ public static class Curriculum
 
         void Fall()
         {
-            foreach (var hero in EnterFirstFight().Members)
-                hero.Stats.ModifyHealth(new HealthChangedSource(hero.Stats, -2 * hero.Stats.GetMaxHealth()));
+            foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(0); // a blow may not take all at once, and the last one standing may win
         }
 
         void Meet(params string[] heroes)
