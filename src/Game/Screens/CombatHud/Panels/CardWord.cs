@@ -36,5 +36,8 @@ public enum CardLook
 
     /// <summary>The hero can do nothing, and their card is pressed all the same.</summary>
     Rescue = 4,
-    Excuse = 5,
+
+    /// <summary>The same once it was pressed.</summary>
+    Rescued = 5,
+    Excuse = 6,
 }

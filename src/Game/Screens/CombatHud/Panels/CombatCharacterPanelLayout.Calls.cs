@@ -31,7 +31,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     private static BlowAnswer GroundOf(CardLook look) => look switch
     {
-        CardLook.Heal => BlowAnswer.Heal,
+        CardLook.Heal or CardLook.Rescued => BlowAnswer.Heal,
         CardLook.Rescue => BlowAnswer.Strike,
         _ => BlowAnswer.Stop,
     };

@@ -99,7 +99,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         if (_topics[(int)topic] == word) return;
         _topics[(int)topic] = word;
         var seen = Array.Find(_topics, static said => said != null);
-        for (int look = 0; look < _words.Length; look++) _words[look].Show(seen is { } said && (int)said.Look == look ? seen : null);
+        for (int look = 0; look < _words.Length; look++)
+            if (look != (int?)seen?.Look) _words[look].Hide();
+        if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
     }
 
     /// <summary>Marks a hero who needs help.</summary>
@@ -159,14 +161,18 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         /// <summary>What is left of the time. It lies on the face of its clock.</summary>
         [Authored] private Image? _clock;
 
-        public void Show(CardWord? word)
+        public void Show(CardWord word)
         {
-            foreach (var part in _objects) part.Active = word != null;
-            if (word is not { } said) return;
-            _text.Text = said.Text;
-            _ground?.Chosen = said.IsLate;
-            _clock?.Object.Parent!.Active = said.TimeLeft != null;
-            _clock?.FillAmount = said.TimeLeft ?? 0;
+            foreach (var part in _objects) part.Active = true;
+            _text.Text = word.Text;
+            _ground?.Chosen = word.IsLate;
+            _clock?.Object.Parent!.Active = word.TimeLeft != null;
+            _clock?.FillAmount = word.TimeLeft ?? 0;
+        }
+
+        public void Hide()
+        {
+            foreach (var part in _objects) part.Active = false;
         }
     }
 }
