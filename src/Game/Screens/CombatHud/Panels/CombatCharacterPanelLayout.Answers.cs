@@ -24,8 +24,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const float Flight = 0.8f;
 
     /// <summary>What to do. Each has its colour, on the card and over the foe.</summary>
-    private const string Stops = "Stop!", Hits = "Hit!", Waits = "Wait!";
-    internal const string Heals = "Heal!";
+    private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
 
     /// <summary>The same in the last part of the clock.</summary>
     private const string StopsLate = "Stop now!";
@@ -57,6 +56,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         ShowCalled();
+        ShowCalls();
         ShowNeed();
         ShowCombos();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
@@ -105,14 +105,17 @@ public sealed partial class CombatCharacterPanelLayout
         string? keys = null, stunningKeys = null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            var ability = _spawnedViewModels[i].Ability;
+            var panel = _spawnedViewModels[i];
+            var ability = panel.Ability;
             // Whatever else a card would do, first of all it must not set off a trap.
             bool waits = Array.Exists(answers[i], static answer => answer.Use == BlowAnswer.Wait);
             var (use, obstacle) = waits ? new CardLine(BlowAnswer.Wait) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            _spawnedViewModels[i].ShowAnswer(use is { } does && !waits ? LookOf(does, blows[urgent]) : use, WordFor(use, isLate),
-                use == null ? obstacle : null, isLate: use == BlowAnswer.Stop && isLate);
+            panel.Say(CardTopic.Trap, waits ? new(Waits, CardLook.Wait) : null);
+            panel.Say(CardTopic.Blow, use is { } does && !waits
+                ? new(WordFor(does, isLate)!, LookOf(does, blows[urgent]) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm, IsLate: does == BlowAnswer.Stop && isLate) : null);
+            panel.Say(CardTopic.Excuse, use == null && obstacle != null ? new(obstacle, CardLook.Excuse) : null);
             if (use == null || waits) continue;
             asked = use;
             if (GreatBlows.Stuns(ability!)) stunningKeys = WithKeyOf(i, stunningKeys);
