@@ -102,7 +102,7 @@ public sealed partial class CombatCharacterPanelLayout
         int urgent = FindMostUrgent(blows, areAsked, answers);
         bool isLate = urgent >= 0 && GreatBlows.IsLate(blows[urgent]);
         BlowAnswer? asked = null;
-        string? keys = null, stunningKeys = null;
+        List<string> keys = [], stunningKeys = [];
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var ability = _spawnedViewModels[i].Ability;
@@ -115,19 +115,18 @@ public sealed partial class CombatCharacterPanelLayout
                 use == null ? obstacle : null, isLate: use == BlowAnswer.Stop && isLate);
             if (use == null || waits) continue;
             asked = use;
-            if (GreatBlows.Stuns(ability!)) stunningKeys = WithKeyOf(i, stunningKeys);
-            else keys = WithKeyOf(i, keys);
+            AddKeyOf(i, GreatBlows.Stuns(ability!) ? stunningKeys : keys);
         }
         _toBeStopped = asked == BlowAnswer.Stop ? blows[urgent] : null;
         // Cards that make foes dizzy are named last: where another one will do they are better kept.
-        keys = Either(keys, stunningKeys);
+        keys.AddRange(stunningKeys);
         // A potion heals too. It is asked for only where no card helps, since there are few.
         bool doCardsHelp = asked != null;
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
             bool heals = urgent >= 0 && !doCardsHelp && CanDrink(_spawnedPotionButtons[i], blows[urgent]);
             _spawnedPotionButtons[i].ShowHealing(heals);
-            if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, ControlPaths.NameOf(_potionKeyBindings[i]));
+            if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, [ControlPaths.NameOf(_potionKeyBindings[i])]);
         }
         ShowSigns(blows, urgent, answers, asked, keys);
         for (int i = 0; i < blows.Length; i++)
@@ -135,7 +134,7 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <param name="asked">What cards or potions do about the most urgent blow, if anything.</param>
-    private void ShowSigns(Ability[] blows, int urgent, List<CardLine[]> answers, BlowAnswer? asked, string? keys)
+    private void ShowSigns(Ability[] blows, int urgent, List<CardLine[]> answers, BlowAnswer? asked, List<string> keys)
     {
         for (int i = 0; i < _stopSigns.Length; i++)
         {
@@ -147,11 +146,12 @@ public sealed partial class CombatCharacterPanelLayout
             var blow = blows[i];
             bool isQuiet = i != urgent;
             var call = isQuiet ? GreatBlows.CallOf(blow) : asked ?? GreatBlows.CallOf(blow);
-            string? help = isQuiet || call == BlowAnswer.Wait ? null : asked != null ? keys : IsAny(answers, i, static card => card.Obstacle == Soon) ? Soon : Nobody;
+            bool wantsHelp = !isQuiet && call != BlowAnswer.Wait;
+            string? note = !wantsHelp || asked != null ? null : IsAny(answers, i, static card => card.Obstacle == Soon) ? Soon : Nobody;
             // Each clock turns yellow that a card can stop, also while the player is asked about another.
             float lastPart = IsAny(answers, i, static card => card.Use == BlowAnswer.Stop) ? GreatBlows.LastPart : 0;
-            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow)), help,
-                LookOf(call, blow), isQuiet, lastPart);
+            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow)),
+                wantsHelp ? keys : null, note, LookOf(call, blow), isQuiet, lastPart);
         }
     }
 
@@ -210,10 +210,10 @@ public sealed partial class CombatCharacterPanelLayout
         : _spawnedViewModels.Exists(panel => panel.Ability is { AbilitySource.Stats.IsDead: false } ability
             && FindObstacle(ability) == null && GreatBlows.FindUse(ability, blow) == BlowAnswer.Heal) ? BlowAnswer.Heal : null;
 
-    private string? WithKeyOf(int card, string? keys) =>
-        card < _abilityKeyBindings.Length ? Either(keys, ControlPaths.NameOf(_abilityKeyBindings[card])) : keys;
-
-    private static string? Either(string? keys, string? others) => keys == null ? others : others == null ? keys : $"{keys}/{others}";
+    private void AddKeyOf(int card, List<string> keys)
+    {
+        if (card < _abilityKeyBindings.Length) keys.Add(ControlPaths.NameOf(_abilityKeyBindings[card]));
+    }
 
     private bool IsSeenThrough(Ability ability) =>
         _combatService.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.WarinessOf(foe)?.HasSeenThrough(ability) == true);
