@@ -70,7 +70,7 @@ public sealed class StopSign : Behaviour
     private float Rise => _root.AnchoredPosition.Y + _root.LocalMin.Y * _root.LocalScale.Y;
 
     /// <param name="foe">None hides the sign.</param>
-    /// <param name="timeLeft">As a share.</param>
+    /// <param name="timeLeft">As a share. Without any there is no clock.</param>
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
     /// <param name="note">Why there are no keys.</param>
     /// <param name="answer">What has to be done about it.</param>
@@ -89,6 +89,7 @@ public sealed class StopSign : Behaviour
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
         (_foe, _clock.FillAmount, _word.Text, _note.Text) = (foe, timeLeft, word ?? "", note ?? "");
+        _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;

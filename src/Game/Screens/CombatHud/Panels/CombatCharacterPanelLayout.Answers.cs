@@ -24,8 +24,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const float Flight = 0.8f;
 
     /// <summary>What to do. Each has its colour, on the card and over the foe.</summary>
-    private const string Stops = "Stop!", Hits = "Hit!", Waits = "Wait!";
-    internal const string Heals = "Heal!";
+    private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
 
     /// <summary>The same in the last part of the clock.</summary>
     private const string StopsLate = "Stop now!";
@@ -35,6 +34,9 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
+
+    /// <summary>On the card of whoever runs to a great blow to stop it.</summary>
+    private const string Comes = "Coming!";
 
     /// <summary>Stands over a foe in the place of keys while no card or potion helps.</summary>
     private const string Nobody = "Nobody can";
@@ -57,6 +59,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         ShowCalled();
+        ShowCalls();
         ShowNeed();
         ShowCombos();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
@@ -105,17 +108,21 @@ public sealed partial class CombatCharacterPanelLayout
         List<string> keys = [], stunningKeys = [];
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            var ability = _spawnedViewModels[i].Ability;
+            var panel = _spawnedViewModels[i];
+            var ability = panel.Ability;
             // Whatever else a card would do, first of all it must not set off a trap.
             bool waits = Array.Exists(answers[i], static answer => answer.Use == BlowAnswer.Wait);
             var (use, obstacle) = waits ? new CardLine(BlowAnswer.Wait) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            _spawnedViewModels[i].ShowAnswer(use is { } does && !waits ? LookOf(does, blows[urgent]) : use, WordFor(use, isLate),
-                use == null ? obstacle : null, isLate: use == BlowAnswer.Stop && isLate);
+            if (ability?.AbilitySource.Character?.RunsToStop != null) obstacle = Comes;
+            panel.Say(CardTopic.Trap, waits ? new(Waits, CardLook.Wait) : null);
+            panel.Say(CardTopic.Blow, use is { } does && !waits
+                ? new(WordFor(does, isLate)!, LookOf(does, blows[urgent]) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm, IsLate: does == BlowAnswer.Stop && isLate) : null);
+            panel.Say(CardTopic.Excuse, use == null && obstacle != null ? new(obstacle, CardLook.Excuse) : null);
             if (use == null || waits) continue;
             asked = use;
-            AddKeyOf(i, GreatBlows.Stuns(ability!) ? stunningKeys : keys);
+            (GreatBlows.Stuns(ability!) ? stunningKeys : keys).AddRange(KeyOf(i));
         }
         _toBeStopped = asked == BlowAnswer.Stop ? blows[urgent] : null;
         // Cards that make foes dizzy are named last: where another one will do they are better kept.
@@ -210,10 +217,8 @@ public sealed partial class CombatCharacterPanelLayout
         : _spawnedViewModels.Exists(panel => panel.Ability is { AbilitySource.Stats.IsDead: false } ability
             && FindObstacle(ability) == null && GreatBlows.FindUse(ability, blow) == BlowAnswer.Heal) ? BlowAnswer.Heal : null;
 
-    private void AddKeyOf(int card, List<string> keys)
-    {
-        if (card < _abilityKeyBindings.Length) keys.Add(ControlPaths.NameOf(_abilityKeyBindings[card]));
-    }
+    /// <summary>None if it has none.</summary>
+    private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
     private bool IsSeenThrough(Ability ability) =>
         _combatService.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.WarinessOf(foe)?.HasSeenThrough(ability) == true);
