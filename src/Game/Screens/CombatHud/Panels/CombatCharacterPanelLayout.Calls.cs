@@ -20,13 +20,21 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var hero = _spawnedViewModels[i].Ability?.AbilitySource.Stats;
-            var call = Array.Find(_calls, call => call.FindOn(hero) != null);
+            var call = FindCall(hero);
             CardWord? word = call == null ? null : new(call.Word, call.Look, TimeLeft: call.Asks ? call.FindOn(hero)!.PartLeft : null);
             _spawnedViewModels[i].Say(CardTopic.Call, word);
             if (word is not { } said || signs == _heroSigns.Length) continue;
-            _heroSigns[signs++].Show(hero, said.TimeLeft ?? 0, said.Text, call!.Asks ? WithKeyOf(i, keys: null) : null, GroundOf(said.Look));
+            _heroSigns[signs++].Show(hero, said.TimeLeft ?? 0, said.Text, call!.Asks ? KeyOf(i) : null, answer: GroundOf(said.Look));
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(foe: null);
+    }
+
+    /// <summary>Asked all the time, so it uses no memory.</summary>
+    private StatusCall? FindCall(BaseStats? hero)
+    {
+        foreach (var call in _calls)
+            if (call.FindOn(hero) != null) return call;
+        return null;
     }
 
     private static BlowAnswer GroundOf(CardLook look) => look switch

@@ -48,7 +48,7 @@ public sealed partial class CombatCharacterPanelLayout
             _openSign?.Show(foe: null);
             return;
         }
-        string? keys = null;
+        List<string> keys = [];
         bool isWide = GreatBlows.WeaknessOf(foe) > 1;
         var ready = _spawnedViewModels.ConvertAll(static panel =>
             panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
@@ -61,9 +61,9 @@ public sealed partial class CombatCharacterPanelLayout
             bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].Has(CardTopic.Opening) ? 0 : Readable);
             _spawnedViewModels[i].Say(CardTopic.Opening, strikes ? new(isWide ? UsesTwice : Uses, CardLook.Chance) : null);
-            if (strikes) keys = WithKeyOf(i, keys);
+            if (strikes) keys.AddRange(KeyOf(i));
         }
         float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
-        _openSign?.Show(keys != null && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
+        _openSign?.Show(keys.Count > 0 && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
     }
 }
