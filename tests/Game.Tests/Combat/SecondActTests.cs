@@ -71,4 +71,28 @@ public sealed class SecondActTests : ArenaTests
 
         bool Has(string status) => bruna.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>($"statuses/{status}"));
     }
+
+    /// <summary>A call that cannot be answered would only be a blow.</summary>
+    [Fact]
+    public void The_count_waits_until_somebody_can_answer_him()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
+        var foe = fight.Foes[0];
+        foe.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        foreach (var hero in fight.Heroes)
+        {
+            hero.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+            hero.AbilitySet.UsualCard!.EnterCooldownState();
+        }
+        HashSet<string> called = [];
+        Throughout(12, () =>
+        {
+            foreach (var hero in fight.Heroes)
+                if (hero.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>("statuses/called")) && called.Add(hero.ID))
+                    Assert.True(hero.AbilitySet.Card!.CanCast(target: null), hero.ID);
+        });
+        Assert.NotEmpty(called);
+    }
 }
