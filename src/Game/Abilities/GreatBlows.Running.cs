@@ -10,6 +10,9 @@ public static partial class GreatBlows
     /// <summary>Metres that a hero comes nearer than their ability reaches: somebody may be pushed before it strikes.</summary>
     private const float Closer = 0.6f;
 
+    /// <summary>Metres from whoever they run to at which they come no nearer.</summary>
+    private const float Beside = 1.8f;
+
     /// <summary>How much longer they take than on a straight way at full speed.</summary>
     private const float Detour = 1.2f;
 
@@ -25,16 +28,35 @@ public static partial class GreatBlows
     public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
         FindWoundUp(combat).Any(blow => Stops(answer, blow) && !IsAnswered(blow, heroes) && !IsWasted(blow, heroes));
 
-    /// <summary>Has the blow wait for a hero who sets out to it now: they may have to turn round first, and to go round somebody.</summary>
-    public static void AwaitRunner(Ability answer, Ability blow)
+    /// <summary>
+    /// Has the blow wait for a hero who sets out to it now, and those that they will stop with it: they may have to turn round first, and to go
+    /// round somebody.
+    /// </summary>
+    public static void AwaitRunner(Ability answer, Ability blow, CombatService combat)
     {
-        NoteLate(blow);
-        blow.HoldBack(SecondsToRun(answer, blow.AbilitySource.Stats!) + Allowance);
+        float seconds = SecondsToRun(answer, blow.AbilitySource.Stats!) + Allowance;
+        foreach (var other in FindWoundUp(combat))
+        {
+            if (other != blow && !IsStoppedWith(blow, other, answer)) continue;
+            NoteLate(other);
+            other.HoldBack(seconds);
+        }
     }
 
-    /// <summary>Whether the hero has run far enough to cast it.</summary>
-    public static bool HasArrived(Ability answer, Ability blow) =>
-        blow.AbilitySource.Stats is { } foe && Stuns(answer, foe) && DistanceTo(foe, answer) <= ReachOf(answer) - Closer;
+    /// <summary>Whether the hero has run far enough to cast it, also for those that it stops besides.</summary>
+    public static bool HasArrived(Ability answer, Ability blow, CombatService combat) => blow.AbilitySource.Stats is { } foe && Reaches(answer, foe)
+        && (DistanceTo(foe, answer) < Beside
+            || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || Reaches(answer, other.AbilitySource.Stats!)));
+
+    private static bool RunsToStop(Character hero, Ability blow) => hero.RunsToStop is { } goal
+        && (goal == blow || (hero.AbilitySet.Card is { } card && IsStoppedWith(goal, blow, card)));
+
+    /// <summary>Whether an ability that strikes everybody around its hero stops this other blow too, once they are where they run.</summary>
+    private static bool IsStoppedWith(Ability blow, Ability other, Ability answer) => other != blow && AnswerTo(other) != BlowAnswer.Wait
+        && answer.TargetModule is AbilityTargetGlobalModule && Stuns(answer) && other.AbilitySource.Stats is { IsDead: false } foe && !IsWithstood(answer, foe)
+        && Vector3.Distance(foe.Transform.Position, blow.AbilitySource.Stats!.Transform.Position) < ReachOf(answer) - Beside;
+
+    private static bool Reaches(Ability answer, BaseStats foe) => Stuns(answer, foe) && DistanceTo(foe, answer) <= ReachOf(answer) - Closer;
 
     /// <summary>Never for those who are near enough and would strike somebody else all the same.</summary>
     private static float SecondsToRun(Ability answer, BaseStats foe)

@@ -99,7 +99,7 @@ public static partial class GreatBlows
 
     /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
     public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
-        && heroes.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(answer => answer.State.Phase switch
+        && heroes.Any(hero => RunsToStop(hero, blow) || hero.AbilitySet.Has(answer => answer.State.Phase switch
         {
             AbilityPhase.Casting => IsMeant(answer, blow)
                 || (CanStop(answer, foe) && answer.RemainingCharge + SecondsToStun(answer, foe, isNear: true) < blow.RemainingCharge),

@@ -377,6 +377,27 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(second.WasCalledOff);
     }
 
+    /// <summary>Of a bunch that strikes together the card says that it stops them all.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void Whoever_runs_to_one_of_a_bunch_stops_all_that_their_card_reaches(int side)
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair", "creaky-chair");
+        var (bruna, chairs) = (fight.Heroes[0], fight.Foes);
+        Arena.For(3);
+        chairs[1].Transform.Position = chairs[0].Transform.Position + new Vector3(0, 0, 2.5f * side);
+        bruna.Movement.WarpTo(chairs[0].Transform.Position - new Vector3(0, 0, 9));
+        Ability[] blows = [.. chairs.Select(static chair => GreatBlows.Of(chair).First())];
+        foreach (var blow in blows) blow.StartChannelling(fight.Heroes[1].Stats);
+        Arena.For(0.9f);
+        PressFirstCard();
+        Assert.NotNull(bruna.RunsToStop);
+        Assert.All(blows, blow => Assert.True(GreatBlows.IsAnswered(blow, fight.Heroes)));
+        foreach (var blow in blows) AwaitEnd(blow);
+        Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
+    }
+
     [Fact]
     public void A_heal_that_was_pressed_in_time_stops_a_blow_however_slowly_it_works()
     {

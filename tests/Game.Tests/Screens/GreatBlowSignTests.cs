@@ -2,6 +2,7 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -79,6 +80,33 @@ public class GreatBlowSignTests
 
         string Said(SceneObject card) => string.Concat(card.Children
             .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
+    }
+
+    /// <summary>The name of a combo stands at the feet of one foe, where the head of another may be.</summary>
+    [Fact]
+    public void That_a_blow_was_stopped_and_what_burst_meanwhile_can_both_be_read()
+    {
+        int both = 0;
+        foreach (float behind in new[] { 2.9f, 3.2f, 3.6f })
+        {
+            using var fight = new QuietFight();
+            fight.GetReady();
+            var (chair, iced) = (fight.Foe("creaky-chair", ahead: 1), fight.Foe("creaky-chair", ahead: 1 + behind));
+            fight.Play.Frame();
+            iced.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9), null);
+            GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+            fight.Play.Press("<Keyboard>/2");
+            for (int i = 0; i < 90; i++)
+            {
+                fight.Play.Frame();
+                if (fight.Read("signs/stopped") == null || fight.Read("signs/combo") == null) continue;
+                both++;
+                Assert.True(InkOf("signs/stopped/word").Shared(InkOf("signs/combo/word")).IsEmpty, $"{behind} m, {i}");
+            }
+
+            Area InkOf(string word) => UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>(word));
+        }
+        Assert.True(both > 0);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Encounters;
 using Talvik.Summons;
 
 namespace Game.Tests.Screens;
@@ -18,6 +19,13 @@ public class SummonGaugeTests
         Assert.Equal("E", ui.Read("summon"));
         Assert.Equal(1, Charge());
         fight.Play.For(1);
+        Assert.Equal("E Ready!", ui.Read("summon"));
+        fight.Play.For(3);
+        Assert.Equal("E", ui.Read("summon"));
+        var rooms = fight.Play.Service<EncounterService>();
+        rooms.SetEncounter(new EncounterConfig { Event = new EncounterEvent() }, startNewEncounter: true);
+        rooms.TriggerEvent();
+        fight.Play.For(3.5f);
         Assert.Equal("E Ready!", ui.Read("summon"));
 
         ui.Click("summon");

@@ -183,7 +183,7 @@ public sealed class PlayerController : Behaviour
         if (member.Stats.IsIncapacitated || !ability.CanCast(target: null)) return false;
         member.RunsToStop = GreatBlows.FindOneToRunTo(ability, _combatService, _partyService.LocalPlayerPartyValue!.Members);
         if (member.RunsToStop == null) return false;
-        GreatBlows.AwaitRunner(ability, member.RunsToStop);
+        GreatBlows.AwaitRunner(ability, member.RunsToStop, _combatService);
         DropBasicAttack(member);
         return true;
     }
@@ -199,7 +199,7 @@ public sealed class PlayerController : Behaviour
         {
             if (party.Members[slot].RunsToStop is not { } blow || GetPartyMemberAbility(slot) is not var (member, ability)) continue;
             bool isOver = blow.State.Phase != AbilityPhase.Casting || member.Stats.IsIncapacitated;
-            if (!isOver && !GreatBlows.HasArrived(ability, blow)) continue;
+            if (!isOver && !GreatBlows.HasArrived(ability, blow, _combatService)) continue;
             member.RunsToStop = null;
             if (!isOver) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
             else if (blow.WasCalledOff && !member.Stats.IsIncapacitated)

@@ -20,7 +20,9 @@ public static partial class UIUtils
     public static Area GetScreenRect(Label label)
     {
         var ink = label.InkArea;
-        return Around([label.Rect.ToWorld(new Vector3(ink.Left, ink.Bottom, 0)), label.Rect.ToWorld(new Vector3(ink.Right, ink.Top, 0))]);
+        return Around([At(ink.Left, ink.Bottom), At(ink.Right, ink.Bottom), At(ink.Left, ink.Top), At(ink.Right, ink.Top)]);
+
+        Vector3 At(float x, float y) => label.Rect.ToWorld(new Vector3(x, y, 0)); // it may be turned
     }
 
     /// <summary>The box around a figure as the main camera sees it; a point while the figure is still being built.</summary>

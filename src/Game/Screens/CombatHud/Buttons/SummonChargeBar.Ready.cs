@@ -4,7 +4,7 @@ using Talvik.Common.UI;
 
 namespace Talvik.Screens.CombatHud;
 
-// A full gauge that nobody uses calls attention to itself once.
+// A full gauge that nobody uses calls attention to itself, and again in each fight.
 public sealed partial class SummonChargeBar
 {
     private async Task IdleFeedback()

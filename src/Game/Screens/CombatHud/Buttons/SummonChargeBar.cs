@@ -101,6 +101,8 @@ public sealed partial class SummonChargeBar : Behaviour
     {
         SetInitialState();
         KeyCap.Bind(Object, _summonActionKey);
+        Keep(_encounterService.ObserveEventStart.Where(_ => !_discharging && GetButtonState(_charge) == ButtonState.FullyCharged)
+            .Subscribe(_ => IdleFeedback().Detach()));
         Keep(_partyService.LocalPlayerParty.Where(static party => party != null).DistinctUntilChanged().Subscribe(party =>
         {
             _partyDisposables.Clear();

@@ -1,8 +1,10 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
+using Engine.Rendering;
 using Engine.Ui;
 using R3;
+using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Stats;
@@ -16,10 +18,16 @@ public sealed class ComboBanner : CastBanner
     /// <summary>Seconds within which combos belong to one blow.</summary>
     private const float AtOnce = 0.6f;
 
+    /// <summary>Units to a louder word.</summary>
+    private const float Gap = 4;
+
     [Authored(Required = true)] private Label _word = null!;
 
     /// <summary>Units at the lower edge and at the sides that its middle stays out of.</summary>
     [Authored] private float _bottomMargin, _sideMargin;
+
+    /// <summary>Other words, which may come at the same time over somebody near. This one makes way for them.</summary>
+    [Authored] private Label[] _louder = [];
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
@@ -27,6 +35,7 @@ public sealed class ComboBanner : CastBanner
     private StatusEffectCombo? _last;
     private double _begun = double.NegativeInfinity;
     private int _count;
+    private Vector2 _place;
 
     protected override void OnStarted()
     {
@@ -43,10 +52,29 @@ public sealed class ComboBanner : CastBanner
         }));
     }
 
+    /// <summary>After the others have moved and grown.</summary>
+    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, MakeWay);
+
+    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, MakeWay);
+
+    private void MakeWay()
+    {
+        var self = (UiRect)Transform;
+        self.ScreenPosition = _place;
+        foreach (var louder in _louder)
+        {
+            if (!louder.Object.ActiveInScene) continue;
+            Area mine = UIUtils.GetScreenRect(_word), taken = UIUtils.GetScreenRect(louder);
+            if (mine.Shared(taken).IsEmpty) continue;
+            float gap = Gap * GameScreen.Scale, below = _place.Y + taken.Bottom - mine.Top - gap;
+            self.ScreenPosition = _place with { Y = below >= _bottomMargin * GameScreen.Scale ? below : _place.Y + taken.Top - mine.Bottom + gap };
+        }
+    }
+
     private void PlaceUnder(BaseStats target)
     {
         if (_cameraService.MainCamera is not { } camera) return;
         var feet = camera.View.ToScreen(target.Transform.Position).AsVector2();
-        ((UiRect)Transform).ScreenPosition = ScreenAnchor.Clear(feet, _bottomMargin, _sideMargin);
+        _place = ScreenAnchor.Clear(feet, _bottomMargin, _sideMargin);
     }
 }
