@@ -120,6 +120,19 @@ public class RealmProgressTests
         Assert.True(play.Service<DungeonService>().IsInRun);
     }
 
+    [Theory]
+    [InlineData(4, "Quest done: Snuff Candlewicks. New side path: The Attic")]
+    [InlineData(0, "Quest done: Sweep Dust Bunnies")]
+    public void The_rewards_of_a_quest_name_the_side_path_that_it_promised(int level, string reason)
+    {
+        using var play = Play.Boot();
+        for (int i = 0; i < level; i++) play.Service<DungeonService>().DebugIncreaseRealmLevel(House(play));
+        play.Service<DungeonService>().DebugSetQuestProgress(House(play), 50);
+        play.Visit("play", settle: 1);
+        Assert.Equal(reason, play.Ui.Read("reward-summary/reason"));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+    }
+
     [Fact]
     public void A_gift_that_falls_due_during_a_run_waits_until_the_quest_is_handed_in()
     {

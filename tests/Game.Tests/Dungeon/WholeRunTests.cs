@@ -279,6 +279,20 @@ public class WholeRunTests
     }
 
     [Fact]
+    public void Whoever_has_seen_enough_of_the_class_photo_clicks_it_away()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        using var quick = play.WinAtOnce();
+        player.Enter(realm);
+        player.Until(() => play.Ui.TryFind("page/skip") != null);
+        play.For(0.5f);
+        play.Ui.Click("page/skip");
+        play.For(0.5f);
+        Assert.Null(play.Ui.TryFind("page/victory"));
+    }
+
+    [Fact]
     public void The_rewards_tell_what_was_won_from_a_boss_who_was_never_beaten_before()
     {
         using var play = Play.Boot();

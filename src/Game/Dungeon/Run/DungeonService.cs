@@ -27,6 +27,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     private (DungeonInstanceDefinition? Realm, WorldDefinition? World) _lastChoice;
 
     [Inject] private readonly RewardService _rewardService = null!;
+    [Inject] private readonly DungeonThemeService _dungeonThemeService = null!;
     [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly TimeService _timeService = null!;
     [Inject] private readonly SaveService _saveService = null!;
@@ -95,7 +96,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
         {
             callback?.Invoke();
             if (GetCurrentQuest(realm) != null) _pendingWorldLevelUp.Publish(realm);
-        }, reason: $"Quest done: {quest.QuestObjectiveText}");
+        }, reason: $"Quest done: {quest.QuestObjectiveText}{TellSidePath(realm)}");
         return true;
     }
 
@@ -123,6 +124,14 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     {
         _disposables.Dispose();
         _activeQuestDisposables.Dispose();
+    }
+
+    /// <summary>The quest promised the side path that opens at the level just reached, so its rewards name that too.</summary>
+    private string TellSidePath(DungeonInstanceDefinition realm)
+    {
+        int level = GetDungeonState(realm).EvolutionLevel;
+        var opened = _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme).FirstOrDefault(path => path.EvolutionLevelRequired == level);
+        return opened == null ? "" : $". New side path: {opened.Name}";
     }
 
     private ItemsAwarded Award(RealmQuest quest) =>

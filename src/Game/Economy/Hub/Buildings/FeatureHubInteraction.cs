@@ -1,6 +1,8 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Common.Tween;
 using Talvik.UI;
@@ -15,6 +17,9 @@ public abstract class FeatureHubInteraction : HubInteraction
 
     /// <summary>Heard when the building is unlocked.</summary>
     [Authored] private AudioDefinition? _unlockSound;
+
+    /// <summary>Seen over the roof when the building is unlocked.</summary>
+    [Authored] private AbilityVisualEffect? _celebration;
 
     [Inject] private readonly AudioService _audioService = null!;
 
@@ -31,6 +36,7 @@ public abstract class FeatureHubInteraction : HubInteraction
         HubService.UnlockBuilding(Building);
         _animation?.Play();
         _audioService.PlaySFX(_unlockSound);
+        _celebration?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
     }
 
     /// <summary>The feature's badge, hidden until the building is unlocked.</summary>

@@ -53,6 +53,9 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     /// <summary>The only layer that the stage's camera sees.</summary>
     [Authored] private Layer _3DRenderLayer;
 
+    /// <summary>A click there ends the photo for whoever has seen enough.</summary>
+    [Authored] private Button? _skipButton;
+
     [Inject] private readonly ChestService _chestService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly UIService _uiService = null!;
@@ -61,8 +64,13 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
 
     private readonly List<SceneObject> _currentCharacters = [];
     private CancellationTokenSource? _sequence;
+    private bool _isSkipped;
 
-    protected override void OnStarted() => Keep(_chestService.ObserveDungeonResultAnimationModel().Subscribe(model => Model = model));
+    protected override void OnStarted()
+    {
+        Keep(_chestService.ObserveDungeonResultAnimationModel().Subscribe(model => Model = model));
+        if (_skipButton != null) Keep(_skipButton.Clicked.Subscribe(_ => _isSkipped = true));
+    }
 
     protected override void OnDestroyed()
     {
@@ -111,13 +119,14 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         token.ThrowIfCancellationRequested();
         if (result.Missing.Length > 0) _caption.Text = $"Who's missing? {result.Missing}";
         foreach (var character in _currentCharacters) Trigger(character, result.Cleared ? "Victory" : "Fail");
+        _isSkipped = false;
         await _uiService.FadeToBlackOrBeReplaced(on: false);
 
-        await Wait.RealSeconds(_confettiDelay, token);
+        await Linger(_confettiDelay, token);
         _confetti.Active = result.Cleared;
         foreach (var character in _currentCharacters) GoIdle(character, token).Detach();
-        await Wait.RealSeconds(_idleDelay, token);
-        if (result.Quests.Count > 0) await ShowQuest(result.Quests, token);
+        await Linger(_idleDelay, token);
+        if (result.Quests.Count > 0 && !_isSkipped) await ShowQuest(result.Quests, token);
         Model?.OnFinished?.Invoke();
     }
 
@@ -133,7 +142,13 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         _questEntryPool.Model = quests;
         if (_questAnimation == null) return;
         _questAnimation.Play();
-        await Wait.Until(() => !_questAnimation.Playing, token);
-        await Wait.RealSeconds(_questShowTime, token);
+        await Wait.Until(() => _isSkipped || !_questAnimation.Playing, token);
+        await Linger(_questShowTime, token);
+    }
+
+    private async Task Linger(float seconds, CancellationToken token)
+    {
+        double end = GameTime.RealSeconds + seconds;
+        await Wait.Until(() => _isSkipped || GameTime.RealSeconds >= end, token);
     }
 }
