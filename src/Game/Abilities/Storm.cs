@@ -9,13 +9,12 @@ namespace Talvik.Abilities;
 /// <param name="Mark">Sticks to each hero while it rages, and bears its name and colour.</param>
 /// <param name="Blows">Whoever answers all of them ends it, however long that takes.</param>
 /// <param name="Answered">Those of them that were answered since it began.</param>
-/// <param name="IsLast">Nothing ends it but its maker's fall.</param>
-public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answered, bool IsLast)
+public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answered)
 {
-    public bool IsOver => !IsLast && Answered.Length == Blows.Length;
+    public bool IsOver => Answered.Length == Blows.Length;
 
     /// <summary>Whether it is over as soon as this blow has been answered.</summary>
-    public bool EndsWith(Ability blow) => !IsLast && Array.TrueForAll(Blows, other => other == blow || Answered.Contains(other));
+    public bool EndsWith(Ability blow) => Array.TrueForAll(Blows, other => other == blow || Answered.Contains(other));
 
     /// <summary>The one of the present fight; none before it begins.</summary>
     public static Observable<Storm?> Observe(CombatService combat) => combat.ObserveActiveEnemies

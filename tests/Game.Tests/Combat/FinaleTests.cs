@@ -22,24 +22,26 @@ public sealed class FinaleTests : ArenaTests
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.34f);
         Arena.Until(() => Find()?.Name == first, 30);
-        HashSet<(BlowAnswer, bool)> asked = [];
-        for (int i = 0; i < 3; i++)
+        List<(BlowAnswer, bool)> asked = [];
+        for (int i = 0; i < (isFirstAnswered ? 3 : 4); i++)
         {
-            Arena.Until(() => Find() != null, 5);
+            Arena.Until(() => Find() != null, 10);
+            Assert.Null(GreatBlows.FindOpening(foe));
             var blow = Find()!;
             asked.Add((GreatBlows.AnswerTo(blow), blow.OnChannelModules.Exists(static module => module is AbilityShieldModule)));
             Arena.For(0.5f);
             if (i > 0 || isFirstAnswered) blow.Cancel();
             else AwaitEnd(blow);
         }
-        Assert.Equal(3, asked.Count);
+        Assert.Equal(3, asked.Distinct().Count());
+        Assert.Equal(isFirstAnswered ? 2 : 3, asked.LastIndexOf(isFirstAnswered ? asked[2] : asked[0])); // only what was missed is asked again
         Arena.Frame();
-        Assert.Equal(isFirstAnswered ? 2 : 1, GreatBlows.WeaknessOf(foe));
+        Assert.Equal(2, GreatBlows.WeaknessOf(foe));
 
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
 
-    /// <summary>It costs whoever waits, but brings nobody down, and ends for whoever has answered each blow once. At the very end it comes back for good.</summary>
+    /// <summary>It costs whoever waits, but brings nobody down, protects its maker, and ends for whoever has answered each blow once.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -53,6 +55,7 @@ public sealed class FinaleTests : ArenaTests
         Combat.OnHealthChanged.Where(IsOfStorm).Subscribe(change => (taken, lowest) = (taken - change.Delta, MathF.Min(lowest, change.Target.HealthShare)));
         Arena.For(1);
         Assert.Equal(0, taken);
+        float harm = Strike();
         foe.SetHealth(foe.GetMaxHealth() * 0.44f);
         for (int i = 0; i < 3; i++)
         {
@@ -63,26 +66,27 @@ public sealed class FinaleTests : ArenaTests
             if (i > 0 || isAnswered) FindOfRow()!.Cancel();
             else AwaitEnd(FindOfRow()!);
         }
-        taken = 0;
-        Arena.For(4);
-        Assert.Equal(isAnswered, taken == 0);
-        for (int i = 0; i < 3 && !isAnswered; i++) // the next row asks for the one that is missing
+        if (!isAnswered)
         {
-            if (i == 1) taken = 0;
-            Arena.Until(() =>
-            {
-                Recover();
-                return FindOfRow() != null;
-            }, 30);
+            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.2f);
+            Arena.For(3.9f);
+            Assert.InRange(lowest, 0.099f, 0.11f);
+            Assert.InRange(Strike() / harm, 0.2f, 0.6f);
+            Arena.Until(() => FindOfRow() != null, 10);
             FindOfRow()!.Cancel();
         }
-        if (!isAnswered) Assert.Equal(0, taken);
+        taken = 0;
+        Arena.For(4);
+        Assert.Equal(0, taken);
         Assert.Equal(0, fight.Heroes.Count(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Count > 0));
-        foe.SetHealth(foe.GetMaxHealth() * 0.19f);
-        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.2f);
-        Arena.For(5);
-        Assert.True(taken > 0);
-        Assert.InRange(lowest, 0.099f, 0.11f);
+
+        float Strike()
+        {
+            foe.ModifyShield(-foe.Shield);
+            float before = foe.Health;
+            foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -10));
+            return before - foe.Health;
+        }
 
         void Recover() => Array.ForEach(fight.Heroes, static hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth()));
         bool IsOfStorm(HealthChangedEvent change) => fight.IsHero(change.Target) && change.Source.StatusEffect?.EffectName == "Coin storm";

@@ -369,8 +369,6 @@ public class GreatBlowSignTests
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);
         Assert.Null(Told());
-        landlord.SetHealth(landlord.GetMaxHealth() * 0.19f);
-        Assert.Equal("Coin storm Only a win ends it!", Told());
 
         string? Told()
         {

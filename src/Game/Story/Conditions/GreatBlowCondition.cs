@@ -11,7 +11,8 @@ namespace Talvik.Conditions;
 
 /// <summary>
 /// Holds as a great blow begins that asks for this, or that nothing can stop: once it has been seen, and before anybody can have answered it. Whatever
-/// comes at another time, or beside another one, waits for the next. Not during a lesson, which it would throw out.
+/// comes at another time, or beside another one, waits for the next, and so does whatever belongs to a great boss's storm: that is a lesson of its own.
+/// Not during a lesson, which it would throw out.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
@@ -33,7 +34,7 @@ public sealed class GreatBlowCondition : GameCondition
             .DistinctUntilChanged();
 
         bool IsAsked() => lessons.MayBreakIn && party.LocalPlayerPartyValue is { } heroes
-            && GreatBlows.FindWoundUp(combat).ToArray() is [var blow] && HasJustBegun(blow) && heroes.Object.Get<PlayerController>() is { IsResting: true } && Asks(blow, heroes.Members);
+            && GreatBlows.FindWoundUp(combat).ToArray() is [var blow] && !GreatBlows.IsOfStorm(blow) && HasJustBegun(blow) && heroes.Object.Get<PlayerController>() is { IsResting: true } && Asks(blow, heroes.Members);
     }
 
     private static bool HasJustBegun(Ability blow) => blow.RemainingCharge >= Left && blow.CastTime - blow.RemainingCharge is >= From and <= Until;

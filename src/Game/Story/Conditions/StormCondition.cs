@@ -6,8 +6,7 @@ using Talvik.Tutorials;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a great boss's storm rages that can be ended, once it has been seen for a moment: before it hurts anybody. Not during a lesson, which it
-/// would throw out.
+/// Holds while a great boss's storm rages, once it has been seen for a moment: before it hurts anybody. Not during a lesson, which it would throw out.
 /// </summary>
 public sealed class StormCondition : GameCondition
 {
@@ -16,7 +15,7 @@ public sealed class StormCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet()
     {
         var lessons = Service<FtueService>();
-        return Storm.Observe(Service<CombatService>()).Select(static storm => storm is { IsLast: false, IsOver: false }).DistinctUntilChanged()
+        return Storm.Observe(Service<CombatService>()).Select(static storm => storm is { IsOver: false }).DistinctUntilChanged()
             .Select(rages => rages ? Observable.Timer(SeenFor).SelectMany(_ => Observable.EveryUpdate()).Select(_ => lessons.MayBreakIn)
                 : Observable.Return(false)).Switch().DistinctUntilChanged();
     }

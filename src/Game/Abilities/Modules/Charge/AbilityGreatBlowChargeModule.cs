@@ -56,10 +56,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Each one waits for a card that stops it, not only the first of a fight: for a foe that teaches how that is done.</summary>
     [Authored] private bool _isPatient;
 
-    /// <summary>
-    /// Seconds after which it follows the great blow before it in its owner's list, however that one ended. Then it comes at no other time.
-    /// </summary>
-    [Authored] private float _followsAfter;
+    /// <summary>It comes only when its owner's storm calls it.</summary>
+    [Authored] private bool _isCalledByStorm;
 
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
     [Authored] private float _angryAfter = 2.5f;
@@ -69,16 +67,10 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
-    private bool _hasBegun;
-
-    /// <summary>Whether the blow that it follows is over.</summary>
-    private bool _isCalled;
-
-    /// <summary>Whether the blow that it follows and all before that one were answered.</summary>
-    internal bool WereAllAnswered { get; private set; }
+    private bool _hasBegun, _isCalled;
 
     /// <summary>
-    /// Whether the player has stopped the latest one in the last part of its clock, or was as good: whoever answers a whole row of blows need not dare.
+    /// Whether the player has stopped the latest one in the last part of its clock, or was as good: whoever ends a storm with it need not dare.
     /// </summary>
     public bool WasStoppedLate { get; internal set; }
 
@@ -93,17 +85,14 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     /// <summary>Whoever used their cards in the last room is not punished for it in this one.</summary>
-    private bool WaitsForCard => !Follows && (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + CardsRecharge
+    private bool WaitsForCard => !_isCalledByStorm && (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + CardsRecharge
         && _partyService.LocalPlayerPartyValue is { } party
         && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
 
-    private bool Follows => _followsAfter > 0;
+    /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
+    internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
 
-    /// <summary>Whether another one follows it.</summary>
-    private bool Opens => !Follows && FindNext() != null;
-
-    internal bool IsInRow => Follows || Opens;
-    private bool IsItsTime => (!Follows || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt);
+    private bool IsItsTime => (!_isCalledByStorm || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt);
 
     private bool IsAnyHeroHurt => _partyService.LocalPlayerPartyValue is { } party
         && Array.Exists(party.Members, hero => !hero.Stats.IsDead && hero.Stats.HealthShare < _heroBelowHealth);
@@ -117,17 +106,14 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
             .Subscribe(_ => Stagger()));
-        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Select(static _ => true)
-            .Merge(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Select(static _ => false)).Subscribe(CallNext));
     }
 
     public override void StartCharging()
     {
-        foreach (var foe in _combatService.ActiveEnemies)
-            foreach (var blow in GreatBlows.Of(foe))
-                if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(BaseAbility, _othersWait);
+        HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
-        (_hasBegun, WasStoppedLate, _isCalled) = (true, Follows && WereAllAnswered && FindNext() == null, false);
+        (_hasBegun, _isCalled) = (true, false);
+        WasStoppedLate = IsOfStorm && Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
         if (_isPatient) _arrival = GameTime.Seconds + BaseAbility.CastTime;
     }
 
@@ -138,38 +124,45 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         _arrival = double.NegativeInfinity;
     }
 
+    /// <summary>Has it come next, before any other great blow of the fight.</summary>
+    internal void Call(float after)
+    {
+        HaveOthersWait(after + _othersWait);
+        Timer.StartTimer(after);
+        _isCalled = true;
+    }
+
+    internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
+
     private void Arrive()
     {
         Timer.StartTimer(_firstAfter);
         _arrival = GameTime.Seconds;
     }
 
+    /// <summary>Inside its storm a foe only reels: it stands open when that is over.</summary>
     private void Stagger()
     {
         if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
+        if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
         foreach (var blow in GreatBlows.Of(Caster))
-            if (blow.ChargeModule is AbilityGreatBlowChargeModule { Opens: false } other) other.WaitAtLeast(Recovers);
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitAtLeast(Recovers);
     }
 
-    private AbilityGreatBlowChargeModule? FindNext() => GreatBlows.Of(Caster).SkipWhile(blow => blow != BaseAbility).ElementAtOrDefault(1)
-        ?.ChargeModule is AbilityGreatBlowChargeModule { Follows: true } next ? next : null;
-
-    private void CallNext(bool wasAnswered)
+    private void HaveOthersWait(float seconds)
     {
-        if (Caster.IsDead || FindNext() is not { } next) return;
-        (next._isCalled, next.WereAllAnswered) = (true, wasAnswered && (!Follows || WereAllAnswered));
-        next.Timer.StartTimer(next._followsAfter);
+        foreach (var foe in _combatService.ActiveEnemies)
+            foreach (var blow in GreatBlows.Of(foe))
+                if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(this, seconds);
     }
 
-    private void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
-
-    private void WaitFor(Ability other, float seconds)
+    /// <summary>What else waits for nobody still waits for the blows of a storm.</summary>
+    private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
     {
-        if (_waitsForNobody || Follows) return;
-        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.AnswerTo(other) == GreatBlows.AnswerTo(BaseAbility)
-            && other.ChargeModule is AbilityGreatBlowChargeModule { Opens: false, Follows: false };
+        if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
+        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && !other.IsOfStorm && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
         if (joins) Timer.StartTimer(0);
         else WaitAtLeast(seconds);
         _hasBegun = true;

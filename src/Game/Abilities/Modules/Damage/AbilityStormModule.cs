@@ -11,8 +11,8 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Belongs to the first blow of a row. From then on something whirls around its maker and takes a little health from every hero, gust by gust, until
-/// each blow of the row was answered once. When little of its maker is left it comes back and stays. It brings nobody down by itself.
+/// Belongs to the first blow of a row. From then on something whirls around its maker, shelters it and takes a little health from every hero, gust by
+/// gust, until each blow of the row was answered once: those that were not come again. It brings nobody down by itself.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -22,14 +22,17 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>Seconds, also before the first one: by then players have seen what begins.</summary>
     private const float BetweenGusts = 2;
 
+    /// <summary>Seconds from one blow to the next, and before those that come again: by then cards have recharged.</summary>
+    private const float BetweenBlows = 2.2f, BetweenRounds = 5;
+
+    /// <summary>Seconds for which there is peace after it, at least.</summary>
+    private const float Calm = 14;
+
     /// <summary>What whirls around its maker.</summary>
     [Authored(Required = true)] private AbilityVisualEffect _vfx = null!;
 
     /// <summary>Runs from its maker to the heroes with each gust.</summary>
     [Authored(Required = true)] private AbilityVisualEffect _gust = null!;
-
-    /// <summary>Seen on each hero whom it hurts.</summary>
-    [Authored] private AbilityVisualEffectConfig? _hitEffect;
 
     /// <summary>Sticks to each hero for as long as it rages, and tells its name.</summary>
     [Authored(Required = true)] private StatusEffect _mark = null!;
@@ -37,19 +40,18 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>The share of full health that it takes each second.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthEachSecond = 0.035f;
 
-    /// <summary>The share of its maker's health from which on nothing ends it.</summary>
-    [Authored(Min = 0, Max = 1)] private float _staysBelowHealth = 0.2f;
+    /// <summary>The share of what strikes its maker that gets through.</summary>
+    [Authored(Min = 0.01f, Max = 1)] private float _letsThrough = 0.4f;
 
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly CurrentValue<Storm?> _storm = new(null);
     private readonly CompositeDisposable _rage = [];
     private AbilityVisualEffect? _whirl;
+    private Guid _shelter;
 
     public Storm? Storm => _storm.Value;
     public Observable<Storm?> ObserveStorm => _storm;
-
-    private bool IsLast => Caster.HealthShare <= _staysBelowHealth;
 
     private BaseStats[] Heroes => Array.ConvertAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats);
 
@@ -57,7 +59,6 @@ public sealed class AbilityStormModule : AbilityModule
     {
         base.Setup(ability);
         Keep(_rage);
-        Keep(Caster.ObserveHealth.Where(_ => Storm is { IsLast: false } && IsLast).Take(1).Subscribe(_ => Rise()));
         Keep(Caster.ObserveIsDead().Where(static dead => dead).Subscribe(_ => Settle()));
     }
 
@@ -68,30 +69,43 @@ public sealed class AbilityStormModule : AbilityModule
 
     private void Rise()
     {
-        Settle();
-        if (Caster.IsDead) return;
         _whirl = Show(_vfx);
         _whirl.Object.SetParent(Caster.Object);
+        _shelter = Caster.AddStatModifier(Stat.Defense, (1 / _letsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);
         var row = GreatBlows.RowOf(Caster).ToArray();
-        _storm.Value = new Storm(_mark, row, [], IsLast);
+        _storm.Value = new Storm(_mark, row, []);
         foreach (var blow in row)
-            _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff).Subscribe(Abate));
+            _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
         Mark();
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
     }
 
-    private void Abate(Ability answered)
+    private void GoOn(Ability last)
     {
-        if (Storm is not { IsLast: false } storm || storm.Answered.Contains(answered)) return;
-        _storm.Value = storm = storm with { Answered = [.. storm.Answered, answered] };
-        if (storm.IsOver) Settle();
+        var storm = Storm!;
+        if (last.WasCalledOff && !storm.Answered.Contains(last))
+            _storm.Value = storm = storm with { Answered = [.. storm.Answered, last] };
+        if (storm.IsOver)
+        {
+            Settle();
+            ChargeOf(BaseAbility).WaitAtLeast(Calm);
+            return;
+        }
+        int place = Array.IndexOf(storm.Blows, last);
+        var left = storm.Blows.Except(storm.Answered).ToArray();
+        var next = Array.Find(left, blow => Array.IndexOf(storm.Blows, blow) > place);
+        ChargeOf(next ?? left[0]).Call(next == null ? BetweenRounds : BetweenBlows);
     }
+
+    private static AbilityGreatBlowChargeModule ChargeOf(Ability blow) => (AbilityGreatBlowChargeModule)blow.ChargeModule;
 
     private void Settle()
     {
+        if (_whirl == null) return;
         _rage.Clear();
+        Caster.RemoveStatModifier(Stat.Defense, _shelter);
         foreach (var hero in Heroes) hero.StatusEffects?.RemoveStatusEffect(_mark, this);
-        if (_whirl is { IsDestroyed: false }) _whirl.Object.Destroy();
+        if (!_whirl.IsDestroyed) _whirl.Object.Destroy();
         _whirl = null;
     }
 
@@ -113,7 +127,6 @@ public sealed class AbilityStormModule : AbilityModule
             float harm = MathF.Min(_healthEachSecond * BetweenGusts, hero.HealthShare - Spares) * hero.GetMaxHealth();
             if (harm <= 0) continue;
             hero.ModifyHealth(new HealthChangedSource { AbilitySet = AbilitySource, StatusEffect = _mark, Delta = -harm, IgnoreEvasion = true, IgnoreDefence = true, PlayHitVFX = false });
-            _hitEffect.Show(AbilitySource.Transform, hero, VisualOrientationType.AbilityDirection);
         }
     }
 

@@ -33,9 +33,10 @@ public sealed class StormStrip : Behaviour
     /// <summary>The ground of what was done.</summary>
     [Authored] private Sprite? _doneGround;
 
-    /// <summary>Tells instead that only a win ends it.</summary>
-    [Authored(Required = true)] private SceneObject _last = null!;
     [Authored(Required = true)] private SceneObject _over = null!;
+
+    /// <summary>Lies over the boss's health while the storm shelters that.</summary>
+    [Authored(Required = true)] private Image _shelter = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
 
@@ -58,15 +59,16 @@ public sealed class StormStrip : Behaviour
     {
         _storm = storm;
         _timeLeft = storm == null ? 0 : Triumph;
+        _shelter.Object.Active = storm is { IsOver: false };
         if (storm == null) return;
         (_sign.Sprite, _sign.Colour) = (storm.Mark.EffectIcon, storm.Mark.TextColor);
         _name.Text = storm.Mark.EffectName;
-        (_last.Active, _over.Active) = (storm.IsLast, storm.IsOver);
+        _over.Active = storm.IsOver;
         foreach (var (place, step) in _steps.Index())
         {
             var blow = storm.Blows[place];
             int answer = (int)(GreatBlows.PutsUpShield(blow) ? BlowAnswer.Strike : GreatBlows.AnswerTo(blow));
-            step.Root.Active = !storm.IsLast && !storm.IsOver;
+            step.Root.Active = !storm.IsOver;
             bool isDone = storm.Answered.Contains(blow);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
             (step.Word.Text, step.Ground.Sprite) = (_words[answer], isDone ? _doneGround : _grounds[answer]);
