@@ -70,6 +70,8 @@ public static class Curriculum
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
             "storm-call" => () => Face("landlord", BlowAnswer.Heal),
+            "answer-call" => () => Wound("count-attendance"),
+            "dig-call" => () => Wound("madame-avalanche"),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
@@ -154,6 +156,20 @@ public static class Curriculum
             var blow = GreatBlows.RowOf(maker).Concat(GreatBlows.Of(maker)).First(blow => GreatBlows.AnswerTo(blow) == wanted);
             blow.StartChannelling(party.Members[0].Stats);
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
+        }
+
+        // Great bosses begin their second act.
+        void Wound(string boss)
+        {
+            var party = EnterFirstFight();
+            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
+            var foe = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{boss}"), 200,
+                party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
+            game.For(2); // until all have done what the pupil pressed on the way
+            foreach (var hero in party.Members) hero.AbilitySet.UsualCard!.Recharge();
+            party.ModifyMana(party.MaxManaValue - party.Mana);
+            foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+            pupil.PlayUntil(() => HasCome() || foe.IsDead || IsIdle(game, pupil));
         }
 
         void Fall()

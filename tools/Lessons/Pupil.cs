@@ -12,6 +12,9 @@ public sealed class Pupil(WindowlessGame game)
 {
     private const float ThinkingTime = 0.25f;
 
+    /// <summary>Seconds between two cards that nobody has asked for. Lessons come to whoever looks up between them.</summary>
+    private const float BetweenCards = 1.5f;
+
     /// <summary>Seconds for which a lesson may leave the player alone in the college.</summary>
     private const float LongestSilence = 4;
 
@@ -21,7 +24,7 @@ public sealed class Pupil(WindowlessGame game)
     /// <summary>Ways out of a screen into which the player has strayed.</summary>
     private static readonly string[] Exits = ["close", "back", "quit", "college"];
 
-    private double _nextThought, _lastDeed, _lastGuided;
+    private double _nextThought, _nextCard, _lastDeed, _lastGuided;
     private int _turn;
 
     public FtueService Lessons => game.Service<FtueService>();
@@ -86,7 +89,11 @@ public sealed class Pupil(WindowlessGame game)
             Note(next.Object.ToString());
             game.Ui.ClickAt(game.Ui.PointOn(next)!.Value);
         }
-        else if (UsesCards) game.Ui.Key($"<Keyboard>/{1 + _turn++ % 3}");
+        else if (UsesCards && GameTime.RealSeconds >= _nextCard)
+        {
+            _nextCard = GameTime.RealSeconds + BetweenCards;
+            game.Ui.Key($"<Keyboard>/{1 + _turn++ % 3}");
+        }
     }
 
     private void Note(string clicked)

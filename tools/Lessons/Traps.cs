@@ -62,6 +62,8 @@ public sealed class Traps(string content)
     {
         using var game = Boot(_saves.GetValueOrDefault(id));
         var pupil = new Pupil(game);
+        // A lesson that came up before its turn would have the gifts of those in between counted as its own.
+        if (Lessons.FindIndex(lesson => lesson.Id == id) is > 0 and var index) Curriculum.Learn(game, pupil, Lessons[index - 1].Id);
         var held = new List<Dictionary<string, int>>();
         for (int round = 0; round < 2 && !pupil.HasLearnt(id); round++)
         {

@@ -35,6 +35,12 @@ public static partial class GreatBlows
         return IsHealing(answer, blow) ? BlowAnswer.Heal : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
     }
 
+    /// <summary>Whether it still has to be answered, and a card or potion of this party can do that before it comes.</summary>
+    public static bool IsUpTo(Party party, Ability blow) => AnswerTo(blow) != BlowAnswer.Wait
+        && !IsAnswered(blow, party.Members) && !IsWasted(blow, party.Members)
+        && (party.Members.Any(hero => !hero.Stats.IsDead && hero.AbilitySet.Card is { IsAffordable: true } card && MayCome(card, blow) && FindUse(card, blow) != null)
+            || party.PartyAbilitySet.PotionAbilities.Any(potion => potion.CanCast(target: null) && FindUse(potion, blow) != null));
+
     /// <summary>Whether this ability would stop the blow if it were cast now and were ready, but not by making its maker dizzy.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>
     private static bool Suits(Ability answer, Ability blow, float later = 0) =>

@@ -21,6 +21,10 @@ public static partial class GreatBlows
         FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes)).MinBy(static blow => blow.RemainingCharge) is { } next
         && !Suits(answer, next) && !Stuns(answer, next.AbilitySource.Stats!) ? next : null;
 
+    /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
+    public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
+        FindWoundUp(combat).Any(blow => Stops(answer, blow) && !IsAnswered(blow, heroes) && !IsWasted(blow, heroes));
+
     /// <summary>Has the blow wait for a hero who sets out to it now: they may have to turn round first, and to go round somebody.</summary>
     public static void AwaitRunner(Ability answer, Ability blow)
     {

@@ -49,11 +49,17 @@ public sealed class AbilityContentTests : IDisposable
         Assert.All(Skills.SelectMany(static skill => skill.SkillTreeNodes.Zip(skill.SkillTreeNodes.Skip(1))), static levels =>
         {
             var (now, next) = levels;
-            string promise = Note(now).NodeNextLevelDescription;
-            string kept = Note(next).NodeDescription + (next.Ability == null ? "" : AbilityNumbers.FillIn(" {damageMultiplier} {recastTime}", next.Ability));
-            Assert.True(!Numbers(promise).Except(Numbers(kept)).Any(), $"\"{promise}\" is not: {kept}");
+            string[] promise = Note(now).NodeNextLevelDescription.Split(", now ");
+            AssertTrue(promise[0], next);
+            if (promise.Length > 1) AssertTrue(promise[1], now);
         });
 
+        static void AssertTrue(string told, SkillTreeNode level)
+        {
+            string does = Note(level).NodeDescription
+                + (level.Ability == null ? "" : AbilityNumbers.FillIn(" {damageMultiplier} {recastTime}", level.Ability));
+            Assert.True(!Numbers(told).Except(Numbers(does)).Any(), $"\"{told}\" is not: {does}");
+        }
         static IEnumerable<string> Numbers(string text) => Regex.Matches(text, @"\d+(\.\d+)?").Select(static number => number.Value);
     }
 

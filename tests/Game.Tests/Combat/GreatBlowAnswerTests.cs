@@ -350,6 +350,33 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Equal([AbilityAvailabilityState.AbilityDisabled], told);
     }
 
+    /// <summary>No press may vanish without a word.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_on_the_way_when_somebody_else_stops_a_great_blow_stops_the_next_one_or_says_that_none_is_left(bool isAnother)
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair", "creaky-chair");
+        var bruna = fight.Heroes[0];
+        Arena.For(3);
+        Ability[] blows = [.. fight.Foes.Select(static chair => GreatBlows.Of(chair).First())];
+        bruna.Movement.WarpTo(fight.Foes[0].Transform.Position - new Vector3(0, 0, 8));
+        foreach (var blow in isAnother ? blows : blows[..1]) blow.StartChannelling(fight.Heroes[1].Stats);
+        int spared = 0;
+        using var telling = bruna.ObserveSpared.Subscribe(_ => spared++);
+        PressFirstCard();
+        var first = bruna.RunsToStop!;
+        Arena.For(0.3f);
+        first.Cancel();
+        Arena.For(0.1f);
+        Assert.Equal(isAnother ? 0 : 1, spared);
+        var second = Array.Find(blows, blow => blow != first)!;
+        Assert.Equal(isAnother ? second : null, bruna.RunsToStop);
+        if (!isAnother) return;
+        AwaitEnd(second);
+        Assert.True(second.WasCalledOff);
+    }
+
     [Fact]
     public void A_heal_that_was_pressed_in_time_stops_a_blow_however_slowly_it_works()
     {

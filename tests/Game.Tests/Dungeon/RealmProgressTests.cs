@@ -166,7 +166,7 @@ public class RealmProgressTests
         Assert.Contains("The Landlord", play.Ui.Read("realm/boss"));
         Assert.Contains("Unlock at realm level 6", play.Ui.Read("realm/paths"));
         Assert.Null(play.Ui.TryFind("preview-seat/seat/empty/plus")); // there is nobody else to take along
-        Assert.Contains("Weak here", play.Ui.Texts());
+        Assert.Contains("Still heals", play.Ui.Texts());
         Click(play, "foes/all");
         Assert.Contains("Enemy Lineup", play.Ui.Texts());
         Click(play, "lineup/panel/close", "paths/side-path-card");

@@ -84,20 +84,20 @@ public class RoomWalkTests
     public void A_chest_waits_for_a_click_and_then_opens_by_itself(string room, float patience, bool clicked)
     {
         using var play = EnterRoomWithChest(room);
-        play.Until(() => play.Ui.Texts().Contains("Open"), seconds: 10);
+        play.Until(() => play.Ui.Texts().Contains("Open now"), seconds: 10);
         play.For(patience);
         Assert.Empty(play.Loop.Scenes.FindAll<EncounterLoot>());
         if (clicked) play.Ui.Click("chest/area");
         play.For(clicked ? 0.4f : 3);
         Assert.NotEmpty(play.Loop.Scenes.FindAll<EncounterLoot>());
-        Assert.DoesNotContain("Open", play.Ui.Texts());
+        Assert.DoesNotContain("Open now", play.Ui.Texts());
     }
 
     [Fact]
     public void What_a_great_boss_gives_lies_there_with_its_name_long_enough_to_be_read()
     {
         using var play = EnterRoomWithChest("crypt/throne");
-        play.Until(() => play.Ui.Texts().Contains("Open"), seconds: 10);
+        play.Until(() => play.Ui.Texts().Contains("Open now"), seconds: 10);
         play.Ui.Click("chest/area");
         play.For(1.5f);
         var names = play.Loop.Scenes.FindAll<EncounterLoot>().Select(static loot => loot.Object.Find("sign/icon/name")!.Get<Label>()!.Text).ToList();

@@ -11,6 +11,7 @@ using Talvik.Screens.CombatHud;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.Time;
 using Talvik.UI;
 
 namespace Game.Tests.Screens;
@@ -309,6 +310,39 @@ public class FightControlsTests
         Assert.True(isAuto);
         settings.SetAutoPlayActive(false);
         Assert.NotNull(fight.Play.Ui.TryFind("auto/off"));
+    }
+
+    [Fact]
+    public void A_fast_fight_takes_its_time_while_the_player_is_asked_to_answer_a_great_blow()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var (settings, pace) = (fight.Play.Service<SettingsService>(), fight.Play.Service<TimeService>().TimeScaleFactor);
+        fight.Play.Service<EncounterService>().SetEncounterLoadingComplete();
+        settings.SetGameSpeed(2);
+        Assert.Equal(1, PaceOfBlow());
+        Assert.Equal("2x", fight.Play.Ui.Read("speed"));
+
+        settings.SetAutoPlayActive(true);
+        Assert.Equal(2, PaceOfBlow());
+        settings.SetAutoPlayActive(false);
+        fight.GetReady();
+        Assert.Equal(1, PaceOfBlow());
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        Assert.Equal(2, PaceOfBlow()); // nobody can
+
+        float PaceOfBlow()
+        {
+            var chair = fight.Foe("creaky-chair");
+            fight.Play.Frame();
+            GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.5f);
+            float then = pace.Value;
+            chair.Fell(by: fight.Bruna.Stats);
+            fight.Play.For(1);
+            Assert.Equal(2, pace.Value);
+            return then;
+        }
     }
 
     [Fact]

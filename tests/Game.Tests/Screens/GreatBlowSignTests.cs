@@ -91,7 +91,7 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Stop! 2/1", fight.Read("signs/stop/tag"));
+        Assert.Equal("Stop! 2 1", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
         Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
     }

@@ -6,6 +6,7 @@ using Runs;
 using Talvik.Abilities;
 using Talvik.Generation;
 using Talvik.Parties;
+using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Screens.Heroes;
@@ -26,6 +27,7 @@ public class HeroScreenTests
         var bruna = OpenBruna(play);
         play.Ui.Click("hero/stage/page/level-up");
         Assert.Equal((0, 100), (State(play, bruna).Level, play.Held("coin"))); // the coins are there, the notes are not
+        Assert.Equal("1 Note missing:\nchests, Crafting, Shop", play.Ui.Read("level-up/gain"));
 
         play.Give("level-notes", 1);
         for (int click = 0; click < 5; click++) play.Ui.Click("hero/stage/page/level-up"); // a click every other frame
@@ -73,6 +75,27 @@ public class HeroScreenTests
         play.Visit("tabs/realms", settle: 3);
         play.Visit("pages/haunted-house/card", settle: 1);
         Assert.Equal(word, play.Ui.Get<SquadRatingViewModel>("preview").Model!.Rating);
+    }
+
+    [Fact]
+    public void Before_anything_is_spent_heroes_say_how_they_fare_where_play_leads()
+    {
+        using var play = Play.Boot();
+        Assert.Equal("Still heals", Page("odell")); // she hits Athletes softly, and her tea is as hot as ever
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(20);
+        Assert.Equal("realms/crypt", play.Service<WorldService>().NextRealm?.AssetName); // it opens as soon as the player looks there
+        string inCrypt = Page("bruna");
+        play.Visit("tabs/heroes");
+        Assert.Contains(inCrypt, play.Ui.Texts());
+
+        string Page(string hero)
+        {
+            play.Service<CharacterService>().ShowUpgradeScreen(play.Student(hero));
+            play.For(0.5f);
+            string word = play.Ui.Read("hero/chips").Split("Rare ")[^1];
+            play.Visit("hero/back");
+            return word;
+        }
     }
 
     [Fact]
@@ -266,6 +289,11 @@ public class HeroScreenTests
         summons.UnlockSummon(play.Asset<SummonAbility>("summons/walking-locker"), updateSave: true);
         play.Service<SummonSelectionService>().ShowSummonSelectionScreen(null);
         play.For(0.4f);
+        Assert.Equal(2, play.Ui.Texts().Count(static text => text == "NEW"));
+        play.Service<SummonSelectionService>().ShowSummonInfoScreen(bear, canEquip: true, canViewLocked: true);
+        play.Service<SummonSelectionService>().ObserveSummonInfoModel().Now()!.DismissClicked!();
+        play.For(0.4f);
+        Assert.Single(play.Ui.Texts(), "NEW");
         var pennants = play.Ui.Find("pennants/list").GetAllBelow<SummonSelectionButtonViewModel>()
             .ConvertAll(view => view.Object.Get<Button>()!);
         pennants[0].Click();

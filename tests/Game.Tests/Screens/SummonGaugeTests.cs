@@ -59,4 +59,30 @@ public class SummonGaugeTests
             return fight.Read("summon/now") == "Now!";
         }
     }
+
+    /// <summary>A fight that ends soon after the call gives the charge back, at any moment of the gauge's way down.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.4f)]
+    [InlineData(0.9f)]
+    [InlineData(1.4f)]
+    [InlineData(2.5f)]
+    public void A_full_gauge_looks_ready_whenever_its_charge_came(float seconds)
+    {
+        using var fight = new QuietFight();
+        fight.Play.Service<SummonService>()
+            .SetPlayerSummon(Make.Ability<SummonAbility>(castTime: 0.1f, recast: 60, range: 10, AbilityType.MagicalAbility, []));
+        var summon = fight.Party.PartySummonAbility!;
+        summon.Recharge();
+        fight.Play.For(3);
+        Assert.False(IsWaiting());
+        fight.Play.Ui.Click("summon");
+        fight.Play.For(seconds);
+        Assert.True(IsWaiting());
+        summon.Recharge();
+        fight.Play.For(5);
+        Assert.False(IsWaiting());
+
+        bool IsWaiting() => fight.Play.Ui.Find("summon").Find("waiting")!.ActiveInScene;
+    }
 }

@@ -72,6 +72,7 @@ internal sealed class Journey
                 if (_game.SavedText is { } save) SettingOut?.Invoke(_ledger.Runs + 1, save);
                 _departure.SetOut();
                 _player.GoHome();
+                if (_ledger.Runs > before) _ledger.ComeHome();
             }
             catch (Distracted distraction)
             {

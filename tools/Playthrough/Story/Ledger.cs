@@ -18,7 +18,7 @@ namespace Playthrough;
 internal sealed class Ledger(Sitting game)
 {
     private readonly News _news = new();
-    private int _coins, _gems, _runsWithDefeat, _runsLost;
+    private int _coins, _gems, _runsWithDefeat, _runsLost, _runsWithoutGrowth;
     private bool _hasFallen;
     private double _began;
     private float _lowest = 1;
@@ -44,6 +44,7 @@ internal sealed class Ledger(Sitting game)
         RunsLost = _runsLost,
         StaleRuns = _news.StaleRuns,
         LongestStale = _news.LongestStale,
+        RunsWithoutGrowth = _runsWithoutGrowth,
     };
 
     private Character[] Heroes => game.Service<IPartyService>().LocalPlayerPartyValue?.Members ?? [];
@@ -87,6 +88,13 @@ internal sealed class Ledger(Sitting game)
             });
             game.Note($"-- {Fights[^1]}");
         });
+    }
+
+    /// <summary>Has to be called when a run has led back to the courtyard, before anything is spent.</summary>
+    public void ComeHome()
+    {
+        if (!game.Service<CharacterService>().LevelUpCharacters.Intersect(game.Service<SquadService>().CurrentSquadCharacters).Any())
+            _runsWithoutGrowth++;
     }
 
     /// <returns>Whether the run is over.</returns>

@@ -106,6 +106,8 @@ internal static class Reference
     {
         int longest = lasts.Max(static row => row.LongestStale);
         double stale = lasts.Sum(static row => row.StaleRuns) / (double)lasts.Sum(static row => row.Run);
+        double idle = lasts.Sum(static row => row.RunsWithoutGrowth) / (double)lasts.Sum(static row => row.Run);
+        Console.WriteLine($"After {idle:P0} of the runs nobody of the squad could gain a level at once.");
         Console.WriteLine($"{stale:P0} of the runs held nothing new, at most {longest} in a row ({LongestStale}).");
         return longest <= LongestStale;
     }

@@ -9,4 +9,7 @@ public sealed record Standing(int Run, double Minutes, int PlayerLevel, int Squa
     /// <summary>Runs without <see cref="News"/>, and the most of them in a row.</summary>
     public int StaleRuns { get; init; }
     public int LongestStale { get; init; }
+
+    /// <summary>Runs after which nobody of the squad could gain a level with what lay in the bag.</summary>
+    public int RunsWithoutGrowth { get; init; }
 }

@@ -14,6 +14,9 @@ public sealed class CombatTimeScaleService : IDisposable
     private readonly TimeService _timeService;
     private readonly IDisposable _subscription;
 
+    /// <summary>How fast the player has the present fight run. 1 while there is none.</summary>
+    public float Speed { get; private set; } = 1;
+
     public CombatTimeScaleService(SettingsService settingsService, EncounterService encounterService, IPartyService partyService,
         TimeService timeService)
     {
@@ -33,6 +36,7 @@ public sealed class CombatTimeScaleService : IDisposable
 
     private void Apply(float? speed)
     {
+        Speed = speed ?? 1;
         if (speed is { } factor) _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, factor));
         else _timeService.TimeScaleFactor.RemoveFactor(this, this);
     }

@@ -20,7 +20,7 @@ namespace Talvik.Collection;
 public sealed class CollectionService(FrontendNavigationService frontendNavigationService, CharacterService characterService,
     SummonService summonService, SummonSelectionService summonSelectionService, InventoryService inventoryService,
     SkillTreeService skillTreeService, FtueService ftueService, CharacterSortFilterService characterSortFilterService,
-    TooltipService tooltipService, WorldService worldService)
+    SquadSelectionService squadSelectionService, TooltipService tooltipService, WorldService worldService)
 {
     /// <summary>Cards for heroes who are still to come, and the shapes that they show in turn.</summary>
     [Inject("numFakeCharacters")] private readonly int _numFakeCharacters;
@@ -81,7 +81,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         Action open = () => characterService.ShowUpgradeScreen(hero);
         return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
             characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
-            [], characterService.CanRankUpCharacter(hero), characterService.CanLevelUpCharacter(hero), SkillPoints(hero))
+            squadSelectionService.EnemyTypes, characterService.CanRankUpCharacter(hero), characterService.CanLevelUpCharacter(hero), SkillPoints(hero))
         {
             OnClicked = open,
             OnViewClicked = open,

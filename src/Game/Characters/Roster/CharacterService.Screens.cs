@@ -80,6 +80,7 @@ public sealed partial class CharacterService
         {
             LevelUpCost = NextLevel(character)?.LevelCost
                 .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))) ?? [],
+            MissingForLevelUp = TellMissing(NextLevel(character)?.LevelCost ?? []),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
             Abilities = CreateAbilityCards(character, state, tree, display.DefaultDefenseValue),
@@ -98,6 +99,13 @@ public sealed partial class CharacterService
             OnPreviousClicked = TurnPage(character, -1),
             OnNextClicked = TurnPage(character, 1),
         };
+
+    /// <summary>Books are named before coins, which every run brings.</summary>
+    private string? TellMissing(List<InventoryItemQuantity> cost) => (
+        from price in cost
+        let missing = price.Quantity - _inventoryService.GetItemQuantity(price.Item!)
+        where missing > 0
+        select $"{missing} {price.Item!.NameOf(missing)} missing:\n{price.Item.FoundIn}").LastOrDefault();
 
     /// <summary>Goes to a neighbour in the list of heroes, and round at its ends.</summary>
     private Action? TurnPage(CharacterConfig character, int step)

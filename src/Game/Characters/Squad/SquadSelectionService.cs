@@ -7,6 +7,7 @@ using Talvik.Inventory;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.SkillTree;
+using Talvik.Worlds;
 
 namespace Talvik.Squad;
 
@@ -14,13 +15,16 @@ namespace Talvik.Squad;
 public sealed class SquadSelectionService(
     CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService,
     InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
-    CharacterDifficultyTierConfig characterDifficultyTierConfig)
+    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService)
 {
     private readonly CurrentValue<List<CharacterConfig>> _pendingSquadCharacters = new([]);
     private readonly CurrentValue<bool> _editSquadVisible = new(false);
     private Action? _selectionFinishedCallback;
 
     private List<CharacterConfig> Squad { get => _pendingSquadCharacters.Value; set => _pendingSquadCharacters.Value = value; }
+
+    /// <summary>The cliques that matter in the next run.</summary>
+    public IReadOnlyCollection<ElementalType> EnemyTypes => worldService.NextRealm?.DungeonData.PrevailingElements ?? [];
 
     /// <param name="callback">Called when the player has left the screen.</param>
     public void ShowEditSquadScreen(Action? callback)
@@ -30,9 +34,9 @@ public sealed class SquadSelectionService(
         _editSquadVisible.Value = true;
     }
 
-    /// <summary>How well the present squad suits the realm that was chosen last.</summary>
+    /// <summary>How well the present squad suits the next run.</summary>
     public SquadRatingModel GetSquadRating() => new(squadService.CurrentSquadCharacters, squadService.CurrentSquadPowerLevel,
-        dungeonService.CurrentDungeon, characterDifficultyTierConfig);
+        worldService.NextRealm, characterDifficultyTierConfig);
 
     /// <summary>None while the screen is closed.</summary>
     public Observable<EditSquadScreenModel?> ObserveEditSquadModel() =>

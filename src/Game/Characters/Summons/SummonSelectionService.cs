@@ -33,7 +33,7 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
     public void ShowSummonInfoScreen(SummonAbility summon, bool canEquip, bool canViewLocked)
     {
         _infoScreenMode.Value = new SummonInfoScreenMode(canEquip, canViewLocked);
-        _infoScreenSummon.Value = summon;
+        LookAt(summon);
     }
 
     /// <summary>Chooses the summon, or takes it off again. Another one can be chosen only while none is.</summary>
@@ -59,7 +59,7 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
             .FirstOrDefault(summon => allowLocked || IsUnlocked(summon));
         if (next == null) return;
         _swap.Value = null;
-        _infoScreenSummon.Value = next;
+        LookAt(next);
     }
 
     /// <summary>The player chose a summon while another one was chosen.</summary>
@@ -119,6 +119,13 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
         NextClicked = () => SelectNextSummon(1, mode.CanViewLocked),
         PrevClicked = () => SelectNextSummon(-1, mode.CanViewLocked),
     };
+
+    /// <summary>Whoever was looked at is no news any more.</summary>
+    private void LookAt(SummonAbility summon)
+    {
+        _infoScreenSummon.Value = summon;
+        summonService.MarkAsSeen(summon);
+    }
 
     private void Equip(SummonAbility summon, UiRect button)
     {

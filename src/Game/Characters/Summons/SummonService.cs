@@ -56,6 +56,14 @@ public sealed class SummonService : ISaveHandler
         return true;
     }
 
+    /// <summary>Saves if that is news.</summary>
+    public void MarkAsSeen(SummonAbility summon)
+    {
+        if (!GetSummonState(summon).IsNew) return;
+        SetState(summon, new SummonState(Unlocked: true, Seen: true));
+        _saveService.Save();
+    }
+
     public void MarkSummonsAsSeen(bool updateSave)
     {
         foreach (var summon in GetAllSummonAbilities())

@@ -189,7 +189,8 @@ public sealed class PlayerController : Behaviour
     }
 
     /// <summary>
-    /// Whoever has come near enough casts. Where there is nothing left to stop, their card is kept, and who was too late for it is told so.
+    /// Whoever has come near enough casts. If somebody else was faster they stop the next blow instead. Where there is none their card is kept, and the
+    /// player is told so.
     /// </summary>
     private void EndRuns()
     {
@@ -201,6 +202,11 @@ public sealed class PlayerController : Behaviour
             if (!isOver && !GreatBlows.HasArrived(ability, blow)) continue;
             member.RunsToStop = null;
             if (!isOver) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
+            else if (blow.WasCalledOff && !member.Stats.IsIncapacitated)
+            {
+                if (GreatBlows.IsAnyLeftTo(ability, _combatService, party.Members)) TriggerAbility(slot);
+                else member.Spare();
+            }
             else if (!blow.WasCalledOff)
                 member.AbilitySet.ReportAbilityFailed(member.Stats.IsIncapacitated ? AbilityAvailabilityState.AbilityDisabled : AbilityAvailabilityState.NoTargetsInRange);
         }

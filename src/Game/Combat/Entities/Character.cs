@@ -45,6 +45,7 @@ public sealed class Character : Behaviour, IEntity
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     private readonly CurrentValue<Party?> _owningParty = new(null);
+    private readonly Event<Unit> _spared = new();
     private readonly CompositeDisposable _disposables = [];
     private BaseStats? _stats;
     private EntityTags _tags = null!;
@@ -64,8 +65,13 @@ public sealed class Character : Behaviour, IEntity
 
     /// <summary>The great blow to whose maker the player has sent this hero, to cast there what stops it.</summary>
     public Ability? RunsToStop { get; set; }
+
+    /// <summary>Each time that somebody else has stopped it before, and nothing else is left to stop.</summary>
+    public Observable<Unit> ObserveSpared => _spared;
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
+
+    public void Spare() => _spared.Publish(Unit.Default);
 
     /// <summary>Applies a hero's definition: stats, tags, abilities, body and barks.</summary>
     public void SetConfig(CharacterConfig definition)

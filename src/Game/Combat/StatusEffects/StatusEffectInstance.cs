@@ -19,6 +19,9 @@ public sealed class StatusEffectInstance(StatusEffect statusEffect, float durati
     /// <summary>Seconds left; below 0 the effect runs until it is removed.</summary>
     public float DurationLeft => _durationLeft.Value;
 
+    /// <summary>Seconds since it began, if it ends by itself.</summary>
+    public float Age => duration - DurationLeft;
+
     /// <summary>1 at the start, 0 at the end.</summary>
     public float PartLeft => DurationLeft / duration;
 

@@ -33,6 +33,9 @@ public sealed class EncounterConfig : Asset
     public Ability? EncounterEffect;
     public DialogueGraph? Dialogue;
 
+    /// <summary>What is said when the fight is won for the first time.</summary>
+    public DialogueGraph? Afterword;
+
     /// <summary>Which door leads where.</summary>
     public Dictionary<RoomTransition, EncounterConfig> DoorTransitionMapping = [];
 

@@ -30,6 +30,9 @@ public abstract class RoomLoop : Behaviour
     /// <summary>The share of their health with which the fallen get up after a fight that hardly anybody survived.</summary>
     private const float HealthAfterLastStand = 0.25f;
 
+    /// <summary>Seconds from a great boss's fall to the first word about it.</summary>
+    private const float AfterwordDelay = 1.2f;
+
     /// <summary>The scene that the player comes back to after the run.</summary>
     [Authored(Required = true)] private SceneTemplate _returnScene = null!;
 
@@ -131,11 +134,12 @@ public abstract class RoomLoop : Behaviour
         await WalkToFight(left);
         if (!_encounterService.IsEventComplete)
         {
-            await Talk(room, left);
+            await Talk(room.Dialogue, isAllThereIs: room.Event == null, left);
             await Fight(left);
         }
         HelpUp();
         Cheer(room);
+        await TalkAfterwards(room, left);
         await OpenChest(scene.Reward, left);
         var exit = await ChooseDoor(left);
         if (room.Transitions.Count > 0) await GoThrough(exit, left);
@@ -168,16 +172,25 @@ public abstract class RoomLoop : Behaviour
         || _navigationService.IsPartyAt(PartyNodeType.Event) || _navigationService.IsPartyAt(PartyNodeType.End), left);
 
     /// <summary>A quest brings the party here more than once, but nobody says the same words twice, unless a talk is all that the room has.</summary>
-    private async Task Talk(EncounterConfig room, CancellationToken left)
+    private async Task Talk(DialogueGraph? words, bool isAllThereIs, CancellationToken left)
     {
-        string heard = TrackerKeyConstants.HearTalk + room.Dialogue?.AssetName;
-        if (room.Dialogue != null && (room.Event == null || _valueTrackerService.GetValue(heard) == 0))
+        string heard = TrackerKeyConstants.HearTalk + words?.AssetName;
+        if (words != null && (isAllThereIs || _valueTrackerService.GetValue(heard) == 0))
         {
             _uiService.CoverPlayerHud();
-            await Wait.Answer(done => _dialogueService.SetDialogue(room.Dialogue, done));
+            await Wait.Answer(done => _dialogueService.SetDialogue(words, done));
             _valueTrackerService.UpdateValue(heard, 1, updateSave: false);
         }
         left.ThrowIfCancellationRequested();
+    }
+
+    /// <summary>Once the beaten boss lies there and has been cheered at. Whoever fell together with it gets up first.</summary>
+    private async Task TalkAfterwards(EncounterConfig room, CancellationToken left)
+    {
+        if (room.Afterword == null) return;
+        await Wait.Seconds(AfterwordDelay, left);
+        await Wait.Until(() => !IsFinished, left);
+        await Talk(room.Afterword, isAllThereIs: false, left);
     }
 
     /// <summary>Where nobody waits for them it is over at once.</summary>

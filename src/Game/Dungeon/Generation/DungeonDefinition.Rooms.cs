@@ -15,6 +15,9 @@ public sealed partial class DungeonDefinition
         /// <summary>Shown on entering, if there is any.</summary>
         public string RoomTitle = "";
         public DialogueGraph? Dialogue;
+
+        /// <summary>What is said when its fight is won for the first time.</summary>
+        public DialogueGraph? Afterword;
         public EncounterType Type;
         public bool OverrideEncounter;
         public EncounterEvent? Encounter;

@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Generation;
 using Talvik.Player;
 using Talvik.Run;
 using Talvik.Saves;
@@ -20,6 +21,11 @@ public sealed class WorldService(
 
     /// <summary>None when all worlds are open.</summary>
     public WorldDefinition? NextWorld => Worlds.Where(world => GetWorldState(world).Locked).MinBy(static world => world.Order);
+
+    /// <summary>Where "Play" leads: to a world that opens now, or else into the realm that was chosen last.</summary>
+    public DungeonInstanceDefinition? NextRealm =>
+        NextWorld is { DungeonDefinition: { } realm } next && next.PlayerLevelRequired <= playerService.PlayerLevel
+            ? realm : dungeonService.CurrentDungeon;
 
     private List<WorldDefinition> Worlds => worldDefinitionDatabase.GetAllContents();
     private Observable<Unit> AnyChange => _stateChanged.AsUnitObservable().Prepend(Unit.Default);

@@ -17,6 +17,9 @@ public class InventoryItemDefinition : Asset
     /// <summary>What it is good for, in two or three words.</summary>
     public string Use = "";
 
+    /// <summary>Where there is more of it, in two or three words.</summary>
+    public string FoundIn = "";
+
     /// <summary>The item's category in the inventory.</summary>
     public InventoryItemType Type;
     public Sprite? Icon;

@@ -7,7 +7,7 @@ namespace Talvik.Screens.Hub;
 
 /// <summary>
 /// Lets one of all badges over the courtyard swell and the others keep quiet, so that one thing is clearly next: whatever can be fetched,
-/// then the heroes, then the rest.
+/// then the heroes, then the rest. The star over a hero who can grow waits for the heroes' turn.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -32,6 +32,8 @@ public sealed class NextBadge : Behaviour
             if (next != _next) Swell(0);
             _next = next;
             foreach (var badge in _badges) badge.IsQuiet = badge != next;
+            bool isHeroesTurn = next == null || next.Object.GetAbove<FrontendTabViewModel>() != null;
+            foreach (var star in GameLoop.Current.Scenes.FindAll<EntityCta>()) star.IsQuiet = !isHeroesTurn;
         }
         Swell(MathF.Max(0, MathF.Sin((float)(GameTime.RealSeconds % Beat / Beat) * MathF.Tau)));
     }

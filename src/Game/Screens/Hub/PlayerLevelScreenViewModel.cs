@@ -44,8 +44,10 @@ public sealed class PlayerLevelScreenViewModel : AbstractViewModel<PlayerLevelSc
         _xpTracker.AnchorMax = _xpTracker.AnchorMax with { Y = fill };
         _currentXp.Text = NumberTexts.Of(Model.CurrentXp);
 
+        // The hero stands on the marker, and needs the space of two levels above it. As much is seen below the middle.
+        int inView = Math.Min(Model.CurrentLevel + 1, Model.Levels.Count - 1);
         int toClaim = Model.Levels.FindIndex(static level => level is { MinorRewards.Count: > 0, Unlocked: true, Claimed: false });
-        var entry = _levels.GetSpawnedChildByIndex(toClaim > 0 ? toClaim : Model.CurrentLevel);
+        var entry = _levels.GetSpawnedChildByIndex(toClaim > 0 ? Math.Min(toClaim + 2, inView) : inView);
         _levelScroller.SnapTo(entry?.Transform as UiRect, instant: false);
     }
 }

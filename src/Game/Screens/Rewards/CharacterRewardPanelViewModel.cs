@@ -31,6 +31,7 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
 
     /// <summary>Describes a hero who is not found yet, so that the tokens are somebody's.</summary>
     [Authored(Required = true)] private Label _hint = null!;
+    [Authored(Required = true)] private SceneObject _hintSlip = null!;
 
     /// <summary>What the tokens show while their hero is not found yet.</summary>
     [Authored] private Sprite? _unknownFace;
@@ -58,7 +59,8 @@ public sealed class CharacterRewardPanelViewModel : AbstractViewModel<CharacterR
         _characterPanel.Model = Model.Character;
         _gainText.Text = $"+{Model.GainedTokens}";
         _readyForUpgradeText.Active = false;
-        _hint.ShowUnlessEmpty(Model.Hint);
+        _hint.Text = Model.Hint ?? "";
+        _hintSlip.Active = !string.IsNullOrEmpty(Model.Hint);
         foreach (var face in _tokenFaces) face.Sprite = Model.Locked ? _unknownFace : Model.Character.Icon;
         foreach (var ground in _tokenGrounds) ground.Colour = (Model.Locked ? null : Model.Character.Element.Colour) ?? _noElementColour;
         _animation = Run(Fill(Model));

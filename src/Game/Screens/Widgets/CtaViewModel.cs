@@ -1,18 +1,24 @@
 using Engine.Content;
+using Engine.Objects;
 using Engine.Ui;
 using Talvik.Common.Text;
 using Talvik.UI;
 
 namespace Talvik.Screens.Widgets;
 
-/// <summary>The badge that says that something waits: red with a number for what can be fetched, quieter for news.</summary>
+/// <summary>
+/// The badge that says that something waits: red with a number for what can be fetched, dark for news, and a mere dot beside one that matters more.
+/// </summary>
 public sealed class CtaViewModel : AbstractViewModel<CtaModel>
 {
     [Authored] private Label? _count;
     [Authored] private Image? _ground;
     [Authored] private Sprite? _numberGround, _newsGround;
 
-    /// <summary>Something else matters more just now: it looks like mere news.</summary>
+    /// <summary>Stands for the whole badge while that is quiet.</summary>
+    [Authored] private SceneObject? _dot;
+
+    /// <summary>Something else matters more just now.</summary>
     public bool IsQuiet
     {
         get;
@@ -27,7 +33,10 @@ public sealed class CtaViewModel : AbstractViewModel<CtaModel>
     protected override void OnModelChanged()
     {
         Object.Active = Model?.Visible == true;
-        _ground?.Sprite = IsQuiet || Model?.Count == null ? _newsGround : _numberGround;
+        _ground?.Sprite = Model?.Count == null ? _newsGround : _numberGround;
+        _ground?.Enabled = !IsQuiet;
+        _count?.Object.Active = !IsQuiet;
+        _dot?.Active = IsQuiet;
         _count?.Text = Model?.Count switch { null => "!", >= 100 => "99+", int count => NumberTexts.Of(count) };
     }
 }

@@ -11,6 +11,7 @@ public sealed class EncounterInstaller : IInstaller
     public void Install(Bindings bind)
     {
         bind.Single<CombatTimeScaleService>().AtOnce();
+        bind.Single<BlowPaceService>().AtOnce();
         bind.Single<AutoCombatService>().AtOnce();
     }
 }

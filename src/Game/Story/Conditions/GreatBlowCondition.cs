@@ -32,7 +32,7 @@ public sealed class GreatBlowCondition : GameCondition
             .Select(isWoundUp => isWoundUp ? Observable.EveryUpdate().Select(_ => IsAsked()) : Observable.Return(false)).Switch()
             .DistinctUntilChanged();
 
-        bool IsAsked() => lessons.ActiveTutorial == null && party.LocalPlayerPartyValue is { } heroes
+        bool IsAsked() => lessons.MayBreakIn && party.LocalPlayerPartyValue is { } heroes
             && GreatBlows.FindWoundUp(combat).ToArray() is [var blow] && HasJustBegun(blow) && heroes.Object.Get<PlayerController>() is { IsResting: true } && Asks(blow, heroes.Members);
     }
 

@@ -17,7 +17,7 @@ public sealed class StormCondition : GameCondition
     {
         var lessons = Service<FtueService>();
         return Storm.Observe(Service<CombatService>()).Select(static storm => storm is { IsLast: false, IsOver: false }).DistinctUntilChanged()
-            .Select(rages => rages ? Observable.Timer(SeenFor).SelectMany(_ => Observable.EveryUpdate()).Select(_ => lessons.ActiveTutorial == null)
+            .Select(rages => rages ? Observable.Timer(SeenFor).SelectMany(_ => Observable.EveryUpdate()).Select(_ => lessons.MayBreakIn)
                 : Observable.Return(false)).Switch().DistinctUntilChanged();
     }
 }

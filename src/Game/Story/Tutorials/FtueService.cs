@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Services;
@@ -22,11 +23,15 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private readonly CurrentValue<List<string>> _completedTutorials = new([]);
     private readonly List<TutorialDefinition> _availableTutorials = [];
     private readonly Logger _logger = new("FTUE Service", default, true);
+    /// <summary>Seconds of play between two lessons that stop a fight.</summary>
+    private const float Breather = 10;
+
     private readonly TutorialsDatabase _tutorialsDatabase;
     private readonly SaveService _saveService;
     private readonly CombatService _combatService;
     private readonly TimeService _timeService;
     private string _currentTutorialId = "";
+    private double _lastEnd = double.NegativeInfinity;
 
     public FtueService(TutorialsDatabase tutorialsDatabase, IConfigService configService, SaveService saveService,
         CombatService combatService, TimeService timeService)
@@ -46,6 +51,9 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     public float ActiveTutorialDuration => _activeTutorial.Value?.Duration ?? 0;
 
     public TutorialDefinition? ActiveTutorial => _activeTutorial.Value?.Definition;
+
+    /// <summary>Whether a lesson may stop a fight: none runs, and the last one has left the player some time to fight.</summary>
+    public bool MayBreakIn => ActiveTutorial == null && GameTime.Seconds >= _lastEnd + Breather;
 
     /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
     public int CurrentStep => _activeTutorial.Value?.CurrentStep ?? 0;
@@ -229,6 +237,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void ResetActiveTutorial()
     {
         if (ActiveTutorial?.DisableCombos == true) _combatService.SetComboDisabled(false);
+        if (ActiveTutorial != null) _lastEnd = GameTime.Seconds;
         _activeTutorial.Value?.End();
         _currentTutorialId = "";
         _activeTutorial.Value = null;

@@ -22,7 +22,7 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>What those below suffer from, for as long as the heap lasts if nobody clears it away.</summary>
     [Authored(Required = true)] private StatusEffectConfig _config = null!;
 
-    /// <summary>What the heap wears that everybody digs at.</summary>
+    /// <summary>What whoever is dug out first has meanwhile.</summary>
     [Authored(Required = true)] private StatusEffectConfig _chosen = null!;
 
     /// <summary>Seconds before it comes down.</summary>
@@ -33,6 +33,7 @@ public sealed class AbilityBuryModule : AbilityModule
     [Inject("focustarget")] private readonly EntityTag _mark = null!;
 
     private BaseStats? _chosenHeap;
+    private Character? _chosenHero;
 
     public override void Activate(BaseStats[] targets) => Later(_delay, () =>
     {
@@ -47,22 +48,25 @@ public sealed class AbilityBuryModule : AbilityModule
             _heap, powerLevel, hero.Stats.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent, isActive: true);
         hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
         Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1)
-            .Subscribe(_ => hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap)));
+            .Subscribe(_ => Free(hero, heap)));
         Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => !heap.IsDead && hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
-            .Subscribe(_ => Choose(heap)));
+            .Subscribe(_ => Choose(hero, heap)));
         Later(_config.Duration, () => heap.SetHealth(0));
     }
 
-    private void Choose(BaseStats heap)
+    private void Free(Character hero, BaseStats heap)
+    {
+        hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
+        hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
+    }
+
+    private void Choose(Character hero, BaseStats heap)
     {
         if (heap == _chosenHeap) return;
-        if (_chosenHeap.Exists())
-        {
-            _chosenHeap.ComponentCache.GetCachedComponent<EntityTags>()?.RemoveTag(_mark);
-            _chosenHeap.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
-        }
-        _chosenHeap = heap;
+        if (_chosenHeap.Exists()) _chosenHeap.ComponentCache.GetCachedComponent<EntityTags>()?.RemoveTag(_mark);
+        _chosenHero?.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
+        (_chosenHero, _chosenHeap) = (hero, heap);
         heap.AddEntityTag(_mark);
-        heap.StatusEffects?.AddStatusEffect(_chosen, this);
+        hero.Stats.StatusEffects?.AddStatusEffect(_chosen, this);
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using R3;
 using Talvik.Entities;
 using Talvik.Parties;
@@ -9,13 +10,13 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Calls heroes by name, one after another. Whoever is called has to play a card before the next name. The modules that its ability has for whom it
-/// hits are for those who keep theirs.
+/// Calls heroes by name, one after another, and only those whose card is ready. Whoever is called has to play it before the next name. The modules
+/// that its ability has for whom it hits are for those who keep theirs.
 /// </summary>
 public sealed class AbilityRollCallModule : AbilityModule
 {
-    /// <summary>The share of the time to answer in which a card has to be ready: nobody is called who cannot answer.</summary>
-    private const float Ready = 0.4f;
+    /// <summary>Seconds after which he looks again for somebody who can answer.</summary>
+    private const float Pause = 0.2f;
 
     [Authored] private int _names = 3;
 
@@ -32,17 +33,25 @@ public sealed class AbilityRollCallModule : AbilityModule
 
     private readonly HashSet<Character> _heard = [];
 
+    /// <summary>When he shuts his register, even if there was not always somebody to call.</summary>
+    private double _end;
+
     public override void Activate(BaseStats[] targets)
     {
         _heard.Clear();
-        for (int i = 0; i < _names; i++) Later(_delay + i * _called.Duration, CallNext);
+        _end = GameTime.Seconds + _delay + _names * _called.Duration;
+        Later(_delay, CallNext);
     }
 
     private void CallNext()
     {
-        if (Caster.IsDead || _partyService.LocalPlayerPartyValue is not { } party) return;
+        if (Caster.IsDead || _heard.Count == _names || GameTime.Seconds >= _end || _partyService.LocalPlayerPartyValue is not { } party) return;
         // The first one is somebody who makes foes dizzy. To call only those would leave nobody for the next great blow.
-        if (party.Members.Where(CanAnswer).OrderBy(hero => GreatBlows.Stuns(hero.AbilitySet.Card!) == (_heard.Count > 0)).FirstOrDefault() is not { } hero) return;
+        if (party.Members.Where(CanAnswer).OrderBy(hero => GreatBlows.Stuns(hero.AbilitySet.Card!) == (_heard.Count > 0)).FirstOrDefault() is not { } hero)
+        {
+            Later(Pause, CallNext);
+            return;
+        }
         _heard.Add(hero);
         hero.Stats.StatusEffects?.AddStatusEffect(_called, this);
         bool isPresent = false;
@@ -56,10 +65,12 @@ public sealed class AbilityRollCallModule : AbilityModule
         Later(_called.Duration, () =>
         {
             answer.Dispose();
-            if (!isPresent && !hero.Stats.IsDead && !Caster.IsDead) BaseAbility.OnTriggerBehaviour(hero.Stats);
+            // Whoever has been made dizzy meanwhile could not answer.
+            if (!isPresent && !hero.Stats.IsDead && !hero.Stats.IsIncapacitated && !Caster.IsDead) BaseAbility.OnTriggerBehaviour(hero.Stats);
+            CallNext();
         });
     }
 
     private bool CanAnswer(Character hero) => !hero.Stats.IsIncapacitated && !_heard.Contains(hero) && hero.AbilitySet.Card is { } card
-        && card.IsAffordable && (card.Phase == AbilityPhase.Idle || card.RemainingCharge < Ready * _called.Duration);
+        && card.IsAffordable && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null;
 }

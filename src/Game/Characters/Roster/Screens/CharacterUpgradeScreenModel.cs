@@ -10,6 +10,7 @@ namespace Talvik.Roster;
 public sealed class CharacterUpgradeScreenModel
 {
     public CharacterPanelModel Character;
+    public ElementalType? Clique;
     public Template? CharacterPrefab;
     public string Description;
 
@@ -30,6 +31,9 @@ public sealed class CharacterUpgradeScreenModel
     /// <summary>In tokens; none at the last rank.</summary>
     public int? NextRankCost;
     public List<ItemCostModel> LevelUpCost = [];
+
+    /// <summary>What the player lacks for the next level, and where there is more of it.</summary>
+    public string? MissingForLevelUp;
     public bool DisplaySkillTree;
     public int SkillPointsAvailable;
     public int MaxRank;
@@ -55,6 +59,7 @@ public sealed class CharacterUpgradeScreenModel
         var ranks = character.StatsConfig?.RankConfig;
         var now = new RankStats(character, state, canRankUp);
         (Character, Stats) = (now.Character, now.Stats);
+        Clique = character.StatsConfig?.Type;
         LevelUpGains = new RankStats(character, state with { Level = state.Level + 1 }, canRankUp).Stats
             .ToDictionary(static next => next.Key, next => next.Value - Stats[next.Key]);
         CharacterPrefab = character.VisualsTemplate;

@@ -58,6 +58,7 @@ internal sealed partial class LayoutGenerator(
             RoomDefinition = node,
             RoomTitle = node.RoomTitle,
             Dialogue = node.Dialogue,
+            Afterword = node.Afterword,
             Type = node.Type,
             PowerLevel = -1,
             Theme = node.OverrideTheme ? node.Theme : layout.Theme,

@@ -10,6 +10,7 @@ internal sealed class RoomInstance
     public DungeonDefinition.RoomDefinition? RoomDefinition;
     public string RoomTitle = "";
     public DialogueGraph? Dialogue;
+    public DialogueGraph? Afterword;
     public EncounterType Type;
     public int PowerLevel;
     public DungeonTheme? Theme;

@@ -58,6 +58,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IRe
             LevelDisplayName = room.RoomTitle,
             ShowRoomTitleSequence = room.RoomTitle.Length > 0,
             Dialogue = room.Dialogue,
+            Afterword = room.Afterword,
             PowerLevel = room.PowerLevel,
             Locked = room.Locked,
             EvolutionLevelRequired = room.EvolutionLevelRequired,

@@ -123,7 +123,7 @@ public sealed partial class LevelEntryService
         model.OnViewEnemiesClicked = () => ShowEnemyPreviewScreen(foes, "Enemy Lineup");
         model.HasBoss = level.Boss != null;
         model.BossName = level.Boss?.Name ?? "None";
-        model.Boss = model.HasBoss ? new EnemyPanelModel(level.Boss, showElementIcon: false) : null;
+        model.Boss = model.HasBoss ? new EnemyPanelModel(level.Boss, showElementIcon: false) { OnClicked = () => ShowEnemyPreviewScreen([level.Boss!], "Boss") } : null;
         model.EnemyElements = ElementIcons(foes);
         model.Enemies = foes.ConvertAll(foe => new EnemyPanelModel(foe, showElementIcon: false) { OnClicked = model.OnViewEnemiesClicked });
     }

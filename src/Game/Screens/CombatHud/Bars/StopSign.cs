@@ -42,10 +42,12 @@ public sealed class StopSign : Behaviour
 
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _grounds = [];
-    [Authored(Required = true)] private Label _keys = null!;
 
-    /// <summary>The ground of the keys.</summary>
-    [Authored(Required = true)] private SceneObject _cap = null!;
+    /// <summary>Each on a cap of its own, as on the cards: numbers behind each other would look like a share or a count.</summary>
+    [Authored] private Label[] _keys = [];
+
+    /// <summary>Stands in their place while none helps.</summary>
+    [Authored(Required = true)] private Label _note = null!;
 
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
@@ -68,13 +70,14 @@ public sealed class StopSign : Behaviour
     private float Rise => _root.AnchoredPosition.Y + _root.LocalMin.Y * _root.LocalScale.Y;
 
     /// <param name="foe">None hides the sign.</param>
-    /// <param name="timeLeft">As a share.</param>
+    /// <param name="timeLeft">As a share. Without any there is no clock.</param>
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
+    /// <param name="note">Why there are no keys.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="isQuiet">It waits for its turn, small and without words.</param>
     /// <param name="lastPart">As a share of the whole time, if the foe can be stopped late.</param>
-    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, string? keys = null, BlowAnswer answer = BlowAnswer.Stop,
-        bool isQuiet = false, float lastPart = 0)
+    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, List<string>? keys = null, string? note = null,
+        BlowAnswer answer = BlowAnswer.Stop, bool isQuiet = false, float lastPart = 0)
     {
         if (foe == null)
         {
@@ -85,12 +88,18 @@ public sealed class StopSign : Behaviour
         if (!Enabled || foe != _foe) _root.Object.Active = true; // it is laid out before it is placed
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
-        (_foe, _clock.FillAmount, _word.Text, _keys.Text) = (foe, timeLeft, word ?? "", keys ?? "");
+        (_foe, _clock.FillAmount, _word.Text, _note.Text) = (foe, timeLeft, word ?? "", note ?? "");
+        _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
         _chime?.Active = isLast && !isQuiet;
-        (_word.Object.Active, _cap.Active) = (word != null, !string.IsNullOrEmpty(keys));
+        (_word.Object.Active, _note.Object.Parent!.Active) = (word != null, note != null);
+        for (int i = 0; i < _keys.Length; i++)
+        {
+            _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";
+            _keys[i].Object.Parent!.Active = i < keys?.Count;
+        }
         _root.LocalScale = isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
     }
 

@@ -16,8 +16,8 @@ public sealed partial class SummonChargeBar
     /// <summary>Seconds for which the word stays: nobody can press what flickers.</summary>
     private const float Readable = 1;
 
-    /// <summary>Seen while this is the moment to call.</summary>
-    [Authored] private SceneObject? _now;
+    /// <summary>Seen while this is the moment to call: the word, and rays as around a card.</summary>
+    [Authored] private SceneObject[] _now = [];
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -33,7 +33,7 @@ public sealed partial class SummonChargeBar
         bool canCall = _encounterService.InEvent && _partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party
             && party.PartyAbilitySet.CanCast(summon) == AbilityAvailabilityState.Ready;
         if (canCall && IsNow()) _wordLeft = Readable;
-        _now?.Active = canCall && _wordLeft > 0;
+        foreach (var call in _now) call.Active = canCall && _wordLeft > 0;
     }
 
     private bool IsNow() => _partyService.LocalPlayerPartyValue is { PartySummonAbility: SummonAbility { SummonModule: { } about } } party

@@ -59,6 +59,9 @@ public sealed partial class SummonChargeBar : Behaviour
     private bool _discharging;
     private float _dischargeValue, _previousChargePercent;
 
+    /// <summary>What the summon has told last, however far the gauge has come.</summary>
+    private float _charge;
+
     public enum ButtonState
     {
         Empty = 0,
@@ -133,7 +136,8 @@ public sealed partial class SummonChargeBar : Behaviour
     {
         ThreadingUtils.Stop(ref _idlingCancellationTokenSource);
         var token = ThreadingUtils.Restart(ref _chargeIncomingCancellationTokenSource);
-        if (!_discharging) SetButtonState(GetButtonState(Math.Clamp(chargePercent, 0, 1)));
+        _charge = Math.Clamp(chargePercent, 0, 1);
+        if (!_discharging) SetButtonState(GetButtonState(_charge));
         _chargeIncomingBar.FillAmount = _previousChargePercent;
         try
         {
@@ -164,7 +168,7 @@ public sealed partial class SummonChargeBar : Behaviour
         _chargeCancellationTokenSource?.Cancel();
         var token = ThreadingUtils.Restart(ref _dischargeCancellationTokenSource);
         SetButtonState(ButtonState.Discharging);
-        _dischargeValue = _previousChargePercent = _chargeIncomingBar.FillAmount = 0;
+        _charge = _dischargeValue = _previousChargePercent = _chargeIncomingBar.FillAmount = 0;
         try
         {
             await Wait.RealSeconds(_dischargeWait, token);
@@ -177,7 +181,7 @@ public sealed partial class SummonChargeBar : Behaviour
         {
             _previousChargePercent = _dischargeValue;
             _discharging = false;
-            if (!IsDestroyed) SetButtonState(GetButtonState(_dischargeValue));
+            if (!IsDestroyed) SetButtonState(GetButtonState(_charge));
         }
     }
 

@@ -4,13 +4,16 @@ using Talvik.Abilities;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Says why a cast was refused.</summary>
+/// <summary>Says why nothing comes of a press.</summary>
 public sealed class AbilityCastFailBanner : CastBanner
 {
     [Authored] private Label? _text;
     [Authored] private string _characterIsDeadText = "Character defeated";
     [Authored] private string _abilityNotReadyText = "Skill not ready!";
     [Authored] private string _noTargetsInRange = "No targets in range!";
+
+    /// <summary>For whoever was on the way to a great blow that somebody else has stopped.</summary>
+    [Authored] private string _sparedText = "Stopped already!";
 
     /// <summary>Other reasons can be seen on the button.</summary>
     public void Show(AbilityAvailabilityState reason)
@@ -22,11 +25,14 @@ public sealed class AbilityCastFailBanner : CastBanner
             AbilityAvailabilityState.CharacterIsDead => _characterIsDeadText,
             _ => null,
         };
-        if (_text != null)
-        {
-            if (text == null) return;
-            _text.Text = text;
-        }
+        if (text != null || _text == null) Show(text);
+    }
+
+    public void ShowSpared() => Show(_sparedText);
+
+    private void Show(string? text)
+    {
+        _text?.Text = text ?? "";
         Show();
     }
 }

@@ -24,8 +24,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const float Flight = 0.8f;
 
     /// <summary>What to do. Each has its colour, on the card and over the foe.</summary>
-    private const string Stops = "Stop!", Hits = "Hit!", Waits = "Wait!";
-    internal const string Heals = "Heal!";
+    private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
 
     /// <summary>The same in the last part of the clock.</summary>
     private const string StopsLate = "Stop now!";
@@ -38,6 +37,9 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
+
+    /// <summary>On the card of whoever runs to a great blow to stop it.</summary>
+    private const string Comes = "Coming!";
 
     /// <summary>Stands over a foe in the place of keys while no card or potion helps.</summary>
     private const string Nobody = "Nobody can";
@@ -60,6 +62,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
         ShowCalled();
+        ShowCalls();
         ShowNeed();
         ShowCombos();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
@@ -106,33 +109,36 @@ public sealed partial class CombatCharacterPanelLayout
         bool isLate = urgent >= 0 && GreatBlows.IsLate(blows[urgent]);
         bool canNobody = urgent >= 0 && !IsAny(answers, urgent, static card => card.Use != null);
         BlowAnswer? asked = null;
-        string? keys = null, stunningKeys = null;
+        List<string> keys = [], stunningKeys = [];
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            var ability = _spawnedViewModels[i].Ability;
+            var panel = _spawnedViewModels[i];
+            var ability = panel.Ability;
             // Whatever else a card would do, first of all it must not set off a trap.
             bool waits = Array.Exists(answers[i], static answer => answer.Use == BlowAnswer.Wait);
             var (use, obstacle) = waits ? new CardLine(BlowAnswer.Wait) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
             if (canNobody && answers[i].Length > 0) obstacle ??= FindExcuse(ability!, blows[urgent]);
-            _spawnedViewModels[i].ShowAnswer(use is { } does && !waits ? LookOf(does, blows[urgent]) : use, WordFor(use, isLate),
-                use == null ? obstacle : null, isLate: use == BlowAnswer.Stop && isLate);
+            if (ability?.AbilitySource.Character?.RunsToStop != null) obstacle = Comes;
+            panel.Say(CardTopic.Trap, waits ? new(Waits, CardLook.Wait) : null);
+            panel.Say(CardTopic.Blow, use is { } does && !waits
+                ? new(WordFor(does, isLate)!, LookOf(does, blows[urgent]) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm, IsLate: does == BlowAnswer.Stop && isLate) : null);
+            panel.Say(CardTopic.Excuse, use == null && obstacle != null ? new(obstacle, CardLook.Excuse) : null);
             if (use == null || waits) continue;
             asked = use;
-            if (GreatBlows.Stuns(ability!)) stunningKeys = WithKeyOf(i, stunningKeys);
-            else keys = WithKeyOf(i, keys);
+            (GreatBlows.Stuns(ability!) ? stunningKeys : keys).AddRange(KeyOf(i));
         }
         _toBeStopped = asked == BlowAnswer.Stop ? blows[urgent] : null;
         // Cards that make foes dizzy are named last: where another one will do they are better kept.
-        keys = Either(keys, stunningKeys);
+        keys.AddRange(stunningKeys);
         // A potion heals too. It is asked for only where no card helps, since there are few.
         bool doCardsHelp = asked != null;
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
             bool heals = urgent >= 0 && !doCardsHelp && CanDrink(_spawnedPotionButtons[i], blows[urgent]);
             _spawnedPotionButtons[i].ShowHealing(heals);
-            if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, ControlPaths.NameOf(_potionKeyBindings[i]));
+            if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, [ControlPaths.NameOf(_potionKeyBindings[i])]);
         }
         ShowSigns(blows, urgent, answers, asked, keys);
         for (int i = 0; i < blows.Length; i++)
@@ -140,7 +146,7 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <param name="asked">What cards or potions do about the most urgent blow, if anything.</param>
-    private void ShowSigns(Ability[] blows, int urgent, List<CardLine[]> answers, BlowAnswer? asked, string? keys)
+    private void ShowSigns(Ability[] blows, int urgent, List<CardLine[]> answers, BlowAnswer? asked, List<string> keys)
     {
         for (int i = 0; i < _stopSigns.Length; i++)
         {
@@ -152,11 +158,12 @@ public sealed partial class CombatCharacterPanelLayout
             var blow = blows[i];
             bool isQuiet = i != urgent;
             var call = isQuiet ? GreatBlows.CallOf(blow) : asked ?? GreatBlows.CallOf(blow);
-            string? help = isQuiet || call == BlowAnswer.Wait ? null : asked != null ? keys : IsAny(answers, i, static card => card.Obstacle == Soon) ? Soon : Nobody;
+            bool wantsHelp = !isQuiet && call != BlowAnswer.Wait;
+            string? note = !wantsHelp || asked != null ? null : IsAny(answers, i, static card => card.Obstacle == Soon) ? Soon : Nobody;
             // Each clock turns yellow that a card can stop, also while the player is asked about another.
             float lastPart = IsAny(answers, i, static card => card.Use == BlowAnswer.Stop) ? GreatBlows.LastPart : 0;
-            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow)), help,
-                LookOf(call, blow), isQuiet, lastPart);
+            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow)),
+                wantsHelp ? keys : null, note, LookOf(call, blow), isQuiet, lastPart);
         }
     }
 
@@ -215,10 +222,8 @@ public sealed partial class CombatCharacterPanelLayout
         : _spawnedViewModels.Exists(panel => panel.Ability is { AbilitySource.Stats.IsDead: false } ability
             && FindObstacle(ability) == null && GreatBlows.FindUse(ability, blow) == BlowAnswer.Heal) ? BlowAnswer.Heal : null;
 
-    private string? WithKeyOf(int card, string? keys) =>
-        card < _abilityKeyBindings.Length ? Either(keys, ControlPaths.NameOf(_abilityKeyBindings[card])) : keys;
-
-    private static string? Either(string? keys, string? others) => keys == null ? others : others == null ? keys : $"{keys}/{others}";
+    /// <summary>None if it has none.</summary>
+    private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
     private bool IsSeenThrough(Ability ability) =>
         _combatService.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.WarinessOf(foe)?.HasSeenThrough(ability) == true);

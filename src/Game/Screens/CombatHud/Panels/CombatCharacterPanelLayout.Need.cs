@@ -14,7 +14,8 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var panel in _spawnedViewModels)
         {
             bool helps = asks && panel.Ability is { AbilitySource.Stats.IsDead: false } card && FindObstacle(card) == null && Rescue.Helps(card);
-            panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true }, helps);
+            panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
+            panel.Say(CardTopic.Need, helps ? new(Heals, CardLook.Heal) : null);
             cardHelps |= helps;
         }
         foreach (var button in _spawnedPotionButtons)

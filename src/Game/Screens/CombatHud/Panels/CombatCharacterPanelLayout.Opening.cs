@@ -44,11 +44,11 @@ public sealed partial class CombatCharacterPanelLayout
         _openFoe = foe;
         if (foe == null)
         {
-            foreach (var panel in _spawnedViewModels) panel.ShowOpening(word: null);
+            foreach (var panel in _spawnedViewModels) panel.Say(CardTopic.Opening, word: null);
             _openSign?.Show(foe: null);
             return;
         }
-        string? keys = null;
+        List<string> keys = [];
         bool isWide = GreatBlows.WeaknessOf(foe) > 1;
         var ready = _spawnedViewModels.ConvertAll(static panel =>
             panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
@@ -59,11 +59,11 @@ public sealed partial class CombatCharacterPanelLayout
         {
             // The last card that stops the next great blow is better kept.
             bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
-                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].UsesOpening ? 0 : Readable);
-            _spawnedViewModels[i].ShowOpening(!strikes ? null : isWide ? UsesTwice : Uses);
-            if (strikes) keys = WithKeyOf(i, keys);
+                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].Has(CardTopic.Opening) ? 0 : Readable);
+            _spawnedViewModels[i].Say(CardTopic.Opening, strikes ? new(isWide ? UsesTwice : Uses, CardLook.Chance) : null);
+            if (strikes) keys.AddRange(KeyOf(i));
         }
         float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
-        _openSign?.Show(keys != null && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
+        _openSign?.Show(keys.Count > 0 && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
     }
 }

@@ -43,28 +43,11 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen only with a full supercharge that can be used.</summary>
     [Authored] private SceneObject[] _superchargeLayouts = [];
 
-    /// <summary>Seen while the ability stops a great blow that is on its way.</summary>
-    [Authored] private SceneObject[] _stopLayouts = [];
-
-    /// <summary>What the ability does about it.</summary>
-    [Authored] private Label? _stopWord;
-
-    /// <summary>The ground of that word.</summary>
-    [Authored] private Image? _stopGround;
-
-    /// <summary>Seen instead while it heals whom one is aimed at, or stops one that only heals foes.</summary>
-    [Authored] private SceneObject[] _healLayouts = [];
-    [Authored] private Label? _healWord;
-
-    /// <summary>Seen instead while it would set off a trap.</summary>
-    [Authored] private SceneObject[] _waitLayouts = [];
+    /// <summary>How the card says something, in the order of <see cref="CardLook"/>.</summary>
+    [Authored] private WordLayout[] _words = [];
 
     /// <summary>Seen while foes beat the hero down.</summary>
     [Authored] private SceneObject? _needLayout;
-
-    /// <summary>Seen while the ability would strike a foe that stands open.</summary>
-    [Authored] private SceneObject[] _openingLayouts = [];
-    [Authored] private Label? _openingWord;
 
     /// <summary>Seen while the ability would set off a combo.</summary>
     [Authored] private SceneObject? _comboLayout;
@@ -73,8 +56,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private Image? _comboIcon;
     [Authored] private Label? _comboCount;
 
-    /// <summary>Tells why an ability that would stop one cannot be used.</summary>
-    [Authored] private Label? _stopObstacle;
     [Authored] private Button? _button;
 
     /// <summary>Played when a press is refused.</summary>
@@ -86,9 +67,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Inject("noElement")] private readonly Colour _noElementColour;
 
     private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
+    private readonly CardWord?[] _topics = new CardWord?[Enum.GetValues<CardTopic>().Length];
     private TrailingBar? _damage;
     private Sprite? _usualFill;
-    private bool _rescues;
     private PlayerAbilityButton? _abilityButton;
 
     public Button? Button => _button;
@@ -97,47 +78,34 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     public Ability? Ability => (_abilityButton ??= Object.GetBelow<PlayerAbilityButton>(withInactive: true))?.Ability;
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
 
-    /// <summary>It says what to do about a great blow.</summary>
-    public bool IsAsked { get; private set; }
-
-    /// <summary>It says why it can do nothing about one.</summary>
-    public bool IsExcused { get; private set; }
-
-    /// <summary>It says that a foe stands open.</summary>
-    public bool UsesOpening { get; private set; }
-
     public void Refuse()
     {
         _refusal?.Replay();
         _audioService?.PlaySFX(_refusalSound);
     }
 
-    /// <param name="look">That of what the card does about a great blow that is on its way, if it does anything.</param>
-    /// <param name="word">What it does.</param>
-    /// <param name="obstacle">Why it cannot. An opening that the ability would use is better news and takes its place.</param>
-    /// <param name="isLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
-    public void ShowAnswer(BlowAnswer? look, string? word, string? obstacle, bool isLate)
+    /// <summary>Whether the card has something to say about this. It need not be seen, for there may be something more important.</summary>
+    public bool Has(CardTopic topic) => _topics[(int)topic] != null;
+
+    /// <summary>It says what to do about a great blow.</summary>
+    public bool IsAsked => Has(CardTopic.Trap) || Has(CardTopic.Blow);
+
+    /// <summary>It says why it can do nothing about one.</summary>
+    public bool IsExcused => Has(CardTopic.Excuse);
+
+    /// <param name="word">None if there is nothing to say about it any more.</param>
+    public void Say(CardTopic topic, CardWord? word)
     {
-        (IsAsked, IsExcused) = (word != null, obstacle != null);
-        foreach (var layout in _stopLayouts) layout.Active = look is BlowAnswer.Stop or BlowAnswer.Strike;
-        foreach (var layout in _healLayouts) layout.Active = look == BlowAnswer.Heal || (_rescues && look == null);
-        foreach (var layout in _waitLayouts) layout.Active = look == BlowAnswer.Wait;
-        _stopWord?.Text = word ?? "";
-        _healWord?.Text = word ?? CombatCharacterPanelLayout.Heals;
-        _stopGround?.Chosen = isLate;
-        _stopObstacle?.Object.Active = obstacle != null && !UsesOpening && !_rescues;
-        _stopObstacle?.Text = obstacle ?? "";
+        if (_topics[(int)topic] == word) return;
+        _topics[(int)topic] = word;
+        var seen = Array.Find(_topics, static said => said != null);
+        for (int look = 0; look < _words.Length; look++)
+            if (look != (int?)seen?.Look) _words[look].Hide();
+        if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
     }
 
-    /// <param name="needsHelp">This hero.</param>
-    /// <param name="rescues">Whether the card heals somebody who does. What it would do about a great blow goes first.</param>
-    public void ShowNeed(bool needsHelp, bool rescues)
-    {
-        _needLayout?.Active = needsHelp;
-        if (rescues == _rescues) return;
-        _rescues = rescues;
-        foreach (var layout in _healLayouts) layout.Active = rescues;
-    }
+    /// <summary>Marks a hero who needs help.</summary>
+    public void ShowNeed(bool needsHelp) => _needLayout?.Active = needsHelp;
 
     /// <param name="count">On how many foes the card would set off a combo.</param>
     public void ShowCombo(Sprite? icon, int count)
@@ -150,14 +118,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
     public void ShowCalled(bool isCalled) => _abilityButton?.ShowCalled(isCalled);
-
-    /// <param name="word">What the card says while it would strike a foe that stands open. None if it would not.</param>
-    public void ShowOpening(string? word)
-    {
-        UsesOpening = word != null;
-        foreach (var layout in _openingLayouts) layout.Active = UsesOpening;
-        _openingWord?.Text = word ?? "";
-    }
 
     protected override void OnCreated()
     {
@@ -187,5 +147,32 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _healthText.Text = NumberTexts.Up(health);
         (_healthFillBar.FillAmount, _healthFillBar.Sprite) = (share, share < BaseStats.LowHealth ? _lowHealthFill ?? _usualFill : _usualFill);
         _damage?.Follow(_damageBar, share);
+    }
+
+    /// <summary>What is seen while the card says something in one of its looks.</summary>
+    public sealed class WordLayout
+    {
+        [Authored] private SceneObject[] _objects = [];
+        [Authored(Required = true)] private Label _text = null!;
+
+        /// <summary>The ground of the word, which tells when it is late.</summary>
+        [Authored] private Image? _ground;
+
+        /// <summary>What is left of the time. It lies on the face of its clock.</summary>
+        [Authored] private Image? _clock;
+
+        public void Show(CardWord word)
+        {
+            foreach (var part in _objects) part.Active = true;
+            _text.Text = word.Text;
+            _ground?.Chosen = word.IsLate;
+            _clock?.Object.Parent!.Active = word.TimeLeft != null;
+            _clock?.FillAmount = word.TimeLeft ?? 0;
+        }
+
+        public void Hide()
+        {
+            foreach (var part in _objects) part.Active = false;
+        }
     }
 }

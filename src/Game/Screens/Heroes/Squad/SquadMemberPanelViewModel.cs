@@ -23,6 +23,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
     [Authored(Required = true)] private SceneObject _strongTypeMarker = null!;
     [Authored(Required = true)] private SceneObject _weakTypeMarker = null!;
+    [Authored(Required = true)] private SceneObject _weakHealerMarker = null!;
 
     /// <summary>Asks for a hero on an empty slot.</summary>
     [Authored] private SceneObject? _invitation;
@@ -66,8 +67,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _emptyLayout.Active = model.IsEmpty;
         _characterLayout.Active = !model.IsEmpty;
         _characterPanel.Model = model.CharacterMiniModel;
-        _strongTypeMarker.Active = model.TypeDamageModifier > 1;
-        _weakTypeMarker.Active = model.TypeDamageModifier < 1;
+        FaresHere.Show(model.TypeDamageModifier, model.CharacterMiniModel.Role, _strongTypeMarker, _weakTypeMarker, _weakHealerMarker);
         _invitation?.Active = model.HasChoice;
         _button.Enabled = model.OnClicked != null;
         _viewButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };

@@ -17,8 +17,7 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
     [Authored(Required = true)] private CharacterPanelViewModel _characterPanel = null!;
 
     /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
-    [Authored] private SceneObject? _strongTypeMarker;
-    [Authored] private SceneObject? _weakTypeMarker;
+    [Authored] private SceneObject? _strongTypeMarker, _weakTypeMarker, _weakHealerMarker;
 
     /// <summary>Takes the token text's position while the hero can rank up.</summary>
     [Authored(Required = true)] private Label _rankUpText = null!;
@@ -55,8 +54,7 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
         _selectedOverlay?.Active = model.Selected;
         _button.Image?.Chosen = model.Selected;
         _characterPanel.Model = model.Character;
-        _strongTypeMarker?.Active = known && model.TypeDamageModifier > 1;
-        _weakTypeMarker?.Active = known && model.TypeDamageModifier < 1;
+        FaresHere.Show(known ? model.TypeDamageModifier : 1, model.Character.Role, _strongTypeMarker, _weakTypeMarker, _weakHealerMarker);
         _levelUpOverlay?.Active = model.CanLevelUp;
         _cta?.Model = model.Cta;
         _button.Enabled = known && model.OnClicked != null;

@@ -23,7 +23,7 @@ public sealed partial class CharacterUpgradeScreenViewModel
     [Authored] private Colour _levelCapColour = Colour.White;
     [Authored] private Colour _upgradeColour = Colour.White;
 
-    /// <summary>What the next level gives, beside its price.</summary>
+    /// <summary>What the next level gives, beside its price, or what is missing for it.</summary>
     [Authored(Required = true)] private Label _levelUpGain = null!;
 
     /// <summary>Shown while the next level can be paid.</summary>
@@ -67,7 +67,7 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _levelText.Text = $"{level + 1}/{model.LevelCap + 1}";
         _levelUpText.Text = level >= model.MaxLevel ? "Max Level" : belowCap ? "Level Up" : "Increase Rank to break Level Cap";
         _levelUpText.Colour = belowCap ? _upgradeColour : _levelCapColour;
-        _levelUpGain.ShowUnlessEmpty(belowCap ? Gains(model.LevelUpGains) : "");
+        _levelUpGain.ShowUnlessEmpty(belowCap ? model.MissingForLevelUp ?? Gains(model.LevelUpGains) : "");
         _levelUpButton.Interactable = model.CanLevelUp;
         _levelUpOverlay?.Active = model.CanLevelUp;
         _levelUpCost.Model = model.LevelUpCost;

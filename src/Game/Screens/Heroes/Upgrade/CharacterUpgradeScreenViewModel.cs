@@ -51,6 +51,9 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     /// <summary>Tells how the squad's chances rise with the hero.</summary>
     [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
 
+    /// <summary>Tell how the hero's clique fares in the next run, before anything is spent on them.</summary>
+    [Authored(Required = true)] private SceneObject _strongTypeMarker = null!, _weakTypeMarker = null!, _weakHealerMarker = null!;
+
     /// <summary>Heard when the hero has grown.</summary>
     [Authored] private AudioDefinition? _upgradeSound;
 
@@ -137,6 +140,8 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _classText.Text = model.Character.Role.ToString();
         (_tier.Text, _tierBackground.Colour) = (model.RarityName, model.RarityColour);
         _element.Model = model.Character.Element;
+        FaresHere.Show(model.Clique?.GetModifierAgainst(_squadSelectionService.EnemyTypes) ?? 1, model.Character.Role,
+            _strongTypeMarker, _weakTypeMarker, _weakHealerMarker);
     }
 
     private void Celebrate()

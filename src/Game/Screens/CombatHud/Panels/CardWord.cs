@@ -1,0 +1,43 @@
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>A word on a hero's card.</summary>
+/// <param name="IsLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
+/// <param name="TimeLeft">As a share, if a clock runs beside it.</param>
+public readonly record struct CardWord(string Text, CardLook Look, bool IsLate = false, float? TimeLeft = null);
+
+/// <summary>What a card can speak about, the most important first. It says one thing at a time.</summary>
+public enum CardTopic
+{
+    /// <summary>A press would set off a trap.</summary>
+    Trap = 0,
+
+    /// <summary>What a foe has done to this very hero. Only their own card answers it.</summary>
+    Call = 1,
+
+    /// <summary>A great blow that it answers.</summary>
+    Blow = 2,
+
+    /// <summary>Somebody whom it heals needs help.</summary>
+    Need = 3,
+
+    /// <summary>A foe stands open to it.</summary>
+    Opening = 4,
+
+    /// <summary>Why it cannot answer a great blow.</summary>
+    Excuse = 5,
+}
+
+public enum CardLook
+{
+    Alarm = 0,
+    Heal = 1,
+    Wait = 2,
+    Chance = 3,
+
+    /// <summary>The hero can do nothing, and their card is pressed all the same.</summary>
+    Rescue = 4,
+
+    /// <summary>The same once it was pressed.</summary>
+    Rescued = 5,
+    Excuse = 6,
+}

@@ -1,0 +1,18 @@
+using Engine.Objects;
+using Talvik.Roster;
+
+namespace Talvik.Screens.Heroes;
+
+/// <summary>
+/// Says on a hero's card how their clique fares against the realm's foes. That is about hits: a healer heals as well as ever, and whoever
+/// left one at home for being weak would miss them.
+/// </summary>
+internal static class FaresHere
+{
+    public static void Show(float typeDamageModifier, CharacterRole role, SceneObject? strong, SceneObject? weak, SceneObject? weakHealer)
+    {
+        strong?.Active = typeDamageModifier > 1;
+        weak?.Active = typeDamageModifier < 1 && role != CharacterRole.Healer;
+        weakHealer?.Active = typeDamageModifier < 1 && role == CharacterRole.Healer;
+    }
+}
