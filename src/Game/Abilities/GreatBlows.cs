@@ -175,7 +175,7 @@ public static partial class GreatBlows
         _ => card.ChargeModule.RemainingCharge < blow.RemainingCharge,
     };
 
-    private static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
+    internal static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
     internal static bool Stuns(Ability answer) =>

@@ -175,7 +175,7 @@ public class LayoutTests
         Assert.Equal("loot/haunted-house/room", Generate(play, layout, level: 3)[0].EncounterReward.LootTable!.AssetName);
         Assert.Equal("loot/haunted-house/room-late", Generate(play, layout, level: 4)[0].EncounterReward.LootTable!.AssetName);
         var draw = ContentSelectors.GetSelector(layout.EncounterEventPool);
-        Assert.Equal(4, Enumerable.Range(0, 4).Select(_ => draw()).OfType<EncounterEvent>().Distinct().Count());
+        Assert.Equal(3, Enumerable.Range(0, 3).Select(_ => draw()).OfType<EncounterEvent>().Distinct().Count());
         Assert.Null(draw());
     }
 

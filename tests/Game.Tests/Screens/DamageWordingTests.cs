@@ -42,16 +42,17 @@ public class DamageWordingTests
         using var fight = new QuietFight();
         var chair = fight.Foe("creaky-chair", ahead: 3);
         var hero = fight.Odell.Stats;
-        Assert.Equal([false, true, true, false, true, false], (bool[])[
+        Assert.Equal([false, true, true, false, true, true, false], (bool[])[
             Tells(chair, new() { Delta = -50, AbilityType = AbilityType.BasicAttack }),
             Tells(chair, new() { Delta = -1, AbilityType = AbilityType.MagicalAbility }),
             Tells(chair, new() { Delta = -1, IsCombo = true }),
             Tells(hero, new() { Delta = -0.02f * hero.GetMaxHealth() }),
             Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }),
+            Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }, took: 0), // a shield did
             Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth(), DrawText = false })]);
 
-        static bool Tells(BaseStats target, HealthChangedSource source) =>
-            DamageWording.IsWorthTelling(new HealthChangedEvent { Source = source, Target = target, Delta = source.Delta });
+        static bool Tells(BaseStats target, HealthChangedSource source, float? took = null) =>
+            DamageWording.IsWorthTelling(new HealthChangedEvent { Source = source, Target = target, Delta = took ?? source.Delta });
     }
 
     private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null,

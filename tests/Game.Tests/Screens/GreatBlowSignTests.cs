@@ -28,18 +28,18 @@ public class GreatBlowSignTests
         Assert.Equal(("", "No mana", "Stop! Nobody can"), Signs());
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
-        Assert.Equal(("", "Too far", ""), Signs()); // nor does the blow reach anybody
+        Assert.Equal(("No stop", "Too far", ""), Signs()); // nor does the blow reach anybody
         blow.Cancel();
         chair.Transform.Position -= new Vector3(0, 0, 20);
 
         // A card that is ready says so until the last moment, or why it is no use.
-        foreach (var (left, word, sign) in new[] { (0.9f, "Stop now!", "Stop now! 2"), (0.4f, "Too late", "Stop! Nobody can") })
+        foreach (var (left, other, word, sign) in new[] { (0.9f, "", "Stop now!", "Stop now! 2"), (0.4f, "No stop", "Too late", "Stop! Nobody can") })
         {
             fight.Party.ModifyMana(-fight.Party.Mana);
             blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.Until(() => blow.RemainingCharge < left, 4);
             fight.Party.ModifyMana(100);
-            Assert.Equal(("", word, sign), Signs());
+            Assert.Equal((other, word, sign), Signs());
             blow.Cancel();
             fight.Play.For(6);
         }

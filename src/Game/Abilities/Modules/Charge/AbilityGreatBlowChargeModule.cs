@@ -53,7 +53,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
     [Authored] private bool _joinsIn;
 
-    /// <summary>Each one waits for a card that stops it, not only the first of a fight: for a foe that teaches how that is done.</summary>
+    /// <summary>Each one waits for a card that stops it, not only the first of a fight: for foes of the first evening, when one hero has such a card.</summary>
     [Authored] private bool _isPatient;
 
     /// <summary>It comes only when its owner's storm calls it.</summary>
@@ -74,7 +74,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// </summary>
     public bool WasStoppedLate { get; internal set; }
 
-    /// <summary>When the fight began, or its owner came; for a patient one, when its last blow was due.</summary>
+    /// <summary>When the fight began, or its owner came; for a patient one, when its next blow is due.</summary>
     private double _arrival;
 
     public override bool IsShared => true;
@@ -114,7 +114,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled) = (true, false);
         WasStoppedLate = IsOfStorm && Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
-        if (_isPatient) _arrival = GameTime.Seconds + BaseAbility.CastTime;
+        if (_isPatient) _arrival = GameTime.Seconds + _recastTime;
     }
 
     /// <summary>Then it waits for no card either.</summary>

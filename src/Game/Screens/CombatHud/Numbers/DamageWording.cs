@@ -55,7 +55,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
-        if (change.Target.IsPlayer()) return MathF.Abs(change.Delta) >= Felt * change.Target.GetMaxHealth();
+        // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
+        if (change.Target.IsPlayer()) return MathF.Abs(change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta) >= Felt * change.Target.GetMaxHealth();
         return source.IsCombo || source.AbilityType?.IsCard() == true;
     }
 

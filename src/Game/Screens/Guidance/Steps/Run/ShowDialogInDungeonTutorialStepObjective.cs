@@ -56,9 +56,15 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         Keep(Disposable.Create(() => PartyService.TogglePositionLock(ID, false)));
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
+            var ready = Array.Find(members, member => member.Config == _readyCharacter);
+            if (Delay > 0 && ready?.AbilitySet.UsualCard is { } card && IsJustNow(card.BegunAt, Delay))
+            {
+                Complete(); // they were quicker than the lines that ask for it
+                return;
+            }
             if (_pauseGame) Freeze();
             PartyService.TogglePositionLock(ID, true);
-            if (Array.Find(members, member => member.Config == _readyCharacter) is { } ready) HeroCards.Charge(ready);
+            if (ready != null) HeroCards.Charge(ready);
             if (IsOfFight)
             {
                 double hushedAt = GameTime.RealSeconds;
