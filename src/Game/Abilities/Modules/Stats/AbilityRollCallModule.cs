@@ -71,6 +71,6 @@ public sealed class AbilityRollCallModule : AbilityModule
         });
     }
 
-    private bool CanAnswer(Character hero) => !hero.Stats.IsIncapacitated && !_heard.Contains(hero) && hero.AbilitySet.Card is { } card
-        && card.IsAffordable && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null;
+    private bool CanAnswer(Character hero) => !_heard.Contains(hero) && hero.AbilitySet.Card is { } card
+        && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null;
 }

@@ -19,21 +19,26 @@ public sealed partial class CombatCharacterPanelLayout
         int signs = 0;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            var hero = _spawnedViewModels[i].Ability?.AbilitySource.Stats;
-            var call = FindCall(hero);
-            CardWord? word = call == null ? null : new(call.Word, call.Look, TimeLeft: call.Asks ? call.FindOn(hero)!.PartLeft : null);
-            _spawnedViewModels[i].Say(CardTopic.Call, word);
-            if (word is not { } said || signs == _heroSigns.Length) continue;
-            _heroSigns[signs++].Show(hero, said.TimeLeft ?? 0, said.Text, call!.Asks ? KeyOf(i) : null, answer: GroundOf(said.Look));
+            var panel = _spawnedViewModels[i];
+            var hero = panel.Ability?.AbilitySource.Stats;
+            if (FindCall(hero) is not var (call, status))
+            {
+                panel.Say(CardTopic.Call, word: null);
+                continue;
+            }
+            panel.Say(CardTopic.Call, new(call.Word, call.Look, TimeLeft: call.Asks ? status.PartLeft : null));
+            if (signs < _heroSigns.Length)
+                _heroSigns[signs++].Show(hero, call.Asks ? status.PartLeft : 0, call.Word, call.Asks ? KeyOf(i) : null, answer: GroundOf(call.Look));
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(foe: null);
     }
 
-    /// <summary>Asked all the time, so it uses no memory.</summary>
-    private StatusCall? FindCall(BaseStats? hero)
+    private (StatusCall Call, StatusEffectInstance Status)? FindCall(BaseStats? hero)
     {
+        if (hero?.StatusEffects?.ActiveEffectInstancesValue is not { } running) return null;
         foreach (var call in _calls)
-            if (call.FindOn(hero) != null) return call;
+            for (int i = 0; i < running.Count; i++) // without an enumerator: it is asked all the time
+                if (running[i].StatusEffect == call.Status && running[i].Age <= call.Longest) return (call, running[i]);
         return null;
     }
 
@@ -57,15 +62,10 @@ public sealed partial class CombatCharacterPanelLayout
         /// <summary>Seconds for which it is said, if that is shorter than the status lasts.</summary>
         [Authored] private float _longest = float.MaxValue;
 
+        public StatusEffect Status => _status;
         public string Word => _word;
         public CardLook Look => _look;
         public bool Asks => _asks;
-
-        public StatusEffectInstance? FindOn(BaseStats? hero)
-        {
-            foreach (var running in hero?.StatusEffects?.ActiveEffectInstancesValue ?? [])
-                if (running.StatusEffect == _status && running.Age <= _longest) return running;
-            return null;
-        }
+        public float Longest => _longest;
     }
 }
