@@ -82,6 +82,23 @@ public class GreatBlowSignTests
             .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
     }
 
+    [Fact]
+    public void The_card_of_whoever_has_to_run_says_so_and_then_what_became_of_it()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair", ahead: 8)).First();
+        blow.StartChannelling(fight.Odell.Stats);
+        fight.Play.For(0.2f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        Assert.Equal("Coming!", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
+        blow.Cancel();
+        fight.Play.For(0.3f);
+        Assert.Equal("Stopped already. Card kept!", fight.Read("refusal"));
+        Assert.False(fight.BrunasPanel.Find("stop-obstacle")!.ActiveInScene);
+    }
+
     /// <summary>The name of a combo stands at the feet of one foe, where the head of another may be.</summary>
     [Fact]
     public void That_a_blow_was_stopped_and_what_burst_meanwhile_can_both_be_read()
