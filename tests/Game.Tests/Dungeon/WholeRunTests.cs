@@ -286,7 +286,8 @@ public class WholeRunTests
         using var quick = play.WinAtOnce();
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/skip") != null);
-        play.For(0.5f);
+        play.For(1);
+        Assert.NotNull(play.Ui.TryFind("page/victory"));
         play.Ui.Click("page/skip");
         play.For(0.5f);
         Assert.Null(play.Ui.TryFind("page/victory"));

@@ -119,9 +119,9 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         token.ThrowIfCancellationRequested();
         if (result.Missing.Length > 0) _caption.Text = $"Who's missing? {result.Missing}";
         foreach (var character in _currentCharacters) Trigger(character, result.Cleared ? "Victory" : "Fail");
-        _isSkipped = false;
         await _uiService.FadeToBlackOrBeReplaced(on: false);
 
+        _isSkipped = false; // nobody has seen enough of a black screen
         await Linger(_confettiDelay, token);
         _confetti.Active = result.Cleared;
         foreach (var character in _currentCharacters) GoIdle(character, token).Detach();
