@@ -60,6 +60,25 @@ public class RunStepTests
         Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
     }
 
+    [Fact]
+    public void A_card_pressed_before_a_line_asks_for_it_is_not_asked_for_again()
+    {
+        using var play = Play.Scene("tests/story");
+        var odell = play.Hero("Odell");
+        var tea = odell.AbilitySet.ActionList[1];
+        play.Foe("creaky-chair");
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Teach(
+            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/openings"))
+                .With("pauseGame", true).With("readyCharacter", odell.Config).With("delay", 2.4f),
+            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true).With("countsBefore", 3f));
+        play.For(0.6f);
+        play.Ui.Click("heroes/hero-panel/button");
+        play.For(2.4f);
+        Assert.False(play.IsTeaching());
+        Assert.Equal(1, GameTime.Scale);
+    }
+
     /// <summary>Their press was meant before anybody spoke. It counts, and the lesson comes at the next time.</summary>
     [Theory]
     [InlineData(0.2f, false)]
