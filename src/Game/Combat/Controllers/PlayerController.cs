@@ -89,11 +89,11 @@ public sealed class PlayerController : Behaviour
         TriggerShowtime(null, summon);
     }
 
-    /// <summary>Starts a showtime of the ability's duration, replacing one that is running.</summary>
+    /// <summary>Starts a showtime of the ability's duration, replacing one that is running. There is none once the last foe has fallen.</summary>
     /// <param name="character">The caster; none for a summon.</param>
     public void TriggerShowtime(Character? character, Ability ability)
     {
-        if (!_enableShowTime) return;
+        if (!_enableShowTime || _combatService.ActiveEnemies.Length == 0) return;
         _hapticFeedbackService.Vibrate(_abilityVibration);
         _combatService.RegisterShowTimeEvent(character?.Stats, ability);
         _showtimeDisposables.Clear();
