@@ -83,17 +83,17 @@ public sealed class PlayerController : Behaviour
 
     public void TriggerSummon()
     {
-        if (!_encounterService.InEvent || _partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
+        if (!_encounterService.InEvent || IsDecided || _partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
         if (!party.PartyAbilitySet.TryAbility(summon, target: null)) return;
         GreatBlows.AwaitSummon(_combatService);
         TriggerShowtime(null, summon);
     }
 
-    /// <summary>Starts a showtime of the ability's duration, replacing one that is running. There is none once the last foe has fallen.</summary>
+    /// <summary>Starts a showtime of the ability's duration, replacing one that is running.</summary>
     /// <param name="character">The caster; none for a summon.</param>
     public void TriggerShowtime(Character? character, Ability ability)
     {
-        if (!_enableShowTime || _combatService.ActiveEnemies.Length == 0) return;
+        if (!_enableShowTime || IsDecided) return;
         _hapticFeedbackService.Vibrate(_abilityVibration);
         _combatService.RegisterShowTimeEvent(character?.Stats, ability);
         _showtimeDisposables.Clear();
@@ -232,6 +232,9 @@ public sealed class PlayerController : Behaviour
             AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
             _ => false,
         });
+
+    /// <summary>The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it.</summary>
+    private bool IsDecided => _combatService.AllEnemies.Length > 0 && !_combatService.AliveEnemies.Any();
 
     private static bool WasJustPressed(Ability card) => card.Type.IsCard() && GameTime.Seconds - card.BegunAt < Patience;
 
