@@ -153,7 +153,7 @@ public static class Curriculum
                 hero.AbilitySet.ActionList[1].EnterCooldownState();
             }
             party.ModifyMana(party.MaxManaValue - party.Mana);
-            var blow = GreatBlows.RowOf(maker).Concat(GreatBlows.Of(maker)).First(blow => GreatBlows.AnswerTo(blow) == wanted);
+            var blow = Storm.BlowsOf(maker).Concat(GreatBlows.Of(maker)).First(blow => GreatBlows.AnswerTo(blow) == wanted);
             blow.StartChannelling(party.Members[0].Stats);
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
         }

@@ -5,7 +5,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>What a great boss throws at all heroes towards its end, as far as it has come.</summary>
+/// <summary>What a great boss throws at all heroes towards its end, with several great blows in a row, as far as it has come.</summary>
 /// <param name="Mark">Sticks to each hero while it rages, and bears its name and colour.</param>
 /// <param name="Blows">Whoever answers all of them ends it, however long that takes.</param>
 /// <param name="Answered">Those of them that were answered since it began.</param>
@@ -24,6 +24,12 @@ public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answere
     /// <summary>That of this foe, if it has begun.</summary>
     public static Storm? Of(BaseStats foe) => FindMaker(foe)?.Storm;
 
+    /// <summary>The blows that have to be answered to end the storm of this foe, in their order.</summary>
+    public static IEnumerable<Ability> BlowsOf(BaseStats foe) => GreatBlows.Of(foe).Where(Has);
+
+    /// <summary>Whether this blow is one of a storm's.</summary>
+    public static bool Has(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true };
+
     private static AbilityStormModule? FindMaker(BaseStats foe) =>
-        GreatBlows.RowOf(foe).FirstOrDefault()?.OnChannelModules.OfType<AbilityStormModule>().FirstOrDefault();
+        GreatBlows.Of(foe).SelectMany(static blow => blow.OnChannelModules).OfType<AbilityStormModule>().FirstOrDefault();
 }

@@ -1,3 +1,4 @@
+using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
@@ -59,5 +60,53 @@ public sealed class BossFallTests : ArenaTests
             passed += Fights.FightGame.FrameTime;
         }
         Assert.InRange(passed, shortest, longest);
+    }
+
+    /// <summary>Then there is nothing to celebrate: the player reads how the run ended.</summary>
+    [Fact]
+    public void Nobody_looks_at_a_boss_that_falls_after_the_squad()
+    {
+        var fight = Meet(["bruna"], "landlord", "skullball");
+        fight.Heroes[0].Stats.IgnoreDamage = false;
+        fight.Heroes[0].Stats.Fell();
+        var visible = HudElement.All;
+        using var watching = Arena.Service<UIService>().ObserveHudVisible().Subscribe(now => visible = now);
+        fight.Foes[0].Fell();
+        Assert.Equal((HudElement.All, true), (visible, fight.Foes[1].IsDead));
+    }
+
+    /// <summary>A healer can still be pressed then, but must not draw the eye away.</summary>
+    [Fact]
+    public void No_showtime_breaks_into_the_fall()
+    {
+        var fight = Begin(["odell", "bruna"], ["landlord"]);
+        Arena.For(1);
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() / 2);
+        fight.Party.ModifyMana(100);
+        fight.Heroes[0].Own().Recharge();
+        fight.Foes[0].Fell();
+        Arena.Frame();
+        PressFirstCard();
+        Assert.True(fight.Heroes[0].Own().BegunAt > 1);
+        Assert.Null(Combat.ShowTimeInstance.Ability);
+    }
+
+    /// <summary>What it had begun with them would go on after the victory.</summary>
+    [Theory]
+    [InlineData("madame-avalanche", typeof(AbilityBuryModule))]
+    [InlineData("count-attendance", typeof(AbilityRollCallModule))]
+    public void A_boss_that_falls_lets_go_of_the_heroes(string name, Type deed)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], [name], power: 340);
+        var boss = fight.Foes[0];
+        Arena.For(1);
+        boss.SetHealth(boss.GetMaxHealth() * 0.7f);
+        var begun = boss.Object.Get<AbilitySet>()!.Abilities.First(ability => ability.OnCastModules.Exists(module => module.GetType() == deed));
+        Arena.Until(() => begun.BegunAt > 0, seconds: 20);
+        Arena.For(name == "madame-avalanche" ? 0.3f : 1.3f);
+        boss.Fell();
+        Arena.For(4);
+        Assert.Empty(Combat.AliveEnemies);
+        Assert.DoesNotContain(fight.Heroes, static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Count > 0);
     }
 }

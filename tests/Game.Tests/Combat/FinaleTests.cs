@@ -90,7 +90,7 @@ public sealed class FinaleTests : ArenaTests
 
         void Recover() => Array.ForEach(fight.Heroes, static hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth()));
         bool IsOfStorm(HealthChangedEvent change) => fight.IsHero(change.Target) && change.Source.StatusEffect?.EffectName == "Coin storm";
-        Ability? FindOfRow() => GreatBlows.RowOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
+        Ability? FindOfRow() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
     /// <summary>Whoever has kept one card back has kept enough.</summary>

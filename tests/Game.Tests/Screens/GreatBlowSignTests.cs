@@ -374,7 +374,7 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         List<string?> told = [];
-        foreach (var blow in GreatBlows.RowOf(landlord).ToArray())
+        foreach (var blow in Storm.BlowsOf(landlord).ToArray())
         {
             blow.StartChannelling(fight.Bruna.Stats);
             told.Add(Told());

@@ -6,6 +6,7 @@ using Talvik.Common.Maths;
 using Talvik.Common.Streams;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Parties;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.Time;
@@ -30,6 +31,7 @@ public sealed class BossFallService : IDisposable
 
     private readonly CombatService _combatService;
     private readonly EncounterService _encounterService;
+    private readonly IPartyService _partyService;
     private readonly TimeService _timeService;
     private readonly UIService _uiService;
     private readonly CurrentValue<BaseStats?> _falling = new(null);
@@ -37,10 +39,11 @@ public sealed class BossFallService : IDisposable
     private readonly IDisposable _subscriptions;
     private bool _isBrief, _isSkipped;
 
-    public BossFallService(CombatService combatService, EncounterService encounterService, TimeService timeService, UIService uiService,
-        SettingsService settingsService)
+    public BossFallService(CombatService combatService, EncounterService encounterService, IPartyService partyService, TimeService timeService,
+        UIService uiService, SettingsService settingsService)
     {
-        (_combatService, _encounterService, _timeService, _uiService) = (combatService, encounterService, timeService, uiService);
+        (_combatService, _encounterService, _partyService) = (combatService, encounterService, partyService);
+        (_timeService, _uiService) = (timeService, uiService);
         _subscriptions = Disposable.Combine(
             settingsService.ObserveAutoPlayActive().Subscribe(active => _isBrief = active),
             combatService.ObserveAllEnemies.Select(foes => Array.Find(foes, IsGreat)).DistinctUntilChanged()
@@ -65,6 +68,7 @@ public sealed class BossFallService : IDisposable
     private async Task Fall(BaseStats boss)
     {
         foreach (var helper in _combatService.AliveEnemies.ToArray()) GiveUp(helper, boss);
+        if (_partyService.LocalPlayerPartyValue?.Members.All(static hero => hero.Stats.IsDead) != false) return; // the run is lost all the same
         _combatService.ClearShowTime();
         _isSkipped = false;
         _uiService.SetHudVisibility(HudElement.None);

@@ -1,6 +1,9 @@
 using R3;
 using Talvik.Common.Services;
+using Talvik.Controllers;
 using Talvik.Inventory;
+using Talvik.Parties;
+using Talvik.Tutorials;
 
 namespace Talvik.Conditions;
 
@@ -12,6 +15,10 @@ public abstract class GameCondition : IGameCondition
     public void Dispose() => GC.SuppressFinalize(this);
 
     protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Resolve<T>();
+
+    /// <summary>Whether a lesson may stop the fight now: it would throw out one that runs, and should not break into what the player presses.</summary>
+    protected static bool MayBreakIn() => Service<FtueService>().MayBreakIn
+        && Service<IPartyService>().LocalPlayerPartyValue?.Object.Get<PlayerController>() is { IsResting: true };
 
     protected static Observable<bool> ObserveOwned(InventoryItemQuantity wanted) => wanted.Item == null
         ? Observable.Return(wanted.Quantity <= 0)

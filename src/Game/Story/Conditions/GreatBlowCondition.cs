@@ -1,18 +1,15 @@
 using Engine.Content;
 using R3;
 using Talvik.Abilities;
-using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
-using Talvik.Tutorials;
 
 namespace Talvik.Conditions;
 
 /// <summary>
 /// Holds as a great blow begins that asks for this, or that nothing can stop: once it has been seen, and before anybody can have answered it. Whatever
 /// comes at another time, or beside another one, waits for the next, and so does whatever belongs to a great boss's storm: that is a lesson of its own.
-/// Not during a lesson, which it would throw out.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
@@ -27,14 +24,14 @@ public sealed class GreatBlowCondition : GameCondition
 
     public override Observable<bool> ObserveConditionsMet()
     {
-        var (combat, party, lessons) = (Service<CombatService>(), Service<IPartyService>(), Service<FtueService>());
+        var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
         return GreatBlows.ObservePhases(combat, GreatBlows.Of)
             .Select(_ => GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged()
             .Select(isWoundUp => isWoundUp ? Observable.EveryUpdate().Select(_ => IsAsked()) : Observable.Return(false)).Switch()
             .DistinctUntilChanged();
 
-        bool IsAsked() => lessons.MayBreakIn && party.LocalPlayerPartyValue is { } heroes
-            && GreatBlows.FindWoundUp(combat).ToArray() is [var blow] && !GreatBlows.IsOfStorm(blow) && HasJustBegun(blow) && heroes.Object.Get<PlayerController>() is { IsResting: true } && Asks(blow, heroes.Members);
+        bool IsAsked() => MayBreakIn() && party.LocalPlayerPartyValue is { } heroes
+            && GreatBlows.FindWoundUp(combat).ToArray() is [var blow] && !Storm.Has(blow) && HasJustBegun(blow) && Asks(blow, heroes.Members);
     }
 
     private static bool HasJustBegun(Ability blow) => blow.RemainingCharge >= Left && blow.CastTime - blow.RemainingCharge is >= From and <= Until;

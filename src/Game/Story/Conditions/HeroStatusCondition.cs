@@ -1,10 +1,8 @@
 using Engine.Content;
 using R3;
-using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.StatusEffects;
-using Talvik.Tutorials;
 
 namespace Talvik.Conditions;
 
@@ -18,15 +16,13 @@ public sealed class HeroStatusCondition : GameCondition
 
     public override Observable<bool> ObserveConditionsMet()
     {
-        var (party, lessons) = (Service<IPartyService>(), Service<FtueService>());
-        return party.ObservePlayerPartyMembers
+        return Service<IPartyService>().ObservePlayerPartyMembers
             .Select(heroes => heroes.Select(static hero => hero.Stats.StatusEffects!.ObserveActiveEffectInstances()).Merge()
                 .Select(_ => Array.Exists(heroes, hero => Find(hero) != null)).DistinctUntilChanged()
                 .Select(has => has ? Observable.EveryUpdate().Select(_ => Asks(heroes)) : Observable.Return(false)).Switch())
             .Switch().DistinctUntilChanged();
 
-        bool Asks(Character[] heroes) => lessons.MayBreakIn && party.LocalPlayerPartyValue?.Object.Get<PlayerController>() is { IsResting: true }
-            && Array.Exists(heroes, hero => Find(hero) is { Age: >= From, DurationLeft: >= Left });
+        bool Asks(Character[] heroes) => MayBreakIn() && Array.Exists(heroes, hero => Find(hero) is { Age: >= From, DurationLeft: >= Left });
     }
 
     private StatusEffectInstance? Find(Character hero) =>

@@ -1,6 +1,5 @@
 using R3;
 using Talvik.Abilities;
-using Talvik.Controllers;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -23,7 +22,7 @@ public sealed class ManaDryCondition : GameCondition
         return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0
             && rooms.CurrentEncounterValue is not { Type: EncounterType.Boss or EncounterType.MiniBoss }
             && party.LocalPlayerPartyValue is { } heroes && Array.Exists(heroes.Members, hero => WaitsForMana(hero, heroes))
-            && heroes.Object.Get<PlayerController>() is { IsResting: true } && !GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged();
+            && MayBreakIn() && !GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged();
     }
 
     private static bool WaitsForMana(Character hero, Party party) => hero is { Runs: true, Stats.IsIncapacitated: false }

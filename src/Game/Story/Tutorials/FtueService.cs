@@ -14,6 +14,9 @@ namespace Talvik.Tutorials;
 /// <summary>Decides which lessons may begin, runs one at a time, and remembers which are done.</summary>
 public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 {
+    /// <summary>Seconds of play between two lessons that stop a fight.</summary>
+    private const float Breather = 10;
+
     private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialTriggerDisposables = [];
     private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialConditionDisposables = [];
     private readonly CompositeDisposable _disposables = [];
@@ -23,9 +26,6 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private readonly CurrentValue<List<string>> _completedTutorials = new([]);
     private readonly List<TutorialDefinition> _availableTutorials = [];
     private readonly Logger _logger = new("FTUE Service", default, true);
-    /// <summary>Seconds of play between two lessons that stop a fight.</summary>
-    private const float Breather = 10;
-
     private readonly TutorialsDatabase _tutorialsDatabase;
     private readonly SaveService _saveService;
     private readonly CombatService _combatService;

@@ -23,7 +23,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private const float Staggers = 2.2f;
 
     /// <summary>
-    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Only a whole row of blows waits for nobody.
+    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Only the blows of a storm wait for nobody.
     /// </summary>
     private const float Recovers = 5;
 
@@ -113,7 +113,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled) = (true, false);
-        WasStoppedLate = IsOfStorm && Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
+        WasStoppedLate = Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
         if (_isPatient) _arrival = GameTime.Seconds + _recastTime;
     }
 

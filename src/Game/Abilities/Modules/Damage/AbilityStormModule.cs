@@ -11,8 +11,8 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Belongs to the first blow of a row. From then on something whirls around its maker, shelters it and takes a little health from every hero, gust by
-/// gust, until each blow of the row was answered once: those that were not come again. It brings nobody down by itself.
+/// Belongs to the first blow of a storm. From then on something whirls around its maker, shelters it and takes a little health from every hero, gust by
+/// gust, until each blow of the storm was answered once: those that were not come again. It brings nobody down by itself.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -72,9 +72,8 @@ public sealed class AbilityStormModule : AbilityModule
         _whirl = Show(_vfx);
         _whirl.Object.SetParent(Caster.Object);
         _shelter = Caster.AddStatModifier(Stat.Defense, (1 / _letsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);
-        var row = GreatBlows.RowOf(Caster).ToArray();
-        _storm.Value = new Storm(_mark, row, []);
-        foreach (var blow in row)
+        _storm.Value = new Storm(_mark, [.. Storm.BlowsOf(Caster)], []);
+        foreach (var blow in _storm.Value.Blows)
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
         Mark();
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
@@ -91,10 +90,8 @@ public sealed class AbilityStormModule : AbilityModule
             ChargeOf(BaseAbility).WaitAtLeast(Calm);
             return;
         }
-        int place = Array.IndexOf(storm.Blows, last);
-        var left = storm.Blows.Except(storm.Answered).ToArray();
-        var next = Array.Find(left, blow => Array.IndexOf(storm.Blows, blow) > place);
-        ChargeOf(next ?? left[0]).Call(next == null ? BetweenRounds : BetweenBlows);
+        var next = storm.Blows.SkipWhile(blow => blow != last).Skip(1).Except(storm.Answered).FirstOrDefault();
+        ChargeOf(next ?? storm.Blows.Except(storm.Answered).First()).Call(next == null ? BetweenRounds : BetweenBlows);
     }
 
     private static AbilityGreatBlowChargeModule ChargeOf(Ability blow) => (AbilityGreatBlowChargeModule)blow.ChargeModule;

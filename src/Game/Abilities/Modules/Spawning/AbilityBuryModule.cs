@@ -37,6 +37,7 @@ public sealed class AbilityBuryModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => Later(_delay, () =>
     {
+        if (Caster.IsDead) return;
         Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
         var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
         foreach (var hero in buried) Bury(hero, Caster.GetPowerLevel() / buried.Length);
@@ -49,7 +50,7 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
         Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1)
             .Subscribe(_ => Free(hero, heap)));
-        Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => !heap.IsDead && hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
+        Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
             .Subscribe(_ => Choose(hero, heap)));
         Later(_config.Duration, () => heap.SetHealth(0));
     }

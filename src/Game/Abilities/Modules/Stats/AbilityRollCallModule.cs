@@ -36,6 +36,12 @@ public sealed class AbilityRollCallModule : AbilityModule
     /// <summary>When he shuts his register, even if there was not always somebody to call.</summary>
     private double _end;
 
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        Keep(Caster.ObserveIsDead().Where(static isDead => isDead).Subscribe(_ => Array.ForEach([.. _heard], Dismiss)));
+    }
+
     public override void Activate(BaseStats[] targets)
     {
         _heard.Clear();
@@ -58,7 +64,7 @@ public sealed class AbilityRollCallModule : AbilityModule
         var answer = hero.AbilitySet.AbilityCastSuccess.Where(static card => card.Type.IsCard()).Take(1).Subscribe(_ =>
         {
             isPresent = true;
-            hero.Stats.StatusEffects?.RemoveStatusEffect(_called.StatusEffect!, this);
+            Dismiss(hero);
             hero.Stats.StatusEffects?.AddStatusEffect(_present, this);
         });
         Keep(answer);
@@ -70,6 +76,8 @@ public sealed class AbilityRollCallModule : AbilityModule
             CallNext();
         });
     }
+
+    private void Dismiss(Character hero) => hero.Stats.StatusEffects?.RemoveStatusEffect(_called.StatusEffect!, this);
 
     private bool CanAnswer(Character hero) => !_heard.Contains(hero) && hero.AbilitySet.Card is { } card
         && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null;
