@@ -42,6 +42,7 @@ public sealed partial class CombatCharacterPanelLayout
         return null;
     }
 
+    /// <summary>Signs have their grounds by answers. Those over heroes wear the colour of the card.</summary>
     private static BlowAnswer GroundOf(CardLook look) => look switch
     {
         CardLook.Heal or CardLook.Rescued => BlowAnswer.Heal,
