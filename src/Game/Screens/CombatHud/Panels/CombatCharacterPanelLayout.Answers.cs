@@ -150,7 +150,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             if (i >= blows.Length)
             {
-                _stopSigns[i].Show(foe: null);
+                _stopSigns[i].Show(who: null);
                 continue;
             }
             var blow = blows[i];
