@@ -67,7 +67,7 @@ public sealed class StormStrip : Behaviour
         {
             var blow = storm.Blows[place];
             var answer = GreatBlows.PutsUpShield(blow) ? BlowAnswer.Strike : GreatBlows.AnswerTo(blow);
-            step.Root.Active = !storm.IsOver;
+            step.Ground.Object.Active = !storm.IsOver;
             bool isDone = storm.Answered.Contains(blow);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
             (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
@@ -77,11 +77,9 @@ public sealed class StormStrip : Behaviour
     /// <summary>One of the blows.</summary>
     public sealed class Step
     {
-        public SceneObject Root = null!;
         public CanvasGroup Group = null!;
         public Image Ground = null!;
         public Label Word = null!;
-
         public SceneObject Done = null!;
     }
 }
